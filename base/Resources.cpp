@@ -1,0 +1,63 @@
+#include "base/Resources.h"
+
+#include "base/Log.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <fstream>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string lowered(std::string_view text)
+{
+    std::string small(text);
+    std::ranges::transform(small, small.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 'a' - 'A') : c; });
+    return small;
+}
+
+}
+
+Resources::Resources(fs::path folder)
+{
+    std::error_code error;
+    for (fs::recursive_directory_iterator file(folder, error), end; !error && file != end; file.increment(error)) {
+        if (!file->is_regular_file(error)) continue;
+        const fs::path name = file->path().lexically_relative(folder);
+        m_files.emplace(lowered(name.generic_string()), file->path());
+        m_files.emplace(lowered((name.parent_path() / name.stem()).generic_string()), file->path());
+    }
+}
+
+fs::path Resources::defaultFolder()
+{
+    if (const char* chosen = std::getenv("POMERIUM_ASSETS")) return chosen;
+    std::error_code error;
+    const fs::path program = fs::read_symlink("/proc/self/exe", error);
+    const fs::path installed = program.parent_path() / "../share/pomerium/assets";
+    return !error && fs::is_directory(installed, error) ? installed : fs::path(SOURCE_ASSETS);
+}
+
+std::optional<fs::path> Resources::find(std::string_view name) const
+{
+    const auto found = m_files.find(lowered(name));
+    return found != m_files.end() ? std::optional(found->second) : std::nullopt;
+}
+
+std::optional<std::string> Resources::text(std::string_view name) const
+{
+    if (const auto path = find(name)) {
+        std::ifstream file(*path, std::ios::binary);
+        std::string content{std::istreambuf_iterator<char>(file), {}};
+        if (file) return content;
+    }
+    logOnce(LogLevel::Error, "Missing file: " + std::string(name));
+    return std::nullopt;
+}
+
+std::optional<Bytes> Resources::bytes(std::string_view name) const
+{
+    const auto content = text(name);
+    return content ? std::optional(Bytes(content->begin(), content->end())) : std::nullopt;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "base/Bytes.h"
+
+#include <filesystem>
+#include <map>
+
+/// The files of `assets/`, found by their path below it, in any case and with or without the ending:
+/// "rules/buildings", "Texts/English.tsv".
+class Resources {
+public:
+    /// The folder is read once; a file that comes later is not seen.
+    explicit Resources(std::filesystem::path folder);
+
+    /// The folder of this program: what POMERIUM_ASSETS names, else beside the program, else where it was built.
+    static std::filesystem::path defaultFolder();
+
+    bool exist() const { return !m_files.empty(); }
+    std::optional<std::filesystem::path> find(std::string_view name) const;
+    /// Nothing for a missing file; each is logged once.
+    std::optional<std::string> text(std::string_view name) const;
+    std::optional<Bytes> bytes(std::string_view name) const;
+
+private:
+    std::map<std::string, std::filesystem::path> m_files;  // by name in small letters, with ending and without
+};

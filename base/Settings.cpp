@@ -1,0 +1,26 @@
+#include "base/Settings.h"
+
+#include <charconv>
+
+namespace {
+
+template <class T> T parsed(const std::optional<std::string>& text, T otherwise)
+{
+    T value{};
+    if (!text) return otherwise;
+    const char* end = text->data() + text->size();
+    const auto [stop, error] = std::from_chars(text->data(), end, value);
+    return error == std::errc{} && stop == end ? value : otherwise;
+}
+
+}
+
+std::string Settings::text(const std::string& key, std::string otherwise) const { return read(key).value_or(std::move(otherwise)); }
+int64_t Settings::number(const std::string& key, int64_t otherwise) const { return parsed(read(key), otherwise); }
+double Settings::fraction(const std::string& key, double otherwise) const { return parsed(read(key), otherwise); }
+
+std::optional<std::string> MemorySettings::read(const std::string& key) const
+{
+    const auto found = m_values.find(key);
+    return found != m_values.end() ? std::optional(found->second) : std::nullopt;
+}

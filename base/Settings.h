@@ -1,0 +1,31 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+
+/// What the player chose, kept between two starts. Passwords and tokens have no place here: see Credentials.
+class Settings {
+public:
+    virtual ~Settings() = default;
+    virtual std::optional<std::string> read(const std::string& key) const = 0;
+    virtual void write(const std::string& key, const std::string& value) = 0;
+    virtual void remove(const std::string& key) = 0;
+
+    std::string text(const std::string& key, std::string otherwise = {}) const;
+    /// `otherwise` also stands for a value that is no number.
+    int64_t number(const std::string& key, int64_t otherwise = 0) const;
+    double fraction(const std::string& key, double otherwise = 0) const;
+    bool flag(const std::string& key, bool otherwise = false) const { return number(key, otherwise) != 0; }
+};
+
+/// Settings that end with the program, for tests and for a player whose settings can't be kept.
+class MemorySettings : public Settings {
+public:
+    std::optional<std::string> read(const std::string& key) const override;
+    void write(const std::string& key, const std::string& value) override { m_values[key] = value; }
+    void remove(const std::string& key) override { m_values.erase(key); }
+
+private:
+    std::map<std::string, std::string> m_values;
+};

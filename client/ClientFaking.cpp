@@ -1,0 +1,23 @@
+#include "client/ClientFaking.h"
+
+namespace {
+
+constexpr int64_t farthestAhead = 4;  // a number beyond that is a mistake, not a slow server
+
+}
+
+void ClientFaking::apply(Shard& shard, int64_t lastWithout, Change change)
+{
+    const bool isNumbered = lastWithout >= 0;
+    if (isNumbered && lastWithout < shard.updateID) return;  // a late answer: the image holds the change already
+
+    change(shard);
+    if (lastWithout > shard.updateID && lastWithout <= shard.updateID + farthestAhead)
+        m_entries.push_back({lastWithout, std::move(change)});
+}
+
+void ClientFaking::replay(Shard& shard)
+{
+    std::erase_if(m_entries, [&](const Entry& entry) { return entry.lastWithout < shard.updateID; });
+    for (const Entry& entry : m_entries) entry.change(shard);
+}

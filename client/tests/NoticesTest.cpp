@@ -1,0 +1,29 @@
+#include "client/Notices.h"
+
+#include <gtest/gtest.h>
+
+#include <memory>
+
+TEST(Notices, tellEachListenerOnceAFrameWhileHeLives)
+{
+    Notices notices;
+    Lifetime stays;
+    auto leaves = std::make_unique<Lifetime>();
+    int heard = 0, alsoHeard = 0;
+    notices.listen(Topic::City, stays, [&] {
+        ++heard;
+        leaves.reset();                 // the next listener's owner ends while the news goes round …
+        notices.changed(Topic::City);   // … and there is more news at once
+        notices.listen(Topic::City, stays, [] {});
+    });
+    notices.listen(Topic::City, *leaves, [&] { ++alsoHeard; });
+
+    notices.changed(Topic::City);
+    notices.changed(Topic::City);
+    notices.changed(Topic::Mail);
+    notices.deliver();
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(alsoHeard, 0);
+    notices.deliver();
+    EXPECT_EQ(heard, 2);
+}

@@ -1,0 +1,25 @@
+#include "client/ClientFaking.h"
+
+#include <gtest/gtest.h>
+
+// The image counts goods; the server adds ten to them in the update after `lastWithout`.
+TEST(ClientFakingTest, aChangeCountsOnceWheneverTheAnswerComes)
+{
+    for (const int64_t lastWithout : {98, 99, 100, 101, 104}) {
+        Shard shard(0);
+        ClientFaking predictions;
+        int goods = 0;
+        const auto takeUpdate = [&](int64_t updateID) {
+            shard.updateID = updateID;
+            goods = updateID > lastWithout ? 10 : 0;
+            predictions.replay(shard);
+        };
+        takeUpdate(100);
+        predictions.apply(shard, lastWithout, [&](Shard&) { goods += 10; });
+        EXPECT_EQ(goods, 10) << "answered at once, named " << lastWithout;
+        for (int64_t updateID = 101; updateID < 107; ++updateID) {
+            takeUpdate(updateID);
+            EXPECT_EQ(goods, 10) << "update " << updateID << ", named " << lastWithout;
+        }
+    }
+}

@@ -1,0 +1,171 @@
+#include "loc/LocalizationManager.h"
+
+#include "base/Log.h"
+#include "base/Resources.h"
+#include "base/Settings.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <utility>
+
+namespace {
+
+struct Language {
+    std::string_view code, culture, name, table;
+};
+constexpr Language kLanguages[LocRecord::NUMLANGS] = {
+    {"en", "en-GB", "English", "texts/english.tsv"}, {"de", "de", "Deutsch", "texts/german.tsv"},
+    {"fr", "fr", "Français", "texts/french.tsv"},    {"ru", "ru", "Русский", "texts/russian.tsv"},
+    {"pl", "pl", "Polski", "texts/polish.tsv"},      {"es", "es", "Español", "texts/spanish.tsv"},
+    {"tr", "tr", "Türkçe", "texts/turkish.tsv"},
+};
+
+struct KeyHash {
+    using is_transparent = void;
+    size_t operator()(std::string_view key) const { return std::hash<std::string_view>{}(key); }
+};
+
+struct Table {
+    std::unordered_map<std::string, LocRecord, KeyHash, std::equal_to<>> records;
+    std::array<bool, LocRecord::NUMLANGS> hasTexts{};
+    int language = LocRecord::EN;
+    bool isLoaded = false;
+
+    const LocRecord* find(std::string_view key) const
+    {
+        const auto found = records.find(key);
+        return found != records.end() ? &found->second : nullptr;
+    }
+};
+
+Table& table()
+{
+    static Table theTable;
+    return theTable;
+}
+
+/// A table's line can't hold a line break, so it is written "\\n".
+std::string withLineBreaks(std::string_view text)
+{
+    std::string broken(text);
+    for (size_t at = 0; (at = broken.find("\\n", at)) != broken.npos; ++at) broken.replace(at, 2, "\n");
+    return broken;
+}
+
+/// Reads "section TAB tag TAB text" lines after a head line; false when the file holds nothing of the kind.
+bool readColumn(std::string_view file, int language)
+{
+    Table& texts = table();
+    bool isHead = true;
+    while (!file.empty()) {
+        const std::string_view line = file.substr(0, file.find('\n'));
+        file.remove_prefix(std::min(file.size(), line.size() + 1));
+        const size_t first = line.find('\t'), second = line.find('\t', first + 1);
+        if (std::exchange(isHead, false) || first == line.npos || second == line.npos) continue;
+
+        const std::string_view section = line.substr(0, first), tag = line.substr(first + 1, second - first - 1);
+        std::string_view text = line.substr(second + 1);
+        if (text.ends_with('\r')) text.remove_suffix(1);
+        LocRecord& record = texts.records[std::string(section) + '/' + std::string(tag)];
+        record.Path = section;
+        record.Tag = tag;
+        record.Localizations[language] = withLineBreaks(text);
+        texts.hasTexts[language] |= !text.empty();
+    }
+    return texts.hasTexts[language];
+}
+
+const Language* byCode(std::string_view code)
+{
+    const auto found = std::ranges::find(kLanguages, code, &Language::code);
+    return found != std::end(kLanguages) ? found : nullptr;
+}
+
+/// Only A to Z: the rules of a Turkish machine must not turn "FI" into something else.
+std::string lowered(std::string_view text)
+{
+    std::string small(text);
+    for (char& c : small)
+        if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
+    return small;
+}
+
+}
+
+int LocRecord::getOffsetForLang(std::string_view langID)
+{
+    const Language* language = byCode(lowered(langID));
+    return language ? int(language - kLanguages) : -1;
+}
+
+std::string LocRecord::getLangForOffset(int offsetID)
+{
+    return offsetID >= 0 && offsetID < NUMLANGS ? std::string(kLanguages[offsetID].code) : std::string();
+}
+
+std::string LocRecord::ConvertOffsetToCultureInfo(int offsetID)
+{
+    return offsetID >= 0 && offsetID < NUMLANGS ? std::string(kLanguages[offsetID].culture) : std::string();
+}
+
+std::string LocRecord::GetLanguageNameLocalized(std::string_view langID)
+{
+    const Language* language = byCode(lowered(langID));
+    return language ? std::string(language->name) : std::string();
+}
+
+void LocalizationManager::loadLocalizations(const Resources& resources, Settings& settings)
+{
+    Table& texts = table();
+    if (texts.isLoaded) return;
+    SetLanguageToX(settings, GetLanguageCodeFromSettings(settings));
+    for (int language = 0; language < LocRecord::NUMLANGS; ++language) {
+        const std::string_view name = kLanguages[language].table;
+        if (language != LocRecord::EN && !resources.find(name)) continue;
+        const auto file = resources.text(name);
+        if (!file || !readColumn(*file, language)) logOnce(LogLevel::Error, "No texts in " + std::string(name));
+    }
+    texts.isLoaded = texts.hasTexts[LocRecord::EN];
+}
+
+std::string LocalizationManager::GetTranslation(std::string_view tag)
+{
+    const LocRecord* record = table().find(tag);
+    if (!record) return std::string(tag);
+    const std::string& text = record->Localizations[table().language];
+    return text.empty() ? record->Localizations[LocRecord::EN] : text;
+}
+
+std::string LocalizationManager::GetTranslation(std::string_view tag, std::string_view specificLangCode)
+{
+    const LocRecord* record = table().find(tag);
+    const int language = LocRecord::getOffsetForLang(specificLangCode);
+    return record && language >= 0 ? record->Localizations[language] : std::string(tag);
+}
+
+std::string LocalizationManager::GetLink(std::string_view tag)
+{
+    const LocRecord* record = table().find(tag);
+    return record ? record->Localizations[LocRecord::EN] : std::string(tag);
+}
+
+std::string LocalizationManager::CurrentLanguageCode() { return LocRecord::ConvertOffsetToCultureInfo(table().language); }
+
+void LocalizationManager::SetLanguageToX(Settings& settings, std::string_view languageCode)
+{
+    const Language* language = byCode(languageCode);
+    if (!language && !languageCode.empty()) logError("Unknown languageCode: " + std::string(languageCode));
+    if (!language) language = &kLanguages[LocRecord::EN];
+    table().language = int(language - kLanguages);
+    settings.write(CLIENTLANGUAGE_PREF_KEY, std::string(language->code));
+}
+
+std::string LocalizationManager::GetLanguageCodeFromSettings(const Settings& settings)
+{
+    return settings.text(CLIENTLANGUAGE_PREF_KEY);
+}
+
+bool LocalizationManager::hasTexts(int offsetID)
+{
+    return offsetID >= 0 && offsetID < LocRecord::NUMLANGS && table().hasTexts[offsetID];
+}

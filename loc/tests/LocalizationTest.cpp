@@ -1,0 +1,22 @@
+#include "loc/Loc.h"
+
+#include "base/Resources.h"
+#include "base/Settings.h"
+
+#include <gtest/gtest.h>
+
+TEST(Localization, readsTextsByNameInTheChosenLanguage)
+{
+    MemorySettings settings;
+    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    EXPECT_EQ(settings.text("clientlanguage"), "en");
+    EXPECT_EQ(Loc::General::key_Yes(), "Yes");
+    EXPECT_NE(Loc::FTUE::key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie().find(' '), std::string::npos);
+    EXPECT_EQ(LocalizationManager::GetTranslation("General/no such text"), "General/no such text");
+
+    LocalizationManager::SetLanguageToX(settings, "de");
+    EXPECT_EQ(LocalizationManager::CurrentLanguageCode(), "de");
+    EXPECT_EQ(Loc::General::key_Yes(), "Yes") << "English stands in for a missing translation";
+    LocalizationManager::SetLanguageToX(settings, "EN");  // codes are exact here: it is unknown, and mends itself
+    EXPECT_EQ(settings.text("clientlanguage"), "en");
+}

@@ -1,0 +1,69 @@
+#include "net/Networking.h"
+
+#include "base/PercentEncoding.h"
+#include "model/records/Envelope.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int64_t longestWait = 180'000;  // milliseconds
+
+}
+
+void Networking::post(std::string_view name, const std::string& request, Deliver deliver)
+{
+    const int32_t number = m_nextNumber++;
+    m_pending[number] = {m_clock.milliseconds(), std::move(deliver), {}};
+
+    PostParams envelope;
+    envelope.functionName = name;
+    envelope.unique = number;
+    envelope.json = percentEncoded(request);
+    const std::string url = address + "?debug=" + std::string(name) + "-" + std::to_string(userID);
+    m_http.post(url, toJson(envelope), [this, watch = m_lifetime.watch(), number](HttpAnswer answer) {
+        if (watch.isOver()) return;
+        const auto call = m_pending.find(number);
+        if (call != m_pending.end()) call->second.answer = std::move(answer);
+    });
+}
+
+void Networking::pump()
+{
+    const int32_t firstOfNextPass = m_nextNumber;  // calls that handlers send now
+    for (auto next = m_pending.begin(); next != m_pending.end() && next->first < firstOfNextPass;) {
+        const int32_t number = next->first;
+        Pending& call = next->second;
+        if (!call.answer && m_clock.milliseconds() - call.sentAt > longestWait) call.answer = HttpAnswer{0, {}, "no answer in time"};
+        if (call.answer) {
+            // Out of the table first: a handler may send, pump, clear or throw, and no call ends twice.
+            const Pending finished = std::move(call);
+            m_pending.erase(next);
+            finished.deliver(number, *finished.answer);
+        }
+        next = m_pending.upper_bound(number);
+    }
+}
+
+int Networking::countActiveRPCs() const
+{
+    return static_cast<int>(std::ranges::count_if(m_pending, [](const auto& entry) { return !entry.second.answer; }));
+}
+
+Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, const RecordInfo& info, CommonReturnData& reply)
+{
+    using enum ErrorCodes;
+
+    if (!answer.isGood()) return {ERROR_CODE_CLIENT_CONNECTION_FAILED, answer.failure};
+
+    std::string_view text = answer.body;
+    if (text.starts_with("xerror")) {  // xerror:17:what went wrong
+        const size_t message = text.find(':', text.find(':') + 1);
+        return {ERROR_CODE_SERVER_SIDE_ERROR, std::string(message != text.npos ? text.substr(message + 1) : "Unknown Error Message")};
+    }
+    if (constexpr std::string_view emptyTail = R"({"d":null})"; text.ends_with(emptyTail)) text.remove_suffix(emptyTail.size());
+
+    if (!readRecord(text, info, &reply)) return {ERROR_CODE_SERVER_SIDE_ERROR, "unreadable reply"};
+    if (reply.unique != number) return {ERROR_CODE_MISMATCHED_UNIQUES, reply.ErrorString};
+    return {};
+}

@@ -1,0 +1,141 @@
+#include "base/PercentEncoding.h"
+#include "model/records/Envelope.h"
+#include "net/Networking.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+RECORD(AskParams, SessionParams, (int64_t, question))
+RECORD(Ask_ReturnData, CommonReturnData, (int32_t, answer, -1))
+
+}
+CALL("ask", AskParams, Ask_ReturnData)
+namespace {
+
+/// Keeps requests until the test answers them.
+struct HeldHttp : Http {
+    struct Request {
+        std::string url, body;
+        Done done;
+    };
+    std::vector<Request> requests;
+
+    void get(const std::string& url, Done done) override { requests.push_back({url, {}, std::move(done)}); }
+    void post(const std::string& url, std::string json, Done done) override { requests.push_back({url, std::move(json), std::move(done)}); }
+
+    void answer(size_t request, std::string body, int status = 200) { requests[request].done({status, std::move(body), {}}); }
+};
+
+struct NetworkingTest : testing::Test {
+    HeldHttp http;
+    FakeClock clock;
+    Networking calls{http, clock};
+    Lifetime owner;
+    std::vector<std::string> log;
+
+    void ask(std::string name, std::function<void()> then = [] {})
+    {
+        calls.send(AskParams{}, owner, [this, name, then](const Ask_ReturnData& reply) {
+            log.push_back(name + " " + std::to_string(reply.ErrorCode) + " " + std::to_string(reply.answer) + reply.ErrorString);
+            then();
+        });
+    }
+    static std::string reply(int number, int answer) { return R"({"unique":)" + std::to_string(number) + R"(,"answer":)" + std::to_string(answer) + "}"; }
+    using Log = std::vector<std::string>;
+};
+
+TEST_F(NetworkingTest, everyOutcomeEndsInTheHandlerOnce)
+{
+    const struct { const char* body; int status; const char* outcome; } cases[] = {
+        {R"({"unique":1,"answer":42})", 200, "a 0 42"},
+        {R"({"unique":1,"answer":42}{"d":null})", 200, "a 0 42"},
+        {R"({"unique":1,"Success":false,"ErrorCode":201,"answer":7})", 200, "a 201 7"},
+        {R"({"unique":2,"answer":42})", 200, "a 22 -1"},
+        {R"(xerror:1:no: really)", 200, "a 21 -1no: really"},
+        {R"(xerror:1)", 200, "a 21 -1Unknown Error Message"},
+        {R"({"unique":1,"answer":42,"ErrorString":5})", 200, "a 21 -1unreadable reply"},
+        {R"({"unique":1,"ans)", 200, "a 21 -1unreadable reply"},
+        {"", 200, "a 21 -1unreadable reply"},
+        {R"({"unique":1,"answer":42})", 500, "a 20 -1"},
+        {nullptr, 0, "a 20 -1no answer in time"},
+    };
+    for (const auto& [body, status, outcome] : cases) {
+        HeldHttp http;
+        Networking calls(http, clock);
+        Log log;
+        int common = 0;
+        calls.common = [&](std::string_view name, const CommonReturnData&) { common += name == "ask" && log.empty(); };
+        calls.send(AskParams{}, owner, [&](const Ask_ReturnData& reply) {
+            log.push_back("a " + std::to_string(reply.ErrorCode) + " " + std::to_string(reply.answer) + reply.ErrorString);
+        });
+        if (body) http.answer(0, body, status);
+        EXPECT_TRUE(log.empty());  // nothing runs outside the pump
+        clock.now += 180'000;
+        calls.pump();
+        clock.now += 1;
+        calls.pump();
+        http.answer(0, R"({"unique":1,"answer":43})");  // too late
+        calls.pump();
+        EXPECT_EQ(log, Log{outcome}) << outcome;
+        EXPECT_EQ(common, 1) << outcome;
+    }
+}
+
+TEST_F(NetworkingTest, requestsCarryNameNumberAndSession)
+{
+    calls.address = "http://host/rpc";
+    calls.userID = 216173933250216937;
+    calls.sessionID = 5;
+    AskParams request;
+    request.question = -2;
+    calls.send(request, owner, [](const Ask_ReturnData&) {});
+
+    EXPECT_EQ(http.requests[0].url, "http://host/rpc?debug=ask-216173933250216937");
+    PostParams envelope;
+    ASSERT_TRUE(fromJson(http.requests[0].body, envelope));
+    EXPECT_EQ(envelope.functionName, "ask");
+    EXPECT_EQ(envelope.unique, 1);
+    EXPECT_EQ(envelope.json.substr(0, 12), "%7B%22userID");
+    EXPECT_EQ(percentDecoded(envelope.json), R"({"userID":216173933250216937,"sessionID":5,"question":-2})");
+}
+
+TEST_F(NetworkingTest, handlersMaySendPumpClearAndThrow)
+{
+    ask("sends", [&] { ask("sent"); http.answer(3, reply(4, 4)); });
+    ask("throws", [&] { calls.pump(); throw std::runtime_error("a panel's fault"); });
+    ask("pumped");
+    for (int i = 0; i < 3; ++i) http.answer(size_t(i), reply(i + 1, i + 1));
+
+    EXPECT_THROW(calls.pump(), std::runtime_error);
+    EXPECT_EQ(log, (Log{"sends 0 1", "throws 0 2", "pumped 0 3", "sent 0 4"}));
+
+    log.clear();
+    ask("clears", [&] { calls.clear(); ask("after"); });
+    ask("forgotten");
+    http.answer(4, reply(5, 5));
+    http.answer(5, reply(6, 6));
+    calls.pump();
+    http.answer(6, reply(7, 7));
+    calls.pump();
+    EXPECT_EQ(log, (Log{"clears 0 5", "after 0 7"}));
+    EXPECT_EQ(calls.countActiveRPCs(), 0);
+}
+
+TEST_F(NetworkingTest, handlersEndWithTheirOwner)
+{
+    int common = 0;
+    calls.common = [&](std::string_view, const CommonReturnData&) { ++common; };
+    auto panel = std::make_unique<Lifetime>();
+    calls.send(AskParams{}, *panel, [&](const Ask_ReturnData&) { log.push_back("panel"); });
+    ask("other", [&] { panel.reset(); });
+    calls.send(AskParams{}, *panel, [&](const Ask_ReturnData&) { log.push_back("panel"); });
+    for (int i = 1; i < 3; ++i) http.answer(size_t(i), reply(i + 1, 0));
+    calls.pump();
+    http.answer(0, reply(1, 0));
+    calls.pump();
+    EXPECT_EQ(log, Log{"other 0 0"});
+    EXPECT_EQ(common, 3);  // the player's model still hears of every reply
+}
+
+}
