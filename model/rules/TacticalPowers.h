@@ -1,0 +1,28 @@
+#pragma once
+
+#include "model/rules/BattleEnums.h"
+
+#include <span>
+
+/// The ten powers that the attacker pays with tactical points; the other values of eTacticalPowers are placements.
+
+int getTacticalPowerCost(eTacticalPowers power);
+TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power);
+bool isDeployPower(eTacticalPowers power);
+
+struct TacticalPowerEffect {
+    int ticks = 0;
+    float value = 0;  // damage, factor or hit points, as the power has it
+};
+TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level);
+
+/// Levels of an attacker's research: 1 to 13 by basic troop, from 14 on by power.
+constexpr size_t kAttackerResearches = 20;
+/// The place of a power's level among these; 0 for what is no power.
+size_t getTacticalPowerResearchIndex(eTacticalPowers power);
+bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopResearches, eTacticalPowers power);
+
+/// Cells that an effect reaches.
+float GetFlyTypeRadius(eFlyType flyType);
+eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType);
+eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power);

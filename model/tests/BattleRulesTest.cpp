@@ -1,0 +1,83 @@
+#include "model/rules/BattleBuildings.h"
+#include "model/rules/Shooters.h"
+#include "model/rules/TacticalPowers.h"
+#include "model/rules/Troops.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using enum eTroopType;
+
+TEST(Troops, statisticsGrowWithTheLevel)
+{
+    const auto legionary = getEntityParameters(romanlegionary, 2);
+    ASSERT_TRUE(legionary);
+    EXPECT_EQ(legionary->maxHPs, 468);
+    EXPECT_EQ(legionary->damage, 0.75f);
+    EXPECT_FLOAT_EQ(legionary->buildingDamage, 0.182f);
+    EXPECT_EQ(legionary->damageCategory, eCategory::HeavyInf);
+    EXPECT_EQ(getEntityParameters(romanHeavyCav, 1)->chargeBonus, 5);
+    EXPECT_FALSE(getEntityParameters(eTroopType(7), 1));
+    EXPECT_EQ(getBandStrength(romanlegionary, 20), 9);
+    EXPECT_EQ(getTroopLevelPercentUplift(-3), 0);
+    EXPECT_EQ(getTroopLevelPercentUplift(80), 1150);
+    EXPECT_EQ(getKnifemanDamage(10), 170);
+}
+
+TEST(Troops, classes)
+{
+    EXPECT_EQ(getTroopDeployCategory(romanVelite), eCategory::Missile);  // although he fights as medium infantry
+    EXPECT_EQ(getEntityParameters(romanVelite, 1)->damageCategory, eCategory::MedInf);
+    EXPECT_EQ(convertSBattleTroopsTypeToBasicTypes(italianPiratesHeavy), romanlegionary);
+    EXPECT_EQ(convertSBattleTroopsTypeToBasicTypes(eTroopType(44)), romanRabble);
+    EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, 2), eShooterType::rabbleRock);
+    EXPECT_EQ(GetShooterTypeFromTroopType(germanicRabble, 1), eShooterType::Undefined);
+    EXPECT_EQ(getTroopName(italianPiratesKnifeman), "PirateKnifeman");
+    EXPECT_EQ(getTroopName(eTroopType(-1)), "");
+    EXPECT_FALSE(isValidPlayerAttackTroopType(germanicChief, false));
+    EXPECT_TRUE(isValidPlayerAttackTroopType(germanicChief, true));
+    EXPECT_EQ(getFormationSize(romanLightInf, true).height, 2);
+    EXPECT_EQ(getFormationSize(romanLightInf, false).width, 4);
+    EXPECT_EQ(getFormationNumTroops(romanLegate), 1);
+}
+
+TEST(BattleBuildings, damageAndNames)
+{
+    EXPECT_EQ(getBuildingHPs(eBuildings::wall1, 10), 140);
+    EXPECT_EQ(getBuildingHPs(eBuildings::wall1, 70), 4000);
+    EXPECT_EQ(getDisplayResearchValue(Researches::Fortification_Stake_Traps, 60), 1800);
+    EXPECT_EQ(getDisplayResearchValue(Researches::Fortification_Stake_Traps, -3), 0);
+    EXPECT_EQ(getBuildingName(eBuildings::firetower, eRace::Germanic), "FireTower");
+    EXPECT_EQ(getBuildingName(eBuildings::tower3, eRace::Roman), "");
+}
+
+TEST(Shooters, damage)
+{
+    EXPECT_EQ(CalculateShooterMissileDamage(eShooterType::arrow, 18), 170);
+    EXPECT_EQ(CalculateShooterMissileDamage(eShooterType::arrow, 18, false), 48);
+    EXPECT_EQ(CalculateShooterDPS(eShooterType::towerArrow, 10), 33.600002f);
+    EXPECT_EQ(CalculateShooterDPS(eShooterType::ballistaBolt, 1), 48);
+    EXPECT_EQ(calculateBuildingShooterRange(eShooterType::arrow, 2), 9);
+    EXPECT_EQ(getShooterRules(eShooterType::onagerRock).missile, eFlyType::fireball_Onagar);
+}
+
+TEST(TacticalPowers, lastAndCost)
+{
+    EXPECT_EQ(getTacticalPowerEffect(eTacticalPowers::rally, 37).ticks, 491);
+    EXPECT_EQ(getTacticalPowerEffect(eTacticalPowers::arrowVolley, 1).ticks, 270);
+    EXPECT_EQ(getTacticalPowerEffect(eTacticalPowers::artillaryVolley, 50).value, 220);
+    EXPECT_EQ(getTacticalPowerCost(eTacticalPowers::artillaryVolley), 6);
+    EXPECT_EQ(getTacticalPowerCost(eTacticalPowers::retreatFromBattle), 0);
+    EXPECT_EQ(ConvertFlyTypeToTacticalPower(eFlyType::arrowVolleyVis), eTacticalPowers::arrowVolley);
+    EXPECT_EQ(ConvertFlyTypeToTacticalPower(eFlyType::firePotVis), eTacticalPowers::none);
+    EXPECT_EQ(GetFlyTypeRadius(eFlyType::sabotageEffect), 3.2f);
+    EXPECT_EQ(GetFlyTypeRadius(eFlyType::firePotVis), 1);
+
+    std::vector<int32_t> levels(19, 1);
+    EXPECT_FALSE(isTacticalPowerResearchAvailable(levels, eTacticalPowers::sabotage));
+    levels.push_back(1);
+    EXPECT_TRUE(isTacticalPowerResearchAvailable(levels, eTacticalPowers::sabotage));
+}
+
+}
