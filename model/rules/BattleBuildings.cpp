@@ -18,7 +18,7 @@ struct BattleBuildingRules {
 struct BattleBuildingTable {
     BattleBuildingTable()
     {
-        const RuleTable& table = ruleTable("power/battle-buildings");
+        const LooseTable& table = looseTable("power/battle-buildings");
         for (size_t row = 0; row < table.size(); ++row) {
             const auto index = static_cast<size_t>(table.whole(row, "id") - toInt(eBuildings::tower));
             if (index >= buildings.size()) continue;
@@ -28,7 +28,7 @@ struct BattleBuildingTable {
         }
     }
 
-    const RuleTable& levels = ruleTable("power/battle-building-levels");
+    const LooseTable& levels = looseTable("power/battle-building-levels");
     std::array<BattleBuildingRules, 9> buildings;
     LevelTable<float> firepotDamage{levels, "firepot_damage"};
     LevelTable<float> caltropsDamage{levels, "caltrops_damage"};

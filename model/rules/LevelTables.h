@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/rules/RuleTables.h"
+#include "model/rules/LooseTable.h"
 
 #include <algorithm>
 #include <array>
@@ -11,7 +11,7 @@ constexpr int kMaxBattleLevel = 50;
 /// A value for each level from 0; levels beyond the table count as its ends.
 template <class T> class LevelTable {
 public:
-    LevelTable(const RuleTable& table, std::string_view column)
+    LevelTable(const LooseTable& table, std::string_view column)
     {
         for (size_t level = 0; level < m_values.size(); ++level)
             m_values[level] = static_cast<T>(table.number(level, column));

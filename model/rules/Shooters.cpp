@@ -10,7 +10,7 @@ namespace {
 struct ShooterTable {
     ShooterTable()
     {
-        const RuleTable& table = ruleTable("power/shooters");
+        const LooseTable& table = looseTable("power/shooters");
         for (size_t row = 0; row < table.size(); ++row) {
             const auto type = static_cast<size_t>(table.whole(row, "id"));
             if (type >= shooters.size()) continue;
@@ -24,7 +24,7 @@ struct ShooterTable {
         }
     }
 
-    const RuleTable& levels = ruleTable("power/shooter-levels");
+    const LooseTable& levels = looseTable("power/shooter-levels");
     std::array<ShooterRules, 12> shooters;
     std::array<std::optional<LevelTable<int>>, 12> damage;
     LevelTable<int> arrowBeforeFixup{levels, "arrow_before_fixup"};

@@ -15,7 +15,7 @@ struct PowerRules {
 struct PowerTable {
     PowerTable()
     {
-        const RuleTable& table = ruleTable("power/tactical-powers");
+        const LooseTable& table = looseTable("power/tactical-powers");
         for (size_t row = 0; row < table.size(); ++row) {
             const auto power = static_cast<size_t>(table.whole(row, "id"));
             if (power >= powers.size()) continue;
@@ -23,12 +23,12 @@ struct PowerTable {
                              table.number(row, "extra_seconds"), table.member<eFlyType>(row, "effect"),
                              table.member<eFlyType>(row, "shown_effect")};
         }
-        const RuleTable& effects = ruleTable("power/effects");
+        const LooseTable& effects = looseTable("power/effects");
         for (size_t row = 0; row < effects.size(); ++row)
             radii.emplace(effects.whole(row, "id"), static_cast<float>(effects.number(row, "radius_cells")));
     }
 
-    const RuleTable& levels = ruleTable("power/tactical-power-levels");
+    const LooseTable& levels = looseTable("power/tactical-power-levels");
     std::array<PowerRules, 11> powers;
     std::map<int, float> radii;
     LevelTable<double> deploySeconds{levels, "deploy_seconds"}, deployHeal{levels, "deploy_heal"};

@@ -17,7 +17,7 @@ struct TroopRules {
     std::optional<SEntityParameters> parameters;  // of level 0
 };
 
-SEntityParameters readParameters(const RuleTable& table, size_t row)
+SEntityParameters readParameters(const LooseTable& table, size_t row)
 {
     const auto value = [&](std::string_view column) { return static_cast<float>(table.number(row, column)); };
     SEntityParameters read;
@@ -48,7 +48,7 @@ SEntityParameters readParameters(const RuleTable& table, size_t row)
 
 std::vector<TroopRules> readTroops()
 {
-    const RuleTable& table = ruleTable("power/troops");
+    const LooseTable& table = looseTable("power/troops");
     std::vector<TroopRules> troops(toInt(eTroopType::end));
     for (size_t row = 0; row < table.size(); ++row) {
         const auto type = static_cast<size_t>(table.whole(row, "id"));
@@ -71,7 +71,7 @@ const TroopRules& troopRules(eTroopType type)
 }
 
 struct TroopLevels {
-    const RuleTable& table = ruleTable("power/troop-levels");
+    const LooseTable& table = looseTable("power/troop-levels");
     LevelTable<int> hitPoints{table, "hit_points_percent"};
     LevelTable<int> damage{table, "damage_percent"};
     LevelTable<int> buildingDamage{table, "building_damage_percent"};

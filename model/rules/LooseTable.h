@@ -8,10 +8,10 @@
 #include <vector>
 
 /// A table of `assets/rules`: fields between tabs, the first line names the columns, the first column is the key.
-class RuleTable {
+class LooseTable {
 public:
-    explicit RuleTable(std::string text);
-    RuleTable(const RuleTable&) = delete;
+    explicit LooseTable(std::string text);
+    LooseTable(const LooseTable&) = delete;
 
     size_t size() const { return m_rows.size(); }
     /// Empty for a row or a column that the table lacks; the latter is logged.
@@ -39,4 +39,4 @@ private:
 
 /// The table of that path below `assets/rules`, such as "power/troops". Read once; empty when the file is missing.
 /// Whoever asks often turns the rows into a table of his own at the first question.
-const RuleTable& ruleTable(std::string_view name);
+const LooseTable& looseTable(std::string_view name);

@@ -1,4 +1,4 @@
-#include "model/rules/RuleTables.h"
+#include "model/rules/LooseTable.h"
 
 #include "base/Log.h"
 #include "base/Resources.h"
@@ -22,7 +22,7 @@ std::vector<std::string_view> split(std::string_view text, char separator)
 
 }
 
-RuleTable::RuleTable(std::string text) : m_text(std::move(text))
+LooseTable::LooseTable(std::string text) : m_text(std::move(text))
 {
     for (std::string_view line : split(m_text, '\n')) {
         if (line.ends_with('\r')) line.remove_suffix(1);
@@ -34,7 +34,7 @@ RuleTable::RuleTable(std::string text) : m_text(std::move(text))
     }
 }
 
-std::string_view RuleTable::text(size_t row, std::string_view column) const
+std::string_view LooseTable::text(size_t row, std::string_view column) const
 {
     const auto found = m_columns.find(column);
     if (found == m_columns.end()) {
@@ -44,7 +44,7 @@ std::string_view RuleTable::text(size_t row, std::string_view column) const
     return row < m_rows.size() && found->second < m_rows[row].size() ? m_rows[row][found->second] : std::string_view{};
 }
 
-double RuleTable::number(size_t row, std::string_view column) const
+double LooseTable::number(size_t row, std::string_view column) const
 {
     const std::string_view field = text(row, column);
     double value = 0;
@@ -53,22 +53,22 @@ double RuleTable::number(size_t row, std::string_view column) const
     return value;
 }
 
-void RuleTable::complain(std::string_view column, std::string_view field) const
+void LooseTable::complain(std::string_view column, std::string_view field) const
 {
     logOnce(LogLevel::Error, "Rule table with the key " + std::string(m_text.substr(0, m_text.find_first_of("\t\n"))) +
                                  ", column " + std::string(column) + ": " + std::string(field));
 }
 
-const RuleTable& ruleTable(std::string_view name)
+const LooseTable& looseTable(std::string_view name)
 {
     static const Resources files(Resources::defaultFolder() / "rules");
     static std::mutex mutex;
-    static std::map<std::string, std::unique_ptr<const RuleTable>, std::less<>> tables;
+    static std::map<std::string, std::unique_ptr<const LooseTable>, std::less<>> tables;
 
     const std::lock_guard lock(mutex);
     auto found = tables.find(name);
     if (found == tables.end()) {
-        auto table = std::make_unique<const RuleTable>(files.text(name).value_or(""));
+        auto table = std::make_unique<const LooseTable>(files.text(name).value_or(""));
         found = tables.emplace(name, std::move(table)).first;
     }
     return *found->second;
