@@ -41,7 +41,7 @@ template <class Action> void World::on()
     });
 }
 
-World::World(DateTime start, int64_t updateID) : m_now(start), m_cityID(ShardIdentifier::createIdentifier(1, 1000, 1300, 12, 3))
+World::World(DateTime start, int64_t updateID) : m_now(start), m_cityID(ShardIdentifier::createIdentifier(1, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND, 3))
 {
     m_cities[m_cityID] = std::make_unique<City>(m_cityID, updateID, m_now);
 

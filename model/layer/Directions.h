@@ -1,0 +1,63 @@
+#pragma once
+
+#include "model/layer/IPoint.h"
+#include "model/rules/CityEnums.h"
+#include "model/shard/ShardLayout.h"
+
+#include <algorithm>
+#include <array>
+
+// Steps and distances on the 162 × 162 tiles of a city. North is y - 1. Tables go by `Dircs`, 0 … 7: the four main
+// directions first, then the corners. Fills and routes depend on that order.
+
+constexpr std::array<int, 8> dircXAdjusts = {0, 1, 0, -1, 1, 1, -1, -1};
+constexpr std::array<int, 8> dircYAdjusts = {-1, 0, 1, 0, -1, 1, 1, -1};
+/// Steps between tile indexes (y · 162 + x). They wrap round the map's sides: stay one tile away from its edge.
+constexpr std::array<int, 8> sdircOfsets = {-162, 1, 162, -1, -161, 163, 161, -163};
+constexpr std::array<int, 8> reverseDirections = {2, 3, 0, 1, 6, 7, 4, 5};
+/// Which picture of a walking figure: clockwise from the north-east.
+constexpr std::array<int, 8> dircAnimOfsets = {7, 1, 3, 5, 0, 2, 4, 6};
+
+/// The order in which somebody who wants to go one way tries all eight: that way, then ever further from it,
+/// clockwise first.
+constexpr auto bestDircTable = [] {
+    constexpr std::array<int, 8> clockwise = {0, 4, 1, 5, 2, 6, 3, 7};
+    constexpr std::array<int, 8> turns = {0, 1, 7, 2, 6, 3, 5, 4};
+    std::array<std::array<int, 8>, 8> table{};
+    for (int i = 0; i < 8; ++i)
+        for (int k = 0; k < 8; ++k) table[clockwise[i]][k] = clockwise[(i + turns[k]) % 8];
+    return table;
+}();
+
+constexpr IPoint stepOf(Dircs direction) { return {dircXAdjusts[toInt(direction)], dircYAdjusts[toInt(direction)]}; }
+constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[toInt(direction)]; }
+
+/// How many tiles touch a building's sides, and where they lie from its corner: clockwise, from above the north-west tile.
+constexpr int getBuildingSizeCount(int size) { return size >= 1 && size <= 9 ? 4 * size : 0; }
+constexpr IPoint getBuildingOfset(int size, int count)
+{
+    if (getBuildingSizeCount(size) == 0) return {};
+    const int step = count % size;
+    switch (count / size) {
+    case 0: return {step, -1};
+    case 1: return {size, step};
+    case 2: return {size - 1 - step, size};
+    default: return {-1, size - 1 - step};
+    }
+}
+
+constexpr int apart(int a, int b) { return a > b ? a - b : b - a; }
+constexpr int getDistance(IPoint a, IPoint b) { return apart(a.x, b.x) + apart(a.y, b.y); }
+constexpr int getDistToTarget(IPoint a, IPoint b) { return std::max(apart(a.x, b.x), apart(a.y, b.y)); }
+constexpr int getDistanceFromCentre(IPoint tile) { return getDistance(tile, {81, 81}); }
+constexpr int getVerticalDistanceFromCentre(int y) { return apart(y, 81); }
+constexpr int getVerticalDistanceFromBottom(int y) { return apart(y, ShardLayout::mapHeight); }
+
+/// `None` from a tile to itself.
+constexpr Dircs getDircToTarget(IPoint from, IPoint to)
+{
+    const int dx = (to.x > from.x) - (to.x < from.x), dy = (to.y > from.y) - (to.y < from.y);
+    for (int i = 0; i < 8; ++i)
+        if (dircXAdjusts[i] == dx && dircYAdjusts[i] == dy) return Dircs(i);
+    return Dircs::None;
+}

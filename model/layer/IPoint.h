@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+struct FPoint;
+
+/// A tile of a city map, or a step between two.
+struct IPoint {
+    int32_t x = 0;
+    int32_t y = 0;
+
+    constexpr IPoint() = default;
+    constexpr IPoint(int32_t x, int32_t y) : x(x), y(y) {}
+    explicit IPoint(const FPoint& point);  // towards zero; what no tile can be becomes 0
+
+    static constexpr IPoint zero() { return {}; }
+    static constexpr IPoint minusOne() { return {-1, -1}; }  // no place
+    constexpr bool isEmpty() const { return x == 0 && y == 0; }
+
+    friend constexpr bool operator==(IPoint, IPoint) = default;
+    friend constexpr IPoint operator+(IPoint a, IPoint b) { return {a.x + b.x, a.y + b.y}; }
+    friend constexpr IPoint operator-(IPoint a, IPoint b) { return {a.x - b.x, a.y - b.y}; }
+
+    static float Distance(IPoint a, IPoint b)
+    {
+        const auto dx = float(a.x - b.x), dy = float(a.y - b.y);
+        return std::sqrt(dx * dx + dy * dy);
+    }
+
+    constexpr int32_t GetHashCode() const { return 8993 + 23 * x + y; }
+    std::string ToString() const { return "Point, x:" + std::to_string(x) + ", y:" + std::to_string(y); }
+    std::string ToShortString() const { return std::to_string(x) + ", " + std::to_string(y); }
+};
+
+struct FPoint {
+    float x = 0;
+    float y = 0;
+
+    constexpr FPoint() = default;
+    constexpr FPoint(float x, float y) : x(x), y(y) {}
+    constexpr explicit FPoint(IPoint point) : x(float(point.x)), y(float(point.y)) {}
+
+    friend constexpr bool operator==(FPoint, FPoint) = default;
+    friend constexpr FPoint operator+(FPoint a, FPoint b) { return {a.x + b.x, a.y + b.y}; }
+    friend constexpr FPoint operator-(FPoint a, FPoint b) { return {a.x - b.x, a.y - b.y}; }
+};
+
+inline IPoint::IPoint(const FPoint& point)
+{
+    const auto whole = [](float number) { return number > -2147483648.0f && number < 2147483648.0f ? int32_t(number) : 0; };
+    x = whole(point.x);
+    y = whole(point.y);
+}
+
+/// The tiles around something, as steps from its corner.
+struct RouteBounds {
+    std::vector<IPoint> boundsOffsets;
+    bool isEmpty() const { return boundsOffsets.empty(); }
+};

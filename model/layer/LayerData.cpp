@@ -1,0 +1,12 @@
+#include "model/layer/LayerData.h"
+
+LayerData::Spread::Spread(LayerData& data) : m_data(data)
+{
+    (void)CHECK(!data.m_isBusy);
+    data.m_isBusy = true;
+    data.m_nodeStart = data.m_nodeEnd = 0;
+    if (++data.m_spreadID == 0) {  // all ids are used up
+        data.m_reachedBy.fill(0);
+        data.m_spreadID = 1;
+    }
+}

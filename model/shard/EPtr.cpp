@@ -1,0 +1,26 @@
+#include "model/shard/EPtr.h"
+
+EPtr::BarbState EPtr::getBarbState(int64_t gameTick) const
+{
+    if (E1_Type() != entityType::Barbarian) return {};
+
+    BarbState state;
+    switch (E1_State()) {
+    case eStates::goingToTask:
+    case eStates::waitingForTaskAtHome:
+    case eStates::workingAtJob:
+        if (E2_carryingAmount() != 0) return {};
+        state.activity = BarbActivity::Working;
+        break;
+    case eStates::fighting: state.activity = BarbActivity::Fighting; break;
+    default: return {};
+    }
+
+    const int duration = E4_ActionDuration();
+    if (duration > 0) {
+        const int64_t remaining = std::max<int64_t>(E5_ActionStartTick() + duration - gameTick, 0);
+        state.secondsRemaining = int(remaining / 1000);
+        state.progress = float(remaining) / float(duration);
+    }
+    return state;
+}

@@ -1,0 +1,88 @@
+#include "model/shard/Tiles.h"
+
+#include "model/layer/Directions.h"
+#include "model/shard/Shard.h"
+
+namespace {
+
+constexpr std::array clockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE, Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
+
+/// The outermost tiles are no part of a city.
+bool isInside(int x, int y) { return x >= 1 && y >= 1 && x < ShardLayout::mapWidth - 1 && y < ShardLayout::mapHeight - 1; }
+
+template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Test test)
+{
+    std::array<decltype(test(shard.tile(0, 0))), clockwise.size()> results{};
+    for (size_t i = 0; i < clockwise.size(); ++i) {
+        const IPoint tile = IPoint(x, y) + stepOf(clockwise[i]);
+        if (Shard::isOnMap(tile.x, tile.y)) results[i] = test(shard.tile(tile.x, tile.y));
+    }
+    return results;
+}
+
+}
+
+std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y)
+{
+    return shard.getBuildingPtr(shard.tile(x, y).building());
+}
+
+std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y)
+{
+    const int id = shard.tile(x, y).building();
+    if (id < 1) return {};
+    while (x > 0 && shard.tile(x - 1, y).building() == id) --x;
+    while (y > 0 && shard.tile(x, y - 1).building() == id) --y;
+    return IPoint(x, y);
+}
+
+bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic)
+{
+    if (!isInside(x, y)) return false;
+    const Tile tile = shard.tile(x, y);
+    const logicType type = tile.type();
+    if (tile.isBuilding() || type == logicType::BuildingRoad) return false;
+    return ignoreLogic || (type > logicType::Clay && type <= logicType::Amber) || (type >= logicType::Grass && type <= logicType::Ruin);
+}
+
+bool setMapType(Shard& shard, int x, int y, logicType newType, bool ignoreLogic)
+{
+    Tile tile = shard.tile(x, y);
+    const logicType type = tile.type();
+    const bool isOpen = (type >= logicType::Wood && type <= logicType::Amber && type != logicType::Clay) ||
+                        (type >= logicType::Grass && type <= logicType::Ruin) || type == logicType::Scrub;
+    if (!ignoreLogic && !isOpen) return false;
+    tile.set_type(newType);
+    return true;
+}
+
+bool isMapLocationValidForLegionPlacement(const Shard& shard, int x, int y)
+{
+    return isMapLocationValidForBarbarianPlacement(shard, x, y) && shard.tile(x, y).isWalkable();
+}
+
+bool isMapLocationValidForBarbarianPlacement(const Shard& shard, int x, int y)
+{
+    return isInside(x, y) && shard.tile(x, y).combat() == 0;
+}
+
+Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y)
+{
+    return testSurroundings(shard, x, y, [](const Tile& tile) {
+        return tile.type() > logicType::NoGo && tile.type() != logicType::River && tile.type() != logicType::BridgeRoad;
+    });
+}
+
+Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y)
+{
+    return testSurroundings(shard, x, y, [&shard](const Tile& tile) {
+        if (tile.isRoad()) return false;
+        const auto building = tile.isBuilding() ? shard.getBuildingPtr(tile.building()) : std::nullopt;
+        return !building || !(isForum(building->Type()) || building->Type() == buildingTypes::ExitArch);
+    });
+}
+
+std::array<int, 8> testSurroundingBuildingTiles(const Shard& shard, int x, int y)
+{
+    return testSurroundings(shard, x, y, [](const Tile& tile) -> int { return tile.building(); });
+}
