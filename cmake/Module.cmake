@@ -2,7 +2,7 @@
 # folder's name, `tests/` a test program.
 #     module(model base)
 function(module name)
-  cmake_parse_arguments(PARSE_ARGV 1 the "QT" "TEST_COMMAND" "TEST_WITH")
+  cmake_parse_arguments(PARSE_ARGV 1 the "QT" "" "TEST_COMMAND;TEST_WITH")
   set(folder ${CMAKE_CURRENT_SOURCE_DIR})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
   set(tests ${sources})

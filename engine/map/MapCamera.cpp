@@ -1,0 +1,159 @@
+#include "engine/map/MapCamera.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+namespace {
+
+constexpr double kDegree = M_PI / 180;
+constexpr double kGlide = 14;    // a glide covers all but 3% of its way in a quarter of a second
+constexpr double kFriction = 4;  // of a fling
+
+QVector3D rightOf(const Pose& p) { return QVector3D(std::cos(p.yaw * kDegree), -std::sin(p.yaw * kDegree), 0); }
+QVector3D aheadOf(const Pose& p) { return QVector3D(std::sin(p.yaw * kDegree), std::cos(p.yaw * kDegree), 0); }
+
+}  // namespace
+
+QVector3D MapCamera::right() const { return rightOf(m_now); }
+QVector3D MapCamera::ahead() const { return aheadOf(m_now); }
+QVector3D MapCamera::up() const
+{
+    return ahead() * std::sin(m_now.tilt * kDegree) + QVector3D(0, 0, std::cos(m_now.tilt * kDegree));
+}
+
+double MapCamera::perspective(const Pose& pose) const
+{
+    return 2 * std::tan(fov / 2 * kDegree) * pose.zoom / m_screen.height();
+}
+
+void MapCamera::setScreen(QSizeF size, double dotsPerPixel)
+{
+    m_screen = {std::max(1., size.width()), std::max(1., size.height())};
+    m_dots = dotsPerPixel;
+    m_now = limited(m_now), m_wanted = limited(m_wanted);
+}
+
+QMatrix4x4 MapCamera::matrix() const
+{
+    const double cosine = std::cos(m_now.tilt * kDegree), sine = std::sin(m_now.tilt * kDegree);
+    const QVector3D forward = ahead() * cosine - QVector3D(0, 0, sine), target(m_now.target);
+    const auto row = [&](QVector3D slope, double constant) {
+        return QVector4D(slope, constant - QVector3D::dotProduct(slope, target));
+    };
+    const QVector4D w = row(forward * perspective(m_now), 1);
+    QVector4D x = row(right() * m_now.zoom, 0) + w * m_screen.width() / 2;
+    QVector4D y = row(up() * -m_now.zoom, 0) + w * m_screen.height() / 2;
+    if (fov == 0 && m_now.tilt == 90)  // pictures are crisp only when the map's origin lies on a whole dot
+        x.setW(std::round(x.w() * m_dots) / m_dots), y.setW(std::round(y.w() * m_dots) / m_dots);
+    QMatrix4x4 matrix;
+    matrix.setRow(0, x);
+    matrix.setRow(1, y);
+    matrix.setRow(2, {});  // flat: the item's own depth in the window holds
+    matrix.setRow(3, w);
+    return matrix;
+}
+
+QPointF MapCamera::toScreen(QVector3D world) const
+{
+    const QVector4D p = matrix() * QVector4D(world, 1);
+    return {p.x() / p.w(), p.y() / p.w()};
+}
+
+QPointF MapCamera::toGround(QPointF pixel, const Pose& pose) const
+{
+    const double sine = std::sin(pose.tilt * kDegree), cosine = std::cos(pose.tilt * kDegree);
+    const double across = (pixel.x() - m_screen.width() / 2) / pose.zoom;
+    const double high = (m_screen.height() / 2 - pixel.y()) / pose.zoom;
+    // Pixels above the horizon answer with a far point instead of one behind the eye.
+    const double deep = high * cosine / std::max(0.05, sine - high * cosine * perspective(pose));
+    const double w = 1 + deep * perspective(pose);
+    const QPointF right = rightOf(pose).toPointF(), ahead = aheadOf(pose).toPointF();
+    return pose.target + right * (across * w) + ahead * (high * w * sine + deep * cosine);
+}
+
+QRectF MapCamera::visibleGround(double margin) const
+{
+    const double w = m_screen.width() + margin, h = m_screen.height() + margin;
+    const QPointF corners[] = {toGround({-margin, -margin}), toGround({w, -margin}), toGround({w, h}),
+                               toGround({-margin, h})};
+    QRectF box(corners[0], QSizeF());
+    for (const QPointF& p : corners)
+        box = QRectF(QPointF(std::min(box.left(), p.x()), std::min(box.top(), p.y())),
+                     QPointF(std::max(box.right(), p.x()), std::max(box.bottom(), p.y())));
+    return box;
+}
+
+QRectF MapCamera::visiblePlane() const
+{
+    if (fov != 0) return {};
+    const QVector3D target(m_now.target);
+    const QSizeF size = m_screen / m_now.zoom;
+    return {QVector3D::dotProduct(target, right()) - size.width() / 2,
+            QVector3D::dotProduct(target, up()) - size.height() / 2, size.width(), size.height()};
+}
+
+Pose MapCamera::limited(Pose pose) const
+{
+    pose.zoom = std::clamp(pose.zoom, farthest, std::max(farthest, nearest));
+    if (!bounds.isNull()) {
+        const QSizeF half = holdsEdges ? m_screen / pose.zoom / 2 : QSizeF(0, 0);
+        const auto within = [](double at, double low, double high) {
+            return low > high ? (low + high) / 2 : std::clamp(at, low, high);
+        };
+        pose.target = {within(pose.target.x(), bounds.left() + half.width(), bounds.right() - half.width()),
+                       within(pose.target.y(), bounds.top() + half.height(), bounds.bottom() - half.height())};
+    }
+    if (tiltFor) pose.tilt = tiltFor(pose.zoom);
+    return pose;
+}
+
+void MapCamera::jumpTo(const Pose& pose) { m_now = m_wanted = limited(pose), m_speed = {}; }
+void MapCamera::glideTo(const Pose& pose) { m_wanted = limited(pose), m_speed = {}; }
+void MapCamera::stop() { m_wanted = m_now, m_speed = {}; }
+
+void MapCamera::drag(QPointF from, QPointF to)
+{
+    const QPointF before = m_now.target;
+    m_now.target += toGround(from) - toGround(to);
+    m_now = limited(m_now);
+    m_wanted.target += m_now.target - before;  // a zoom that is under way goes on
+    m_wanted = limited(m_wanted);
+}
+
+void MapCamera::zoomBy(double factor, QPointF pixel, bool smoothly)
+{
+    Pose next = m_wanted;  // several notches of the wheel add up
+    next.zoom *= factor;
+    next = limited(next);
+    next.target += toGround(pixel, m_wanted) - toGround(pixel, next);
+    m_speed = {};
+    m_wanted = limited(next);
+    if (!smoothly) m_now = m_wanted;
+}
+
+bool MapCamera::advance(double seconds)
+{
+    if (!m_speed.isNull()) {
+        const QPointF speed = m_speed * std::exp(-kFriction * seconds), before = m_now.target;
+        const QPointF middle(m_screen.width() / 2, m_screen.height() / 2);
+        drag(middle, middle + (m_speed - speed) / kFriction);
+        const bool hitEdge = (m_now.target - before).manhattanLength() * m_now.zoom < 0.01;
+        m_speed = hitEdge || speed.manhattanLength() < 15 ? QPointF() : speed;
+    }
+    if (m_now == m_wanted) return !m_speed.isNull();
+
+    // The size of a pixel moves in step with the target: that keeps the point under the pointer still while zooming.
+    const double part = 1 - std::exp(-kGlide * seconds), size = 1 / m_now.zoom, goal = 1 / m_wanted.zoom;
+    const QPointF rest = m_wanted.target - m_now.target;
+    const double turn = m_wanted.yaw - m_now.yaw, tip = m_wanted.tilt - m_now.tilt;
+    const bool arrives = rest.manhattanLength() * m_now.zoom < 0.3 && std::abs(goal / size - 1) < 0.0005 &&
+                         std::abs(turn) < 0.05 && std::abs(tip) < 0.05;
+    if (arrives) m_now = m_wanted;
+    else
+        m_now = {m_now.target + rest * part, 1 / (size + (goal - size) * part), m_now.yaw + turn * part,
+                 m_now.tilt + tip * part};
+    return !arrives || !m_speed.isNull();
+}
+
+}  // namespace engine

@@ -1,0 +1,214 @@
+#include "engine/map/MapCanvas.h"
+
+#include <QGuiApplication>
+#include <QQuickWindow>
+#include <QSGRendererInterface>
+#include <QStyleHints>
+#include <cmath>
+
+#include "engine/map/MapPainter.h"
+
+namespace engine {
+
+void MapPin::moveTo(QPointF ground, double height)
+{
+    m_at = QVector3D(float(ground.x()), float(ground.y()), float(height));
+    parentItem()->parentItem()->update();  // the canvas, which puts the pins in place before each frame
+}
+
+void MapPin::setScaling(bool scales)
+{
+    m_scales = scales;
+    parentItem()->parentItem()->update();
+}
+
+MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
+{
+    setParent(parent);
+    setParentItem(parent);  // not before itemChange() is ours
+    setFlag(ItemHasContents);
+    setClip(true);
+    setAcceptedMouseButtons(Qt::LeftButton);
+    setAcceptTouchEvents(true);
+    setAcceptHoverEvents(true);
+    m_wake.setSingleShot(true);
+    connect(&m_wake, &QTimer::timeout, this, [this] { m_isQuiet ? step() : update(); });
+    m_clock.start();
+}
+
+MapCanvas::~MapCanvas()
+{
+    for (MapScene* scene : m_scenes) scene->changed = [] {};
+}
+
+MapLayer& MapCanvas::addLayer(TexturesPtr textures)
+{
+    update();
+    return *m_layers.emplace_back(std::make_unique<MapLayer>(std::move(textures)));
+}
+
+MapScene& MapCanvas::addScene(SpriteSheets& sheets)
+{
+    update();
+    auto scene = std::make_unique<MapScene>(sheets);
+    scene->changed = [this] { update(); };
+    m_scenes.push_back(scene.get());
+    m_layers.push_back(std::move(scene));
+    return *m_scenes.back();
+}
+
+MapPin* MapCanvas::pin(QPointF ground, double height)
+{
+    auto* pin = new MapPin(m_pins);
+    pin->moveTo(ground, height);
+    return pin;
+}
+
+void MapCanvas::placePins()
+{
+    const QRectF near = boundingRect().adjusted(-300, -300, 300, 300);
+    for (QQuickItem* item : m_pins->childItems()) {
+        auto* pin = static_cast<MapPin*>(item);
+        const QVector4D at = m_matrix * QVector4D(pin->m_at, 1);
+        const QPointF place = QPointF(at.x() / at.w(), at.y() / at.w()).toPoint();
+        pin->setVisible(at.w() > 0 && near.contains(place));
+        pin->setPosition(place);
+        pin->setScale(pin->m_scales ? m_camera.pose().zoom / at.w() : 1);
+    }
+}
+
+void MapCanvas::itemChange(ItemChange change, const ItemChangeData& data)
+{
+    if (change == ItemSceneChange) {
+        disconnect(m_steps);
+        m_wake.stop();
+        if (data.window) m_steps = connect(data.window, &QQuickWindow::afterAnimating, this, &MapCanvas::step);
+    }
+    QQuickItem::itemChange(change, data);
+}
+
+void MapCanvas::geometryChange(const QRectF& now, const QRectF& before)
+{
+    QQuickItem::geometryChange(now, before);
+    moveCamera().setScreen(now.size(), window() ? window()->effectiveDevicePixelRatio() : 1);
+}
+
+bool MapCanvas::layersChanged()
+{
+    m_shown.resize(m_layers.size());
+    bool changed = false;
+    for (size_t i = 0; i < m_layers.size(); ++i) {
+        const Shown now{m_layers[i]->edition, m_layers[i]->opacity, m_layers[i]->scale};
+        changed |= std::exchange(m_shown[i], now) != now;
+    }
+    for (const MapScene* scene : m_scenes) changed |= scene->mustDraw();
+    return changed;
+}
+
+// Runs before each frame of the window, on the main thread. While things move in view, frame follows frame; while they
+// move out of view, only this goes on.
+void MapCanvas::step()
+{
+    if (!isVisible()) return;
+    const double passed = m_clock.nsecsElapsed() / 1e9, seconds = std::min(passed, 0.1);
+    m_clock.restart();
+    double nextClip = std::numeric_limits<double>::infinity();
+    quint64 changes = 0, changesNow = 0;
+    for (MapScene* scene : m_scenes) nextClip = std::min(nextClip, scene->advance(passed)), changes += scene->changes();
+    Q_EMIT frame(seconds);
+    for (const MapScene* scene : m_scenes) changesNow += scene->changes();
+    m_wasMoving =
+        m_camera.advance(m_wasMoving ? seconds : 0.016);  // a rest before the first frame is no time to catch up
+    const bool changed = layersChanged();
+    m_isQuiet = !m_wasMoving && !changed;
+    if (changed) update();
+    if (!m_isQuiet || changesNow != changes)
+        m_wake.start(m_isQuiet ? 16 : 0);  // from a timer: an item that is marked dirty already asks for no other frame
+    else if (nextClip < 1e6) m_wake.start(int(std::ceil(nextClip * 1000)));
+
+    const QMatrix4x4 matrix = m_camera.matrix();
+    const bool isMoved = matrix != std::exchange(m_matrix, matrix);
+    placePins();
+    if (isMoved) Q_EMIT cameraMoved();
+    m_stepMs = m_clock.nsecsElapsed() / 1e6;
+}
+
+// The render thread, while the main thread waits: the only moment when it may look at the layers.
+QSGNode* MapCanvas::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
+{
+    QElapsedTimer time;
+    time.start();
+    for (const auto& layer : m_layers) layer->prepare(m_camera);
+    if (window()->rendererInterface()->graphicsApi() == QSGRendererInterface::Software)
+        return nullptr;  // Qt's own software renderer draws no triangles; tests can read the scenes
+    auto* painter = old ? static_cast<MapPainter*>(old) : new MapPainter;
+    painter->sync(m_layers, m_camera, *window());
+    m_syncMs = time.nsecsElapsed() / 1e6;
+    return painter;
+}
+
+// One road for mouse and fingers: their number, their centre and their mean distance from it.
+void MapCanvas::follow(int fingers, QPointF centre, double spread, quint64 time)
+{
+    MapCamera& camera = moveCamera();
+    if (fingers && !m_touch.fingers) {
+        m_touch = {fingers, false, fingers == 1 && takesDrag && takesDrag(centre), centre, centre, {}, spread, time};
+        camera.fling({});
+        Q_EMIT pressed(centre);
+        return;
+    }
+    if (!fingers) {
+        const Touch touch = std::exchange(m_touch, {});
+        if (touch.fingers && touch.isTaken && touch.isDragging) Q_EMIT dropped(centre);
+        else if (touch.fingers && !touch.isDragging) Q_EMIT tapped(centre);
+        else if (touch.fingers && time - touch.time < 60) camera.fling(touch.speed);
+        return;
+    }
+    const double slack = QGuiApplication::styleHints()->startDragDistance();
+    m_touch.isDragging |= fingers > 1 || (centre - m_touch.start).manhattanLength() > slack;
+    if (!m_touch.isDragging) return;
+    if (m_touch.isTaken) {
+        Q_EMIT dragged(centre);
+        return;
+    }
+    if (fingers == m_touch.fingers) {
+        camera.drag(m_touch.last, centre);
+        if (spread > 0 && m_touch.spread > 0) camera.zoomBy(spread / m_touch.spread, centre, false);
+        const double seconds = std::max(1., double(time - m_touch.time)) / 1000;
+        m_touch.speed = (m_touch.speed + (centre - m_touch.last) / seconds) / 2;
+    } else {
+        m_touch.speed = {};  // a finger more or less: go on from here without a jump
+    }
+    m_touch.fingers = fingers, m_touch.last = centre, m_touch.spread = spread, m_touch.time = time;
+}
+
+void MapCanvas::mousePressEvent(QMouseEvent* event) { follow(1, event->position(), 0, event->timestamp()); }
+void MapCanvas::mouseReleaseEvent(QMouseEvent* event) { follow(0, event->position(), 0, event->timestamp()); }
+void MapCanvas::mouseUngrabEvent() { m_touch = {}; }
+void MapCanvas::hoverMoveEvent(QHoverEvent* event) { Q_EMIT hovered(event->position()); }
+void MapCanvas::mouseMoveEvent(QMouseEvent* event)
+{
+    follow(1, event->position(), 0, event->timestamp());
+    Q_EMIT hovered(event->position());
+}
+
+void MapCanvas::touchEvent(QTouchEvent* event)
+{
+    QPointF centre;
+    int fingers = 0;
+    double spread = 0;
+    for (const QEventPoint& point : event->points())
+        if (point.state() != QEventPoint::Released) centre += point.position(), ++fingers;
+    centre = fingers ? centre / fingers : event->points().first().position();
+    for (const QEventPoint& point : event->points())
+        if (fingers > 1 && point.state() != QEventPoint::Released)
+            spread += std::hypot(point.position().x() - centre.x(), point.position().y() - centre.y()) / fingers;
+    follow(fingers, centre, spread, event->timestamp());
+}
+
+void MapCanvas::wheelEvent(QWheelEvent* event)
+{
+    moveCamera().zoomBy(std::pow(1.25, event->angleDelta().y() / 120.), event->position());
+}
+
+}  // namespace engine

@@ -1,0 +1,35 @@
+#include "engine/map/MapLayer.h"
+
+namespace engine {
+
+TexturesPtr cloth(const QString& file)
+{
+    const auto load = [file] { return QImage(file).convertToFormat(QImage::Format_RGBA8888_Premultiplied); };
+    return std::make_shared<const Textures>(Textures{std::make_shared<Texture>(Texture{load, true})});
+}
+
+void MapLayer::flat(QVector3D at, QVector3D across, QVector3D along, Shape shape, quint32 tint)
+{
+    const auto corner = [&](float u, float v) {
+        const QVector3D p = at + across * u - along * v;
+        return Corner{p.x(), p.y(), p.z(), 0, 0, u, v, tint, quint32(shape)};
+    };
+    quad(corner(-1, -1), corner(1, -1), corner(-1, 1), corner(1, 1));
+}
+
+void MapLayer::facing(QVector3D at, QRectF box, Shape shape, quint32 tint)
+{
+    const auto corner = [&](double right, double up, float u, float v) {
+        return Corner{at.x(), at.y(), at.z(), float(right), float(up), u, v, tint, quint32(shape)};
+    };
+    quad(corner(box.left(), box.bottom(), -1, -1), corner(box.right(), box.bottom(), 1, -1),
+         corner(box.left(), box.top(), -1, 1), corner(box.right(), box.top(), 1, 1));
+}
+
+void MapLayer::line(QVector3D from, QVector3D to, double width, quint32 tint)
+{
+    const QVector3D along = (to - from) / 2, side = QVector3D(-along.y(), along.x(), 0).normalized() * (width / 2);
+    flat((from + to) / 2, along, side, Shape::Line, tint);
+}
+
+}  // namespace engine

@@ -1,0 +1,188 @@
+#include "engine/map/MapPainter.h"
+
+#include <QQuickWindow>
+#include <QSGGeometryNode>
+#include <QSGMaterial>
+#include <QSGTexture>
+
+#include "engine/map/MapCamera.h"
+#include "engine/map/MapLayer.h"
+
+namespace engine {
+namespace {
+
+constexpr int kMostTextures = 8;  // what one draw call can reach on every device
+
+struct Uniforms {
+    float matrix[16], right[4], up[4], opacity;
+};
+
+const QSGGeometry::AttributeSet& attributes()
+{
+    using A = QSGGeometry::Attribute;
+    static const A parts[] = {
+        A::createWithAttributeType(0, 3, QSGGeometry::FloatType, QSGGeometry::PositionAttribute),
+        A::createWithAttributeType(1, 2, QSGGeometry::FloatType, QSGGeometry::UnknownAttribute),
+        A::createWithAttributeType(2, 2, QSGGeometry::FloatType, QSGGeometry::TexCoordAttribute),
+        A::createWithAttributeType(3, 4, QSGGeometry::UnsignedByteType, QSGGeometry::ColorAttribute),
+        A::createWithAttributeType(4, 4, QSGGeometry::UnsignedByteType, QSGGeometry::UnknownAttribute),
+    };
+    static const QSGGeometry::AttributeSet set = {5, sizeof(Corner), parts};
+    return set;
+}
+
+// There is a shader for shapes and one for 1, 2, 4 and 8 textures: a software renderer pays for every branch.
+struct LayerMaterial : QSGMaterial {
+    LayerMaterial() { setFlag(Blending), setFlag(NoBatching), setFlag(RequiresFullMatrix); }
+    int reach() const
+    {
+        int count = textures.empty() ? 0 : 1;
+        while (count < int(textures.size())) count *= 2;
+        return count;
+    }
+    QSGMaterialType* type() const override
+    {
+        static QSGMaterialType types[kMostTextures + 1];
+        return &types[reach()];
+    }
+    int compare(const QSGMaterial* other) const override { return this == other ? 0 : this < other ? -1 : 1; }
+    QSGMaterialShader* createShader(QSGRendererInterface::RenderMode) const override;
+
+    std::vector<std::shared_ptr<QSGTexture>> textures;
+    QMatrix4x4 camera;
+    QVector4D right, up;
+    float opacity = 1;
+};
+
+struct LayerShader : QSGMaterialShader {
+    explicit LayerShader(int textures)
+    {
+        setShaderFileName(VertexStage, ":/engine/map/map.vert.qsb");
+        setShaderFileName(FragmentStage, textures ? QString(":/engine/map/picture%1.frag.qsb").arg(textures)
+                                                  : ":/engine/map/shape.frag.qsb");
+    }
+
+    bool updateUniformData(RenderState& state, QSGMaterial* now, QSGMaterial*) override
+    {
+        const auto& material = static_cast<LayerMaterial&>(*now);
+        auto* uniforms = reinterpret_cast<Uniforms*>(state.uniformData()->data());
+        memcpy(uniforms->matrix, (state.combinedMatrix() * material.camera).constData(), 64);
+        memcpy(uniforms->right, &material.right, 16);
+        memcpy(uniforms->up, &material.up, 16);
+        uniforms->opacity = state.opacity() * material.opacity;
+        return true;
+    }
+
+    void updateSampledImage(RenderState& state, int binding, QSGTexture** texture, QSGMaterial* now,
+                            QSGMaterial*) override
+    {
+        const auto& textures = static_cast<LayerMaterial*>(now)->textures;
+        const size_t place = size_t(binding - 1);
+        *texture =
+            textures[place < textures.size() ? place : 0].get();  // something must be bound, even if nothing reads it
+        (*texture)->commitTextureOperations(state.rhi(), state.resourceUpdateBatch());
+    }
+};
+
+QSGMaterialShader* LayerMaterial::createShader(QSGRendererInterface::RenderMode) const
+{
+    return new LayerShader(reach());
+}
+
+class LayerNode : public QSGGeometryNode {
+public:
+    LayerNode() : m_geometry(attributes(), 0, 0, QSGGeometry::UnsignedIntType)
+    {
+        m_geometry.setDrawingMode(QSGGeometry::DrawTriangles);
+        setGeometry(&m_geometry);
+        setMaterial(m_material.get());  // Qt wants one from the beginning
+    }
+
+    bool isSubtreeBlocked() const override { return m_isHidden; }
+
+    void sync(const MapLayer& layer, std::vector<std::shared_ptr<QSGTexture>> textures, const MapCamera& camera,
+              const QRectF& seen)
+    {
+        const bool hides =
+            layer.opacity <= 0 || layer.corners.empty() || !(layer.area.isNull() || layer.area.intersects(seen));
+        if (hides != m_isHidden) m_isHidden = hides, markDirty(DirtySubtreeBlocked);
+        if (hides) return;
+        if (m_material->textures != textures) {  // a new one, as its shader may be another
+            auto material = std::make_unique<LayerMaterial>();
+            material->textures = std::move(textures);
+            setMaterial(material.get());
+            m_material = std::move(material);
+        }
+        m_material->camera = camera.matrix();
+        m_material->right =
+            QVector4D(layer.offsetsLieOnGround ? QVector3D(1, 0, 0) : camera.right(), 0) * float(layer.scale);
+        m_material->up = QVector4D(layer.offsetsLieOnGround ? QVector3D(0, 1, 0) : camera.up(), 0) * float(layer.scale);
+        m_material->opacity = float(layer.opacity);
+        m_material->setFlag(QSGMaterial::Blending, !layer.isOpaque);
+        markDirty(DirtyMaterial);
+        if (m_edition != layer.edition) m_edition = layer.edition, fill(layer);
+    }
+
+private:
+    void fill(const MapLayer& layer)
+    {
+        const size_t count = layer.corners.size(), has = size_t(m_geometry.vertexCount());
+        if (!layer.triangles.empty()) {
+            if (has != count || size_t(m_geometry.indexCount()) != layer.triangles.size())
+                m_geometry.allocate(int(count), int(layer.triangles.size()));
+            memcpy(m_geometry.indexData(), layer.triangles.data(), layer.triangles.size() * sizeof(quint32));
+        } else if (has < count || has > 4 * count + 4096) {
+            const quint32 room = quint32(count / 4096 + 1) * 4096;  // whole steps, so that indices are seldom written
+            m_geometry.allocate(int(room), int(room / 4 * 6));
+            quint32* index = m_geometry.indexDataAsUInt();
+            for (quint32 first = 0; first < room; first += 4)
+                for (int corner : {0, 1, 2, 2, 1, 3}) *index++ = first + corner;
+        }
+        auto* corners = static_cast<Corner*>(m_geometry.vertexData());
+        std::copy(layer.corners.begin(), layer.corners.end(), corners);
+        std::fill(corners + count, corners + m_geometry.vertexCount(), Corner());
+        markDirty(DirtyGeometry);
+    }
+
+    QSGGeometry m_geometry;
+    std::unique_ptr<LayerMaterial> m_material = std::make_unique<LayerMaterial>();
+    int m_edition = -1;
+    bool m_isHidden = false;
+};
+
+}  // namespace
+
+void MapPainter::sync(const std::vector<std::unique_ptr<MapLayer>>& layers, const MapCamera& camera,
+                      QQuickWindow& window)
+{
+    while (childCount() < int(layers.size())) appendChildNode(new LayerNode);
+    const QRectF seen = camera.visibleGround();
+    QSGNode* node = firstChild();
+    for (const auto& layer : layers) {
+        static_cast<LayerNode*>(node)->sync(*layer, upload(*layer, window), camera, seen);
+        node = node->nextSibling();
+    }
+}
+
+std::vector<std::shared_ptr<QSGTexture>> MapPainter::upload(const MapLayer& layer, QQuickWindow& window)
+{
+    std::vector<std::shared_ptr<QSGTexture>> found;
+    if (!layer.textures) return found;
+    for (const auto& texture : *layer.textures) {
+        if (found.size() == kMostTextures) break;
+        Uploaded& uploaded = m_textures[texture];
+        if (!uploaded.texture || uploaded.edition != texture->edition) {
+            uploaded.edition = texture->edition;
+            uploaded.texture.reset(window.createTextureFromImage(texture->load(), QQuickWindow::TextureHasMipmaps));
+            uploaded.texture->setFiltering(QSGTexture::Linear);
+            uploaded.texture->setMipmapFiltering(
+                QSGTexture::Nearest);  // blending two levels costs a software renderer a third
+            const auto wrap = texture->repeats ? QSGTexture::Repeat : QSGTexture::ClampToEdge;
+            uploaded.texture->setHorizontalWrapMode(wrap), uploaded.texture->setVerticalWrapMode(wrap);
+        }
+        found.push_back(uploaded.texture);
+    }
+    return found;
+}
+
+}  // namespace engine

@@ -1,0 +1,212 @@
+#include "engine/map/MapScene.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/map/MapCamera.h"
+
+namespace engine {
+
+Sprite::~Sprite()
+{
+    if (!m_scene) return;
+    m_scene->touch(m_scene->m_looks[m_id]);
+    m_scene->m_looks[m_id] = {};
+    m_scene->m_clips.erase(m_id);
+    m_scene->m_free.push_back(m_id);
+    m_scene->reorder(m_id, MapScene::Gone);
+}
+
+const Look& Sprite::look() const { return m_scene->m_looks[m_id]; }
+
+template <class T> void Sprite::change(T Look::*member, T value)
+{
+    Look& look = m_scene->m_looks[m_id];
+    if (look.*member == value) return;
+    m_scene->touch(look);
+    look.*member = std::move(value);
+    m_scene->touch(look);
+}
+
+void Sprite::place(QPointF at, float depth, float height)
+{
+    Look& look = m_scene->m_looks[m_id];
+    const float x = float(at.x()), y = float(at.y());
+    if (look.x == x && look.y == y && look.depth == depth && look.height == height) return;
+    m_scene->touch(look);
+    if (look.x != x || look.depth != depth) m_scene->reorder(m_id);
+    look.x = x, look.y = y, look.depth = depth, look.height = height;
+    m_scene->touch(look);
+}
+
+void Sprite::show(PicturePtr picture)
+{
+    m_scene->m_clips.erase(m_id);
+    change(&Look::picture, std::move(picture));
+}
+
+void Sprite::play(std::vector<PicturePtr> frames, double perSecond, double from)
+{
+    if (frames.empty()) return;
+    from = std::fmod(from, double(frames.size()));
+    change(&Look::picture, frames[size_t(from)]);
+    m_scene->m_clips[m_id] = {std::move(frames), perSecond, from};
+}
+
+void Sprite::setTint(QColor tint) { change(&Look::tint, tint.rgba()); }
+void Sprite::setAlpha(double alpha)
+{
+    change(&Look::tint, (look().tint & 0xffffff) | QRgb(std::clamp(alpha, 0., 1.) * 255 + 0.5) << 24);
+}
+void Sprite::setScale(double scale) { change(&Look::scale, float(scale)); }
+void Sprite::setGrey(bool grey) { change(&Look::grey, grey); }
+void Sprite::setMirrored(bool mirrored) { change(&Look::mirrored, mirrored); }
+void Sprite::setVisible(bool visible) { change(&Look::visible, visible); }
+void Sprite::setGroup(int group) { change(&Look::group, quint8(group)); }
+void Sprite::setSubject(quint64 subject) { change(&Look::subject, subject); }
+
+Sprite MapScene::add(PicturePtr picture, QPointF at, float depth, quint64 subject)
+{
+    if (m_free.empty()) {
+        m_free.push_back(quint32(m_looks.size()));
+        m_looks.emplace_back();
+        m_orders.push_back(Free);
+    }
+    const quint32 id = m_free.back();
+    m_free.pop_back();
+    Look& look = m_looks[id] = {};
+    look.picture = std::move(picture), look.x = float(at.x()), look.y = float(at.y()), look.depth = depth,
+    look.subject = subject;
+    reorder(id);
+    touch(look);
+    return {this, id};
+}
+
+void MapScene::setGroupVisible(int group, bool visible)
+{
+    const quint64 bit = quint64(1) << group, hidden = visible ? m_hiddenGroups & ~bit : m_hiddenGroups | bit;
+    if (std::exchange(m_hiddenGroups, hidden) != hidden) redraw();
+}
+
+bool MapScene::isIn(const Look& look, const QRectF& view) const
+{
+    if (view.isNull()) return true;
+    const QVector3D at(look.x, look.y, look.height);
+    const QRectF& box = look.picture->box;
+    const double left = QVector3D::dotProduct(at, m_right) + (look.mirrored ? -box.right() : box.left()) * look.scale;
+    const double low = QVector3D::dotProduct(at, m_up) + box.top() * look.scale;
+    return left < view.right() && left + box.width() * look.scale > view.left() && low < view.bottom() &&
+           low + box.height() * look.scale > view.top();
+}
+
+void MapScene::touch(const Look& look)
+{
+    ++m_changes;
+    if (!m_mustDraw && isShown(look) && isIn(look, m_view)) redraw();
+}
+
+void MapScene::redraw()
+{
+    if (!std::exchange(m_mustDraw, true)) changed();
+}
+
+void MapScene::reorder(quint32 id, Order order)
+{
+    const Order before = std::exchange(m_orders[id], order);
+    if (before == Kept || before == Free) m_astray.push_back(id);
+}
+
+// Takes the changed sprites out, sorts them among themselves and merges them back.
+void MapScene::sort()
+{
+    if (m_astray.empty()) return;
+    std::erase_if(m_order, [this](const Rank& rank) { return m_orders[rank.id] != Kept; });
+    std::vector<Rank> back;
+    for (quint32 id : m_astray)
+        if (std::exchange(m_orders[id], m_orders[id] == Astray ? Kept : Free) == Astray)
+            back.push_back({m_looks[id].depth, m_looks[id].x, id});
+    m_astray.clear();
+    std::sort(back.begin(), back.end());
+    m_spare.resize(m_order.size() + back.size());
+    std::merge(m_order.begin(), m_order.end(), back.begin(), back.end(), m_spare.begin());
+    m_order.swap(m_spare);
+}
+
+const std::vector<const Look*>& MapScene::visible(const QRectF& view)
+{
+    sort();
+    m_mustDraw = false;
+    m_view = view;
+    m_visible.clear();
+    for (const Rank& rank : m_order)
+        if (const Look& look = m_looks[rank.id]; isShown(look) && isIn(look, view)) m_visible.push_back(&look);
+    return m_visible;
+}
+
+std::vector<quint64> MapScene::pick(const MapCamera& camera, QPointF pixel, By by)
+{
+    sort();
+    const QMatrix4x4 matrix = camera.matrix();
+    const double zoom = camera.pose().zoom;
+    std::vector<quint64> found;
+    for (auto rank = m_order.rbegin(); rank != m_order.rend(); ++rank) {
+        const Look& look = m_looks[rank->id];
+        if (!look.subject || !isShown(look)) continue;
+        // What faces the camera has the same size all over: that of its foot.
+        const QVector4D foot = matrix * QVector4D(look.x, look.y, look.height, 1);
+        const double unit = zoom / foot.w() * look.scale;
+        QPointF local((pixel.x() - foot.x() / foot.w()) / unit, (foot.y() / foot.w() - pixel.y()) / unit);
+        if (look.mirrored) local.rx() = -local.x();
+        const bool isHit = (by != By::Ground && look.picture->isSolidAt(local)) ||
+                           (by != By::Pixel && look.picture->ground.containsPoint(local, Qt::OddEvenFill));
+        if (isHit) found.push_back(look.subject);
+    }
+    return found;
+}
+
+double MapScene::advance(double seconds)
+{
+    double next = std::numeric_limits<double>::infinity();
+    for (auto& [id, clip] : m_clips) {
+        clip.at = std::fmod(clip.at + seconds * clip.perSecond, double(clip.frames.size()));
+        next = std::min(next, (std::floor(clip.at) + 1 - clip.at) / clip.perSecond);
+        if (const PicturePtr& frame = clip.frames[size_t(clip.at)]; m_looks[id].picture != frame) {
+            touch(m_looks[id]);
+            m_looks[id].picture = frame;
+            touch(m_looks[id]);
+        }
+    }
+    return next;
+}
+
+void MapScene::prepare(const MapCamera& camera)
+{
+    QRectF view = camera.visiblePlane();
+    if (const QVector3D right = camera.right(), up = camera.up(); right != m_right || up != m_up)
+        m_right = right, m_up = up, m_mustDraw = true;
+    if (!view.isNull()) view.adjust(-1, -1, 1, 1);
+    if (!m_mustDraw && (m_view.isNull() || (!view.isNull() && m_view.contains(view)))) return;
+    if (!m_mustDraw)  // the camera moves over a still map: take in more, to be left alone for a while
+        view.adjust(-view.width() / 4, -view.height() / 4, view.width() / 4, view.height() / 4);
+    visible(view);
+    write();
+}
+
+void MapScene::write()
+{
+    corners.resize(m_visible.size() * 4);
+    Corner* to = corners.data();
+    for (const Look* look : m_visible) {
+        const quint32 alpha = qAlpha(look->tint), kind = look->picture->texture | (look->grey ? Corner::kGrey : 0);
+        const auto mixed = [alpha](quint32 part) { return (part * alpha + 127) / 255; };
+        const quint32 tint =
+            mixed(qRed(look->tint)) | mixed(qGreen(look->tint)) << 8 | mixed(qBlue(look->tint)) << 16 | alpha << 24;
+        const float high = look->scale, wide = look->mirrored ? -high : high;
+        for (const Picture::Point& p : look->picture->corners)
+            *to++ = {look->x, look->y, look->height, p.x * wide, p.y * high, p.u, p.v, tint, kind};
+    }
+    ++edition;
+}
+
+}  // namespace engine

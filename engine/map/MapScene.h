@@ -1,0 +1,131 @@
+#pragma once
+#include <QColor>
+#include <functional>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/map/MapLayer.h"
+#include "engine/map/SpriteSheets.h"
+
+namespace engine {
+
+class MapScene;
+
+/// What is known of one sprite. Read it freely; change it through its Sprite.
+struct Look {
+    PicturePtr picture;  // none: nothing is drawn
+    float x = 0, y = 0, height = 0, depth = 0, scale = 1;
+    QRgb tint = 0xffffffff;  // with the sprite's own alpha
+    bool grey = false, mirrored = false, visible = true;
+    quint8 group = 0;     // to hide many at once; it has no say in the order
+    quint64 subject = 0;  // what pick() answers; 0: taps go through
+};
+
+/// Owns one sprite: it leaves the map with this handle. The scene must live longer.
+class Sprite {
+public:
+    Sprite() = default;
+    Sprite(Sprite&& other) noexcept { swap(other); }
+    Sprite& operator=(Sprite&& other) noexcept
+    {
+        Sprite(std::move(other)).swap(*this);
+        return *this;
+    }
+    ~Sprite();
+
+    explicit operator bool() const { return m_scene; }
+    const Look& look() const;
+
+    void place(QPointF at, float depth, float height = 0);
+    void show(PicturePtr picture);
+    void play(std::vector<PicturePtr> frames, double perSecond, double from = 0);  // until the next show()
+    void setTint(QColor tint);
+    void setAlpha(double alpha);
+    void setScale(double scale);
+    void setGrey(bool grey);
+    void setMirrored(bool mirrored);
+    void setVisible(bool visible);
+    void setGroup(int group);
+    void setSubject(quint64 subject);
+
+private:
+    friend MapScene;
+    Sprite(MapScene* scene, quint32 id) : m_scene(scene), m_id(id) {}
+    void swap(Sprite& other) { std::swap(m_scene, other.m_scene), std::swap(m_id, other.m_id); }
+    template <class T> void change(T Look::*member, T value);
+
+    MapScene* m_scene = nullptr;
+    quint32 m_id = 0;
+};
+
+/// A layer of sprites that come, go and change, ordered from back to front. Only sprites that change cost time. Needs
+/// no window, so tests can read what would be drawn.
+///
+///     engine::Sprite house = scene.add(sheets.find("Buildings", "forum_3x3"), {0, -640}, -640);
+///     house.setTint(Qt::red);
+///
+/// A smaller depth is nearer: in the city the y of a footprint's leftmost tile, in a battle the way along the view.
+class MapScene : public MapLayer {
+public:
+    explicit MapScene(SpriteSheets& sheets) : MapLayer(sheets.textures()), sheets(sheets) {}
+
+    [[nodiscard]] Sprite add(PicturePtr picture, QPointF at, float depth, quint64 subject = 0);
+    void setGroupVisible(int group, bool visible);
+
+    /// What the view shows, from back to front; good until the next change. Equal depths are ordered by x, so that the
+    /// picture does not depend on its history. `view` as MapCamera::visiblePlane(); null: everything.
+    const std::vector<const Look*>& visible(const QRectF& view);
+
+    /// The subjects at that point of the screen, from front to back.
+    enum class By { Pixel, Ground, Either };
+    std::vector<quint64> pick(const MapCamera& camera, QPointF pixel, By by = By::Pixel);
+
+    bool mustDraw() const { return m_mustDraw; }   // something changed in what visible() found last
+    quint64 changes() const { return m_changes; }  // counted, in view or not
+
+    double advance(double seconds);  // turns the frames of animations; answers when the next one is due
+    void prepare(const MapCamera& camera) override;
+
+    std::function<void()> changed = [] {};  // mustDraw() has become true
+    SpriteSheets& sheets;
+
+private:
+    friend Sprite;
+    struct Rank {
+        float depth, x;
+        quint32 id;
+        bool operator<(const Rank& o) const
+        {
+            return depth != o.depth ? depth > o.depth : x != o.x ? x < o.x : id < o.id;
+        }
+    };
+    struct Clip {
+        std::vector<PicturePtr> frames;
+        double perSecond, at;
+    };
+    // Kept: its rank in m_order holds. Astray: on the list of those to be ranked anew. Gone: on it to be dropped.
+    enum Order : quint8 { Free, Kept, Astray, Gone };
+
+    void touch(const Look& look);  // before and after each change
+    void redraw();
+    void reorder(quint32 id, Order order = Astray);
+    void sort();
+    bool isShown(const Look& look) const { return look.visible && look.picture && !(m_hiddenGroups >> look.group & 1); }
+    bool isIn(const Look& look, const QRectF& view) const;
+    void write();
+
+    std::vector<Look> m_looks;
+    std::vector<quint32> m_free;
+    std::vector<Rank> m_order, m_spare;
+    std::vector<quint32> m_astray;
+    std::vector<Order> m_orders;  // by id
+    std::unordered_map<quint32, Clip> m_clips;
+    std::vector<const Look*> m_visible;
+    quint64 m_hiddenGroups = 0;
+    quint64 m_changes = 0;
+    QRectF m_view;                              // what m_visible covers
+    QVector3D m_right{1, 0, 0}, m_up{0, 1, 0};  // the camera's axes, along which m_view lies
+    bool m_mustDraw = true;
+};
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#include "engine/map/Picture.h"
+
+namespace engine {
+
+bool Picture::isSolidAt(QPointF at) const
+{
+    if (!box.contains(at)) return false;
+    if (!solid) return true;
+    const auto& [top, right, left, bottom] = corners;  // holds for a flat diamond as well
+    const double u = left.u + (right.u - left.u) * (at.x() - left.x) / (right.x - left.x);
+    const double v = top.v + (bottom.v - top.v) * (at.y() - top.y) / (bottom.y - top.y);
+    const QPoint pixel(int(u * solid->width()), int(v * solid->height()));
+    return solid->valid(pixel) && solid->pixelIndex(pixel) == 1;
+}
+
+QPolygonF footprint(int n)
+{
+    if (n <= 0) return {};
+    const double half = 16 * n, low = -16 * (n - 1);
+    return QPolygonF(
+        {{32. * (n - 1), low + 2 * half}, {64. * n - 32, low + half}, {32. * (n - 1), low}, {-32, low + half}});
+}
+
+void stand(MapLayer& layer, const Picture& picture, QVector3D at, quint32 tint, double scale)
+{
+    for (const Picture::Point& p : picture.corners)
+        layer.corners.push_back(
+            {at.x(), at.y(), at.z(), float(p.x * scale), float(p.y * scale), p.u, p.v, tint, picture.texture});
+}
+
+void shade(MapLayer& layer, const Picture& picture, QVector3D at, QVector3D right, QVector3D ahead, double alpha,
+           double scale)
+{
+    const QVector3D fall = right * .86f + ahead * .42f;  // where the sun throws a unit of the picture's height
+    const quint32 dark = quint32(alpha * 255) << 24;
+    for (const Picture::Point& p : picture.corners) {
+        const QVector3D g = at + (right * p.x + fall * p.y) * scale;
+        layer.corners.push_back({g.x(), g.y(), 0, 0, 0, p.u, p.v, dark, picture.texture});
+    }
+}
+
+}  // namespace engine

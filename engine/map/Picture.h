@@ -1,0 +1,40 @@
+#pragma once
+#include <QHash>
+#include <QImage>
+#include <QPolygonF>
+#include <array>
+#include <memory>
+
+#include "engine/map/MapLayer.h"
+
+namespace engine {
+
+/// One sprite: a part of an atlas page. Positions are relative to its pivot, in world units with y up.
+struct Picture {
+    struct Point {
+        float x = 0, y = 0, u = 0, v = 0;
+    };
+
+    QString name;
+    std::array<Point, 4> corners;         // top left, top right, bottom left, bottom right
+    quint32 texture = 0;                  // place in the sheets' list
+    QRectF box;                           // around the corners; top() is its lower edge
+    QPolygonF ground;                     // the tiles it stands on, if it has any
+    QHash<QString, QPointF> points;       // attach points
+    std::shared_ptr<const QImage> solid;  // of the whole page: one bit a pixel, set where it can be hit
+
+    bool isSolidAt(QPointF at) const;
+};
+using PicturePtr = std::shared_ptr<const Picture>;
+
+/// The diamond that n x n tiles of 64 x 32 cover, seen from the bottom corner of the leftmost one.
+QPolygonF footprint(int n);
+
+// For views that fill their layers anew each frame instead of keeping Sprites.
+/// The picture upright on the point `at`.
+void stand(MapLayer& layer, const Picture& picture, QVector3D at, quint32 tint = 0xffffffff, double scale = 1);
+/// Its shadow: the same outline laid on the ground. `right` and `ahead` are the camera's.
+void shade(MapLayer& layer, const Picture& picture, QVector3D at, QVector3D right, QVector3D ahead, double alpha,
+           double scale = 1);
+
+}  // namespace engine

@@ -1,0 +1,278 @@
+#include <gmock/gmock.h>
+
+#include <QDir>
+#include <QFile>
+#include <QPainter>
+#include <QProcess>
+#include <QQuickWindow>
+#include <QSignalSpy>
+#include <QTemporaryDir>
+#include <QTest>
+#include <cmath>
+
+#include "engine/map/MapCanvas.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+const QRectF kEverywhere(-5000, -5000, 10000, 10000);
+
+PicturePtr named(const char* name)
+{
+    Picture picture;
+    picture.name = name;
+    picture.box = QRectF(-10, 0, 20, 20);
+    return std::make_shared<const Picture>(picture);
+}
+
+std::vector<std::string> names(const std::vector<const Look*>& looks)
+{
+    std::vector<std::string> names;
+    for (const Look* look : looks) names.push_back(look->picture->name.toStdString());
+    return names;
+}
+
+double apart(QPointF a, QPointF b) { return (a - b).manhattanLength(); }
+
+class MapTest : public testing::Test {
+protected:
+    // Packs a 3 x 3 house (a wall over its whole plot, transparent above) and a 1 x 1 post.
+    static void SetUpTestSuite()
+    {
+        folder = std::make_unique<QTemporaryDir>();
+        QDir(folder->path()).mkdir("Town");
+        QImage house(256, 256, QImage::Format_ARGB32), post(64, 64, QImage::Format_ARGB32);
+        house.fill(Qt::transparent), post.fill(Qt::transparent);
+        for (int y = 120; y < 256; ++y)
+            for (int x = 0; x < 192; ++x) house.setPixel(x, y, qRgb(x, y, 90));
+        QPainter(&post).fillRect(28, 10, 8, 54, Qt::red);
+        house.save(folder->filePath("Town/house.png")), post.save(folder->filePath("Town/post.png"));
+        QFile notes(folder->filePath("Town/sprites.json"));
+        ASSERT_TRUE(notes.open(QIODevice::WriteOnly));
+        notes.write(R"({"house": {"size": 3, "pivot": [32, 224], "points": {"SmokePoint": [88, 79]}},
+                        "*": {"size": 1, "pivot": [32, 64]}})");
+        notes.close();
+        ASSERT_EQ(QProcess::execute(PACKER, {folder->filePath("town.json"), folder->filePath("Town")}), 0);
+    }
+    static void TearDownTestSuite() { folder.reset(); }
+
+    MapTest() { EXPECT_TRUE(sheets.load(folder->filePath("town.json"))); }
+
+    static std::unique_ptr<QTemporaryDir> folder;
+    SpriteSheets sheets;
+};
+std::unique_ptr<QTemporaryDir> MapTest::folder;
+
+TEST_F(MapTest, aMissingPictureIsSeenInItsSizeAndMadeOnce)
+{
+    const PicturePtr standIn = sheets.find("Town", "temple_4x4");
+    EXPECT_EQ(standIn->box.size(), QSizeF(256, 128));
+    EXPECT_EQ(sheets.find("Town", "temple_4x4"), standIn);
+    EXPECT_EQ(sheets.find("Town", "house")->points["SmokePoint"], QPointF(88, 79));
+}
+
+TEST_F(MapTest, footprintsCoverExactlyTheirTiles)
+{
+    for (int size = 1; size <= 9; ++size)  // anchored at the leftmost tile: smallest x, largest y
+        for (int x = -2; x < size + 2; ++x)
+            for (int y = -size - 1; y < 3; ++y) {
+                const QPointF centre(32 * (x - y), -16 * (x + y) + 16);
+                ASSERT_EQ(footprint(size).containsPoint(centre, Qt::OddEvenFill),
+                          x >= 0 && x < size && y <= 0 && y > -size);
+            }
+}
+
+TEST_F(MapTest, spritesAreOrderedByDepth)
+{
+    MapScene scene(sheets);
+    Sprite far = scene.add(named("far"), {0, 0}, 10), near = scene.add(named("near"), {0, 0}, -10);
+    Sprite right = scene.add(named("right"), {5, 0}, 0), left = scene.add(named("left"), {-5, 0}, 0);
+    EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("far", "left", "right", "near"));
+    near.place({0, 0}, 20);
+    right.setGroup(3);
+    EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("near", "far", "left", "right"));
+    scene.setGroupVisible(3, false);
+    far = {};
+    EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("near", "left"));
+    Sprite again = scene.add(named("again"), {0, 0}, 5);  // takes the place in memory of the one that left
+    EXPECT_THAT(names(scene.visible(kEverywhere)), ElementsAre("near", "again", "left"));
+    EXPECT_THAT(names(scene.visible({1000, 0, 10, 10})), ElementsAre());
+}
+
+TEST_F(MapTest, onlyWhatIsInViewAsksForAFrame)
+{
+    MapScene scene(sheets);
+    int asked = 0;
+    scene.changed = [&] { ++asked; };
+    Sprite house = scene.add(sheets.find("Town", "house"), {0, 0}, 0);
+    const auto asks = [&](auto change) {
+        return scene.visible({0, 0, 100, 100}), asked = 0, change(), change(), asked;
+    };
+    EXPECT_EQ(asks([&] { house.setTint(Qt::red); }), 1);
+    EXPECT_EQ(asks([&] { house.setTint(Qt::red); }), 0);
+    EXPECT_EQ(asks([&] { house.place({2000, 0}, 0); }), 1);  // it leaves a gap
+    EXPECT_EQ(asks([&] { house.place({3000, 0}, 0), house.setGrey(true); }), 0);
+    EXPECT_EQ(asks([&] { house.place({20, 0}, 0); }), 1);
+    EXPECT_EQ(asks([&] { house = {}; }), 1);
+}
+
+TEST_F(MapTest, framesTurnWithTheClock)
+{
+    MapScene scene(sheets);
+    const PicturePtr house = sheets.find("Town", "house"), post = sheets.find("Town", "post");
+    Sprite sprite = scene.add(nullptr, {}, 0);
+    sprite.play({house, post}, 10);
+    EXPECT_NEAR(scene.advance(0.13), 0.07, 1e-6);
+    EXPECT_EQ(sprite.look().picture, post);
+    scene.advance(0.1);
+    EXPECT_EQ(sprite.look().picture, house);
+}
+
+TEST_F(MapTest, picksFromFrontToBackUnderEveryCamera)
+{
+    using By = MapScene::By;
+    const struct {
+        QPointF at;  // from the house's pivot across the screen, y up
+        By by;
+        std::vector<quint64> found;
+    } cases[] = {
+        {{64, 20}, By::Pixel, {2, 1}},  {{50, 20}, By::Pixel, {1}},   {{64, 110}, By::Pixel, {}},
+        {{-30, -30}, By::Pixel, {1}},   {{-30, -30}, By::Ground, {}}, {{-30, -30}, By::Either, {1}},
+        {{90, 16}, By::Ground, {2, 1}},
+    };
+    for (const double fov : {0., 38.})
+        for (const double yaw : {0., 135.}) {
+            MapCamera camera;
+            camera.fov = fov;
+            camera.setScreen({800, 600});
+            camera.jumpTo({{0, 0}, 2, yaw, yaw ? 45. : 90.});
+            MapScene scene(sheets);
+            const Sprite house = scene.add(sheets.find("Town", "house"), {0, 0}, 0, 1);
+            const QPointF beside = camera.right().toPointF() * 64;
+            const Sprite post = scene.add(sheets.find("Town", "post"), beside, -10, 2);
+            for (const auto& [at, by, found] : cases)
+                EXPECT_EQ(scene.pick(camera, QPointF(400 + 2 * at.x(), 300 - 2 * at.y()), by), found)
+                    << at.x() << " yaw " << yaw;
+        }
+}
+
+struct View {
+    const char* name;
+    double fov, yaw, tilt;
+};
+constexpr View kViews[] = {
+    {"city", 0, 0, 90},         {"battle", 0, 135, 45},      {"battle between two steps", 0, 20, 45},
+    {"empire, far", 38, 0, 74}, {"empire, near", 38, 0, 48},
+};
+
+TEST(MapCameraTest, groundAndScreenAgreeAndZoomingKeepsThePointUnderThePixel)
+{
+    for (const View& view : kViews) {
+        SCOPED_TRACE(view.name);
+        MapCamera camera;
+        camera.fov = view.fov;
+        camera.setScreen({1920, 1080});
+        camera.jumpTo({{30, 20}, 40, view.yaw, view.tilt});
+        for (const QPointF pixel : {QPointF(960, 540), QPointF(0, 0), QPointF(1900, 1000), QPointF(100, 900)})
+            EXPECT_LT(apart(camera.toScreen(camera.toGround(pixel)), pixel), 1.01);  // the city lies on whole pixels
+        EXPECT_LT(apart(camera.toGround({960, 540}), {30, 20}), 1e-6);
+
+        const QPointF pixel(1500, 300), before = camera.toGround(pixel);
+        camera.zoomBy(1.5, pixel);
+        while (camera.advance(0.016))
+            if (view.fov == 0) { ASSERT_LT(apart(camera.toGround(pixel), before) * camera.pose().zoom, 0.5); }
+        EXPECT_LT(apart(camera.toGround(pixel), before), 0.01);
+        EXPECT_DOUBLE_EQ(camera.pose().zoom, 60);
+    }
+}
+
+TEST(MapCameraTest, staysWithinItsBounds)
+{
+    MapCamera camera;
+    camera.setScreen({800, 600});
+    camera.bounds = QRectF(-2000, -2000, 4000, 4000), camera.nearest = 2, camera.farthest = 0.1;
+    camera.holdsEdges = true;
+    camera.jumpTo({{100, 50}, 1});
+    camera.fling({-90000, 0});
+    while (camera.advance(0.016)) {}
+    EXPECT_DOUBLE_EQ(camera.pose().target.x(), 1600);
+    camera.zoomBy(1000, {0, 0}, false);
+    EXPECT_EQ(camera.pose().zoom, 2);
+    camera.zoomBy(0.0001, {0, 0}, false);
+    EXPECT_EQ(camera.pose().target, QPointF(0, 0));  // wider than the map: it rests in the middle
+    camera.holdsEdges = false;
+    camera.drag({0, 0}, {1e6, 0});
+    EXPECT_DOUBLE_EQ(camera.pose().target.x(), -2000);
+}
+
+struct Window : QQuickWindow {
+    explicit Window(QSize size) { resize(size), canvas.setSize(size); }
+    bool appears() { return show(), QTest::qWaitForWindowExposed(this); }
+    MapCanvas canvas{contentItem()};
+};
+
+TEST_F(MapTest, canvasFollowsMouseAndFingers)
+{
+    Window window({800, 600});
+    MapCanvas& canvas = window.canvas;
+    std::vector<QPointF> taps;
+    QObject::connect(&canvas, &MapCanvas::tapped, [&](QPointF at) { taps.push_back(canvas.camera().toGround(at)); });
+    MapPin* pin = canvas.pin({0, 0});
+    ASSERT_TRUE(window.appears());
+
+    QTest::mouseClick(&window, Qt::LeftButton, {}, {410, 290});
+    EXPECT_THAT(taps, ElementsAre(QPointF(10, 10)));
+    QTest::mousePress(&window, Qt::LeftButton, {}, {400, 300});
+    QTest::mouseMove(&window, {440, 300});
+    QTest::mouseMove(&window, {500, 330});
+    QTest::mouseRelease(&window, Qt::LeftButton, {}, {500, 330}, 100);  // held still before: no fling
+    EXPECT_EQ(taps.size(), 1u);
+    EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return pin->mapToScene({}) == QPointF(500, 330); }));
+    pin->moveTo({50, 20});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return pin->mapToScene({}) == QPointF(550, 310); }));
+
+    QPointingDevice* touch = QTest::createTouchDevice();
+    QTest::touchEvent(&window, touch).press(1, {450, 330}, &window).press(2, {550, 330}, &window);
+    QTest::touchEvent(&window, touch).move(1, {400, 330}, &window).move(2, {600, 330}, &window);
+    QTest::touchEvent(&window, touch).release(1, {400, 330}, &window).release(2, {600, 330}, &window);
+    EXPECT_EQ(canvas.camera().pose().zoom, 2.);
+    EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
+
+    canvas.takesDrag = [](QPointF at) { return at.x() < 100; };  // a thing on the map is carried, the map stays
+    QSignalSpy dropped(&canvas, &MapCanvas::dropped);
+    QTest::mousePress(&window, Qt::LeftButton, {}, {50, 300});
+    QTest::mouseMove(&window, {250, 300});
+    QTest::mouseRelease(&window, Qt::LeftButton, {}, {300, 300});
+    ASSERT_EQ(dropped.size(), 1);
+    EXPECT_EQ(dropped[0][0].toPointF(), QPointF(300, 300));
+    EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
+}
+
+TEST_F(MapTest, picturesArriveUnchangedAtZoomOneAndLayersLieOverOneAnother)
+{
+    Window window({400, 400});
+    MapLayer& ground = window.canvas.addLayer();
+    ground.flat({0, 0, 0}, {200, 0, 0}, {0, 200, 0}, Shape::Fill, tint(Qt::blue));
+    ++ground.edition;
+    MapScene& scene = window.canvas.addScene(sheets);
+    const Sprite house = scene.add(sheets.find("Town", "house"), {-64, 0}, 0);
+    ASSERT_TRUE(window.appears());
+    QImage seen = window.grabWindow();
+    const QPoint pivot(200 - 64, 200);
+    for (int y = 121; y < 255; ++y)
+        for (int x = 1; x < 191; ++x)
+            ASSERT_EQ(seen.pixel(pivot + QPoint(x - 32, y - 224)), qRgb(x, y, 90)) << x << " " << y;
+    EXPECT_EQ(seen.pixelColor(200, 40), QColor(Qt::blue));
+
+    MapLayer& mark = window.canvas.addLayer();
+    mark.facing({0, 0, 0}, QRectF(-20, -20, 40, 40), Shape::Disc, tint(Qt::red));
+    ++mark.edition;
+    seen = window.grabWindow();
+    EXPECT_EQ(seen.pixelColor(200, 200), QColor(Qt::red));
+    EXPECT_NE(seen.pixelColor(182, 182), QColor(Qt::red));
+}
+
+}  // namespace
