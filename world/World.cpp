@@ -1,104 +1,101 @@
 #include "world/World.h"
 
-#include "model/actions/BuildingAction.h"
-#include "model/actions/PlaceBuilding.h"
-#include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
-#include "base/PercentEncoding.h"
-#include "model/records/Envelope.h"
+#include "world/AccountServer.h"
+#include "world/CallTable.h"
+#include "world/calls/Topics.h"
 
-template <class Params, class Answer> void World::on(Answer answer)
+World::World(std::unique_ptr<Database> database, DateTime now, int64_t updateID)
+    : m_database(std::move(database)), accounts(*m_database), citizens(*m_database), cities(*m_database), m_now(now), m_updateID(updateID),
+      m_cityID(ShardIdentifier::createIdentifier(worldID, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND, system)), m_calls(std::make_unique<CallTable>(*this)),
+      m_accountServer(std::make_unique<AccountServer>(*this))
 {
-    m_answers[Call<Params>::name] = [this, answer](std::string_view json, int32_t number) {
-        Params request;
-        typename Call<Params>::ReturnData reply;
-        const bool isReadable = fromJson(json, request);
-        const auto account = m_accounts.find(request.userID);
-        if (!isReadable || account == m_accounts.end() || account->second.sessionID != request.sessionID)
-            setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
-        else
-            answer(account->second, request, reply);
-        reply.unique = number;
-        return toJson(reply);
-    };
-}
+    addSessionCalls(*m_calls, *this);
+    addBuildingCalls(*m_calls);
 
-template <class Action> void World::on()
-{
-    on<typename Action::Params>([this](Account& account, const auto& request, auto& reply) {
-        City* city = this->city(request.thisShardID);
-        if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
-        Shard& shard = city->shard;
-
-        ErrorCodes refusal = Action::check(shard, account, request);
-        if (refusal == kAccepted) refusal = Action::grant(shard, account, request, reply);
-        if (refusal != kAccepted) return setError(reply, refusal);
-
-        account.fillIn(reply);
-        reply.shardID = shard.ShardID;
-        reply.updateID = shard.updateID;  // the last one without the change
-        Action::apply(shard, reply);
+    m_database->run("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, now INTEGER, updateID INTEGER)");
+    if (Database::Rows clock = m_database->rows("SELECT now, updateID FROM clock"); clock.next()) {
+        m_now.ticks = clock.number(0);
+        m_updateID = clock.number(1);
+    }
+    write([&] {
+        if (!cities.find(m_cityID)) cities.found(m_cityID, makeEmptyCity(m_cityID), m_updateID, m_now);
+        saveClock();
     });
 }
 
-World::World(DateTime start, int64_t updateID) : m_now(start), m_cityID(ShardIdentifier::createIdentifier(1, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND, 3))
-{
-    m_cities[m_cityID] = std::make_unique<City>(m_cityID, updateID, m_now);
+World::~World() = default;
 
-    on<GetInitialShardInfoParams>([this](Account&, const auto& request, auto& reply) {
-        const City* city = this->city(request.thisShardID);
-        if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
-        reply.shardID = request.thisShardID;
-        reply.currentTime = m_now;
-        reply.updateID = city->shard.updateID + 1;  // the next one
-    });
-    on<PlaceBuilding>();
-    on<BuildingAction>();
+template <class Change> bool World::write(Change change)
+{
+    Database::Transaction transaction(*m_database);
+    change();
+    citizens.saveChanges();
+    cities.saveChanges();
+    if (transaction.commit()) return true;
+    citizens.forget();
+    cities.forget();
+    return false;
 }
 
-World::Account& World::addPlayer(const std::string& name)
+void World::saveClock()
 {
-    const int number = static_cast<int>(m_accounts.size()) + 1;
-    const int64_t userID = ShardIdentifier::encodeUserID(1, 3, number);
-    m_cities[m_cityID]->addPlayer(number, userID, name);
-
-    Account& account = m_accounts[userID];
-    account.userID = userID;
-    account.sessionID = 1000 + number;
-    account.coinBase = 500;
-    return account;
-}
-
-City* World::city(int64_t shardID)
-{
-    const auto found = m_cities.find(shardID);
-    return found != m_cities.end() ? found->second.get() : nullptr;
+    m_database->run("INSERT OR REPLACE INTO clock (id, now, updateID) VALUES (1, ?, ?)", m_now.ticks, m_updateID);
 }
 
 void World::tick()
 {
-    m_now = m_now.plusSeconds(10);
-    for (auto& [id, city] : m_cities) city->tick(m_now);
+    const auto [now, updateID] = std::pair(m_now, m_updateID);
+    const bool isWritten = write([&] {
+        m_now = m_now.plusSeconds(10);
+        ++m_updateID;
+        cities.tick(m_updateID, m_now);
+        saveClock();
+    });
+    if (!isWritten) std::tie(m_now, m_updateID) = std::pair(now, updateID);  // time stands still until the disk has room
+}
+
+bool World::admit(const std::string& name, const std::string& password)
+{
+    bool isGood = true;
+    const bool isWritten = write([&] {
+        if (accounts.exists(name)) accounts.setPassword(name, password);
+        else isGood = accounts.create(name, password, {}) == Accounts::Refusal::None;
+    });
+    return isWritten && isGood;
+}
+
+Citizen& World::addPlayer(const std::string& name, int64_t accountID)
+{
+    Citizen* citizen = nullptr;
+    write([&] { citizen = &enterCitizen(*this, name, accountID); });
+    return *citizen;
 }
 
 std::string World::answer(std::string_view body)
 {
-    PostParams envelope;
-    if (!fromJson(body, envelope)) return "xerror:0:unreadable request";
-
-    const std::string_view name = std::string_view(envelope.functionName).substr(0, envelope.functionName.find('#'));
-    if (const auto found = m_answers.find(name); found != m_answers.end())
-        return found->second(percentDecoded(envelope.json), envelope.unique);
-
-    CommonReturnData reply;
-    setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
-    reply.unique = envelope.unique;
-    return toJson(reply);
+    std::string answer;
+    if (!write([&] { answer = m_calls->answer(body); })) answer = CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
+    return answer;
 }
 
-const Bytes* World::file(const std::string& path) const
+const Bytes* World::file(const std::string& path)
 {
-    for (const auto& [id, city] : m_cities)
-        if (const Bytes* file = city->file(path)) return file;
-    return nullptr;
+    Database::Rows rows = m_database->rows("SELECT body FROM files WHERE path = ?", path);
+    if (!rows.next()) return nullptr;
+    m_file = rows.bytes(0);
+    return &m_file;
+}
+
+WebAnswer World::serve(const WebRequest& request)
+{
+    if (request.path == "/rpc") return {200, answer(request.body)};
+    if (request.path.starts_with("/shards/")) {
+        const Bytes* found = file(request.path);
+        if (!found) return {404, {}};
+        return {200, {found->begin(), found->end()}, "application/octet-stream"};
+    }
+    WebAnswer answer;
+    if (!write([&] { answer = m_accountServer->answer(request); })) return {503, R"({"error_code":0,"message":"The world's disk is full."})"};
+    return answer;
 }

@@ -1,0 +1,248 @@
+#include "world/AccountServer.h"
+
+#include "base/Log.h"
+#include "model/records/AccountReplies.h"
+#include "model/records/AccountRequests.h"
+#include "model/records/Worlds.h"
+
+namespace {
+
+constexpr int accountServers = 0;  // the world number of their own tokens
+constexpr int feedInWorldID = 101;
+
+RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
+
+WebAnswer refuse(int status, int code, std::string message)
+{
+    Refusal refusal;
+    refusal.error_code = code;
+    refusal.message = std::move(message);
+    return {status, toJson(refusal)};
+}
+
+template <class Reply> WebAnswer good(const Reply& reply) { return {200, toJson(reply)}; }
+
+/// {"1330":2}, as the client reads its cards and packs.
+std::string countsJson(const std::vector<CardCount>& counts)
+{
+    std::string json = "{";
+    for (const auto& [id, count] : counts) json += (json.size() > 1 ? ",\"" : "\"") + std::to_string(id) + "\":" + std::to_string(count);
+    return json + "}";
+}
+
+bool matches(std::string_view pattern, std::string_view path, std::vector<std::string>& parts)
+{
+    parts.clear();
+    while (!pattern.empty() && !path.empty()) {
+        if (pattern.front() == '*') {
+            const std::string_view part = path.substr(0, path.find('/'));
+            if (part.empty()) return false;
+            parts.emplace_back(part);
+            pattern.remove_prefix(1);
+            path.remove_prefix(part.size());
+        } else if (pattern.front() != path.front()) {
+            return false;
+        } else {
+            pattern.remove_prefix(1);
+            path.remove_prefix(1);
+        }
+    }
+    return pattern.empty() && path.empty();
+}
+
+/// Every login body names its kind.
+RECORD(LoginKind, Record, (std::string, type))
+
+}
+
+AccountServer::AccountServer(World& world) : m_world(world)
+{
+    addLogins();
+    addWorlds();
+    addGoods();
+}
+
+WebAnswer AccountServer::answer(const WebRequest& request)
+{
+    Parts parts;
+    for (const Route& route : m_routes) {
+        if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
+        if (route.open) return route.open(request);
+        auto account = m_world.accounts.findByToken(request.token, accountServers, m_world.now());
+        if (!account) return refuse(403, 0, "Please log in again.");
+        WebAnswer answer = route.personal(*account, request, parts);
+        if (answer.status == 200) m_world.accounts.save(*account);
+        return answer;
+    }
+    return refuse(404, 0, "This isn't available in a local world.");
+}
+
+WebAnswer AccountServer::welcome(const std::optional<Account>& account, const std::string& guestID, bool isNew)
+{
+    if (!account) return refuse(401, 100, "The user name or the password is wrong.");
+    ProfileResponse reply;
+    reply.success = true;
+    reply.is_newly_registered = isNew;
+    reply.token = m_world.accounts.issueToken(account->id, accountServers, m_world.now());
+    reply.vavurod = account->goods.vavurod;
+    reply.account.emplace().id = static_cast<int32_t>(account->id);
+    reply.account->guid = guestID;
+    reply.extra.must_verify = false;
+    reply.extra.starter_pack_just_bought = false;
+    return good(reply);
+}
+
+void AccountServer::addLogins()
+{
+    m_routes.push_back({"POST", "/api/account/zelcor/login", [this](const WebRequest& request) {
+        LoginKind kind;
+        LoginGuestData guest;
+        ProfileCommsUsernameData user;
+        if (!fromJson(request.body, kind)) return refuse(400, 0, "This login can't be read.");
+        if (kind.type == "guest") return welcome(fromJson(request.body, guest) ? m_world.accounts.logInGuest(guest.device_id) : std::nullopt);
+        return welcome(fromJson(request.body, user) ? m_world.accounts.logIn(user.username, user.password) : std::nullopt);
+    }, {}});
+
+    m_routes.push_back({"POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
+        LoginKind kind;
+        LinkGuestData wish;
+        if (!fromJson(request.body, kind)) return refuse(400, 0, "This account can't be read.");
+        if (kind.type == "guest") {
+            const std::string guestID = m_world.accounts.createGuest();
+            return welcome(m_world.accounts.logInGuest(guestID), guestID, true);
+        }
+        if (!fromJson(request.body, wish)) return refuse(400, 0, "This account can't be read.");
+        if (!wish.device_id.empty() && !m_world.accounts.logInGuest(wish.device_id)) return refuse(401, 100, "This guest is not known here.");
+        switch (m_world.accounts.create(wish.username, wish.password, wish.email_address, wish.device_id)) {
+        case Accounts::Refusal::NameTaken: return refuse(409, 102, "This user name is taken.");
+        case Accounts::Refusal::BadName: return refuse(400, 102, "A user name has 3 to 40 letters, digits, blanks or the signs . - _");
+        case Accounts::Refusal::BadPassword: return refuse(400, 103, "A password has at least 4 characters.");
+        case Accounts::Refusal::None: break;
+        }
+        return welcome(m_world.accounts.logIn(wish.username, wish.password), {}, true);
+    }, {}});
+
+    m_routes.push_back({"POST", "/api/account/zelcor/validate/account-username", [this](const WebRequest& request) {
+        UserNameCheck check;
+        UsernameCheckResponse reply;
+        if (!fromJson(request.body, check)) return refuse(400, 0, "This name can't be read.");
+        reply.isExist = m_world.accounts.exists(check.username);
+        return good(reply);
+    }, {}});
+    m_routes.push_back({"POST", "/api/account/zelcor/validate/account-email", [](const WebRequest&) { return good(EmailCheckResponse()); }, {}});
+
+    const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
+        ProfileResponse reply;
+        reply.success = true;
+        reply.token = m_world.accounts.issueToken(account.id, accountServers, m_world.now());
+        reply.vavurod = account.goods.vavurod;
+        return good(reply);
+    };
+    m_routes.push_back({"POST", "/token/refresh", {}, refresh});
+    m_routes.push_back({"GET", "/token/refresh", {}, refresh});
+}
+
+void AccountServer::addWorlds()
+{
+    m_routes.push_back({"GET", "/world/", [this](const WebRequest& request) {
+        const auto account = m_world.accounts.findByToken(request.token, accountServers, m_world.now());
+        ZelcorWorldResponse world;
+        world.worldID = World::worldID;
+        world.worldName = "Local";
+        world.host = world.fileHost = "127.0.0.1";
+        world.hostPort = m_world.port;
+        world.fileHostPort = m_world.port;
+        world.hostProtocol = world.fileHostProtocol = "http";
+        world.path = "/rpc";
+        world.mapName = "EmpireMap2";
+        world.feedInWorld = feedInWorldID;
+        world.online = world.acceptingNewPlayers = true;
+        world.recommended = 1;
+        world.activePlayer = static_cast<int32_t>(m_world.citizens.ids().size());
+        world.playingNow = account && m_world.citizens.findByAccount(account->id);
+
+        // The client lists a world only together with a partner for beginners. Nobody is sent there.
+        ZelcorWorldResponse feedIn = world;
+        feedIn.worldID = feedInWorldID;
+        feedIn.mapName = "feedin1";
+        feedIn.feedInWorld = -1;
+
+        ZelcorWorldsResponse reply;
+        reply.normal = {world};
+        reply.feed = {feedIn};
+        reply.messages.emplace();
+        return good(reply);
+    }, {}});
+
+    m_routes.push_back({"GET", "/world/play/*", {}, [this](Account& account, const WebRequest&, const Parts& parts) {
+        ZelcorEnterWorldResponse reply;
+        reply.finishedTutorial = true;
+        reply.epoch.emplace();
+        reply.clientSetup.emplace();
+        reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = 4'102'444'800;  // 2100: there is no news page
+        if (parts[0] == std::to_string(World::worldID)) reply.token = m_world.accounts.issueToken(account.id, World::worldID, m_world.now());
+        else reply.error_code = 12;  // the client asks for the list again
+        return good(reply);
+    }});
+
+    m_routes.push_back({"GET", "/epoch/details", {}, [](Account&, const WebRequest&, const Parts&) {
+        GetEpochDetailsResponse reply;
+        reply.error_code = -1;
+        reply.epoch.emplace();
+        return good(reply);
+    }});
+}
+
+void AccountServer::addGoods()
+{
+    const auto add = [this](std::string_view path, auto answer) { m_routes.push_back({"GET", path, {}, [answer](Account& account, const WebRequest&, const Parts&) { return answer(account); }}); };
+
+    add("/player/vavurod", [](const Account& account) {
+        ProfileResponse reply;
+        reply.success = true;
+        reply.vavurod = account.goods.vavurod;
+        return good(reply);
+    });
+    add("/player/cardpoints", [](const Account& account) {
+        ZelcorGetCardPointResponse reply;
+        reply.cardpoints = account.goods.cardPoints;
+        return good(reply);
+    });
+    add("/player/*", [](const Account& account) {
+        ZelcorGameAccountInfo reply;
+        reply.name = account.name;
+        reply.vavurod = account.goods.vavurod;
+        reply.card_points = account.goods.cardPoints;
+        reply.id = static_cast<int32_t>(account.id);
+        return good(reply);
+    });
+    add("/api/player/zelcor/account-details", [](const Account& account) {
+        ZelcorProfileSiteAccountInfo reply;
+        reply.success = true;
+        reply.data.emplace();
+        reply.data->game_account_id = static_cast<int32_t>(account.id);
+        reply.data->email_address = account.email;
+        reply.data->username = account.name;
+        return good(reply);
+    });
+    add("/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
+    add("/card", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.cards)}; });
+    add("/pack", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.packs)}; });
+    add("/pack/catalogue", [](const Account&) { return WebAnswer{200, "[]"}; });
+    add("/item", [](const Account&) {
+        ZelcorSkinsResponse reply;
+        reply.items.emplace();
+        return good(reply);
+    });
+    add("/free-card", [this](const Account& account) {
+        ZelcorFreeCardsBase reply;
+        reply.now = m_world.now().toUnixSeconds();
+        ZelcorFreeCards& slots = reply.slots.emplace();
+        int slot = 0;
+        for (auto* card : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
+            card->emplace().unlocked = slot < account.goods.unlockedFreeCards;
+            if (const int64_t claimed = account.goods.freeCardsClaimed[size_t(slot++)]) (*card)->last_claimed = claimed;
+        }
+        return good(reply);
+    });
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "world/World.h"
+
+#include <functional>
+
+/// The account servers: logging in, the list of worlds, and what a person owns in all of them. A refusal carries a code and
+/// a sentence; a token that isn't good is answered with 403, which sends the client back to its login screen.
+class AccountServer {
+public:
+    explicit AccountServer(World& world);
+
+    WebAnswer answer(const WebRequest& request);
+
+private:
+    using Parts = std::vector<std::string>;  // what stood in the places of the stars
+    using Open = std::function<WebAnswer(const WebRequest& request)>;
+    using Personal = std::function<WebAnswer(Account& account, const WebRequest& request, const Parts& parts)>;
+
+    struct Route {
+        std::string_view method;
+        std::string_view path;  // a star stands for one part
+        Open open;              // for everybody, or …
+        Personal personal;      // … for who has a token; what he changes in the account is kept
+    };
+
+    void addLogins();
+    void addWorlds();
+    void addGoods();
+
+    WebAnswer welcome(const std::optional<Account>& account, const std::string& guestID = {}, bool isNew = false);
+
+    World& m_world;
+    std::vector<Route> m_routes;
+};

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "base/DateTime.h"
+#include "base/Record.h"
+#include "world/Database.h"
+
+// clang-format off
+
+RECORD(CardCount, Record, (int32_t, id), (int32_t, count))
+
+/// What belongs to a person in all worlds.
+RECORD(AccountGoods, Record,
+    (int32_t, vavurod),
+    (int32_t, cardPoints),
+    (std::vector<CardCount>, cards),                  // by card type, never 0
+    (std::vector<CardCount>, packs),
+    (int32_t, unlockedFreeCards, 1),                  // the first so many of five
+    (std::vector<int64_t>, freeCardsClaimed, std::vector<int64_t>(5)),  // Unix seconds, 0 = never
+    (std::vector<std::string>, favouriteSkins))
+
+// clang-format on
+
+/// A person who logs in: name, password and what he owns in all worlds.
+struct Account {
+    int64_t id = 0;
+    std::string name;   // empty for a guest
+    std::string email;
+    AccountGoods goods;
+};
+
+/// The people who may log in, and the tokens that stand for their passwords afterwards.
+class Accounts {
+public:
+    explicit Accounts(Database& database);
+
+    enum class Refusal { None, NameTaken, BadName, BadPassword };
+    /// Makes an account, or gives a guest's account a name.
+    Refusal create(const std::string& name, const std::string& password, const std::string& email, std::string_view guestID = {});
+    void setPassword(const std::string& name, const std::string& password);
+    /// The id is all that lets a guest in again.
+    std::string createGuest();
+    bool exists(const std::string& name);
+
+    std::optional<Account> logIn(const std::string& name, const std::string& password);
+    std::optional<Account> logInGuest(const std::string& guestID);
+
+    /// A token for the account servers (world 0) or for entering one world.
+    std::string issueToken(int64_t accountID, int worldID, DateTime now);
+    std::optional<Account> findByToken(std::string_view token, int worldID, DateTime now);
+
+    void save(const Account& account);
+
+private:
+    std::optional<Account> read(Database::Rows& rows);
+
+    Database& m_database;
+};

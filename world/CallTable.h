@@ -1,0 +1,76 @@
+#pragma once
+
+#include "model/records/Call.h"
+#include "model/rules/ErrorCodes.h"
+#include "world/World.h"
+
+#include <functional>
+#include <map>
+
+/// The remote calls that the world answers, by name. What isn't listed is refused as a feature that isn't there.
+class CallTable {
+public:
+    explicit CallTable(World& world) : m_world(world) {}
+
+    /// Registers the answer to a call. It gets a player whose session is good, and a reply full of defaults.
+    template <class Params, class Answer> void on(Answer answer)
+    {
+        onAnybody<Params>([&world = m_world, answer](const Params& request, auto& reply) {
+            Citizen* citizen = world.citizens.find(request.userID);
+            if (!citizen || citizen->sessionID == 0 || citizen->sessionID != request.sessionID)
+                return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
+            answer(*citizen, request, reply);
+            fillIn(*citizen, reply);
+        });
+    }
+
+    /// Registers a deed on a city map.
+    template <class Deed> void on()
+    {
+        on<typename Deed::Params>([&world = m_world](Citizen& citizen, const auto& request, auto& reply) {
+            City* city = world.city(request.thisShardID);
+            if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
+            Shard& shard = city->shard;
+
+            ErrorCodes refusal = Deed::check(shard, citizen, request);
+            if (refusal == kAccepted) refusal = Deed::grant(shard, citizen, request, reply);
+            if (refusal != kAccepted) return setError(reply, refusal);
+
+            if constexpr (requires { reply.shardID; }) reply.shardID = shard.ShardID;
+            if constexpr (requires { reply.thisShardID; }) reply.thisShardID = shard.ShardID;
+            reply.updateID = shard.updateID;  // the last one without the change
+            Deed::apply(shard, reply);
+        });
+    }
+
+    /// Registers the answer to a call that comes before there is a session.
+    template <class Params, class Answer> void onAnybody(Answer answer)
+    {
+        m_answers[Call<Params>::name] = [answer](std::string_view json, int32_t number) {
+            Params request;
+            typename Call<Params>::ReturnData reply;
+            if (fromJson(json, request)) answer(request, reply);
+            else setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
+            reply.unique = number;
+            if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
+            return toJson(reply);
+        };
+    }
+
+    /// What every good reply tells, whatever was asked.
+    template <class Reply> static void fillIn(const Citizen& citizen, Reply& reply)
+    {
+        citizen.fillIn(reply);
+        reply.tutorialState = citizen.tutorialState;
+        reply.newMail |= citizen.hasNewMail;
+    }
+
+    /// Answers one remote call, whole bodies in and out.
+    std::string answer(std::string_view body) const;
+    /// Refuses it, whatever it asks.
+    static std::string refuse(std::string_view body, ErrorCodes code);
+
+private:
+    World& m_world;
+    std::map<std::string_view, std::function<std::string(std::string_view request, int32_t number)>> m_answers;
+};

@@ -1,0 +1,62 @@
+#include "world/Cities.h"
+
+Cities::Cities(Database& database) : m_database(database)
+{
+    m_database.run("CREATE TABLE IF NOT EXISTS cities (shardID INTEGER PRIMARY KEY, updateID INTEGER, change BLOB)");
+    m_database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
+}
+
+City* Cities::find(int64_t shardID)
+{
+    auto found = m_cities.find(shardID);
+    if (found == m_cities.end()) {
+        auto city = std::make_unique<City>(m_database, shardID);
+        if (!city->publisher.restore(city->shard)) return nullptr;
+        found = m_cities.emplace(shardID, std::move(city)).first;
+    }
+    m_touched.insert(found->second.get());
+    return found->second.get();
+}
+
+std::vector<int64_t> Cities::ids()
+{
+    std::vector<int64_t> all;
+    for (Database::Rows rows = m_database.rows("SELECT shardID FROM cities ORDER BY shardID"); rows.next();) all.push_back(rows.number(0));
+    return all;
+}
+
+City& Cities::found(int64_t shardID, Bytes image, int64_t updateID, DateTime now)
+{
+    std::unique_ptr<City>& city = m_cities[shardID];
+    city = std::make_unique<City>(m_database, shardID);
+    city->shard.innerSpace = std::move(image);
+    city->shard.updateID = updateID;
+    city->publisher.begin(city->shard, now);
+    return *city;
+}
+
+void Cities::tick(int64_t updateID, DateTime now)
+{
+    for (const int64_t id : ids()) {
+        City* city = find(id);
+        if (!city) continue;
+        const bool isInStep = city->shard.updateID == updateID - 1;
+        city->shard.updateID = updateID;
+        city->tick();
+        if (isInStep) city->publisher.publish(city->shard, now);
+        else city->publisher.begin(city->shard, now);
+    }
+    m_touched.clear();
+}
+
+void Cities::saveChanges()
+{
+    for (City* city : m_touched) city->publisher.keep(city->shard);
+    m_touched.clear();
+}
+
+void Cities::forget()
+{
+    m_touched.clear();
+    m_cities.clear();
+}

@@ -1,0 +1,81 @@
+#include "world/Citizens.h"
+
+#include "model/rules/ShardIdentifier.h"
+
+Citizens::Citizens(Database& database) : m_database(database)
+{
+    m_database.run("CREATE TABLE IF NOT EXISTS citizens (number INTEGER PRIMARY KEY, userID INTEGER UNIQUE, accountID INTEGER,"
+                   " name TEXT COLLATE NOCASE, citizen TEXT)");
+}
+
+Citizen* Citizens::find(int64_t userID)
+{
+    auto found = m_entries.find(userID);
+    if (found == m_entries.end()) {
+        Database::Rows rows = m_database.rows("SELECT citizen FROM citizens WHERE userID = ?", userID);
+        if (!rows.next()) return nullptr;
+        auto entry = std::make_unique<Entry>();
+        entry->stored = rows.text(0);
+        if (!fromJson(entry->stored, entry->citizen)) return nullptr;
+        found = m_entries.emplace(userID, std::move(entry)).first;
+    }
+    m_touched[userID] = found->second.get();
+    return &found->second->citizen;
+}
+
+Citizen* Citizens::findByAccount(int64_t accountID)
+{
+    int64_t userID = 0;
+    if (Database::Rows rows = m_database.rows("SELECT userID FROM citizens WHERE accountID = ?", accountID); rows.next()) userID = rows.number(0);
+    return userID ? find(userID) : nullptr;
+}
+
+Citizen* Citizens::findByName(const std::string& name)
+{
+    int64_t userID = 0;
+    if (Database::Rows rows = m_database.rows("SELECT userID FROM citizens WHERE name = ?", name); rows.next()) userID = rows.number(0);
+    return userID ? find(userID) : nullptr;
+}
+
+std::vector<int64_t> Citizens::ids()
+{
+    std::vector<int64_t> all;
+    for (Database::Rows rows = m_database.rows("SELECT userID FROM citizens ORDER BY number"); rows.next();) all.push_back(rows.number(0));
+    return all;
+}
+
+Citizen& Citizens::add(const std::string& name, int64_t accountID, int worldID, int system)
+{
+    int64_t number = 1;
+    if (Database::Rows rows = m_database.rows("SELECT COALESCE(MAX(number), 0) + 1 FROM citizens"); rows.next()) number = rows.number(0);
+    const int64_t userID = ShardIdentifier::encodeUserID(worldID, system, static_cast<int>(number));
+    m_database.run("INSERT INTO citizens (number, userID, accountID, name) VALUES (?, ?, ?, ?)", number, userID, accountID, name);
+
+    auto entry = std::make_unique<Entry>();
+    entry->citizen.userID = userID;
+    entry->citizen.accountID = accountID;
+    entry->citizen.userName = name;
+    for (int slot = 0; slot < 5; ++slot) {
+        entry->citizen.cityData[size_t(slot)].ID = slot;
+        entry->citizen.cityData[size_t(slot)].allowedProvinceLevel = -1;
+    }
+    m_touched[userID] = entry.get();
+    return (m_entries[userID] = std::move(entry))->citizen;
+}
+
+void Citizens::saveChanges()
+{
+    for (const auto& [userID, entry] : m_touched) {
+        std::string text = toJson(entry->citizen);
+        if (text == entry->stored) continue;
+        m_database.run("UPDATE citizens SET citizen = ? WHERE userID = ?", text, userID);
+        entry->stored = std::move(text);
+    }
+    m_touched.clear();
+}
+
+void Citizens::forget()
+{
+    m_touched.clear();
+    m_entries.clear();
+}

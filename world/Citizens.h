@@ -1,0 +1,35 @@
+#pragma once
+
+#include "world/Citizen.h"
+#include "world/Database.h"
+
+#include <memory>
+
+/// All players of a world.
+class Citizens {
+public:
+    explicit Citizens(Database& database);
+
+    /// None for a number that nobody has. Whoever asks may change him: see saveChanges().
+    Citizen* find(int64_t userID);
+    Citizen* findByAccount(int64_t accountID);
+    Citizen* findByName(const std::string& name);
+    std::vector<int64_t> ids();
+
+    /// A new player without a city.
+    Citizen& add(const std::string& name, int64_t accountID, int worldID, int system);
+
+    void saveChanges();
+    /// After a failure to write: the players are read again, as they were.
+    void forget();
+
+private:
+    struct Entry {
+        Citizen citizen;
+        std::string stored;  // the text that the database holds
+    };
+
+    Database& m_database;
+    std::map<int64_t, std::unique_ptr<Entry>> m_entries;
+    std::map<int64_t, Entry*> m_touched;
+};

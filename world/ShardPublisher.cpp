@@ -1,0 +1,86 @@
+#include "world/ShardPublisher.h"
+
+#include "base/Delta.h"
+#include "model/shard/ShardFiles.h"
+
+using namespace ShardFiles;
+
+namespace {
+
+/// Ten minutes: a client that was away for longer loads the city anew.
+constexpr int64_t keptUpdates = 60;
+
+}
+
+void ShardPublisher::begin(const Shard& shard, DateTime now)
+{
+    m_baseImage = m_snapshot = shard.innerSpace;
+    write(basePath(shard.ShardID, baseNumber(shard.updateID)), encodeBase(m_baseImage));
+    write(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID)), Snapshot{encodeDelta(m_baseImage, m_snapshot)}.encode());
+    publish(shard, now);
+}
+
+bool ShardPublisher::restore(Shard& shard)
+{
+    {
+        Database::Rows kept = m_database.rows("SELECT updateID, change FROM cities WHERE shardID = ?", shard.ShardID);
+        if (!kept.next()) return false;
+        shard.updateID = kept.number(0);
+        m_kept = kept.bytes(1);
+    }
+    auto base = decodeBase(read(basePath(shard.ShardID, baseNumber(shard.updateID))));
+    const auto snapshot = Snapshot::decode(read(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID))));
+    if (!base || !snapshot) return false;
+    m_baseImage = m_snapshot = std::move(*base);
+    return applyDelta(snapshot->delta, m_baseImage, m_snapshot) && applyDelta(m_kept, m_snapshot, shard.innerSpace);
+}
+
+void ShardPublisher::publish(const Shard& shard, DateTime now)
+{
+    const int64_t id = shard.ShardID;
+    const int64_t updateID = shard.updateID;
+    const bool isSnapshot = (updateID + 1) % updatesPerSnapshot == 0;
+    const bool isBase = (updateID + 1) % updatesPerBase == 0;
+
+    Bytes change = encodeDelta(m_snapshot, shard.innerSpace);
+    const Update update{std::to_string(id) + ":" + std::to_string(updateID), change, now, isSnapshot};
+    write(updatePath(id, updateID), update.encode());
+    m_database.run("DELETE FROM files WHERE path = ?", updatePath(id, updateID - keptUpdates));
+
+    if (isBase) {
+        m_baseImage = shard.innerSpace;
+        write(basePath(id, baseNumber(updateID)), encodeBase(m_baseImage));
+        m_database.run("DELETE FROM files WHERE path = ?", basePath(id, baseNumber(updateID) - 2));
+    }
+    if (isSnapshot) {
+        m_snapshot = shard.innerSpace;
+        change = encodeDelta(m_snapshot, m_snapshot);
+        const int64_t number = snapshotNumber(updateID);
+        write(snapshotPath(id, number), Snapshot{encodeDelta(m_baseImage, m_snapshot), isBase}.encode());
+        m_database.run("DELETE FROM files WHERE path = ?", snapshotPath(id, number - keptUpdates / updatesPerSnapshot));
+    }
+    keep(shard, std::move(change));
+}
+
+void ShardPublisher::keep(const Shard& shard)
+{
+    Bytes change = encodeDelta(m_snapshot, shard.innerSpace);
+    if (change != m_kept) keep(shard, std::move(change));
+}
+
+void ShardPublisher::keep(const Shard& shard, Bytes change)
+{
+    m_kept = std::move(change);
+    m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change) VALUES (?, ?, ?)", shard.ShardID, shard.updateID, m_kept);
+}
+
+void ShardPublisher::write(const std::string& path, const Bytes& file)
+{
+    m_database.run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)", path, file);
+}
+
+Bytes ShardPublisher::read(const std::string& path)
+{
+    Database::Rows rows = m_database.rows("SELECT body FROM files WHERE path = ?", path);
+    return rows.next() ? rows.bytes(0) : Bytes();
+}

@@ -1,0 +1,163 @@
+#include "model/records/SessionCalls.h"
+
+#include "model/rules/OwnershipAreas.h"
+#include "world/CallTable.h"
+#include "world/Secrets.h"
+#include "world/calls/Topics.h"
+
+namespace {
+
+/// The cities in which a player has a forum, in the order of his city slots.
+std::vector<UserShardEntry> shardEntries(World& world, const Citizen& citizen)
+{
+    std::vector<UserShardEntry> entries;
+    for (const PlayerCityData& city : citizen.cityData) {
+        if (city.thisShardID <= 0) continue;
+        UserShardEntry& entry = entries.emplace_back();
+        entry.ShardID = city.thisShardID;
+        if (const City* place = world.city(city.thisShardID)) entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
+    }
+    return entries;
+}
+
+GameSettingsDataCore gameSettings()
+{
+    GameSettingsDataCore settings;
+    settings.clientServerSyncValue = 1111;
+    settings.WorldID = World::worldID;
+    settings.MapName = "EmpireMap2";
+    settings.currentEpoch = 1;
+    settings.numRoundsPerEpoch = std::vector<int32_t>(size_t(settings.numEpochs), 6);
+    settings.gloryPerRound = std::vector<int32_t>(size_t(settings.numEpochs), 1000);
+    for (size_t slot = 1; slot < settings.TributeHall_Slot_CollectionCounterTarget.size(); ++slot) {
+        settings.TributeHall_Slot_CollectionCounterTarget[slot] = 10;
+        settings.TributeHall_Slot_AmountDecrementer[slot] = 1;
+    }
+    return settings;
+}
+
+SenateClientData senateData(const Citizen& citizen)
+{
+    SenateClientData senate;
+    citizen.fillIn(senate);
+    senate.nextGod = SenateGods{1};
+    senate.nextChange = DateTime::fromUnixSeconds(4'102'444'800);  // the client asks again when this has passed
+    SenateUserData& user = senate.userData.emplace();
+    user.userID = citizen.userID;
+    user.nodeID = -1;
+    user.godData.emplace();
+    return senate;
+}
+
+/// A new forum is in no published image yet: the client writes it there himself until it is.
+void tellNewForum(const Shard& shard, int place, LoginUserAccountToken_ReturnData& reply)
+{
+    const auto forum = shard.getBuildingPtr(place);
+    if (!forum) return;
+    reply.ownershipMappingPlayer = toInt(forum->Player());
+    reply.ownershipMappingZone = getOwnerDataXY(shard.ShardID, forum->X(), forum->Y(), 1);
+    reply.newForumID = place;
+    const auto record = shard.innerSpace.begin() + ShardLayout::buildings + place * ShardLayout::buildingSize;
+    reply.forumData = Bytes(record, record + ShardLayout::buildingSize);
+    reply.forumTopper = ForumTopperIDs{0};
+}
+
+void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAccountToken_ReturnData& reply)
+{
+    const auto account = world.accounts.findByToken(request.token, World::worldID, world.now());
+    if (!account || request.worldID != World::worldID) return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
+
+    Citizen* citizen = world.citizens.findByAccount(account->id);
+    const bool isNew = !citizen;
+    if (isNew) citizen = &enterCitizen(world, account->name.empty() ? "Guest " + std::to_string(account->id) : account->name, account->id);
+    citizen->sessionID = Secrets::randomNumber();
+
+    CallTable::fillIn(*citizen, reply);
+    reply.userID = citizen->userID;
+    reply.userName = citizen->userName;
+    reply.sessionID = citizen->sessionID;
+    reply.rank = citizen->rank;
+    reply.userShardEntries = shardEntries(world, *citizen);
+    reply.cityData = citizen->cityData;
+    reply.lastShardVisited = citizen->lastShardVisited;
+    reply.availableShards.emplace();
+    if (isNew && !reply.userShardEntries->empty()) {
+        const UserShardEntry& entry = reply.userShardEntries->front();
+        const Shard& shard = world.city(entry.ShardID)->shard;
+        tellNewForum(shard, shard.findForum(static_cast<PlayerID>(entry.thisPlayerID)), reply);
+    }
+    reply.legions = citizen->legions;
+    reply.researches.emplace();
+    reply.researchQueue.emplace();
+    reply.inPlayAccountCards.emplace();
+    reply.allShardExplorers.emplace();
+    reply.gameSettings = gameSettings();
+    reply.currentTime = world.now();
+    reply.senateData = senateData(*citizen);
+    reply.quests = citizen->quests;
+    reply.stats.emplace();
+    reply.messageEvents.emplace();
+    reply.userConnections.emplace();
+    reply.newReportData.emplace();
+    reply.reportSectionTotals = std::vector<int32_t>(11);
+    reply.categoryChanges = std::deque<bool>(11);
+    reply.tutorialSectionsActivated = citizen->tutorialSectionsActivated;
+    reply.NotificationFlags = citizen->notificationFlags;
+}
+
+}
+
+Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
+{
+    Citizen& citizen = world.citizens.add(name, accountID, World::worldID, World::system);
+    citizen.sessionID = Secrets::randomNumber();
+    citizen.coinBase = 500;
+    citizen.commandPointBase = citizen.commandPointCap = 100;
+    citizen.commandPointRate = 0.0000167;
+    citizen.tacticalPointBase = citizen.tacticalPointCap = 20;
+
+    City* city = world.city(world.cityID());
+    const int place = city ? city->findFreePlace() : 0;
+    if (place && city->addPlayer(place, citizen.userID, name, citizen.rank)) {
+        citizen.cityData[0].thisShardID = citizen.lastShardVisited = world.cityID();
+        citizen.cityData[0].userID = citizen.userID;
+        citizen.cityData[0].allowedProvinceLevel = 1;
+    }
+    return citizen;
+}
+
+void addSessionCalls(CallTable& calls, World& world)
+{
+    calls.onAnybody<LoginUserAccountTokenParams>([&world](const auto& request, auto& reply) { logIn(world, request, reply); });
+
+    calls.on<GetInitialShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        const City* city = world.city(request.thisShardID);
+        if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
+        citizen.lastShardVisited = request.thisShardID;
+        reply.shardID = request.thisShardID;
+        reply.currentTime = world.now();
+        reply.legions = citizen.legions;
+        reply.updateID = city->shard.updateID + 1;  // the next one
+    });
+
+    calls.on<RefreshCityOwnershipParams>([&world](Citizen& citizen, const auto&, auto& reply) {
+        reply.cityData = citizen.cityData;
+        reply.userShardEntries = shardEntries(world, citizen);
+    });
+
+    calls.on<GetUserCurrenciesParams>([](Citizen&, const auto&, auto&) {});  // every reply tells the balances it has room for
+    calls.on<GetTransientItemListParams>([](Citizen&, const auto&, auto& reply) { reply.transientItems.emplace(); });
+
+    calls.on<SetNotificationStateParams>([](Citizen& citizen, const auto& request, auto& reply) {
+        if (!request.flag || !request.state || request.flag->size() != request.state->size())
+            return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_MISMATCHED_VALUES);
+        for (size_t i = 0; i < request.flag->size(); ++i) {
+            const int flag = toInt((*request.flag)[i]);
+            if (flag < 0 || flag > 62) continue;
+            const int64_t bit = int64_t{1} << flag;
+            if ((*request.state)[i]) citizen.notificationFlags |= bit;
+            else citizen.notificationFlags &= ~bit;
+        }
+        reply.NotificationFlags = citizen.notificationFlags;
+    });
+}

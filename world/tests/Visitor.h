@@ -1,0 +1,65 @@
+#pragma once
+
+#include "base/PercentEncoding.h"
+#include "model/records/AccountReplies.h"
+#include "model/records/AccountRequests.h"
+#include "model/records/Envelope.h"
+#include "model/records/SessionCalls.h"
+#include "world/World.h"
+
+#include <gtest/gtest.h>
+
+/// Plays by hand: sends what a client would send, and looks at the bare answers.
+class Visitor {
+public:
+    explicit Visitor(World& world) : m_world(world) {}
+
+    std::string token;
+    int64_t userID = 0;
+    int64_t sessionID = 0;
+
+    template <class Reply> Reply ask(const char* method, const std::string& path, const std::string& body = {})
+    {
+        Reply reply;
+        const WebAnswer answer = m_world.serve({method, path, token, body});
+        lastStatus = answer.status;
+        EXPECT_TRUE(fromJson(answer.body, reply)) << path << ": " << answer.body;
+        return reply;
+    }
+    int lastStatus = 0;
+
+    template <class Params> typename Call<Params>::ReturnData call(Params request)
+    {
+        if constexpr (requires { request.sessionID; }) {
+            request.userID = userID;
+            request.sessionID = sessionID;
+        }
+        PostParams envelope;
+        envelope.functionName = std::string(Call<Params>::name) + "#x";
+        envelope.unique = ++m_number;
+        envelope.json = percentEncoded(toJson(request));
+        const auto reply = ask<typename Call<Params>::ReturnData>("POST", "/rpc", toJson(envelope));
+        EXPECT_EQ(reply.unique, m_number);
+        return reply;
+    }
+
+    /// The whole way from a name to a city.
+    LoginUserAccountToken_ReturnData logIn(const std::string& name, const std::string& password)
+    {
+        ProfileCommsUsernameData user;
+        user.username = name;
+        user.password = password;
+        token = ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(user)).token;
+        LoginUserAccountTokenParams login;
+        login.token = ask<ZelcorEnterWorldResponse>("GET", "/world/play/1").token;
+        login.worldID = 1;
+        const auto reply = call(login);
+        userID = reply.userID;
+        sessionID = reply.sessionID;
+        return reply;
+    }
+
+private:
+    World& m_world;
+    int m_number = 0;
+};

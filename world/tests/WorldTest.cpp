@@ -1,0 +1,100 @@
+#include "model/records/BuildingCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "world/tests/Visitor.h"
+
+#include <unistd.h>
+
+namespace {
+
+const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+
+PlaceBuildingParams well(int64_t shardID, int x, int y)
+{
+    PlaceBuildingParams request;
+    request.thisShardID = shardID;
+    request.buildAction = buildingTypes::Well;
+    request.atX = x;
+    request.atY = y;
+    return request;
+}
+
+TEST(World, aKilledProcessKeepsWhatItAnswered)
+{
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("world-test-" + std::to_string(getpid()));
+    const std::filesystem::path copy = folder / "copy";
+    std::filesystem::create_directories(copy);
+    World world(std::make_unique<Database>(folder / "world.sqlite"), start);
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    Visitor anna(world);
+    const int64_t shardID = anna.logIn("Anna", "secret").lastShardVisited;
+
+    // Between two updates, at a snapshot, and behind it; a kill leaves the files as they are at that moment.
+    for (int tick = 0; tick < 25; ++tick) {
+        if (tick % 8 == 1) {
+            ASSERT_TRUE(anna.call(well(shardID, 8 + tick, 10)).Success);
+        }
+        for (const auto& file : std::filesystem::directory_iterator(folder))
+            if (file.is_regular_file()) std::filesystem::copy(file, copy / file.path().filename(), std::filesystem::copy_options::overwrite_existing);
+        World again(std::make_unique<Database>(copy / "world.sqlite"), start);
+        ASSERT_TRUE(again.city(shardID)->shard.innerSpace == world.city(shardID)->shard.innerSpace) << tick;
+        ASSERT_EQ(again.updateID(), world.updateID());
+        Visitor returning(again);
+        std::tie(returning.userID, returning.sessionID) = std::tie(anna.userID, anna.sessionID);
+        ASSERT_EQ(returning.call(GetUserCurrenciesParams()).coinBase, world.citizens.find(anna.userID)->coinBase);
+        world.tick();
+    }
+    std::filesystem::remove_all(folder);
+}
+
+TEST(World, letsNobodyInWithoutTheRightSecret)
+{
+    World world(start);
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    Visitor anna(world), thief(world);
+    const int64_t shardID = anna.logIn("Anna", "secret").lastShardVisited;
+
+    EXPECT_LT(thief.logIn("Anna", "Secret").userID, 1);
+    thief.ask<ProfileResponse>("GET", "/player/vavurod");
+    EXPECT_EQ(thief.lastStatus, 403);
+
+    thief.userID = anna.userID;
+    for (const int64_t guess : {int64_t{0}, anna.sessionID + 1}) {
+        thief.sessionID = guess;
+        EXPECT_EQ(thief.call(well(shardID, 10, 10)).ErrorCode, toInt(ErrorCodes::ERROR_CODE_INVALID_SESSION));
+    }
+
+    // An account token opens no world, and a new login ends the old session.
+    LoginUserAccountTokenParams login;
+    login.token = anna.token;
+    login.worldID = 1;
+    EXPECT_FALSE(thief.call(login).Success);
+    const Visitor before = anna;
+    anna.logIn("anna", "secret");
+    EXPECT_EQ(Visitor(before).call(well(shardID, 10, 10)).ErrorCode, toInt(ErrorCodes::ERROR_CODE_INVALID_SESSION));
+    EXPECT_TRUE(anna.call(well(shardID, 10, 10)).Success);
+}
+
+TEST(World, aGuestTakesANameAndKeepsHisCity)
+{
+    World world(start);
+    Visitor guest(world);
+    const std::string guestID = guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
+
+    LinkGuestData link;
+    link.device_id = guestID;
+    link.username = "Bruno";
+    link.password = "pass word";
+    guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(link));
+    EXPECT_EQ(guest.lastStatus, 200);
+    EXPECT_GT(guest.logIn("Bruno", "pass word").userID, 0);
+
+    LoginGuestData old;
+    old.device_id = guestID;
+    guest.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(old));
+    EXPECT_EQ(guest.lastStatus, 401);
+    link.device_id.clear();
+    guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(link));
+    EXPECT_EQ(guest.lastStatus, 409);  // the name is taken
+}
+
+}
