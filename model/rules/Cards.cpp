@@ -1,0 +1,237 @@
+#include "model/rules/Cards.h"
+
+#include "model/rules/RuleTables.h"
+#include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/ShardTypes.h"
+
+namespace {
+
+RULE_ROW(CardRow,
+    (Cards, card),
+    (bool, available),
+    (int, minimumRank),
+    (int, cardPoints),
+    (float, effect),
+    (float, effect2),
+    (int, durationSeconds),
+    (std::string, playedOn),  // account, city or city_centre
+    (int, level),
+    (Commodities, commodity),
+    (CardEffectType, effectType),
+    (CardUniqueGrouping, grouping),
+    (CardEffectType, questEffect),
+    (CardDisplaytype, display),
+    (CardTimeExtensibility, timeExtension),
+    (int, tier),
+    (int, data),
+    (int, rarity),
+    (bool, premium))
+const RuleTable<CardRow> cardRows("cards");
+
+constexpr int kNumTiers = 8;
+RULE_ROW(PackPlace,
+    (std::string, place),
+    (double, tier1Percent),
+    (double, tier2Percent),
+    (double, tier3Percent),
+    (double, tier4Percent),
+    (double, tier5Percent),
+    (double, tier6Percent),
+    (double, tier7Percent),
+    (double, tier8Percent))
+const RuleTable<PackPlace> packPlaces("card-packs");
+
+const RuleList freeCardResetsInHours("freeCardResetsInHours");
+
+CardDefinitionData definitionOf(const CardRow& row)
+{
+    return {
+        .cardType = row.card,
+        .available = row.available,
+        .affectsShards = row.playedOn != "account",
+        .cityCentreCard = row.playedOn == "city_centre",
+        .minimumRank = row.minimumRank,
+        .cardPointCost = row.available ? row.cardPoints : 0,
+        .iEffectValue = int(row.effect),
+        .fEffectValue = row.effect,
+        .iEffectValue2 = int(row.effect2),
+        .fEffectValue2 = row.effect2,
+        .durationSecs = row.durationSeconds,
+        .effectLevel = row.level,
+        .rarity = row.rarity,
+        .tier = row.tier,
+        .data = row.data,
+        .uniqueGrouping = row.grouping,
+        .commodity = row.commodity,
+        .effectType = row.effectType,
+        .questEffectColumn = row.questEffect,
+        .displayType = row.display,
+        .timeExtensibility = row.timeExtension,
+    };
+}
+
+/// Walks the cards that raise a commodity; `factor` is the value that counts.
+template <class Number> Number applyCards(Number value, CardEffectType effect, Commodities commodity, CardTypeList cards, float CardDefinitionData::*factor)
+{
+    for (Cards card : cards) {
+        const CardDefinitionData* definition = getCardDefinition(card);
+        if (definition && definition->effectType == effect && definition->commodity == commodity) value = Number(double(value) * definition->*factor);
+    }
+    return value;
+}
+
+std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], std::string_view pack, int numToGet, std::mt19937& random)
+{
+    constexpr int mostCards = 5;
+    std::vector<Cards> drawn;
+    int place = 0;
+    for (const PackPlace& row : packPlaces.rows()) {
+        if (!row.place.starts_with(pack)) continue;
+        const bool isSingle = row.place.ends_with("single");
+        if (numToGet == -1 ? !isSingle : isSingle || place >= std::min(numToGet, mostCards)) continue;
+        ++place;
+
+        const double percents[] = {row.tier1Percent, row.tier2Percent, row.tier3Percent, row.tier4Percent,
+                                   row.tier5Percent, row.tier6Percent, row.tier7Percent, row.tier8Percent};
+        const int roll = int(random() % 10'000);
+        int tier = 1, reached = 0;
+        for (int i = 0; i < kNumTiers; ++i) {
+            reached += int(float(percents[i]) * 100);
+            if (reached > roll) {
+                tier = i + 1;
+                break;
+            }
+        }
+        while (tier > 1 && tiers[tier].empty()) --tier;
+        if (!tiers[tier].empty()) drawn.push_back(tiers[tier][random() % tiers[tier].size()]);
+    }
+    return drawn;
+}
+
+std::vector<Cards> getCards(std::string_view pack, bool premiumOnly, int numToGet, int playerRank, std::mt19937& random)
+{
+    std::vector<Cards> tiers[kNumTiers + 1];
+    for (const CardRow& row : cardRows.rows())
+        if (row.available && row.minimumRank <= playerRank && (row.premium || !premiumOnly) && row.tier >= 1 && row.tier <= kNumTiers)
+            tiers[row.tier].push_back(row.card);
+    return drawPack(tiers, pack, numToGet, random);
+}
+
+}
+
+std::span<const CardDefinitionData> getAllCards()
+{
+    static const std::vector<CardDefinitionData> all = [] {
+        std::vector<CardDefinitionData> definitions;
+        for (const CardRow& row : cardRows.rows()) definitions.push_back(definitionOf(row));
+        return definitions;
+    }();
+    return all;
+}
+
+const CardDefinitionData* getCardDefinition(Cards card)
+{
+    const CardRow* row = cardRows.find(card);
+    return row ? &getAllCards()[row - cardRows.rows().data()] : nullptr;
+}
+
+const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level)
+{
+    using enum CardEffectType;
+    if (effect != Production_Rate_Boost && effect != Warehouse_Capacity_Boost && effect != Instant_Commodities) return nullptr;
+    const auto found = std::ranges::find_if(getAllCards(), [&](const CardDefinitionData& card) {
+        return card.effectType == effect && card.commodity == commodity && card.effectLevel == level;
+    });
+    return found != getAllCards().end() ? &*found : nullptr;
+}
+
+const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType effect)
+{
+    for (const InPlayAccountCard& card : cards) {
+        const CardDefinitionData* definition = getCardDefinition(card.cardType);
+        if (definition && definition->effectType == effect) return definition;
+    }
+    return nullptr;
+}
+
+std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)
+{
+    std::vector<Cards> found;
+    for (const InPlayAccountCard& card : cards) {
+        const CardDefinitionData* definition = getCardDefinition(card.cardType);
+        if (definition && definition->effectType == effect) found.push_back(card.cardType);
+    }
+    return found;
+}
+
+int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList cards)
+{
+    return applyCards(rate, CardEffectType::Production_Rate_Boost, commodity, cards, &CardDefinitionData::fEffectValue);
+}
+
+int applyCardsToWarehouseCapacity(Commodities commodity, int cap, CardTypeList cards)
+{
+    return applyCards(cap, CardEffectType::Warehouse_Capacity_Boost, commodity, cards, &CardDefinitionData::fEffectValue);
+}
+
+double applyCardsToWarehouseCapacity(Commodities commodity, double cap, CardTypeList cards)
+{
+    return applyCards(cap, CardEffectType::Warehouse_Capacity_Boost, commodity, cards, &CardDefinitionData::fEffectValue);
+}
+
+int applyCardsToProductionCapacity(Commodities commodity, int cap, CardTypeList cards)
+{
+    return applyCards(cap, CardEffectType::Production_Rate_Boost, commodity, cards, &CardDefinitionData::fEffectValue2);
+}
+
+double applyCardsToProductionCapacity(Commodities commodity, double cap, CardTypeList cards)
+{
+    return applyCards(cap, CardEffectType::Production_Rate_Boost, commodity, cards, &CardDefinitionData::fEffectValue2);
+}
+
+bool canPlayCardOnPlayerShard(const CardDefinitionData& card)
+{
+    return card.effectType != CardEffectType::Production_Rate_Boost || !IsBarbShardOnlyCommodity(card.commodity);
+}
+
+bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
+{
+    return card.effectType == CardEffectType::Production_Rate_Boost
+        && toInt(card.commodity) + toInt(ShardType::RESOURCE_nothing) == ShardIdentifier::getType(shardID);
+}
+
+std::vector<Cards> getCardsForBarbTown(int64_t shardID)
+{
+    std::vector<Cards> cards;
+    for (const CardDefinitionData& card : getAllCards())
+        if (card.affectsShards && canPlayCardOnResourceShard(card, shardID)) cards.push_back(card.cardType);
+    return cards;
+}
+
+std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime)
+{
+    static const DateTime firstPossible = *DateTime::parse("1971-01-01T00:00:00Z");
+    std::vector<int> left;
+    for (size_t slot = 0; slot < freeCardTimes.size(); ++slot) {
+        const DateTime taken = freeCardTimes[slot];
+        if (taken < firstPossible || taken == DateTime::maximum()) {
+            left.push_back(-1);
+            continue;
+        }
+        const double seconds = (taken - currentTime).seconds() + freeCardResetsInHours[double(slot)] * 3600;
+        left.push_back(std::max(0, int(seconds)));
+    }
+    return left;
+}
+
+std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random)
+{
+    return getCards("random", false, numToGet, playerRank, random);
+}
+
+std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random)
+{
+    // Premium packs have no single card.
+    return getCards("premium", true, numToGet, playerRank, random);
+}

@@ -1,0 +1,103 @@
+#include "model/rules/Construction.h"
+
+#include "model/rules/Buildings.h"
+#include "model/rules/RuleTables.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/ShardTypes.h"
+
+namespace {
+
+/// The columns of the times table; a building type names its own by number.
+ENUM(BuildingTimes,
+    none = -1, housesSeconds, producersSeconds, minesSeconds, unused3Seconds, unused4Seconds, servicesSeconds, forumsSeconds, campsSeconds,
+    fortsSeconds, villageFortsSeconds)
+const RuleGrid<BuildingTimes> times("building-times");
+
+RULE_ROW(TimeRules, (buildingTypes, type), (BuildingTimes, timeTable, BuildingTimes::none))
+const RuleTable<TimeRules> buildings("buildings");
+
+ENUM(UpgradeGrid, Prod1 = 0, Prod2, Prod3, Prod4, Raw1, Raw2, Res1, Res2, Barracks, Defenses, CityCentre, CityCentre2)
+const RuleGrid<Commodities> upgradeGrids[] = {
+    RuleGrid<Commodities>("upgrade-costs/Prod1"),    RuleGrid<Commodities>("upgrade-costs/Prod2"),
+    RuleGrid<Commodities>("upgrade-costs/Prod3"),    RuleGrid<Commodities>("upgrade-costs/Prod4"),
+    RuleGrid<Commodities>("upgrade-costs/Raw1"),     RuleGrid<Commodities>("upgrade-costs/Raw2"),
+    RuleGrid<Commodities>("upgrade-costs/Res1"),     RuleGrid<Commodities>("upgrade-costs/Res2"),
+    RuleGrid<Commodities>("upgrade-costs/Barracks"), RuleGrid<Commodities>("upgrade-costs/Defenses"),
+    RuleGrid<Commodities>("upgrade-costs/CityCentre"), RuleGrid<Commodities>("upgrade-costs/CityCentre2"),
+};
+
+/// Types share a grid and enter it at different rows.
+RULE_ROW(UpgradePath, (buildingTypes, type), (UpgradeGrid, grid), (int, firstRow), (int, rowStep), (int, rowStepInVillage))
+const RuleTable<UpgradePath> upgradePaths("upgrade-paths");
+
+RULE_ROW(UpgradeRank, (int, rank), (int, upgradeCoinPercent))
+const RuleTable<UpgradeRank> upgradeRanks("building-ranks");
+
+bool isVillage(int64_t shardID) { return ShardIdentifier::getType(shardID) >= toInt(ShardType::BARB) && ShardIdentifier::getType(shardID) <= toInt(ShardType::RESOURCE_END); }
+
+int64_t readTime(buildingTypes type, int row, bool resourceShard, int epoch)
+{
+    const TimeRules* rules = buildings.find(type);
+    if (!rules || rules->timeTable == BuildingTimes::none) return 0;
+    const bool isVillageFort = rules->timeTable == BuildingTimes::fortsSeconds && resourceShard;
+    int64_t seconds = times(row, isVillageFort ? BuildingTimes::villageFortsSeconds : rules->timeTable);
+    if (epoch >= 3 && seconds >= 10) seconds = std::max<int64_t>(10, seconds / (epoch == 7 ? 4 : epoch >= 5 ? 3 : 2));
+    return seconds * 1000;
+}
+
+}
+
+int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int epoch) { return readTime(type, 0, resourceShard, epoch); }
+
+int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch)
+{
+    // Newcomers' first houses grow at once.
+    const bool isNewcomers = ShardIdentifier::getType(shardID) == toInt(ShardType::PLAYER_LEVEL_0_FEEDIN);
+    if (isHouse(type) && isNewcomers && (currentRank == 3 || currentRank == 4)) return 0;
+    return readTime(type, currentRank, isVillage(shardID), epoch);
+}
+
+BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID, int costReductionPercent)
+{
+    BuildingUpgradeCosts upgrade{{}, Commodities::nothing, 0};
+    const UpgradePath* path = upgradePaths.find(type);
+    if (!path) return upgrade;
+
+    const RuleGrid<Commodities>& grid = upgradeGrids[toInt(path->grid)];
+    const int step = isVillage(shardID) ? path->rowStepInVillage : path->rowStep;
+    int row = path->firstRow + step * (currentUpgradeRank - 1);
+    if (row >= grid.size() - 1) row = grid.size() - 2;  // the last row is a margin that nobody pays
+
+    const std::vector<Commodities> order = grid.columns();
+    upgrade.totalNeededResourcesAtMax = int(order.size());
+    for (Commodities commodity : order) {
+        int needed = grid(row, commodity);
+        if (needed < 1) {
+            upgrade.next = commodity;
+            break;
+        }
+        if (costReductionPercent > 0) needed = std::max<int64_t>(1, needed - int64_t{needed} * costReductionPercent / 100);
+        upgrade.costs.push_back({commodity, needed});
+    }
+    return upgrade;
+}
+
+double calcProductionUpgradeCost(double cost, int upgradeLevel)
+{
+    constexpr int lastLevel = 48;
+    return cost * upgradeRanks[std::min(upgradeLevel, lastLevel)].upgradeCoinPercent / 100;
+}
+
+double getBuildingCoinCost(buildingTypes type, int upgradeLevel) { return calcProductionUpgradeCost(getBuildingCoinCost(type), upgradeLevel); }
+
+int numAllowedBuildTeams(AccountCardList cards)
+{
+    const CardDefinitionData* card = findCardInPlay(cards, CardEffectType::Building_Build_Teams);
+    return card ? card->iEffectValue : BASE_BUILD_TEAMS;
+}
+
+int numAllowedBuildTeams(CardTypeList cards)
+{
+    const CardDefinitionData* card = cards.empty() ? nullptr : getCardDefinition(cards.front());
+    return card ? card->iEffectValue : BASE_BUILD_TEAMS;
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "model/rules/BuildingTypes.h"
+#include "model/rules/Cards.h"
+#include "model/rules/EconomyEnums.h"
+
+#include <vector>
+
+// How long building takes, what upgrades cost, and how many sites may be at work at once.
+
+/// Construction sites that a player may have at once, before a card adds to them.
+constexpr int BASE_BUILD_TEAMS = 2;
+
+/// Milliseconds. Late epochs build quicker; `resourceShard` = in a resource village.
+int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int epoch);
+/// From a rank to the next one. For a house the rank is its type, for a forum the next type and its own level.
+int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch);
+
+struct BuildingUpgradeData {
+    Commodities commodity;
+    int needed;
+};
+
+struct BuildingUpgradeCosts {
+    std::vector<BuildingUpgradeData> costs;  // in the order in which they are shown
+    Commodities next;                        // the one that a later step will ask for, too
+    int totalNeededResourcesAtMax;           // how many different ones the last steps ask for
+};
+/// Of producers, mines, camps, forts and the buildings of the city centre; empty for others.
+BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID, int costReductionPercent);
+
+/// Coins for an upgrade of a producer.
+double calcProductionUpgradeCost(double cost, int upgradeLevel);
+double getBuildingCoinCost(buildingTypes type, int upgradeLevel);
+
+int numAllowedBuildTeams(AccountCardList cards);
+/// By card type alone: the first card counts, whatever it does.
+int numAllowedBuildTeams(CardTypeList cards);

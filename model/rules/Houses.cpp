@@ -1,0 +1,185 @@
+#include "model/rules/Houses.h"
+
+#include "model/rules/Buildings.h"
+#include "model/rules/RuleTables.h"
+#include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/ShardTypes.h"
+
+namespace {
+
+using enum Commodities;
+
+const RuleGrid<Commodities> needs("house-needs");
+RULE_ROW(HouseTier, (buildingTypes, type), (int, tier))
+const RuleTable<HouseTier> tiers("house-needs");
+
+RULE_ROW(HouseIncome, (buildingTypes, type), (int, coinThousandthsPerTick), (int, prestigeTenThousandthsPerTick), (int, senateTenThousandthsPerTick))
+const RuleTable<HouseIncome> incomes("houses");
+
+RULE_ROW(MissingServices, (int, missing), (int, incomePercent))
+const RuleTable<MissingServices> missingServices("missing-services");
+
+RULE_ROW(ForumTax, (buildingTypes, type), (int, taxCapacityCoins))
+const RuleTable<ForumTax> forums("forums");
+
+RULE_ROW(ServicePrestige, (int, serviceLevel), (int, houseLevels), (int, prestigeIncome), (int, prestigeCap))
+const RuleTable<ServicePrestige> servicePrestige("service-prestige");
+
+constexpr int kNeverNeeded = 100'000;
+
+const HouseIncome& incomeOf(buildingTypes type)
+{
+    static const HouseIncome none{};
+    const HouseIncome* income = incomes.find(type);
+    return income ? *income : none;
+}
+
+ShardType shardTypeOf(int64_t shardID) { return static_cast<ShardType>(ShardIdentifier::getType(shardID)); }
+
+ProductionPerHourAndCap perHourAndCap(int income)
+{
+    const int cap = getPrestigeCapFromIncome(income);
+    return {DisplayPrestigeValueF(income) * 60 / 10 * 60, float(cap / kPrestigeMultiplier)};
+}
+
+}
+
+int getHouseCommodityIndex(Commodities commodity)
+{
+    if (isService(commodity)) return toInt(commodity) - toInt(Entertainment) + 1;
+    return commodity >= Water && commodity <= Cushions ? toInt(commodity) - toInt(Water) + 9 : 0;
+}
+
+int getHouseCommodityUpgradeAmount(Commodities commodity, int houseLevel)
+{
+    const int row = houseLevel + 1;
+    if (row < 1 || row >= needs.size()) return 0;
+    return getHouseCommodityIndex(commodity) == 0 ? tiers[row].tier : needs(row, commodity);
+}
+
+std::span<const Commodities> getCommodityOrder()
+{
+    static const std::vector<Commodities> order = [] {
+        std::vector<Commodities> found;
+        for (int row = 0; row < needs.size(); ++row)
+            for (Commodities commodity : needs.columns())
+                if (needs(row, commodity) > 0 && std::ranges::find(found, commodity) == found.end()) found.push_back(commodity);
+        return found;
+    }();
+    return order;
+}
+
+std::span<const Commodities> getCommodityNeedOrder()
+{
+    static const std::vector<Commodities> order = [] {
+        std::vector<Commodities> services;
+        std::ranges::copy_if(getCommodityOrder(), std::back_inserter(services), isService);
+        return services;
+    }();
+    return order;
+}
+
+int getNeededCommodityHouseRank(Commodities commodity)
+{
+    if (getHouseCommodityIndex(commodity) == 0) return -1;
+    for (int row = 0; row < needs.size(); ++row)
+        if (needs(row, commodity) > 0) return row - 1;
+    return kNeverNeeded;
+}
+
+bool canUpgradeHouse(buildingTypes type, std::span<const double> commodities, bool checkServices)
+{
+    if (!isHouse(type) || type == buildingTypes::House_palace_8) return false;
+    for (Commodities commodity : getCommodityOrder()) {
+        if (isService(commodity) && !checkServices) continue;
+        const int needed = getHouseCommodityUpgradeAmount(commodity, toInt(type) - 1);
+        const size_t place = toInt(commodity);
+        if (needed > 0 && (place >= commodities.size() || commodities[place] < needed)) return false;
+    }
+    return true;
+}
+
+int getHouseCoinIncomePer10Seconds(buildingTypes type) { return incomeOf(type).coinThousandthsPerTick; }
+double getHouseCoinIncome(buildingTypes type) { return getHouseCoinIncomePer10Seconds(type) / 10'000.0; }
+
+float getHousePrestigeAreaMultiplier(int64_t shardID)
+{
+    switch (shardTypeOf(shardID)) {
+    case ShardType::PLAYER_LEVEL_3_OUTER: return 1.5f;
+    case ShardType::PLAYER_LEVEL_4_FURTHEST:
+    case ShardType::PLAYER_LEVEL_5_ROME: return 2.0f;
+    default: return 1.0f;
+    }
+}
+
+int getHousePrestigeIncomePer10Second(buildingTypes type, int64_t shardID)
+{
+    return int(float(incomeOf(type).prestigeTenThousandthsPerTick) * getHousePrestigeAreaMultiplier(shardID));
+}
+
+int getHouseSenatePointAreaMultiplier(int64_t shardID)
+{
+    const int world = ShardIdentifier::getWorldID(shardID);
+    switch (shardTypeOf(shardID)) {
+    case ShardType::PLAYER_LEVEL_0_FEEDIN: return 0;
+    case ShardType::PLAYER_LEVEL_1_MAINLAND: return world == 2 || world == 3;
+    case ShardType::PLAYER_LEVEL_3_OUTER:
+    case ShardType::PLAYER_LEVEL_5_ROME: return 2;
+    case ShardType::PLAYER_LEVEL_4_FURTHEST: return 3;
+    default: return 1;
+    }
+}
+
+int getHouseSenatePointIncomePer10Second(buildingTypes type, int64_t shardID)
+{
+    return incomeOf(type).senateTenThousandthsPerTick * getHouseSenatePointAreaMultiplier(shardID);
+}
+
+int getPrestigeCapFromIncome(int prestigeIncome)
+{
+    constexpr int ticksInEightHours = 2880;
+    const int cap = prestigeIncome * ticksInEightHours;
+    return prestigeIncome > 0 ? std::max<int>(cap, kPrestigeMultiplier) : cap;
+}
+
+int getPrestigeCap(buildingTypes type, int64_t shardID) { return getPrestigeCapFromIncome(getHousePrestigeIncomePer10Second(type, shardID)); }
+int getSenatePointCap(buildingTypes type, int64_t shardID) { return getSenatePointCapFromIncome(getHouseSenatePointIncomePer10Second(type, shardID)); }
+
+int getMissingServicesPercent(int numMissing)
+{
+    const MissingServices* row = missingServices.find(numMissing);
+    return row ? row->incomePercent : 100;
+}
+
+int adjustPrestigeProducedByMissingServices(int prestige, int numMissing) { return prestige * getMissingServicesPercent(numMissing) / 100; }
+
+double adjustPrestigeProducedByMissingServices(double prestige, int numMissing) { return prestige * getMissingServicesPercent(numMissing) / 100; }
+
+ProductionPerHourAndCap GetPrestigeProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort, int64_t shardID, int numLevelsAbove)
+{
+    const int income = getHousePrestigeIncomePer10Second(buildingTypes(toInt(type) + numLevelsAbove), shardID);
+    return perHourAndCap(adjustPrestigeProducedByMissingServices(income, numServicesShort));
+}
+
+ProductionPerHourAndCap GetSenatePointProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort, int64_t shardID, int numLevelsAbove)
+{
+    const int income = getHouseSenatePointIncomePer10Second(buildingTypes(toInt(type) + numLevelsAbove), shardID);
+    return perHourAndCap(adjustSenatePointsProducedByMissingServices(income, numServicesShort));
+}
+
+int getForumTaxCapacity(buildingTypes type)
+{
+    const ForumTax* forum = forums.find(type);
+    return forum ? forum->taxCapacityCoins : 0;
+}
+
+int getServiceBuildingLevelFromHouseLevels(int houseLevels)
+{
+    int level = servicePrestige.size() - 1;
+    while (level > 0 && servicePrestige[level].houseLevels > houseLevels) --level;
+    return std::max(level, 0);
+}
+
+int getServiceBuildingPrestigeIncome(int serviceLevel) { return servicePrestige[serviceLevel].prestigeIncome; }
+int getServiceBuildingPrestigeCap(int serviceLevel) { return servicePrestige[serviceLevel].prestigeCap; }

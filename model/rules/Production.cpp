@@ -1,0 +1,107 @@
+#include "model/rules/Production.h"
+
+#include "model/rules/Buildings.h"
+#include "model/rules/Cards.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/RuleTables.h"
+#include "model/rules/Services.h"
+
+namespace {
+
+RULE_ROW(CommodityRules,
+    (Commodities, commodity),
+    (int, productionOffset),           // where the commodity enters the steps below
+    (int, productionTable),
+    (int, localStorageColumn, -1),     // -1 = materials and village goods, which follow the primary steps
+    (int, warehouseOffset))
+const RuleTable<CommodityRules> commodities("commodities");
+
+RULE_ROW(ProductionStep, (int, step), (int, primary), (int, resourcesA), (int, resourcesB), (int, resourcesC), (int, primaryLocalStorageUnits))
+const RuleTable<ProductionStep> productionSteps("production-steps");
+
+const RuleGrid<Commodities> localStorage("local-storage");
+
+RULE_ROW(WarehouseStep, (int, offset), (int, primaryUnits), (int, resourcesUnits))
+const RuleTable<WarehouseStep> warehouseSteps("warehouse-steps");
+
+RULE_ROW(StorageLevel, (int, level), (int, fortRadiusTiles), (int, warehouseMultiplier), (int, coinCap))
+const RuleTable<StorageLevel> researchLevels("research-levels");
+
+constexpr int kNoLimit = 100'000'000;
+
+const CommodityRules& rulesOf(Commodities commodity)
+{
+    static const CommodityRules none{};
+    const CommodityRules* rules = commodities.find(commodity);
+    return rules ? *rules : none;
+}
+
+int storageUnits(int units, int level)
+{
+    if (level < 1) return 0;
+    const int multiplier = researchLevels[level].warehouseMultiplier;
+    return multiplier > 0 ? units * multiplier : units * -multiplier / 2;  // -3 stands for one and a half
+}
+
+}
+
+int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank)
+{
+    const Commodities commodity = getCommodityTypeFromBuildingType(type);
+    if (upgradeRank < 1 || !isForumCommodity(commodity)) return 0;
+    const CommodityRules& rules = rulesOf(commodity);
+    const ProductionStep& step = productionSteps[rules.productionOffset + upgradeRank - 1];
+    if (rules.localStorageColumn < 0) return step.primary;
+    return rules.productionTable == 0 ? step.resourcesA : rules.productionTable == 1 ? step.resourcesB : step.resourcesC;
+}
+
+int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel)
+{
+    if (upgradeLevel < 1) return 0;
+    const CommodityRules& rules = rulesOf(commodity);
+    if (rules.localStorageColumn >= 0) return localStorage(upgradeLevel - 1, commodity);
+    return productionSteps[rules.productionOffset + upgradeLevel - 1].primaryLocalStorageUnits;
+}
+
+int getCommodityCentralCapOffset(Commodities commodity) { return rulesOf(commodity).warehouseOffset; }
+int getResearchWarehouseStorageValues_primary(int level, int offset) { return storageUnits(warehouseSteps[offset].primaryUnits, level); }
+int getResearchWarehouseStorageValues_Resources(int level, int offset) { return storageUnits(warehouseSteps[offset].resourcesUnits, level); }
+
+int getCentralStorageBasedOnResearch(Commodities commodity, ResearchList researches)
+{
+    if (isService(commodity)) return kNoLimit;
+    if (commodity == Commodities::fakeCoin) return getCoinCapBaseLevel(getFirstLevelAboveZero(researches, Researches::Coin_Cap));
+    const int level = getFirstLevelAboveZero(researches, getCentralStorageResearchTypeFromCommodity(commodity));
+    const int offset = getCommodityCentralCapOffset(commodity);
+    return isPrimaryCommodity(commodity) ? getResearchWarehouseStorageValues_primary(level, offset)
+                                         : getResearchWarehouseStorageValues_Resources(level, offset);
+}
+
+int getCoinCapBaseLevel(int researchLevel) { return researchLevels[researchLevel].coinCap; }
+
+int getCoinCap(int researchLevel, AccountCardList inPlayCards)
+{
+    return int(getCoinCapBaseLevel(researchLevel) * getCoinCapCardMultiplier(inPlayCards));
+}
+
+double getCoinCapCardMultiplier(AccountCardList inPlayCards)
+{
+    const CardDefinitionData* card = findCardInPlay(inPlayCards, CardEffectType::Coin_Capacity_Boost);
+    return card ? card->fEffectValue : 1.0;
+}
+
+int getLegionRadius(int researchLevel)
+{
+    return researchLevel == 0 ? 0 : std::min(researchLevel, getNumResearchLevels(Researches::Legion_Blocking_Radius)) + 2;
+}
+
+int getLegionRadiusFromResearches(ResearchList researches) { return getLegionRadius(getResearchLevel(researches, Researches::Legion_Blocking_Radius)); }
+int getFortRadius(int researchLevel) { return researchLevels[researchLevel].fortRadiusTiles; }
+int getFortRadiusFromResearches(ResearchList researches) { return getFortRadius(getResearchLevel(researches, Researches::Fort_Blocking_Radius)); }
+
+int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop)
+{
+    constexpr int noPracticalLimit = 1'000'000;
+    const Researches research = GetResearchFromTroopType(troop);
+    return research != Researches::NONE && getResearchLevel(researches, research) >= 1 ? noPracticalLimit : 0;
+}

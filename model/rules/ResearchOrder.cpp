@@ -1,0 +1,92 @@
+#include "model/rules/ResearchOrder.h"
+
+#include "model/rules/ResearchTable.h"
+
+#include <algorithm>
+
+namespace {
+
+struct Offer {
+    int rank;
+    Researches research;
+    auto operator<=>(const Offer&) const = default;
+};
+
+bool isOpen(const ResearchRow& row, ResearchList researches, int level)
+{
+    if (row.onlyOnceHeld && level == 0) return false;
+    if (row.needs == Researches::NONE) return true;
+    // What another research brings along is offered once it has come. Politics bring nothing along.
+    return getResearchLevel(researches, row.needs) >= 1 && (level > 0 || row.needs == Researches::Senate_Politics);
+}
+
+std::vector<Offer> findOffers(int rank, ResearchList researches, bool includeAtMaxLevel, bool ignoreUnstartedResearches)
+{
+    std::vector<Offer> offers;
+    for (const ResearchRow& row : researchTable().rows()) {
+        const int level = getResearchLevel(researches, row.research);
+        if (!isOpen(row, researches, level) || (ignoreUnstartedResearches && level < 1)) continue;
+        if (level >= row.levels) {
+            if (includeAtMaxLevel) offers.push_back({0, row.research});
+        } else if (const int needed = getRankForLevel(row, level); rank >= needed) {
+            offers.push_back({needed, row.research});
+        }
+    }
+    return offers;
+}
+
+std::vector<Researches> researchesOf(const std::vector<Offer>& offers)
+{
+    std::vector<Researches> researches;
+    for (const Offer& offer : offers) researches.push_back(offer.research);
+    return researches;
+}
+
+}
+
+std::vector<Researches> getResearchOrder(int rank, ResearchList researches, bool includeAtMaxLevel, bool ignoreUnstartedResearches)
+{
+    std::vector<Offer> offers = findOffers(rank, researches, includeAtMaxLevel, ignoreUnstartedResearches);
+    std::ranges::sort(offers);
+    return researchesOf(offers);
+}
+
+std::vector<Researches> getResearchOrderWithCustomSortingForClient(int rank, ResearchList researches, bool includeAtMaxLevel,
+                                                                   bool ignoreUnstartedResearches, bool forCompletedResearches)
+{
+    using enum ResearchGroups;
+    constexpr ResearchGroups order[] = {Resources, Production, ServiceNumPlace, ServiceAmountSupplied, ServiceRange, Legion, Troop,
+                                        TacticalPower, Fortification, CityAttack, PlayerCurrencies, Explorers, Gods, Other};
+
+    std::vector<Offer> offers;
+    if (forCompletedResearches) {
+        for (const ResearchItem& item : researches)
+            if (const ResearchRow* row = researchTable().find(item.researchItem)) offers.push_back({row->baseRank, row->research});
+    } else {
+        offers = findOffers(rank, researches, includeAtMaxLevel, ignoreUnstartedResearches);
+    }
+    std::ranges::sort(offers);
+    std::ranges::stable_sort(offers, {}, [&](const Offer& offer) { return std::ranges::find(order, getResearchGroup(offer.research)); });
+    return researchesOf(offers);
+}
+
+std::vector<Researches> getFreebieResearches()
+{
+    std::vector<Researches> freebies;
+    for (const ResearchRow& row : researchTable().rows())
+        if (row.baseRank == 0 && row.needs == Researches::NONE && !row.onlyOnceHeld) freebies.push_back(row.research);
+    return freebies;
+}
+
+std::vector<Researches> GetUnlockedResearchesAtRank(int rank)
+{
+    std::vector<Researches> unlocked;
+    for (const ResearchRow& row : researchTable().rows()) {
+        // Politics come with a god, and what is attached to another research comes with that one.
+        const bool comesWithOther = getAttachedResearch(row.needs) != Researches::NONE;
+        if (row.baseRank != rank || comesWithOther || row.research == Researches::Senate_Politics) continue;
+        for (Researches next = row.research; next != Researches::NONE; next = getAttachedResearch(next))
+            if (std::ranges::find(unlocked, next) == unlocked.end()) unlocked.push_back(next);
+    }
+    return unlocked;
+}

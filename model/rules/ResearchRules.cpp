@@ -1,0 +1,268 @@
+#include "model/rules/ResearchRules.h"
+
+#include "model/rules/ResearchTable.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+const RuleTable<ResearchRow> allResearches("researches");
+const RuleList maximumHousesResearchRanks("maximumHousesResearchRanks");
+const RuleList legionBlockingRanks("legionBlockingRanks");
+const RuleList captainRanks("captainRanks");
+const RuleList explorerPerCityRanks("explorerPerCityRanks");
+const RuleList captureLevels("getCaptureBuildingCaptureLevel");
+const RuleList vaultPlaces("GetNumCapturedBuildingsCanSaveInVault");
+
+RULE_ROW(BuildingResearch, (buildingTypes, building), (Researches, research))
+const RuleTable<BuildingResearch> buildingResearches("building-researches");
+
+RULE_ROW(Epoch, (int, epoch), (int, researchTimeDivisor))
+const RuleTable<Epoch> epochs("epochs");
+
+constexpr int kComplete = 10'000'000;
+
+/// Researches that don't follow their own base and steps, but a list of ranks by level.
+const RuleList* rankListOf(Researches research)
+{
+    switch (research) {
+    case Researches::Maximum_Houses: return &maximumHousesResearchRanks;
+    case Researches::Legion_Blocking_Radius: return &legionBlockingRanks;
+    case Researches::Troop_Captain: return &captainRanks;
+    case Researches::Explorers_MaxPerCity: return &explorerPerCityRanks;
+    default: return nullptr;
+    }
+}
+
+}
+
+const RuleTable<ResearchRow>& researchTable() { return allResearches; }
+
+int getRankForLevel(const ResearchRow& row, int currentLevel)
+{
+    if (const RuleList* ranks = rankListOf(row.research)) return int((*ranks)[currentLevel]);
+    return std::max(row.baseRank, 1) + row.ranksPerLevel * currentLevel;
+}
+
+int getResearchLevel(ResearchList researches, Researches research)
+{
+    const auto found = std::ranges::find(researches, research, &ResearchItem::researchItem);
+    return found != researches.end() ? found->level : 0;
+}
+
+int getFirstLevelAboveZero(ResearchList researches, Researches research)
+{
+    const auto found = std::ranges::find_if(researches, [&](const ResearchItem& item) { return item.researchItem == research && item.level > 0; });
+    return found != researches.end() ? found->level : 0;
+}
+
+bool isResearchTypeResearched(ResearchList researches, Researches research)
+{
+    return std::ranges::find(researches, research, &ResearchItem::researchItem) != researches.end();
+}
+
+bool isResearchTypeResearched(ResearchList researches, Researches research, int neededLevel)
+{
+    return isResearchTypeResearched(researches, research) && getResearchLevel(researches, research) >= neededLevel;
+}
+
+int getNumResearchLevels(Researches research)
+{
+    if (const ResearchRow* row = researchTable().find(research)) return row->levels;
+    const auto last = std::ranges::max(researchTable().rows(), {}, &ResearchRow::research).research;
+    return toInt(research) >= 0 && research <= last ? 50 : -1000;
+}
+
+Researches getAttachedResearch(Researches research)
+{
+    const ResearchRow* row = researchTable().find(research);
+    return row ? row->attached : Researches::NONE;
+}
+
+int getRankNeededForNextResearch(ResearchList researches, Researches research)
+{
+    const int level = getFirstLevelAboveZero(researches, research);
+    if (level >= getNumResearchLevels(research)) return -1;
+    const ResearchRow* row = researchTable().find(research);
+    if (!row) return 0;
+    return level == 0 ? std::max(row->baseRank, 1) : getRankForLevel(*row, level);
+}
+
+int getResearchRankRequired(ResearchList researches, Researches research)
+{
+    const ResearchRow* row = researchTable().find(research);
+    if (!row) return -1;
+    const int level = getResearchLevel(researches, research);
+    return level >= row->levels ? kComplete : getRankForLevel(*row, level);
+}
+
+int getResearchRankAtRank(Researches research, int playerRank)
+{
+    const ResearchRow* row = researchTable().find(research);
+    int highest = 0;
+    for (int level = 0; level < getNumResearchLevels(research); ++level)
+        if (playerRank >= (row ? getRankForLevel(*row, level) : 1)) highest = level + 1;
+    return highest;
+}
+
+int GetHighestRankNeededFromAllResearches() { return std::ranges::max(researchTable().rows(), {}, &ResearchRow::baseRank).baseRank; }
+int GetLegionBlockingRank(int currentResearchLevel) { return int(legionBlockingRanks[currentResearchLevel]); }
+int GetExplorerPerCityRanks(int currentResearchLevel) { return int(explorerPerCityRanks[currentResearchLevel]); }
+
+int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Researches research, int currentEpoch)
+{
+    const double n = numCompletedResearches;
+    double seconds = std::min(1.2 * (0.0002 * n * n * n + 5 * n + 5 + 0.015 * n * (n - 1)), 86'400.0);
+    const int levels = getNumResearchLevels(research);
+    // The first levels of a long research are quick; the brackets keep the last digit as it has always been.
+    if (levels > 1) seconds = std::max(seconds * ((levels / 3.0 + std::min(levels, nextResearchLevel)) / levels), 10.0);
+    const Epoch* epoch = epochs.find(currentEpoch);
+    return static_cast<int>(seconds * 1000 / (epoch ? epoch->researchTimeDivisor : 1));
+}
+
+ResearchGroups getResearchGroup(Researches research)
+{
+    const ResearchRow* row = researchTable().find(research);
+    return row ? row->group : ResearchGroups::Goods;
+}
+
+ResearchCategoryType GetResearchCategory(Researches research)
+{
+    using enum ResearchGroups;
+    switch (getResearchGroup(research)) {
+    case Resources: return ResearchCategoryType::Resources;
+    case ServiceNumPlace:
+    case ServiceAmountSupplied:
+    case ServiceRange: return ResearchCategoryType::Services;
+    case Production: return ResearchCategoryType::Production;
+    case Legion:
+    case CityAttack:
+    case Troop:
+    case TacticalPower: return ResearchCategoryType::Army;
+    case Fortification: return ResearchCategoryType::Defence;
+    case Gods: return ResearchCategoryType::Gods;
+    case PlayerCurrencies:
+    case Explorers:
+    case Other: return ResearchCategoryType::City;
+    case Goods: break;
+    }
+    return ResearchCategoryType::None;
+}
+
+bool IsATypeOfResearch(ResearchCategoryType category, Researches research)
+{
+    return category != ResearchCategoryType::None && GetResearchCategory(research) == category;
+}
+
+Researches findResearch(ResearchGroups group, Commodities commodity)
+{
+    if (commodity == Commodities::nothing) return Researches::NONE;
+    for (const ResearchRow& row : researchTable().rows())
+        if (row.group == group && row.commodity == commodity) return row.research;
+    return Researches::NONE;
+}
+
+Commodities getCommoditiesFromResearch(Researches research)
+{
+    const ResearchRow* row = researchTable().find(research);
+    return row ? row->commodity : Commodities::nothing;
+}
+
+Researches getProductionResearchFromBuildingType(buildingTypes type)
+{
+    const BuildingResearch* row = buildingResearches.find(type);
+    return row ? row->research : Researches::NONE;
+}
+
+Researches GetResearchFromTroopType(TroopTypes troop)
+{
+    // A troop's number is also its slot in battles.
+    for (const ResearchRow& row : researchTable().rows())
+        if (row.group == ResearchGroups::Troop && row.battleSlot == toInt(troop)) return row.research;
+    return Researches::NONE;
+}
+
+Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power)
+{
+    using enum eTacticalPowers;
+    switch (power) {
+    case deployInfantry:
+    case deployMissile:
+    case deployCavalry:
+    case deploySappers:
+    case deployAll: return Researches::TacticalPower_Deploy;
+    case arrowVolley: return Researches::TacticalPower_ArrowVolley;
+    case artillaryVolley: return Researches::TacticalPower_CatapultVolley;
+    case sabotage: return Researches::TacticalPower_Sabotage;
+    case rally: return Researches::TacticalPower_Rally;
+    case heal: return Researches::TacticalPower_Heal;
+    default: return Researches::NONE;
+    }
+}
+
+int getRankNeededForNextResearchFromBuildingType(ResearchList researches, buildingTypes type)
+{
+    if (type == buildingTypes::Barracks) return -1;
+    const Researches research = getProductionResearchFromBuildingType(type);
+    return research == Researches::NONE ? 0 : getRankNeededForNextResearch(researches, research);
+}
+
+int getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(ResearchList researches, buildingTypes type)
+{
+    if (type != buildingTypes::Barracks && getFirstLevelAboveZero(researches, getProductionResearchFromBuildingType(type)) > 0) return 0;
+    return getRankNeededForNextResearchFromBuildingType(researches, type);
+}
+
+bool canPlaceBuilding(ResearchList researches, buildingTypes type)
+{
+    const Researches research = getProductionResearchFromBuildingType(type);
+    return research == Researches::NONE || isResearchTypeResearched(researches, research);
+}
+
+bool canMakeTroop(ResearchList researches, TroopTypes troop)
+{
+    const Researches research = GetResearchFromTroopType(troop);
+    return research == Researches::NONE || isResearchTypeResearched(researches, research);
+}
+
+int getCaptureBuildingCaptureLevel(int researchLevel) { return int(captureLevels[researchLevel]); }
+int GetNumCapturedBuildingsCanSaveInVault(int researchLevel) { return int(vaultPlaces[researchLevel]); }
+
+int GetBattleResearchIndexFromResearch(Researches research)
+{
+    const ResearchRow* row = researchTable().find(research);
+    return row ? row->battleSlot : -1;
+}
+
+std::vector<int32_t> getAttackerResearchesFromResearchList(ResearchList researches)
+{
+    std::vector<int32_t> levels(20);
+    for (const ResearchItem& item : researches) {
+        const int slot = GetBattleResearchIndexFromResearch(item.researchItem);
+        if (slot >= 0 && slot < int(levels.size())) levels[slot] = item.level;
+    }
+    return levels;
+}
+
+DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList researches)
+{
+    DefenderResearchInfo info;
+    std::vector<int32_t>& troops = info.troopResearches.emplace(14);
+    for (const auto& [research, level] : researches) {
+        using enum Researches;
+        switch (research) {
+        case Fortification_Walls: info.wall = level; break;
+        case Fortification_Firepots: info.firepot = level; break;
+        case Fortification_Stake_Traps: info.stake = level; break;
+        case Fortification_Towers: info.tower = level; break;
+        case Fortification_FireTowers: info.firetower = level; break;
+        case Fortification_Scorpio: info.scorpio = level; break;
+        case Fortification_Onager: info.onager = level; break;
+        case Fortification_Ballista: info.ballista = level; break;
+        default:
+            if (getResearchGroup(research) == ResearchGroups::Troop) troops[GetBattleResearchIndexFromResearch(research)] = level;
+        }
+    }
+    return info;
+}

@@ -1,0 +1,125 @@
+#include "model/rules/RuleTables.h"
+
+#include "base/Log.h"
+#include "base/Resources.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace {
+
+/// Every table of the program. They join before main() begins, in no order that matters.
+constinit RuleFile* firstFile = nullptr;
+
+std::vector<std::string_view> split(std::string_view text, char separator)
+{
+    std::vector<std::string_view> parts;
+    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1)) parts.push_back(text.substr(0, end));
+    parts.push_back(text);
+    return parts;
+}
+
+}
+
+bool readNumber(std::string_view cell, double& number)
+{
+    const auto [end, error] = std::from_chars(cell.data(), cell.data() + cell.size(), number);
+    return error == std::errc{} && end == cell.data() + cell.size();
+}
+
+int RuleCells::findColumn(std::string_view heading) const
+{
+    const auto found = std::ranges::find(headings, heading);
+    return found != headings.end() ? int(found - headings.begin()) : -1;
+}
+
+RuleFile::RuleFile(const char* name) : m_name(name), m_next(firstFile) { firstFile = this; }
+
+std::string RuleFile::read(std::string_view text) const
+{
+    RuleCells cells;
+    std::string fault;
+    std::vector<std::string_view> lines = split(text, '\n');
+    if (lines.back().empty()) lines.pop_back();
+    for (size_t i = 0; i < lines.size() && fault.empty(); ++i) {
+        std::vector<std::string_view> row = split(lines[i], '\t');
+        if (i == 0) cells.headings = std::move(row);
+        else if (row.size() == cells.headings.size()) cells.rows.push_back(std::move(row));
+        else fault = "line " + std::to_string(i + 1) + " has " + std::to_string(row.size()) + " cells instead of " + std::to_string(cells.headings.size());
+    }
+    if (fault.empty()) fault = cells.rows.empty() ? "it is empty" : take(cells);
+    return fault.empty() ? fault : "The table of rules \"" + std::string(m_name) + "\" is damaged: " + fault + ".";
+}
+
+std::string RuleFile::cellFault(const RuleCells& cells, size_t row, size_t column)
+{
+    return "\"" + std::string(cells.rows[row][column]) + "\" can't stand in row \"" + std::string(cells.rows[row][0]) + "\" under \"" + std::string(cells.headings[column]) + "\"";
+}
+
+void RuleFile::readFile() const
+{
+    std::call_once(m_once, [this] {
+        static const Resources files(Resources::defaultFolder() / "rules");
+        const auto text = files.text(m_name);
+        m_fault = text ? read(*text) : "The table of rules \"" + std::string(m_name) + "\" is missing.";
+        if (!m_fault.empty()) logError(m_fault);
+        m_isRead.store(true, std::memory_order_release);
+    });
+}
+
+std::string loadRules()
+{
+    for (RuleFile* file = firstFile; file; file = file->m_next) {
+        file->ensureRead();
+        if (!file->m_fault.empty()) return file->m_fault;
+    }
+    return {};
+}
+
+int RuleGridBase::value(int row, int32_t column) const
+{
+    ensureRead();
+    if (m_numRows == 0 || column < 0 || column >= int(m_placeOfColumn.size()) || m_placeOfColumn[column] < 0) return 0;
+    return m_values[std::clamp(row, 0, m_numRows - 1) * m_columns.size() + m_placeOfColumn[column]];
+}
+
+std::string RuleGridBase::take(const RuleCells& cells) const
+{
+    std::vector<size_t> places;
+    for (size_t i = 1; i < cells.headings.size(); ++i) {
+        const auto column = m_columnOf(cells.headings[i]);
+        if (!column) continue;
+        m_columns.push_back(*column);
+        places.push_back(i);
+        if (*column >= int(m_placeOfColumn.size())) m_placeOfColumn.resize(*column + 1, -1);
+        m_placeOfColumn[*column] = int(m_columns.size()) - 1;
+    }
+    for (size_t row = 0; row < cells.rows.size(); ++row) {
+        for (size_t place : places)
+            if (!readRuleCell<int>(cells.rows[row][place], &m_values.emplace_back())) return cellFault(cells, row, place);
+    }
+    m_numRows = int(cells.rows.size());
+    return {};
+}
+
+double RuleList::operator[](double at) const
+{
+    ensureRead();
+    if (m_values.empty()) return 0;
+    const auto beyond = std::ranges::upper_bound(m_values, at, {}, &Value::from);
+    return beyond == m_values.begin() ? m_values.front().value : std::prev(beyond)->value;
+}
+
+std::string RuleList::take(const RuleCells& cells) const
+{
+    const int list = cells.findColumn("list"), from = cells.findColumn("from"), value = cells.findColumn("value");
+    if (list < 0 || from < 0 || value < 0) return "a column is missing";
+    for (size_t i = 0; i < cells.rows.size(); ++i) {
+        if (cells.rows[i][list] != m_list) continue;
+        Value& entry = m_values.emplace_back();
+        if (!readNumber(cells.rows[i][from], entry.from)) return cellFault(cells, i, from);
+        if (!readNumber(cells.rows[i][value], entry.value)) return cellFault(cells, i, value);
+        if (m_values.size() > 1 && entry.from <= m_values[m_values.size() - 2].from) return "the list \"" + std::string(m_list) + "\" is out of order";
+    }
+    return m_values.empty() ? "it lacks the list \"" + std::string(m_list) + "\"" : "";
+}

@@ -1,0 +1,71 @@
+#include "model/rules/Services.h"
+
+#include "model/rules/Buildings.h"
+#include "model/rules/RuleTables.h"
+
+namespace {
+
+using enum buildingTypes;
+
+RULE_ROW(ResearchLevel, (int, level), (int, serviceRangeTiles), (int, serviceAmount), (int, serviceBuildings), (int, forts))
+const RuleTable<ResearchLevel> researchLevels("research-levels");
+
+RULE_ROW(CommodityPlace, (Commodities, commodity), (bool, villageOnly))
+const RuleTable<CommodityPlace> commodities("commodities");
+
+// Tiles count the commodities in their own way: one gap less.
+constexpr int kTileOfWood = toInt(logicType::Wood) - toInt(Commodities::Wood);
+constexpr int kTileOfGold = toInt(logicType::Gold) - toInt(Commodities::Gold);
+
+}
+
+bool IsBarbShardOnlyCommodity(Commodities commodity)
+{
+    const CommodityPlace* place = commodities.find(commodity);
+    return place && place->villageOnly;
+}
+
+Commodities LogicTypeToCommodity(logicType type)
+{
+    if (type >= logicType::Wood && type <= logicType::Marble) return Commodities(toInt(type) - kTileOfWood);
+    return type >= logicType::Gold && type <= logicType::Amber ? Commodities(toInt(type) - kTileOfGold) : Commodities::nothing;
+}
+
+logicType CommodityToLogicType(Commodities commodity)
+{
+    if (commodity >= Commodities::Wood && commodity <= Commodities::Marble) return logicType(toInt(commodity) + kTileOfWood);
+    return commodity >= Commodities::Gold && commodity <= Commodities::Amber ? logicType(toInt(commodity) + kTileOfGold) : logicType::Empty;
+}
+
+bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType)
+{
+    const auto type = logicType(mapType & 0xFF);
+    return isResourceShard && type >= logicType::Wood && type <= logicType::Amber && type != logicType::Gold;
+}
+
+Commodities GetCommodityFromServiceBuilding(buildingTypes type)
+{
+    return isServiceBuilding(type) ? getCommodityTypeFromBuildingType(type) : Commodities::nothing;
+}
+
+int BuildingTypeToServiceLayerID(buildingTypes type)
+{
+    const Commodities service = GetCommodityFromServiceBuilding(type);
+    return isService(service) ? toInt(service) - toInt(Commodities::Entertainment) : -1;
+}
+
+int getServiceRangeFromCommodity(int serviceRangeLevel, Commodities commodity)
+{
+    return researchLevels[serviceRangeLevel].serviceRangeTiles + (commodity != Commodities::Entertainment);
+}
+
+int getServicesEffects(int level, buildingTypes type)
+{
+    const int tiles = isBetween(type, Gardens_Medium_1, Gardens_Medium_4)  ? 2
+                    : isBetween(type, Gardens_Large_1, Gardens_Large_4) ? 3
+                                                                        : 1;
+    return researchLevels[level].serviceAmount * tiles;
+}
+
+int getServicesNumPlacedBuildings(int level) { return researchLevels[level].serviceBuildings; }
+int getFortNumPlacedBuildings(int level) { return researchLevels[level].forts; }
