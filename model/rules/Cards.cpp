@@ -3,7 +3,6 @@
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/rules/ShardTypes.h"
 
 namespace {
 
@@ -81,16 +80,12 @@ template <class Number> Number applyCards(Number value, CardEffectType effect, C
     return value;
 }
 
+/// One card for each place of the pack, as many as asked for.
 std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], std::string_view pack, int numToGet, std::mt19937& random)
 {
-    constexpr int mostCards = 5;
     std::vector<Cards> drawn;
-    int place = 0;
     for (const PackPlace& row : packPlaces.rows()) {
-        if (!row.place.starts_with(pack)) continue;
-        const bool isSingle = row.place.ends_with("single");
-        if (numToGet == -1 ? !isSingle : isSingle || place >= std::min(numToGet, mostCards)) continue;
-        ++place;
+        if (!row.place.starts_with(pack) || numToGet-- <= 0) continue;
 
         const double percents[] = {row.tier1Percent, row.tier2Percent, row.tier3Percent, row.tier4Percent,
                                    row.tier5Percent, row.tier6Percent, row.tier7Percent, row.tier8Percent};
@@ -198,7 +193,7 @@ bool canPlayCardOnPlayerShard(const CardDefinitionData& card)
 bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
 {
     return card.effectType == CardEffectType::Production_Rate_Boost
-        && toInt(card.commodity) + toInt(ShardType::RESOURCE_nothing) == ShardIdentifier::getType(shardID);
+        && card.commodity == ShardIdentifier::getCommodityFromShardID(shardID);
 }
 
 std::vector<Cards> getCardsForBarbTown(int64_t shardID)
@@ -211,7 +206,7 @@ std::vector<Cards> getCardsForBarbTown(int64_t shardID)
 
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime)
 {
-    static const DateTime firstPossible = *DateTime::parse("1971-01-01T00:00:00Z");
+    constexpr DateTime firstPossible = DateTime::fromUnixSeconds(365 * 86'400);
     std::vector<int> left;
     for (size_t slot = 0; slot < freeCardTimes.size(); ++slot) {
         const DateTime taken = freeCardTimes[slot];
@@ -219,19 +214,18 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
             left.push_back(-1);
             continue;
         }
-        const double seconds = (taken - currentTime).seconds() + freeCardResetsInHours[double(slot)] * 3600;
-        left.push_back(std::max(0, int(seconds)));
+        const DateTime again = taken.plusSeconds(int64_t(freeCardResetsInHours[double(slot)]) * 3600);
+        left.push_back(int(std::max<int64_t>(0, (again.ticks - currentTime.ticks) / DateTime::ticksPerSecond)));
     }
     return left;
 }
 
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random)
 {
-    return getCards("random", false, numToGet, playerRank, random);
+    return numToGet == -1 ? getCards("single", false, 1, playerRank, random) : getCards("random", false, numToGet, playerRank, random);
 }
 
 std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random)
 {
-    // Premium packs have no single card.
     return getCards("premium", true, numToGet, playerRank, random);
 }

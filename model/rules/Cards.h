@@ -62,6 +62,6 @@ std::vector<Cards> getCardsForBarbTown(int64_t shardID);
 /// Seconds until each daily card can be taken again; 0 = now, -1 = its slot was never opened.
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime);
 
-/// A pack of up to five cards, the later ones dearer; -1 = a single card.
+/// A pack of up to five cards, the later ones dearer; -1 = a single card, which premium packs don't have.
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random);
 std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random);

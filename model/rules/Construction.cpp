@@ -3,7 +3,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/rules/ShardTypes.h"
 
 namespace {
 
@@ -33,8 +32,6 @@ const RuleTable<UpgradePath> upgradePaths("upgrade-paths");
 RULE_ROW(UpgradeRank, (int, rank), (int, upgradeCoinPercent))
 const RuleTable<UpgradeRank> upgradeRanks("building-ranks");
 
-bool isVillage(int64_t shardID) { return ShardIdentifier::getType(shardID) >= toInt(ShardType::BARB) && ShardIdentifier::getType(shardID) <= toInt(ShardType::RESOURCE_END); }
-
 int64_t readTime(buildingTypes type, int row, bool resourceShard, int epoch)
 {
     const TimeRules* rules = buildings.find(type);
@@ -52,9 +49,9 @@ int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int 
 int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch)
 {
     // Newcomers' first houses grow at once.
-    const bool isNewcomers = ShardIdentifier::getType(shardID) == toInt(ShardType::PLAYER_LEVEL_0_FEEDIN);
+    const bool isNewcomers = ShardIdentifier::getType(shardID) == ShardType::PLAYER_LEVEL_0_FEEDIN;
     if (isHouse(type) && isNewcomers && (currentRank == 3 || currentRank == 4)) return 0;
-    return readTime(type, currentRank, isVillage(shardID), epoch);
+    return readTime(type, currentRank, ShardIdentifier::isResourceShard(shardID), epoch);
 }
 
 BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID, int costReductionPercent)
@@ -64,7 +61,7 @@ BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int c
     if (!path) return upgrade;
 
     const RuleGrid<Commodities>& grid = upgradeGrids[toInt(path->grid)];
-    const int step = isVillage(shardID) ? path->rowStepInVillage : path->rowStep;
+    const int step = ShardIdentifier::isResourceShard(shardID) ? path->rowStepInVillage : path->rowStep;
     int row = path->firstRow + step * (currentUpgradeRank - 1);
     if (row >= grid.size() - 1) row = grid.size() - 2;  // the last row is a margin that nobody pays
 

@@ -4,7 +4,6 @@
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/rules/ShardTypes.h"
 
 namespace {
 
@@ -34,8 +33,6 @@ const HouseIncome& incomeOf(buildingTypes type)
     const HouseIncome* income = incomes.find(type);
     return income ? *income : none;
 }
-
-ShardType shardTypeOf(int64_t shardID) { return static_cast<ShardType>(ShardIdentifier::getType(shardID)); }
 
 ProductionPerHourAndCap perHourAndCap(int income)
 {
@@ -105,7 +102,7 @@ double getHouseCoinIncome(buildingTypes type) { return getHouseCoinIncomePer10Se
 
 float getHousePrestigeAreaMultiplier(int64_t shardID)
 {
-    switch (shardTypeOf(shardID)) {
+    switch (ShardIdentifier::getType(shardID)) {
     case ShardType::PLAYER_LEVEL_3_OUTER: return 1.5f;
     case ShardType::PLAYER_LEVEL_4_FURTHEST:
     case ShardType::PLAYER_LEVEL_5_ROME: return 2.0f;
@@ -121,7 +118,7 @@ int getHousePrestigeIncomePer10Second(buildingTypes type, int64_t shardID)
 int getHouseSenatePointAreaMultiplier(int64_t shardID)
 {
     const int world = ShardIdentifier::getWorldID(shardID);
-    switch (shardTypeOf(shardID)) {
+    switch (ShardIdentifier::getType(shardID)) {
     case ShardType::PLAYER_LEVEL_0_FEEDIN: return 0;
     case ShardType::PLAYER_LEVEL_1_MAINLAND: return world == 2 || world == 3;
     case ShardType::PLAYER_LEVEL_3_OUTER:

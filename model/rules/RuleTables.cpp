@@ -35,6 +35,13 @@ int RuleCells::findColumn(std::string_view heading) const
 
 RuleFile::RuleFile(const char* name) : m_name(name), m_next(firstFile) { firstFile = this; }
 
+RuleFile::~RuleFile()
+{
+    RuleFile** link = &firstFile;
+    while (*link != this) link = &(*link)->m_next;
+    *link = m_next;
+}
+
 std::string RuleFile::read(std::string_view text) const
 {
     RuleCells cells;
@@ -48,6 +55,7 @@ std::string RuleFile::read(std::string_view text) const
         else fault = "line " + std::to_string(i + 1) + " has " + std::to_string(row.size()) + " cells instead of " + std::to_string(cells.headings.size());
     }
     if (fault.empty()) fault = cells.rows.empty() ? "it is empty" : take(cells);
+    m_isRead.store(true, std::memory_order_release);
     return fault.empty() ? fault : "The table of rules \"" + std::string(m_name) + "\" is damaged: " + fault + ".";
 }
 
@@ -63,7 +71,7 @@ void RuleFile::readFile() const
         const auto text = files.text(m_name);
         m_fault = text ? read(*text) : "The table of rules \"" + std::string(m_name) + "\" is missing.";
         if (!m_fault.empty()) logError(m_fault);
-        m_isRead.store(true, std::memory_order_release);
+        m_isRead.store(true, std::memory_order_release);  // a missing file, too, is looked for once
     });
 }
 

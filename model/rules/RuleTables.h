@@ -76,12 +76,12 @@ public:
     RuleFile(const RuleFile&) = delete;
     RuleFile& operator=(const RuleFile&) = delete;
 
-    /// Takes its rows from a text. What is wrong with it, in a sentence; empty = nothing.
+    /// Takes its rows from a text instead of its file. What is wrong with it, in a sentence; empty = nothing.
     std::string read(std::string_view text) const;
 
 protected:
     explicit RuleFile(const char* name);
-    ~RuleFile() = default;
+    ~RuleFile();
 
     void ensureRead() const
     {
