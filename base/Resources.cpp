@@ -21,6 +21,14 @@ std::string lowered(std::string_view text)
 
 Resources::Resources(fs::path folder)
 {
+    add(folder);
+    // What the build makes of the assets lies in a folder of its own until the game is installed.
+    const fs::path below = folder.lexically_relative(SOURCE_ASSETS);
+    if (!below.empty() && *below.begin() != "..") add(fs::path(BUILT_ASSETS) / below);
+}
+
+void Resources::add(const fs::path& folder)
+{
     std::error_code error;
     for (fs::recursive_directory_iterator file(folder, error), end; !error && file != end; file.increment(error)) {
         if (!file->is_regular_file(error)) continue;

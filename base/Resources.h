@@ -22,5 +22,7 @@ public:
     std::optional<Bytes> bytes(std::string_view name) const;
 
 private:
+    void add(const std::filesystem::path& folder);
+
     std::map<std::string, std::filesystem::path> m_files;  // by name in small letters, with ending and without
 };

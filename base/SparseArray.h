@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstddef>
+#include <map>
+#include <utility>
+
+/// A table with few entries for many keys: a missing one reads as the value's default, and reading never adds any.
+/// Entries stand in the order of their keys, so that nothing depends on chance.
+template <class Key, class Value> class SparseArray {
+public:
+    const Value& operator[](const Key& key) const
+    {
+        static const Value defaultValue{};
+        const Value* found = find(key);
+        return found ? *found : defaultValue;
+    }
+    const Value* find(const Key& key) const
+    {
+        const auto found = m_entries.find(key);
+        return found != m_entries.end() ? &found->second : nullptr;
+    }
+    Value* find(const Key& key) { return const_cast<Value*>(std::as_const(*this).find(key)); }
+
+    Value& set(const Key& key, Value value) { return m_entries.insert_or_assign(key, std::move(value)).first->second; }
+    bool remove(const Key& key) { return m_entries.erase(key) != 0; }
+    void clear() { m_entries.clear(); }
+
+    bool contains(const Key& key) const { return m_entries.contains(key); }
+    size_t size() const { return m_entries.size(); }
+    auto begin() const { return m_entries.begin(); }
+    auto end() const { return m_entries.end(); }
+    auto begin() { return m_entries.begin(); }
+    auto end() { return m_entries.end(); }
+
+private:
+    std::map<Key, Value> m_entries;
+};

@@ -1,0 +1,245 @@
+#include "model/empire/MapDefinition.h"
+
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+#include <map>
+
+using namespace ShardIdentifier;
+
+namespace {
+
+/// Files before version 10 count resources from 1 in another order.
+constexpr int commodityOfOldResource[] = {0,  9,  10, 5,  8,  47, 46, 41, 19, 42, 22, 24, 45, 26, 44, 30, 35, 36, 48, 43, 39, 3,  4,  2,
+                                          1,  11, 12, 13, 14, 15, 16, 25, 18, 20, 21, 23, 17, 27, 28, 29, 31, 32, 33, 34, 37, 38, 40};
+
+void chooseType(MapDefinitionData& node, int kind, int fileVersion)
+{
+    const int level = node.provinceLevel;
+    switch (kind) {
+    case 1:
+    case 2: node.type = ShardType(11 + std::max(level, 0)); break;
+    case MapFile::Town: {
+        node.type = ShardType(kind);
+        int commodity = node.resource;
+        if (fileVersion < 10) commodity = commodity >= 1 && commodity < int(std::size(commodityOfOldResource)) ? commodityOfOldResource[commodity] : 0;
+        const ShardType village{toInt(ShardType::BARB) + commodity};
+        if (commodity < 0 || commodity > 48 || GetCommodityFromShardType(village) == Commodities::nothing) break;
+        node.type = village;
+        node.resource = commodity;
+        break;
+    }
+    case MapFile::Stronghold: node.type = ShardType(48 + std::max(level, 2)); break;
+    case MapFile::BarbarianCapital: node.type = ShardType::BARB_CAPITAL; break;
+    case MapFile::Capital: node.type = ShardType::TRADE; break;
+    case MapFile::SacredSpace: node.type = ShardType(59 + std::max(level, 1)); break;
+    default: node.type = ShardType(kind);
+    }
+}
+
+/// Settlements of the mainland get a level from where they lie.
+int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
+{
+    const int chance = (y >> 3) ^ (x >> 2);
+    switch (provinceLevel) {
+    case 1: return chance % 4 + 3;
+    case 2: return chance % 5 + 6;
+    case 3: return chance % 6 + 10;
+    case 4:
+    case 5: return chance % 6 + 15;
+    default: return fileLevel;
+    }
+}
+
+/// Writes out the names of regions that the file cuts short.
+std::string processNames(std::string name)
+{
+    static constexpr std::pair<std::string_view, std::string_view> names[] = {
+        {"MauretaniaT", "Mauretania Tin"}, {"MauretaniaC", "Mauretania Cae"}, {"MoesiaS", "Moesia Sup"},       {"MoesiaI", "Moesia Inf"},
+        {"PannoniaI", "Pannonia Inf"},     {"PannoniaS", "Pannonia Sup"},     {"GermaniaS", "Germania Sup"},   {"GermaniaI", "Germania Inf"},
+        {"BritanniaS", "Britannia Sup"},   {"BritanniaI", "Britannia Inf"},
+    };
+    for (const auto& [from, to] : names)
+        for (size_t at = name.find(from); at != std::string::npos; at = name.find(from, at + to.size())) name.replace(at, from.size(), to);
+    return name;
+}
+
+std::string trimmed(std::string name)
+{
+    name.erase(name.find_last_not_of(' ') + 1);
+    return name;
+}
+
+PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit, const MapDefinition::Options& options, int feedInProvinceID)
+{
+    PolygonData data;
+    data.polygonShardID = id;
+    data.provinceID = polygon.provinceID;
+    data.regionID = polygon.regionID;
+    data.logic = polygon.logic;
+    data.regionName = processNames(trimmed(polygon.regionName));
+    data.regionCapitalName = trimmed(polygon.regionCapitalName);
+    data.isInActiveProvince = options.feedin || polygon.provinceID != feedInProvinceID;
+    if (!options.loadPolyInfo) return data;
+
+    // Triangles share their corners.
+    std::map<std::pair<int, int>, int> corners;
+    for (const MapFile::Triangle& triangle : polygon.triangles)
+        for (const MapFile::Point& corner : triangle.corners) {
+            const auto [known, isNew] = corners.emplace(std::pair(corner.x, corner.y), int(data.pointList.size()));
+            if (isNew) data.pointList.emplace_back(float(corner.x) * unit, float(corner.y) * unit);
+            data.triList.push_back(known->second);
+        }
+    std::ranges::reverse(data.triList);
+    for (const MapFile::Point& point : polygon.border) data.borderPointList.emplace_back(float(point.x), float(point.y));
+    return data;
+}
+
+}
+
+std::optional<MapDefinition> MapDefinition::read(std::span<const uint8_t> file, const std::string& mapName, const Options& options, std::string* error)
+{
+    const auto map = MapFile::decode(file, error);
+    return map ? std::optional<MapDefinition>(std::in_place, *map, mapName, options) : std::nullopt;
+}
+
+MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, const Options& options)
+    : MapName(mapName), WorldMapWidth(file.width), WorldMapHeight(file.height), feedInProvinceID(file.feedInProvinceID),
+      feedInHome(file.feedInHome.x, file.feedInHome.y), furthestDistanceBetweenTwoPlayerCities(file.furthestDistance)
+{
+    for (int i = 0; i < 3; ++i) feedInVillages[i] = {file.feedInVillages[i].x, file.feedInVillages[i].y};
+    addNodes(file);
+    addSettlements(file, options.feedin);
+    for (const MapFile::Marker& marker : file.markers)
+        invasionMarkers.push_back({marker.at.x, marker.at.y, marker.marker, marker.textRotation, marker.textSize, marker.textCurve, marker.shouldBeShown,
+                                   marker.isOnLand, marker.targets});
+    addGround(file, options);
+    link(file, options);
+}
+
+void MapDefinition::addNodes(const MapFile& file)
+{
+    for (const MapFile::Node& node : file.nodes) {
+        MapDefinitionData data;
+        data.XYID = makeXYID(node.at.x, node.at.y);
+        data.mapX = node.at.x;
+        data.mapY = node.at.y;
+        data.provinceID = node.provinceID;
+        data.level = node.level;
+        data.provinceLevel = node.provinceID == feedInProvinceID ? 0 : node.provinceLevel;
+        data.resource = node.resource;
+        data.tradeLink = makeXYID(node.tradeNode.x, node.tradeNode.y);
+        chooseType(data, node.kind, file.version);
+        mapData.set(data.XYID, data);
+    }
+}
+
+void MapDefinition::addSettlements(const MapFile& file, bool feedin)
+{
+    for (const MapFile::Settlement& settlement : file.settlements) {
+        SettlementDefinition data;
+        data.index = int(settlementLocations.size());
+        data.x = settlement.at.x;
+        data.y = settlement.at.y;
+        data.provinceID = settlement.provinceID;
+        data.provinceLevel = settlement.provinceLevel;
+        data.level = std::clamp(feedin ? settlement.level : settlementLevel(data.x, data.y, data.provinceLevel, settlement.level), 1, 20);
+        if (data.provinceID == feedInProvinceID) data.provinceLevel = 0;
+        data.isInActiveProvince = file.version >= 10;
+        m_settlementsAt.set(makeXYID(data.x, data.y), settlementLocations.size());
+        settlementLocations.push_back(std::move(data));
+    }
+}
+
+void MapDefinition::addGround(const MapFile& file, const Options& options)
+{
+    constexpr float whole = 1, half = 0.5f;
+    std::map<int, int> levels;  // of provinces, by their first place
+    for (const MapFile::Node& node : file.nodes)
+        if (node.provinceID > 0) levels.emplace(node.provinceID, node.provinceID == feedInProvinceID ? 0 : node.provinceLevel);
+
+    for (const MapFile::Province& province : file.provinces) {
+        PolygonData data = makePolygon(province, province.id, whole, options, feedInProvinceID);
+        data.provinceID = province.id;
+        data.isInActiveProvince = options.feedin || province.id != feedInProvinceID;
+        if (const auto level = levels.find(province.id); level != levels.end()) data.ProvinceLevel = level->second;
+        data.label = {province.label.x, province.label.y};
+        data.provinceTextRotation = province.textRotation;
+        data.provinceTextSize = province.textSize;
+        data.provinceTextCurve = province.textCurve;
+        data.connectedProvinceIDs = province.neighbours;
+        data.backupProvince = province.isBackup;
+        data.provinceOpenOrder = province.openOrder;
+        data.provinceFeedinOrder = province.feedinOrder;
+        provinceData.set(province.id, std::move(data));
+    }
+    for (const MapFile::Polygon& zone : file.nodeZones) {
+        const int32_t xyID = makeXYID(zone.node.x, zone.node.y);
+        shardZoneArray.set(xyID, makePolygon(zone, xyID, half, options, feedInProvinceID));
+    }
+    for (const MapFile::Polygon& zone : file.settlementZones)
+        if (zone.id >= 0 && size_t(zone.id) < settlementLocations.size())
+            settlementLocations[size_t(zone.id)].pData = makePolygon(zone, zone.id, half, options, feedInProvinceID);
+    for (const MapFile::Polygon& zone : file.landZones) landZones.push_back(makePolygon(zone, -1, whole, options, feedInProvinceID));
+    if (options.loadPolyInfo) mapDefinitionDecorations = file.decorations;
+}
+
+void MapDefinition::link(const MapFile& file, const Options& options)
+{
+    for (const auto& [xyID, node] : mapData) m_shardIDs.set(xyID, createIdentifier(options.worldID, node.mapX, node.mapY, node.type, options.system));
+    for (SettlementDefinition& settlement : settlementLocations) {
+        const ShardType type = generateSettlementTypeID(settlement.provinceLevel, settlement.level);
+        settlement.shardID = createIdentifier(options.worldID, settlement.x, settlement.y, type, options.system);
+        m_shardIDs.set(getXYID(settlement.shardID), settlement.shardID);
+    }
+    for (const MapFile::Link& link : file.links) {
+        const int64_t* from = m_shardIDs.find(makeXYID(link.from.x, link.from.y));
+        const int64_t* to = m_shardIDs.find(makeXYID(link.to.x, link.to.y));
+        if (from && to) zoneLinkMap.addNewLink(*from, *to);
+    }
+}
+
+const SettlementDefinition* MapDefinition::getSettlement(int32_t xyID) const
+{
+    const size_t* index = m_settlementsAt.find(xyID);
+    return index ? &settlementLocations[*index] : nullptr;
+}
+
+int MapDefinition::getProvinceLevel(int32_t xyID) const
+{
+    if (const auto* node = getMapData(xyID)) return node->provinceLevel;
+    const auto* settlement = getSettlement(xyID);
+    return settlement ? settlement->provinceLevel : -1;
+}
+
+int MapDefinition::getProvinceID(int32_t xyID) const
+{
+    if (const auto* node = getMapData(xyID)) return node->provinceID;
+    const auto* settlement = getSettlement(xyID);
+    return settlement ? settlement->provinceID : -1;
+}
+
+int MapDefinition::getFeedInSettlementID(int x, int y) const
+{
+    for (int i = 0; i < 3; ++i)
+        if (feedInVillages[i] == IPoint(x, y)) return i + 1;
+    return 0;
+}
+
+IPoint MapDefinition::getFeedInSettlementXY(int index) const { return index >= 1 && index <= 3 ? feedInVillages[index - 1] : IPoint(); }
+
+int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShards) const
+{
+    int64_t nearest = -1;
+    int best = 100'000'000;
+    for (const int64_t shardID : knownShards) {
+        const auto* node = getMapDataShard(shardID);
+        if (!node || node->provinceLevel != 1 || !IsPlayerCityType(node->type)) continue;
+        const IPoint way = feedInHome - IPoint(node->mapX, node->mapY);
+        if (const int distance = way.x * way.x + way.y * way.y; distance < best) {
+            best = distance;
+            nearest = shardID;
+        }
+    }
+    return nearest;
+}

@@ -1,0 +1,124 @@
+#pragma once
+
+#include "base/SparseArray.h"
+#include "model/empire/MapFile.h"
+#include "model/empire/ZoneLinkMap.h"
+#include "model/layer/IPoint.h"
+#include "model/rules/ShardTypes.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+/// A place of the empire map: a city, a village, a capital.
+struct MapDefinitionData {
+    int32_t XYID = 0;
+    int mapX = 0, mapY = 0;
+    ShardType type = ShardType::OLD_PLAYER;
+    int provinceID = -1;
+    int level = 0;
+    int provinceLevel = -1;
+    int resource = 0;        // a village's commodity
+    int32_t tradeLink = 0;   // xyID of the capital that it trades with
+};
+
+/// A piece of ground, as a net of triangles.
+struct PolygonData {
+    int32_t polygonShardID = -1;  // province id, xyID or the settlement's place in the list
+    int provinceID = -1;
+    int regionID = -1;
+    int ProvinceLevel = -1;
+    int logic = 0;
+    std::vector<FPoint> pointList;
+    std::vector<int> triList;     // three numbers of points for each triangle
+    std::vector<FPoint> borderPointList;
+    std::string regionName, regionCapitalName;
+    bool isInActiveProvince = true;
+
+    // Provinces
+    IPoint label;
+    int provinceTextRotation = 0, provinceTextSize = 0, provinceTextCurve = 0;
+    std::vector<int> connectedProvinceIDs;
+    bool backupProvince = false;
+    int provinceOpenOrder = -1, provinceFeedinOrder = -1;
+};
+
+struct SettlementDefinition {
+    int64_t shardID = 0;
+    int index = 0;                // place in the list
+    int x = 0, y = 0;
+    int level = 0;
+    int provinceLevel = -1;
+    int provinceID = -1;
+    PolygonData pData;
+    bool isInActiveProvince = true;
+};
+
+struct InvasionMarkerData {
+    int x = 0, y = 0;
+    int invasionMarker = 0;
+    int textRotation = 0, textSize = 0, textCurve = 0;
+    bool shouldBeShown = true;
+    bool isOnLand = true;
+    std::vector<int> targets;
+};
+
+/// The empire map of a world: where everything lies, what belongs together and how it is drawn. It doesn't change while a
+/// world lasts.
+class MapDefinition {
+public:
+    struct Options {
+        bool feedin = false;          // a newcomers' world: its own province is open
+        bool loadPolyInfo = true;     // the ground, too; a server has no use for it
+        int worldID = 0;
+        int system = 3;
+    };
+    /// None for a damaged file, with a sentence in `error`.
+    static std::optional<MapDefinition> read(std::span<const uint8_t> file, const std::string& mapName, const Options& options,
+                                             std::string* error = nullptr);
+    MapDefinition() = default;
+    MapDefinition(const MapFile& file, const std::string& mapName, const Options& options);
+
+    std::string MapName;
+    int WorldMapWidth = 0, WorldMapHeight = 0;
+    int feedInProvinceID = -1;
+    IPoint feedInHome;
+    IPoint feedInVillages[3];
+    int furthestDistanceBetweenTwoPlayerCities = 0;
+
+    SparseArray<int32_t, MapDefinitionData> mapData;     // by xyID
+    std::vector<SettlementDefinition> settlementLocations;
+    SparseArray<int, PolygonData> provinceData;          // by province id
+    SparseArray<int32_t, PolygonData> shardZoneArray;    // by xyID
+    std::vector<PolygonData> landZones;
+    std::vector<InvasionMarkerData> invasionMarkers;
+    std::vector<MapFile::Decoration> mapDefinitionDecorations;
+    ZoneLinkMap zoneLinkMap;
+
+    // Places go by their xyID; the low half of a shard's id is one, so that `int32_t(shardID)` does as well.
+
+    const MapDefinitionData* getMapData(int32_t xyID) const { return mapData.find(xyID); }
+    const MapDefinitionData* getMapDataShard(int64_t shardID) const { return getMapData(int32_t(shardID)); }
+    const SettlementDefinition* getSettlement(int32_t xyID) const;
+    int32_t getTradeNodeXY(int32_t xyID) const { return mapData[xyID].tradeLink; }
+    /// The full id; 0 for an empty place.
+    int64_t getShardIDFromXY(int32_t xyID) const { return m_shardIDs[xyID]; }
+    /// -1 for an empty place.
+    int getProvinceLevel(int32_t xyID) const;
+    int getProvinceID(int32_t xyID) const;
+
+    /// Which of the newcomers' villages (1 … 3) lies here; 0 = none.
+    int getFeedInSettlementID(int x, int y) const;
+    IPoint getFeedInSettlementXY(int index) const;
+    /// The city of the homeland that lies nearest to where newcomers come from; -1 when none of these is one.
+    int64_t findCloseShardToFeedIn(std::span<const int64_t> knownShards) const;
+
+private:
+    void addNodes(const MapFile& file);
+    void addSettlements(const MapFile& file, bool feedin);
+    void addGround(const MapFile& file, const Options& options);
+    void link(const MapFile& file, const Options& options);
+
+    SparseArray<int32_t, int64_t> m_shardIDs;      // by xyID
+    SparseArray<int32_t, size_t> m_settlementsAt;  // by xyID
+};

@@ -1,0 +1,222 @@
+#include "model/empire/MapFile.h"
+
+#include "base/ByteStream.h"
+
+#include <algorithm>
+
+// One description of the file serves reading and writing, so that they can't drift apart. `In` and `Out` have the same
+// functions; both know the version, which decides what is there and how wide it is.
+
+namespace {
+
+class In {
+public:
+    static constexpr bool isReading = true;
+    explicit In(std::span<const uint8_t> bytes) : reader(bytes) {}
+
+    ByteReader reader;
+    int version = 0;
+    std::string part;  // what is being read
+
+    void int16(int& value) { value = reader.int16(); }
+    void int32(int& value) { value = reader.int32(); }
+    void float32(float& value) { value = reader.float32(); }
+    void boolean(bool& value) { value = reader.boolean(); }
+    void text(std::string& value) { value = reader.text(); }
+
+    /// The count of things that take `smallest` bytes each at least.
+    template <class T> void size(std::vector<T>& items, int width, size_t smallest) { items.resize(reader.count(size_t(width), smallest)); }
+    template <class T, class Item> void each(const char* name, std::vector<T>& items, Item item)
+    {
+        if (reader.failed()) return;
+        part = name;
+        for (T& one : items) {
+            if (reader.failed()) return;
+            item(one);
+        }
+    }
+};
+
+class Out {
+public:
+    static constexpr bool isReading = false;
+    ByteWriter writer;
+    int version = MapFile::newestVersion;
+
+    void int16(const int& value) { writer.int16(value); }
+    void int32(const int& value) { writer.int32(value); }
+    void float32(const float& value) { writer.float32(value); }
+    void boolean(const bool& value) { writer.boolean(value); }
+    void text(const std::string& value) { writer.text(value); }
+    template <class T> void size(std::vector<T>& items, int width, size_t)
+    {
+        width == 2 ? writer.int16(int(items.size())) : writer.int32(int32_t(items.size()));
+    }
+    template <class T, class Item> void each(const char*, std::vector<T>& items, Item item) { std::ranges::for_each(items, item); }
+};
+
+/// A count and the things themselves.
+template <class File, class T, class Item> void list(File& file, const char* name, std::vector<T>& items, int width, size_t smallest, Item item)
+{
+    file.size(items, width, smallest);
+    file.each(name, items, item);
+}
+
+/// Coordinates were whole words once.
+template <class File> void number(File& file, int& value) { file.version < 10 ? file.int32(value) : file.int16(value); }
+template <class File> void point(File& file, MapFile::Point& value) { number(file, value.x), number(file, value.y); }
+template <class File> void narrowPoint(File& file, MapFile::Point& value) { file.int16(value.x), file.int16(value.y); }
+
+template <class File> void triangles(File& file, std::vector<MapFile::Triangle>& value, bool isWide)
+{
+    list(file, "triangles", value, 4, isWide ? 24 : 12, [&](MapFile::Triangle& triangle) {
+        for (MapFile::Point& corner : triangle.corners) isWide ? point(file, corner) : narrowPoint(file, corner);
+    });
+}
+
+template <class File> void border(File& file, std::vector<MapFile::Point>& value)
+{
+    list(file, "border", value, 4, 4, [&](MapFile::Point& corner) { narrowPoint(file, corner); });
+}
+
+template <class File> void names(File& file, MapFile::Polygon& polygon)
+{
+    if (file.version < 10) return;
+    file.text(polygon.regionName);
+    file.text(polygon.regionCapitalName);
+}
+
+template <class File> void places(File& file, MapFile& map)
+{
+    const bool isOld = file.version < 10;
+    list(file, "nodes", map.nodes, 4, 28, [&](MapFile::Node& node) {
+        file.int32(node.kind);
+        point(file, node.at);
+        file.int32(node.provinceID);
+        file.int32(node.level);
+        file.int32(node.provinceLevel);
+        file.int32(node.resource);
+        point(file, node.tradeNode);
+        std::vector<int> forgotten;
+        if (isOld) list(file, "old links", forgotten, 4, 4, [&](int& value) { file.int32(value); });
+    });
+    list(file, "settlements", map.settlements, 4, isOld ? 12 : 10, [&](MapFile::Settlement& settlement) {
+        point(file, settlement.at);
+        number(file, settlement.level);
+        if (file.version < 7) return;
+        number(file, settlement.provinceID);
+        number(file, settlement.provinceLevel);
+    });
+    list(file, "links", map.links, 4, isOld ? 16 : 8, [&](MapFile::Link& link) { point(file, link.from), point(file, link.to); });
+    if (isOld) return;
+    list(file, "markers", map.markers, 2, 14, [&](MapFile::Marker& marker) {
+        narrowPoint(file, marker.at);
+        for (int* value : {&marker.marker, &marker.textRotation, &marker.textSize, &marker.textCurve}) file.int16(*value);
+        file.boolean(marker.shouldBeShown);
+        file.boolean(marker.isOnLand);
+        if (file.version >= 12) list(file, "targets", marker.targets, 2, 2, [&](int& target) { file.int16(target); });
+    });
+}
+
+template <class File> void provinces(File& file, MapFile& map)
+{
+    const bool isOld = file.version < 10;
+    file.size(map.provinces, 4, isOld ? 4 : 40);
+    int unusedWord = 0;
+    if (!isOld) file.int32(unusedWord);
+    file.each("provinces", map.provinces, [&](MapFile::Province& province) {
+        if (isOld) {
+            province.id = int(&province - map.provinces.data());
+            return triangles(file, province.triangles, true);
+        }
+        file.int32(province.id);
+        file.int32(province.regionID);
+        names(file, province);
+        narrowPoint(file, province.label);
+        for (int* value : {&province.textRotation, &province.textSize, &province.textCurve, &province.logic}) file.int32(*value);
+        if (file.version >= 12) {
+            file.boolean(province.isBackup);
+            file.int32(province.openOrder);
+            file.int32(province.feedinOrder);
+        }
+        triangles(file, province.triangles, false);
+        border(file, province.border);
+        list(file, "neighbours", province.neighbours, 2, 2, [&](int& id) { file.int16(id); });
+    });
+}
+
+template <class File> void zones(File& file, MapFile& map)
+{
+    const auto rest = [&](MapFile::Polygon& zone) {
+        file.int32(zone.provinceID);
+        file.int32(zone.regionID);
+        file.int32(zone.logic);
+        names(file, zone);
+        triangles(file, zone.triangles, false);
+        border(file, zone.border);
+    };
+    list(file, "zones of nodes", map.nodeZones, 4, 24, [&](MapFile::Polygon& zone) { narrowPoint(file, zone.node), rest(zone); });
+    list(file, "zones of settlements", map.settlementZones, 4, 24, [&](MapFile::Polygon& zone) { file.int32(zone.id), rest(zone); });
+    if (file.version < 10) return;
+    list(file, "land", map.landZones, 4, 16, [&](MapFile::Polygon& zone) {
+        file.int32(zone.provinceID);
+        file.int32(zone.regionID);
+        triangles(file, zone.triangles, false);
+        border(file, zone.border);
+    });
+    file.int32(map.furthestDistance);
+    list(file, "decorations", map.decorations, 4, 18, [&](MapFile::Decoration& decoration) {
+        file.float32(decoration.x);
+        file.float32(decoration.y);
+        file.int16(decoration.frame);
+        file.int16(decoration.facing);
+        file.float32(decoration.scale);
+        file.int16(decoration.zoomTrigger);
+    });
+}
+
+template <class File> void everything(File& file, MapFile& map)
+{
+    // A file without a version begins with its width.
+    int first = -file.version;
+    file.int32(first);
+    if constexpr (File::isReading) file.version = first < 1 ? -first : 0;
+    if (first < 1) file.int32(map.width);
+    else map.width = first;
+    file.int32(map.height);
+    if (file.version >= 10) {
+        file.int32(map.feedInProvinceID);
+        narrowPoint(file, map.feedInHome);
+        for (MapFile::Point& village : map.feedInVillages) narrowPoint(file, village);
+    }
+    places(file, map);
+    if (file.version >= 9) file.boolean(map.hasPolygons);
+    if (!map.hasPolygons) return;
+    provinces(file, map);
+    zones(file, map);
+    int unusedWord = 0;
+    file.int32(unusedWord);
+}
+
+}
+
+Bytes MapFile::encode() const
+{
+    Out out;
+    MapFile copy = *this;  // the description takes what it could also read into
+    everything(out, copy);
+    return std::move(out.writer.bytes);
+}
+
+std::optional<MapFile> MapFile::decode(std::span<const uint8_t> bytes, std::string* error)
+{
+    In in(bytes);
+    MapFile map;
+    in.part = "the head";
+    everything(in, map);
+    map.version = in.version;
+    const bool isKnown = in.version <= newestVersion;
+    if (!in.reader.failed() && isKnown) return map;
+    if (error) *error = isKnown ? "the map breaks off in " + in.part : "the map's version " + std::to_string(in.version) + " is too new";
+    return {};
+}

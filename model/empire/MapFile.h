@@ -1,0 +1,86 @@
+#pragma once
+
+#include "base/Bytes.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+/// An empire map as its file tells it, number by number. The game works with MapDefinition, which is made from it; the
+/// maker of maps fills this one.
+struct MapFile {
+    static constexpr int newestVersion = 12;
+
+    struct Point {
+        int x = 0, y = 0;
+    };
+    struct Triangle {
+        Point corners[3];
+    };
+
+    enum Kind { City = 1, Town = 3, Stronghold = 4, BarbarianCapital = 5, Capital = 7, SacredSpace = 13 };
+    struct Node {
+        int kind = City;
+        Point at;
+        int provinceID = 0, level = 0, provinceLevel = 0;
+        int resource = 0;
+        Point tradeNode;
+    };
+    struct Settlement {
+        Point at;
+        int level = 0, provinceID = -1, provinceLevel = -1;
+    };
+    struct Link {
+        Point from, to;
+    };
+    struct Marker {
+        Point at;
+        int marker = 0, textRotation = 0, textSize = 0, textCurve = 0;
+        bool shouldBeShown = true, isOnLand = true;
+        std::vector<int> targets;
+    };
+    /// Triangles in whole units; those around a node or settlement in half units.
+    struct Polygon {
+        int id = 0;       // province id or a settlement's place in the list
+        Point node;       // for a polygon around a node
+        int provinceID = 0, regionID = 0, logic = 0;
+        std::string regionName, regionCapitalName;
+        std::vector<Triangle> triangles;
+        std::vector<Point> border;
+    };
+    struct Province : Polygon {
+        Point label;
+        int textRotation = 0, textSize = 0, textCurve = 0;
+        bool isBackup = false;
+        int openOrder = -1, feedinOrder = -1;
+        std::vector<int> neighbours;
+    };
+    struct Decoration {
+        float x = 0, y = 0;
+        int frame = 0, facing = 0;
+        float scale = 1;
+        int zoomTrigger = 0;
+    };
+
+    int version = newestVersion;
+    int width = 0, height = 0;
+    int feedInProvinceID = 48;
+    Point feedInHome{1052, 1318};
+    Point feedInVillages[3] = {{1038, 1314}, {1062, 1306}, {1062, 1325}};
+
+    std::vector<Node> nodes;
+    std::vector<Settlement> settlements;
+    std::vector<Link> links;
+    std::vector<Marker> markers;
+
+    bool hasPolygons = true;
+    std::vector<Province> provinces;
+    std::vector<Polygon> nodeZones, settlementZones, landZones;
+    int furthestDistance = 0;  // between two players' cities
+    std::vector<Decoration> decorations;
+
+    /// Writes the newest version.
+    Bytes encode() const;
+    /// Reads every version. None for a damaged file; `error` then says where it broke.
+    static std::optional<MapFile> decode(std::span<const uint8_t> bytes, std::string* error = nullptr);
+};

@@ -1,0 +1,95 @@
+#include "model/empire/ZoneLinkMap.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+void ZoneLinkMap::addNewLink(int64_t shardID1, int64_t shardID2)
+{
+    for (const auto& [from, to] : {std::pair(shardID1, shardID2), {shardID2, shardID1}}) {
+        Place* place = m_places.find(int32_t(from));
+        if (!place) place = &m_places.set(int32_t(from), {from, {}});
+        place->links.push_back(to);
+    }
+}
+
+std::vector<int32_t> ZoneLinkMap::getXYLinks(int64_t shardID) const
+{
+    const auto& links = getShardLinks(shardID);
+    return {links.begin(), links.end()};  // the low half is the xyID
+}
+
+std::vector<int64_t> ZoneLinkMap::getNeighbouringShards(std::span<const int64_t> userShards, int depth) const
+{
+    std::vector<int64_t> found;
+    std::set<int64_t> seen(userShards.begin(), userShards.end());
+    std::vector<int64_t> frontier(userShards.begin(), userShards.end());
+    for (int step = 0; step < std::max(depth, 1) && !frontier.empty(); ++step) {
+        std::vector<int64_t> next;
+        for (const int64_t shardID : frontier)
+            for (const int64_t neighbour : getShardLinks(shardID))
+                if (seen.insert(neighbour).second) next.push_back(neighbour);
+        found.insert(found.end(), next.begin(), next.end());
+        frontier = std::move(next);
+    }
+    return found;
+}
+
+int ZoneLinkMap::routeToTargetZone(int64_t targetShardID, std::span<const int32_t> destinationXYs) const
+{
+    std::map<int32_t, int> steps{{int32_t(targetShardID), 0}};
+    std::vector<int32_t> queue{int32_t(targetShardID)};
+    for (size_t i = 0; i < queue.size(); ++i) {
+        const int32_t at = queue[i];
+        for (const int64_t neighbour : getShardLinksFromXY(at)) {
+            if (steps.contains(int32_t(neighbour))) continue;
+            if (std::ranges::find(destinationXYs, int32_t(neighbour)) != destinationXYs.end()) return steps[at];
+            steps[int32_t(neighbour)] = steps[at] + 1;
+            queue.push_back(int32_t(neighbour));
+        }
+    }
+    return -1;
+}
+
+std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID, int32_t endXYID, std::span<const int32_t> waypoints) const
+{
+    std::vector<int32_t> stops{startXYID};
+    stops.insert(stops.end(), waypoints.begin(), waypoints.end());
+    stops.push_back(endXYID);
+    if (std::ranges::any_of(stops, [&](int32_t stop) { return !m_places.contains(stop); })) return {};
+
+    std::vector<int64_t> route;
+    for (size_t leg = 0; leg + 1 < stops.size(); ++leg) {
+        const int32_t from = stops[leg], to = stops[leg + 1];
+        // No way leads through a later stop, nor twice through the same place.
+        std::set<int32_t> avoided(stops.begin() + ptrdiff_t(leg) + 2, stops.end());
+        for (const int64_t shardID : route) avoided.insert(int32_t(shardID));
+
+        std::map<int32_t, int> depths{{from, 1}};
+        std::vector<int32_t> queue{from};
+        std::vector<int32_t> path;  // backwards
+        for (size_t i = 0; i < queue.size() && path.empty(); ++i) {
+            for (const int64_t neighbour : getShardLinksFromXY(queue[i])) {
+                const auto next = int32_t(neighbour);
+                if (next == to) {
+                    path = {to, queue[i]};
+                    break;
+                }
+                if (avoided.contains(next) || !depths.emplace(next, depths[queue[i]] + 1).second) continue;
+                queue.push_back(next);
+            }
+        }
+        if (path.empty()) continue;  // this stop can't be reached; the next leg starts there all the same
+        while (depths[path.back()] > 1) {
+            for (const int64_t neighbour : getShardLinksFromXY(path.back())) {
+                const auto found = depths.find(int32_t(neighbour));
+                if (found == depths.end() || found->second != depths[path.back()] - 1) continue;
+                path.push_back(found->first);
+                break;
+            }
+        }
+        path.pop_back();  // the start
+        for (auto place = path.rbegin(); place != path.rend(); ++place) route.push_back(m_places[*place].shardID);
+    }
+    return route;
+}

@@ -1,0 +1,173 @@
+#include "base/ByteStream.h"
+#include "model/empire/MapDefinition.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <gtest/gtest.h>
+
+using namespace ShardIdentifier;
+
+namespace {
+
+constexpr MapFile::Triangle triangle{{{10, 20}, {30, 20}, {10, 40}}};
+
+MapFile smallMap()
+{
+    MapFile map;
+    map.width = 3000;
+    map.height = 2500;
+    map.feedInProvinceID = 9;
+    map.feedInHome = {100, 100};
+    map.nodes = {{MapFile::City, {10, 20}, 1, 2, 1, 0, {10, 30}},
+                 {MapFile::Capital, {10, 30}, 1, 5, 1, 0, {10, 30}},
+                 {MapFile::Town, {10, 40'000}, 2, 1, 3, 48, {10, 30}},
+                 {MapFile::City, {90, 100}, 9, 1, 4, 0, {10, 30}}};
+    map.settlements = {{{100, 40}, 1, 2, 2}};
+    map.links = {{{10, 20}, {10, 30}}, {{10, 30}, {100, 40}}, {{10, 30}, {7, 7}}};
+    map.markers = {{{5, 6}, 3, 1, 2, 3, true, false, {71, 72}}};
+
+    MapFile::Province province;
+    province.id = 1;
+    province.regionName = "MoesiaS  ";
+    province.triangles = {triangle, {{{30, 20}, {10, 40}, {30, 40}}}};
+    province.border = {{10, 20}, {30, 40}};
+    province.neighbours = {2};
+    province.openOrder = 4;
+    map.provinces = {province};
+    MapFile::Polygon zone;
+    zone.provinceID = 1;
+    zone.triangles = {triangle};
+    map.settlementZones = {zone};
+    zone.node = {10, 20};
+    map.nodeZones = {zone};
+    map.landZones = {zone};
+    map.furthestDistance = 77;
+    map.decorations = {{1.5f, 2.5f, 3, 1, 0.5f, 2}};
+    return map;
+}
+
+TEST(EmpireMap, tellsWhatItsFileSays)
+{
+    const auto map = MapDefinition::read(smallMap().encode(), "EmpireMap2", {.worldID = 5});
+    ASSERT_TRUE(map);
+
+    const int32_t city = makeXYID(10, 20), capital = makeXYID(10, 30), village = makeXYID(10, 40'000), settlement = makeXYID(100, 40);
+    EXPECT_EQ(map->getMapData(city)->type, ShardType::PLAYER_LEVEL_1_MAINLAND);
+    EXPECT_EQ(map->getMapData(village)->type, ShardType::RESOURCE_Amber);
+    EXPECT_EQ(map->getMapData(makeXYID(90, 100))->type, ShardType::PLAYER_LEVEL_0_FEEDIN);
+    EXPECT_EQ(map->getTradeNodeXY(city), capital);
+    EXPECT_EQ(map->getShardIDFromXY(city), createIdentifier(5, 10, 20, ShardType::PLAYER_LEVEL_1_MAINLAND, 3));
+    EXPECT_EQ(map->getSettlement(settlement)->level, 9);
+    EXPECT_EQ(getType(map->getShardIDFromXY(settlement)), ShardType::SETTLEMENT2_9);
+    EXPECT_EQ(map->getProvinceLevel(settlement), 2);
+    EXPECT_EQ(map->getProvinceLevel(makeXYID(1, 1)), -1);
+    EXPECT_EQ(map->zoneLinkMap.getXYLinks(capital), (std::vector<int32_t>{city, settlement}));  // the third leads nowhere
+    EXPECT_EQ(map->invasionMarkers[0].targets, (std::vector{71, 72}));
+
+    const PolygonData& province = map->provinceData[1];
+    EXPECT_EQ(province.regionName, "Moesia Sup");
+    EXPECT_EQ(province.ProvinceLevel, 1);
+    EXPECT_EQ(province.pointList.size(), 4u);
+    EXPECT_EQ(province.triList, (std::vector{3, 2, 1, 2, 1, 0}));
+    EXPECT_EQ(map->shardZoneArray[city].pointList[1], FPoint(15, 10));  // stored in half units
+    EXPECT_EQ(map->settlementLocations[0].pData.pointList.size(), 3u);
+    EXPECT_EQ(map->furthestDistanceBetweenTwoPlayerCities, 77);
+
+    const int64_t known[] = {map->getShardIDFromXY(village), map->getShardIDFromXY(city)};
+    EXPECT_EQ(map->findCloseShardToFeedIn(known), known[1]);
+    EXPECT_EQ(map->findCloseShardToFeedIn({known, 1}), -1);
+}
+
+/// One city, one village, one settlement and one link, as files of each age held them.
+Bytes oldFile(int version)
+{
+    ByteWriter file;
+    const auto place = [&](int x, int y) { version < 10 ? file.int32(x).int32(y) : file.int16(x).int16(y); };
+    if (version > 0) file.int32(-version);
+    file.int32(3000).int32(2500);
+    if (version >= 10) {
+        file.int32(48);
+        for (int i = 0; i < 8; ++i) file.int16(i);
+    }
+    file.int32(2);
+    for (const auto& [kind, y] : {std::pair(1, 20), {3, 30}}) {
+        file.int32(kind);
+        place(10, y);
+        file.int32(1).int32(1).int32(1).int32(version < 10 ? 24 : 1);
+        place(10, 20);
+        if (version < 10) file.int32(1).int32(99);
+    }
+    file.int32(1);
+    place(100, 40);
+    version < 10 ? file.int32(2) : file.int16(2);
+    if (version >= 7) place(1, 1);
+    file.int32(1);
+    place(10, 20), place(10, 30);
+    if (version >= 10) file.int16(0);
+    if (version >= 9) file.boolean(true);
+
+    file.int32(1);  // provinces
+    if (version >= 10) {
+        file.int32(0).int32(0).int32(0).text("Latium").text("Roma").int16(1).int16(2);
+        for (int i = 0; i < 4; ++i) file.int32(0);
+        if (version >= 12) file.boolean(false).int32(0).int32(0);
+    }
+    file.int32(1);
+    for (int i = 0; i < 3; ++i) place(i, i * i);
+    if (version >= 10) file.int32(0).int16(0);
+    file.int32(0).int32(0);  // zones
+    if (version >= 10) file.int32(0).int32(0).int32(0);
+    return std::move(file.int32(0).bytes);
+}
+
+TEST(EmpireMap, readsFilesOfEveryAge)
+{
+    for (const int version : {0, 6, 7, 9, 10, 11, 12}) {
+        SCOPED_TRACE(version);
+        std::string error;
+        const auto map = MapDefinition::read(oldFile(version), "old", {}, &error);
+        ASSERT_TRUE(map) << error;
+        EXPECT_EQ(map->WorldMapWidth, 3000);
+        EXPECT_EQ(map->getMapData(makeXYID(10, 30))->type, ShardType::RESOURCE_Wood);
+        EXPECT_EQ(map->getMapData(makeXYID(10, 30))->resource, 1);
+        EXPECT_EQ(map->settlementLocations[0].provinceLevel, version < 7 ? -1 : 1);
+        EXPECT_EQ(map->provinceData[0].pointList.size(), 3u);
+        EXPECT_EQ(map->zoneLinkMap.getShardLinksFromXY(makeXYID(10, 20)).size(), 1u);
+    }
+}
+
+TEST(EmpireMap, refusesWhatIsDamaged)
+{
+    const Bytes whole = smallMap().encode();
+    for (size_t length = 0; length < whole.size(); ++length) {
+        std::string error;
+        EXPECT_FALSE(MapDefinition::read(std::span(whole).first(length), "cut", {}, &error)) << length;
+        EXPECT_FALSE(error.empty());
+    }
+    for (size_t i = 0; i < whole.size(); ++i) {
+        Bytes damaged = whole;
+        damaged[i] ^= 0xFF;
+        (void)MapDefinition::read(damaged, "damaged", {});  // whatever it says, nothing breaks
+    }
+}
+
+TEST(EmpireMap, findsWaysBetweenPlaces)
+{
+    // 1 - 2 - 3 - 4, with a longer way 1 - 5 - 6 - 3
+    ZoneLinkMap map;
+    for (const auto& [from, to] : {std::pair(1, 2), {2, 3}, {3, 4}, {1, 5}, {5, 6}, {6, 3}}) map.addNewLink(from + (int64_t{7} << 40), to + (int64_t{7} << 40));
+    const auto places = [](const std::vector<int64_t>& shards) { return std::vector<int32_t>(shards.begin(), shards.end()); };
+
+    const int64_t mine[] = {1 + (int64_t{7} << 40)};
+    EXPECT_EQ(places(map.getNeighbouringShards(mine, 0)), (std::vector{2, 5}));
+    EXPECT_EQ(places(map.getNeighbouringShards(mine, 2)), (std::vector{2, 5, 3, 6}));
+    EXPECT_EQ(map.routeToTargetZone(1, std::vector{2}), 0);
+    EXPECT_EQ(map.routeToTargetZone(1, std::vector{4}), 2);
+    EXPECT_EQ(map.routeToTargetZone(1, std::vector{9}), -1);
+
+    EXPECT_EQ(places(*map.generateRoute(1, 4)), (std::vector{2, 3, 4}));
+    EXPECT_EQ(places(*map.generateRoute(1, 4, std::vector{6})), (std::vector{5, 6, 3, 4}));
+    EXPECT_EQ(places(*map.generateRoute(1, 1)), (std::vector{2, 1}));
+    EXPECT_FALSE(map.generateRoute(1, 9));
+}
+
+}

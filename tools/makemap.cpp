@@ -1,0 +1,185 @@
+// Packs the empire's tables into the maps that the game loads.
+//     makemap assets/empire map-with-ground.map map-without.map
+#include "model/empire/MapDefinition.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <sstream>
+
+namespace {
+
+using Row = std::map<std::string, std::string>;
+
+[[noreturn]] void stop(const std::string& reason)
+{
+    std::cerr << "makemap: " << reason << "\n";
+    std::exit(1);
+}
+
+std::vector<std::string> split(const std::string& text, char mark)
+{
+    std::vector<std::string> parts;
+    std::istringstream stream(text);
+    for (std::string part; std::getline(stream, part, mark);) parts.push_back(part);
+    return parts;
+}
+
+std::vector<Row> readTable(const std::filesystem::path& file)
+{
+    std::ifstream stream(file);
+    std::string line;
+    if (!std::getline(stream, line)) stop(file.string() + " cannot be read");
+    const std::vector<std::string> heads = split(line, '\t');
+    std::vector<Row> rows;
+    while (std::getline(stream, line)) {
+        const std::vector<std::string> cells = split(line, '\t');
+        Row& row = rows.emplace_back();
+        for (size_t i = 0; i < heads.size(); ++i) row[heads[i]] = i < cells.size() ? cells[i] : "";
+    }
+    return rows;
+}
+
+int number(const Row& row, const char* name)
+{
+    const auto cell = row.find(name);
+    if (cell == row.end()) stop(std::string("no column ") + name);
+    return std::atoi(cell->second.c_str());
+}
+float decimal(const Row& row, const char* name) { return std::strtof(row.at(name).c_str(), nullptr); }
+MapFile::Point point(const Row& row, const char* x = "x", const char* y = "y") { return {number(row, x), number(row, y)}; }
+
+std::vector<int> numbers(const std::string& text, char mark = ' ')
+{
+    std::vector<int> list;
+    for (const std::string& part : split(text, mark)) list.push_back(std::atoi(part.c_str()));
+    return list;
+}
+
+/// Adds a ring and its triangles. Islands join the same ground; only the main land has an outline.
+void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
+{
+    std::vector<MapFile::Point> ring;
+    for (const std::string& corner : split(shape.at("ring"), ' ')) {
+        const std::vector<int> xy = numbers(corner, ',');
+        ring.push_back({xy.at(0), xy.at(1)});
+    }
+    if (number(shape, "part") == 0) polygon.border = ring;
+    for (const std::string& corners : split(shape.at("triangles"), ' ')) {
+        MapFile::Triangle& triangle = polygon.triangles.emplace_back();
+        const std::vector<int> which = numbers(corners, ',');
+        for (size_t i = 0; i < 3; ++i) {
+            const MapFile::Point corner = ring.at(size_t(which.at(i)));
+            triangle.corners[i] = {corner.x * scale, corner.y * scale};
+        }
+    }
+}
+
+void addPlaces(MapFile& map, const std::filesystem::path& folder)
+{
+    for (const Row& row : readTable(folder / "nodes.tsv"))
+        map.nodes.push_back({number(row, "kind"), point(row), number(row, "province"), number(row, "level"), number(row, "provinceLevel"),
+                             number(row, "commodity"), point(row, "tradeX", "tradeY")});
+    for (const Row& row : readTable(folder / "settlements.tsv"))
+        map.settlements.push_back({point(row), number(row, "level"), number(row, "province"), number(row, "provinceLevel")});
+    for (const Row& row : readTable(folder / "links.tsv")) map.links.push_back({point(row, "x1", "y1"), point(row, "x2", "y2")});
+    for (const Row& row : readTable(folder / "markers.tsv"))
+        map.markers.push_back({point(row), number(row, "id"), number(row, "rotation"), number(row, "size"), number(row, "curve"), true,
+                               number(row, "isOnLand") != 0, numbers(row.at("targets"))});
+}
+
+void addGround(MapFile& map, const std::filesystem::path& folder)
+{
+    std::map<std::pair<std::string, int>, std::vector<Row>> shapes;
+    for (const Row& row : readTable(folder / "shapes.tsv")) shapes[{row.at("of"), number(row, "id")}].push_back(row);
+    const auto shape = [&](MapFile::Polygon& polygon, const char* of, int id, int scale) {
+        for (const Row& part : shapes[{of, id}]) addShape(polygon, part, scale);
+        if (polygon.triangles.empty()) stop("no ground for " + std::string(of) + " " + std::to_string(id));
+    };
+
+    for (const Row& row : readTable(folder / "provinces.tsv")) {
+        MapFile::Province province;
+        province.id = province.regionID = number(row, "id");
+        province.regionName = row.at("name");
+        province.regionCapitalName = row.at("capital");
+        province.label = point(row);
+        province.textRotation = number(row, "rotation");
+        province.textSize = number(row, "size");
+        province.textCurve = number(row, "curve");
+        province.isBackup = number(row, "backup") != 0;
+        province.openOrder = number(row, "openOrder");
+        province.feedinOrder = number(row, "feedinOrder");
+        province.neighbours = numbers(row.at("neighbours"));
+        shape(province, "province", province.id, 1);
+        map.provinces.push_back(province);
+    }
+
+    constexpr int placeLogic = 1;
+    constexpr int halfUnits = 2;  // ground around a place is stored finer
+    const auto zoneOf = [&](const Row& place) {
+        MapFile::Polygon zone;
+        zone.provinceID = zone.regionID = number(place, "province");
+        zone.logic = placeLogic;
+        zone.regionName = place.at("name");
+        return zone;
+    };
+    for (const Row& row : readTable(folder / "nodes.tsv")) {
+        MapFile::Polygon zone = zoneOf(row);
+        zone.node = point(row);
+        if (number(row, "kind") == MapFile::Capital) zone.regionCapitalName = zone.regionName;
+        shape(zone, "node", zone.node.x + zone.node.y * 65536, halfUnits);
+        map.nodeZones.push_back(zone);
+    }
+    for (const Row& row : readTable(folder / "settlements.tsv")) {
+        MapFile::Polygon zone = zoneOf(row);
+        zone.id = number(row, "ordinal");
+        shape(zone, "settlement", zone.id, halfUnits);
+        map.settlementZones.push_back(zone);
+    }
+    for (const auto& [key, parts] : shapes)
+        if (key.first == "land")
+            for (const Row& part : parts) addShape(map.landZones.emplace_back(), part, 1);
+
+    for (const Row& row : readTable(folder / "relief.tsv"))
+        map.decorations.push_back({decimal(row, "x"), decimal(row, "y"), number(row, "frame"), number(row, "facing"), decimal(row, "scale"), number(row, "zoomTrigger")});
+}
+
+void write(const MapFile& map, const char* path)
+{
+    const Bytes bytes = map.encode();
+    std::string error;
+    if (!MapDefinition::read(bytes, "made", {}, &error)) stop("the map can't be read back: " + error);
+    std::ofstream stream(path, std::ios::binary);
+    stream.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+    if (!stream.flush()) stop(std::string(path) + " cannot be written");
+}
+
+}
+
+int main(int argc, char** argv)
+{
+    if (argc != 4) stop("makemap FOLDER FILE FILE-WITHOUT-GROUND");
+    const std::filesystem::path folder = argv[1];
+
+    std::map<std::string, int> head;
+    for (const Row& row : readTable(folder / "head.tsv")) head[row.at("key")] = number(row, "value");
+    MapFile map;
+    map.width = head.at("width");
+    map.height = head.at("height");
+    map.feedInProvinceID = head.at("feedInProvinceID");
+    map.feedInHome = {head.at("feedInHomeX"), head.at("feedInHomeY")};
+    for (int i = 0; i < 3; ++i) {
+        const std::string village = "feedInVillage" + std::to_string(i + 1);
+        map.feedInVillages[i] = {head.at(village + "X"), head.at(village + "Y")};
+    }
+    map.furthestDistance = head.at("furthestDistanceBetweenTwoPlayerCities");
+
+    addPlaces(map, folder);
+    addGround(map, folder);
+    write(map, argv[2]);
+    map.hasPolygons = false;
+    write(map, argv[3]);
+    return 0;
+}

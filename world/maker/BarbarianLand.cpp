@@ -1,0 +1,105 @@
+#include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+#include "world/maker/CityMaker.h"
+#include "world/maker/Quarter.h"
+
+#include <algorithm>
+
+namespace {
+
+// The camps' armies are map ids: 400 + level · 4 is a hut of that level.
+int campArmy(int level) { return 400 + std::clamp(level, 0, 49) * 4; }
+
+buildingTypes hallOfLevel(int level) { return buildingTypes(toInt(buildingTypes::BarbHall1) + std::clamp(level, 1, 48) - 1); }
+
+void buildCamp(Land& land, int x, int y, int level)
+{
+    if (!land.isOpen({x, y, 3, 3})) return;
+    if (auto camp = land.build(hallOfLevel(level), x, y, level)) camp->set_B4_ArmyID(campArmy(level));
+}
+
+/// Ground as far as the shard's areas go, with bays and headlands that belong to nobody, and the sea around it.
+void layIsland(Land& land)
+{
+    const Shard& shard = land.shard();
+    const auto isLand = [&](int x, int y) { return getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel) != 0; };
+    for (int y = 1; y < ShardLayout::mapHeight - 1; ++y)
+        for (int x = 1; x < ShardLayout::mapWidth - 1; ++x) {
+            bool isBeach = false;
+            for (int dy = -1; dy <= 1; ++dy)
+                for (int dx = -1; dx <= 1; ++dx) isBeach |= isLand(x + dx, y + dy);
+            if (!isBeach) land.fill({x, y, 1, 1}, logicType::River);
+        }
+
+    for (int i = 0; i < 1500; ++i) {
+        const int x = 6 + land.random(150), y = 6 + land.random(150), radius = 1 + land.random(4);
+        if (shard.tile(x, y).type() != logicType::River || !(isLand(x - radius, y) || isLand(x + radius, y))) continue;
+        for (int dy = -radius; dy <= radius; ++dy)
+            for (int dx = -radius; dx <= radius; ++dx)
+                if (dx * dx + dy * dy <= radius * radius + 1) land.fill({x + dx, y + dy, 1, 1}, logicType::Grass);
+    }
+}
+
+void growWoods(Land& land, int woods, int rocks)
+{
+    const Plot everywhere{1, 1, 160, 160};
+    for (int i = 0; i < woods; ++i) land.addGrove(4 + land.random(150), 4 + land.random(150), logicType::Wood, 3 + land.random(9), everywhere);
+    for (int i = 0; i < rocks; ++i) land.addRock(4 + land.random(150), 4 + land.random(150), 1 + land.random(4));
+    land.grow(everywhere, 0, 1, 3);
+}
+
+}
+
+void makeVillage(Shard& shard)
+{
+    Land land(shard, uint32_t(shard.ShardID));
+    land.clear();
+    layIsland(land);
+    land.road({80, 20, 2, 126});
+    land.road({20, 80, 122, 2});
+
+    land.fill({83, 83, 8, 8}, logicType::Grass);
+    land.build(buildingTypes::Docks, 83, 83, 1);
+
+    // Five fields of the village's goods on each side, with a camp beside every one.
+    const logicType goods = CommodityToLogicType(ShardIdentifier::getCommodityFromShardID(shard.ShardID));
+    constexpr IPoint fields[] = {{70, 34}, {86, 44}, {66, 56}, {90, 62}, {54, 70}};
+    const int level = std::max(shard.provinceLevel, 1) * 4;
+    for (int side = 0; side < 4; ++side)
+        for (const IPoint field : fields) {
+            const Quarter quarter(side);
+            for (int row = 0; row < 3; ++row)
+                for (int column = 0; column < 3; ++column) {
+                    const Plot plot = quarter({field.x + column * 3, field.y + row * 3, 2, 2});
+                    land.addDeposit(plot.x, plot.y, goods);
+                }
+            const Plot camp = quarter({field.x + 10, field.y + 3, 3, 3});
+            buildCamp(land, camp.x, camp.y, level + land.random(4));
+        }
+    growWoods(land, 60, 60);
+}
+
+void makeStronghold(Shard& shard)
+{
+    Land land(shard, uint32_t(shard.ShardID));
+    land.clear();
+    layIsland(land);
+
+    // The greater circle in the middle, and seven on the road out to each side. Whoever silences 25 has won.
+    land.build(buildingTypes::StoneCircle, 78, 78);
+    constexpr IPoint circles[] = {{77, 60}, {66, 58}, {88, 56}, {76, 46}, {64, 44}, {96, 44}, {82, 32}};
+    const int level = std::max(shard.provinceLevel, 1) * 8;
+    for (int side = 0; side < 4; ++side) {
+        const Quarter quarter(side);
+        land.road(quarter({74, 14, 1, 60}));
+        for (const IPoint circle : circles) {
+            const Plot plot = quarter({circle.x, circle.y, 6, 6});
+            if (!land.isOpen(plot)) continue;
+            if (auto stones = land.build(buildingTypes::StoneCircle, plot.x, plot.y)) stones->set_B2_BarbStoneCircleChance(20);
+            const Plot camp = quarter({circle.x + 1, circle.y - 4, 3, 3});
+            buildCamp(land, camp.x, camp.y, level + land.random(6));
+        }
+    }
+    growWoods(land, 80, 120);
+}

@@ -1,0 +1,262 @@
+#include "world/maker/CityMaker.h"
+
+#include "base/Check.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+#include "world/maker/Quarter.h"
+
+// The ground plan, seen from the north side (the other sides are turned copies):
+//
+//     y  1 …  7   wild land; the road out passes an arch
+//     y  8 … 54   four suburbs of 24 × 47 tiles, each with a forum (3 × 3) at y 48 and a road along its middle
+//     y 55        the ring road, joined to every forum
+//     y 56, 57    water, from the edge of the map to the dock and on round the centre
+//     y 58 … 61   wharves in two rows, with a dock (8 × 8) at either end
+//     y 62        the quay road
+//     y 63, 64    a moat, and behind it the public buildings
+
+namespace {
+
+constexpr int suburbsLeft[] = {8, 32, 56, 80};
+constexpr int suburbWidth = 24, suburbHeight = 47;
+constexpr int forumOffset = 11;  // from the suburb's left edge; the road runs through the forum's middle
+constexpr int forumTop = 48;
+
+/// A place's side of the city, and its number there from the left.
+struct Side {
+    int quarter, number;
+};
+Side sideOf(int place)
+{
+    const int quarter = (place - 1) / 4, number = (place - 1) % 4;
+    return {quarter, quarter < 2 ? number : 3 - number};  // south and west count backwards
+}
+
+Plot suburbOf(int place, Plot plot)
+{
+    const auto [quarter, number] = sideOf(place);
+    plot.x += suburbsLeft[number];
+    return Quarter(quarter)(plot);
+}
+
+constexpr Plot wholeSuburb{0, 8, suburbWidth, suburbHeight};
+constexpr Plot startingGround{5, 30, 15, 17};  // kept open for a settler's first buildings
+constexpr Plot campGround{16, 18, 5, 5};
+
+void layWater(Land& land, const Quarter& quarter)
+{
+    for (const Plot& plot : {Plot{1, 56, 65, 2}, Plot{66, 56, 30, 1}, Plot{78, 57, 6, 1}, Plot{96, 56, 10, 2}, Plot{66, 63, 30, 2}})
+        land.fill(quarter(plot), logicType::River);
+    land.fill(quarter({65, 65, 1, 1}), logicType::River);  // joins the moat round the corner
+}
+
+void layRoads(Land& land, const Quarter& quarter)
+{
+    land.road(quarter({8, 55, 99, 1}));
+    for (const int quay : {66, 84}) land.road(quarter({quay, 57, 12, 1}));
+    land.road(quarter({80, 56, 2, 9}));   // into the centre
+    land.road(quarter({66, 62, 30, 1}));
+    for (const int left : suburbsLeft) {
+        const int x = left + forumOffset + 1;
+        land.road(quarter({x, 51, 1, 4}));
+        land.road(quarter({x, 7, 1, 41}));
+        land.road(quarter({x, 1, 1, 3}));
+    }
+}
+
+void buildHarbour(Land& land)
+{
+    for (int side = 0; side < 4; ++side) {
+        const Quarter quarter(side);
+        const Plot dock = quarter({58, 58, 8, 8});
+        land.build(buildingTypes::Docks, dock.x, dock.y, 1);
+    }
+    for (int side = 0; side < 4; ++side)
+        for (const int row : {58, 60})
+            for (int x = 66; x <= 94; x += x == 76 ? 8 : 2) {
+                const Plot wharf = Quarter(side)({x, row, 2, 2});
+                land.build(buildingTypes::Wharf_Empty, wharf.x, wharf.y);
+            }
+}
+
+void buildCentre(Land& land)
+{
+    using enum buildingTypes;
+    land.road({66, 72, 30, 1});
+    land.road({80, 65, 2, 11});
+    land.road({80, 85, 2, 12});
+    land.road({65, 80, 10, 2});
+    land.road({75, 75, 11, 1});
+    land.road({75, 85, 12, 1});
+    land.road({75, 76, 1, 9});
+    land.road({85, 73, 1, 12});
+    land.road({86, 73, 1, 19});
+    land.road({96, 72, 1, 20});
+    land.road({86, 91, 11, 1});
+
+    const struct {
+        buildingTypes type;
+        int x, y, rank;
+    } buildings[] = {
+        {Vavurod_column, 76, 76, 4}, {Baths, 66, 66, 5},         {Pantheon, 73, 66, 4}, {Academy, 83, 66, 3},   {Hospital, 90, 66, 2},
+        {Court, 67, 74, 2},          {SenateChamber, 67, 83, 3}, {PaxRomana, 67, 90, 1}, {CircusMaximum, 87, 73, 3}, {CityWatch, 76, 87, 1},
+        {CityWatch, 76, 92, 0},      {CityWatch, 82, 87, 0},     {CityWatch, 82, 92, 0}, {Cistern, 87, 92, 1},   {Cistern, 92, 92, 1},
+        {Park, 74, 73, 2},           {Park, 77, 73, 3},          {Park, 83, 73, 1},     {Park, 73, 78, 2},      {Park, 73, 83, 1},
+        {Park, 74, 88, 3},           {Park, 74, 91, 1},          {Park, 74, 94, 2},
+    };
+    for (const auto& [type, x, y, rank] : buildings) land.build(type, x, y, rank);
+    land.grow({65, 65, 32, 32}, 0, 10, 4);
+}
+
+void buildArches(Land& land)
+{
+    for (int place = 1; place <= 16; ++place) {
+        const Plot arch = suburbOf(place, {forumOffset, 4, 3, 3});
+        land.build(buildingTypes::ExitArch, arch.x, arch.y);
+    }
+}
+
+void plantSuburb(Land& land, int place)
+{
+    const Plot suburb = suburbOf(place, wholeSuburb);
+    // Ground that must stay open is taken while the rest grows. Star stands for it: nothing else uses that type.
+    const Plot kept[] = {suburbOf(place, startingGround), suburbOf(place, campGround)};
+    const auto exchange = [&](logicType from, logicType to) {
+        for (const Plot& plot : kept)
+            for (int y = plot.y; y < plot.y + plot.height; ++y)
+                for (int x = plot.x; x < plot.x + plot.width; ++x)
+                    if (land.shard().tile(x, y).type() == from) land.shard().tile(x, y).set_type(to);
+    };
+    exchange(logicType::Grass, logicType::Star);
+
+    const struct {
+        logicType kind;
+        int x, y, deposits;
+    } groves[] = {
+        {logicType::Wood, 3, 20, 7},   {logicType::Wood, 18, 12, 8}, {logicType::Wood, 6, 11, 9},  {logicType::Wood, 20, 27, 6}, {logicType::Wood, 1, 40, 4},
+        {logicType::Stone, 20, 33, 3}, {logicType::Stone, 3, 27, 4}, {logicType::Iron, 14, 24, 1}, {logicType::Iron, 8, 17, 1},  {logicType::Iron, 20, 15, 1},
+        {logicType::Clay, 2, 34, 1},   {logicType::Clay, 8, 25, 1},  {logicType::Clay, 21, 23, 1}, {logicType::Clay, 2, 45, 1},
+    };
+    for (const auto& [kind, x, y, deposits] : groves) {
+        const Plot start = suburbOf(place, {x + land.random(3) - 1, y + land.random(5) - 2, 2, 2});
+        land.addGrove(start.x, start.y, kind, deposits, suburb);
+    }
+    for (int rock = 0; rock < 4; ++rock) land.addRock(suburb.x + land.random(suburb.width - 2), suburb.y + land.random(suburb.height - 2), 1 + land.random(2));
+    land.grow(suburb, 0, 1, 3);
+    exchange(logicType::Star, logicType::Grass);
+}
+
+void growWildLand(Land& land)
+{
+    for (int side = 0; side < 4; ++side) land.grow(Quarter(side)({1, 1, 153, 7}), 14, 22, 8);
+}
+
+/// The town's first legion, on a tile of its own.
+int placeLegion(Shard& shard, PlayerID owner, int x, int y)
+{
+    for (int slot = 1; slot < ShardLayout::numEntities; ++slot) {
+        EPtr legion = *shard.getEPtr(slot);
+        if (legion.exists()) continue;
+        legion.clearEntity();
+        legion.set_E1_Type(entityType::LegionMarker);
+        legion.set_E1_State(eStates::onMap);
+        legion.set_E2_Player(owner);
+        legion.set_E1_StrengthBand(1);
+        legion.set_E1_level(3);
+        for (auto [set, value] : {std::pair(&EPtr::set_E2_X, x), {&EPtr::set_E2_Y, y}, {&EPtr::set_E2_TargetX, x}, {&EPtr::set_E2_TargetY, y}})
+            (legion.*set)(int16_t(value));
+        legion.set_E3_HPs(100);
+        legion.set_E3_Max_HPs(100);
+        legion.set_E1_FortHealthPercent(100);
+        legion.set_E2_UID(int16_t(shard.getNextEntityUID()));
+        shard.tile(x, y).set_combat(int16_t(slot));
+        if (slot >= shard.variables().VAR2_HighestEntityID()) shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
+        return legion.entityID();
+    }
+    return 0;
+}
+
+}
+
+IPoint forumTile(int place)
+{
+    const Plot forum = suburbOf(place, {forumOffset, forumTop, 3, 3});
+    return {forum.x, forum.y};
+}
+
+int findFreePlace(const Shard& shard)
+{
+    for (int place = 1; place <= ShardLayout::numPlayerSlots; ++place)
+        if (!shard.getBuildingPtr(place)->exists()) return place;
+    return 0;
+}
+
+void makeCity(Shard& shard)
+{
+    Land land(shard, uint32_t(shard.ShardID));
+    land.clear();
+    for (int side = 0; side < 4; ++side) layWater(land, Quarter(side));
+    for (int side = 0; side < 4; ++side) layRoads(land, Quarter(side));
+    for (int place = 1; place <= 16; ++place) {
+        const IPoint forum = forumTile(place);
+        land.fill({forum.x, forum.y, 3, 3}, logicType::Star);  // nothing grows where a forum will stand
+    }
+    buildHarbour(land);
+    buildCentre(land);
+    buildArches(land);
+    for (int place = 1; place <= 16; ++place) plantSuburb(land, place);
+    growWildLand(land);
+    for (int place = 1; place <= 16; ++place) {
+        const IPoint forum = forumTile(place);
+        land.fill({forum.x, forum.y, 3, 3}, logicType::Grass);
+    }
+}
+
+std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
+{
+    auto forum = shard.getBuildingPtr(place);
+    auto resources = shard.getShardResourcePtr(place);
+    if (!resources || forum->exists()) return {};
+    Land land(shard, uint32_t(settler.userID));
+    const PlayerID owner{int16_t(place)};
+
+    const IPoint at = forumTile(place);
+    land.build(*forum, buildingTypes::Forum_1, at.x, at.y, 0, owner);
+    shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, at.x, at.y, shard.provinceLevel), owner);
+
+    resources->Clear();
+    resources->set_SR8_UserID(settler.userID);
+    resources->set_SR80_Username(settler.name);
+    resources->set_SR2_Rank(int16_t(settler.rank));
+    resources->set_SR4_AllianceID(settler.allianceID);
+    resources->set_SR5_LastActivityTime(shard.gameTick());
+    for (const auto& [kind, amount] : {std::pair(Commodities::Wood, 1000), {Commodities::Stone, 200}, {Commodities::Clay, 100}, {Commodities::Iron, 50}})
+        resources->setCommodity(kind, amount);
+
+    // Along the road out, nearest first.
+    const auto build = [&](buildingTypes type, int x, int y, int rank = 1) {
+        const int size = getBuildingSize(type);
+        const Plot plot = suburbOf(place, {x, y, size, size});
+        auto building = land.isOpen(plot) ? land.build(type, plot.x, plot.y, rank, owner) : std::nullopt;
+        if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
+        return building ? building->buildingID : 0;
+    };
+    for (const int y : {44, 41})
+        for (const int x : {9, 13}) build(buildingTypes::House_Hovel_1, x, y, 0);
+    build(buildingTypes::Well, 10, 38);
+    build(buildingTypes::VegFarm, 13, 38);
+    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+
+    Suburb suburb;
+    suburb.forumID = place;
+    suburb.barracksID = build(buildingTypes::Barracks, 9, 33);
+    const Plot parade = suburbOf(place, {14, 34, 1, 1});
+    suburb.legionEntityID = placeLegion(shard, owner, parade.x, parade.y);
+    suburb.barbarianCampID = build(buildingTypes::BarbHall1, 17, 19);
+    if (auto camp = shard.getBuildingPtr(suburb.barbarianCampID)) {
+        camp->set_Player(PlayerID::Nobody);
+        camp->set_turnedOn(false);  // quiet until somebody wakes it
+        camp->set_B4_ArmyID(firstCampArmy);
+    }
+    return suburb;
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "model/layer/IPoint.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+class Shard;
+
+// Makes the maps of a world: what a city, a village and a stronghold look like before anybody has come.
+
+/// A city for sixteen players. Four times four suburbs lie round a centre with docks, wharves and public buildings; water
+/// and a road run between them, and from each suburb a road leads out of the city.
+void makeCity(Shard& shard);
+
+/// A village that yields what its shard's type says, held by barbarians.
+void makeVillage(Shard& shard);
+
+/// Barbarian land with stone circles; whoever silences 25 of them has pacified it.
+void makeStronghold(Shard& shard);
+
+/// Somebody who moves into a city.
+struct Settler {
+    int64_t userID = 0;
+    std::string name;
+    int rank = 1;
+    int allianceID = -1;
+};
+
+/// What a settler finds in his suburb.
+struct Suburb {
+    int forumID = 0;        // also the number of his slot, and of the player
+    int barracksID = 0;
+    int legionEntityID = 0; // his first legion; its legion id is for the world to give (E4_LegionOrArmyID, B4_LegionID)
+    int barbarianCampID = 0;
+};
+
+/// The army that holds a new settler's barbarian camp: the map id of `GermanicArmy001A`, a chief and three bands of rabble.
+constexpr int firstCampArmy = 2;
+
+/// Gives a free place (1 … 16) to a settler, with a forum, a few houses, barracks and a barbarian camp to fight.
+/// None when the place is taken.
+std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler);
+
+/// The first free place; 0 in a full city.
+int findFreePlace(const Shard& shard);
+
+/// North-west tile of a place's forum.
+IPoint forumTile(int place);

@@ -1,0 +1,133 @@
+#include "world/maker/Land.h"
+
+#include "model/city/BuildingPlacement.h"
+#include "model/shard/Shard.h"
+
+namespace {
+
+constexpr int hiddenPicture = 200;  // data of a deposit's tile that shows no picture of its own
+
+template <class Visit> void forEachTile(const Plot& plot, Visit visit)
+{
+    for (int y = plot.y; y < plot.y + plot.height; ++y)
+        for (int x = plot.x; x < plot.x + plot.width; ++x)
+            if (Shard::isOnMap(x, y)) visit(x, y);
+}
+
+bool contains(const Plot& plot, const Plot& part)
+{
+    return part.x >= plot.x && part.y >= plot.y && part.x + part.width <= plot.x + plot.width && part.y + part.height <= plot.y + plot.height;
+}
+
+}
+
+int Land::random(int range)
+{
+    m_seed = m_seed * 1'664'525 + 1'013'904'223;
+    return int((uint64_t{m_seed} * uint64_t(range)) >> 32);
+}
+
+void Land::clear()
+{
+    std::ranges::fill(m_shard.innerSpace, uint8_t{0});
+    for (int id = 1; id < ShardLayout::numBuildings; ++id) m_shard.getBuildingPtr(id)->set_Type(kFreeRecord);
+    m_shard.variables().set_EntityUID(1);
+    m_shard.variables().set_BuildingUID(1);
+    m_shard.variables().set_VAR4_SHARD_DATA_VERSION_NUMBER(ShardLayout::SHARD_DATA_VERSION_NUMBER);
+    fill({0, 0, ShardLayout::mapWidth, ShardLayout::mapHeight}, logicType::NoGo);
+    fill({1, 1, ShardLayout::mapWidth - 2, ShardLayout::mapHeight - 2}, logicType::Grass);
+}
+
+void Land::fill(const Plot& plot, logicType type)
+{
+    forEachTile(plot, [&](int x, int y) { m_shard.tile(x, y).set_type(type); });
+}
+
+void Land::road(const Plot& plot)
+{
+    forEachTile(plot, [&](int x, int y) {
+        Tile tile = m_shard.tile(x, y);
+        const bool isWater = tile.type() == logicType::River || tile.type() == logicType::BridgeRoad;
+        tile.set_type(isWater ? logicType::BridgeRoad : logicType::Road1);
+    });
+}
+
+bool Land::isOpen(const Plot& plot) const
+{
+    if (!Shard::isOnMap(plot.x, plot.y) || !Shard::isOnMap(plot.x + plot.width - 1, plot.y + plot.height - 1)) return false;
+    bool isOpen = true;
+    forEachTile(plot, [&](int x, int y) { isOpen &= m_shard.tile(x, y).type() == logicType::Grass; });
+    return isOpen;
+}
+
+bool Land::addDeposit(int x, int y, logicType kind)
+{
+    const Plot plot{x, y, 2, 2};
+    if (!isOpen(plot)) return false;
+    forEachTile(plot, [&](int tileX, int tileY) {
+        Tile tile = m_shard.tile(tileX, tileY);
+        const bool isAnchor = tileX == x && tileY == y + 1;
+        tile.set_type(kind);
+        tile.set_data(static_cast<uint8_t>(isAnchor ? random(180) : hiddenPicture));
+    });
+    return true;
+}
+
+void Land::addGrove(int x, int y, logicType kind, int deposits, const Plot& within)
+{
+    constexpr IPoint steps[] = {{2, 0}, {0, 2}, {-2, 0}, {0, -2}};
+    std::vector<IPoint> grove;
+    IPoint start{x, y};
+    for (int tries = 20 + deposits * 8; tries > 0 && int(grove.size()) < deposits; --tries) {
+        if (grove.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + steps[random(4)];
+        const IPoint next = grove.empty() ? start : grove[size_t(random(int(grove.size())))] + steps[random(4)];
+        if (contains(within, {next.x, next.y, 2, 2}) && addDeposit(next.x, next.y, kind)) grove.push_back(next);
+    }
+}
+
+bool Land::addRock(int x, int y, int size)
+{
+    const Plot plot{x, y, size, size};
+    if (!isOpen(plot)) return false;
+    fill(plot, logicType(toInt(logicType::Mountain) + size - 1));
+    return true;
+}
+
+void Land::grow(const Plot& plot, int rocksPercent, int treesPercent, int scrubPercent)
+{
+    forEachTile(plot, [&](int x, int y) {
+        if (!isOpen({x, y, 1, 1})) return;
+        const int chance = random(100);
+        if (chance < rocksPercent) {
+            for (int size = 1 + random(4); size > 0 && !(contains(plot, {x, y, size, size}) && addRock(x, y, size)); --size) {}
+        } else if (chance < rocksPercent + treesPercent) {
+            if (contains(plot, {x, y, 2, 2})) addDeposit(x, y, logicType::Wood);
+        } else if (chance < rocksPercent + treesPercent + scrubPercent) {
+            m_shard.tile(x, y).set_type(logicType::Scrub);
+            m_shard.tile(x, y).set_data(static_cast<uint8_t>(random(250)));
+        }
+    });
+}
+
+std::optional<Building> Land::build(buildingTypes type, int x, int y, int rank, PlayerID owner)
+{
+    const auto building = m_shard.getBuildingPtr(findFreeBuilding(m_shard));
+    if (building) build(*building, type, x, y, rank, owner);
+    return building;
+}
+
+void Land::build(Building building, buildingTypes type, int x, int y, int rank, PlayerID owner)
+{
+    building.Clear();
+    building.set_Type(type);
+    building.set_Player(owner);
+    building.set_X(int16_t(x));
+    building.set_Y(int16_t(y));
+    building.set_buildingUpgradeRank(int16_t(rank));
+    building.set_turnedOn(true);
+    building.set_CountAsWorker(doesBuildingNeedAWorker(type));
+    building.set_HPs(getBaseBuildingsHPs(type));
+    building.set_MaxHPs(getBaseBuildingsHPs(type));
+    setBuildingLogic(m_shard, x, y, getBuildingSize(type), type, building.buildingID);
+    if (building.buildingID >= m_shard.buildingScanEnd()) m_shard.variables().set_VAR2_HighestBuildingID(int16_t(building.buildingID + 1));
+}

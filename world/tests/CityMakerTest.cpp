@@ -1,0 +1,122 @@
+#include "world/maker/CityMaker.h"
+
+#include "model/layer/Directions.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace ShardIdentifier;
+
+namespace {
+
+int64_t shardOf(ShardType type) { return createIdentifier(1, 1000, 1300, type, 3); }
+
+/// Can one get from tile to tile in the four main directions over tiles that `allows` accepts?
+template <class Allows> bool isConnected(const Shard& shard, IPoint from, IPoint to, Allows allows)
+{
+    std::vector<IPoint> open{from};
+    std::set<int> seen;
+    while (!open.empty()) {
+        const IPoint at = open.back();
+        open.pop_back();
+        if (at == to) return true;
+        for (int direction = 0; direction < 4; ++direction) {
+            const IPoint next = at + stepOf(Dircs(direction));
+            if (Shard::isOnMap(next.x, next.y) && allows(shard.tile(next.x, next.y).type()) && seen.insert(next.y * 162 + next.x).second) open.push_back(next);
+        }
+    }
+    return false;
+}
+
+bool isWater(logicType type) { return type == logicType::River || type == logicType::BridgeRoad; }
+bool isRoad(logicType type) { return type > logicType(100); }
+
+TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
+{
+    const IPoint forums[] = {{19, 48}, {43, 48}, {67, 48}, {91, 48}, {111, 19}, {111, 43}, {111, 67}, {111, 91},
+                             {68, 111}, {92, 111}, {116, 111}, {140, 111}, {48, 68}, {48, 92}, {48, 116}, {48, 140}};
+    const int zones[] = {15, 16, 13, 14, 11, 12, 9, 8, 4, 5, 2, 3, 10, 7, 6, 1};
+    const IPoint towardsWater[] = {{0, 7}, {-7, 0}, {0, -7}, {7, 0}};  // from a forum's middle
+
+    Shard shard(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
+    makeCity(shard);
+    for (int place = 1; place <= 16; ++place) {
+        SCOPED_TRACE(place);
+        EXPECT_EQ(findFreePlace(shard), place);
+        const auto suburb = settle(shard, place, {.userID = 100 + place, .name = "Aelia"});
+        ASSERT_TRUE(suburb && suburb->barracksID && suburb->barbarianCampID && suburb->legionEntityID);
+        EXPECT_FALSE(settle(shard, place, {.userID = 7, .name = "Late"}));
+
+        const PlayerID owner = shard.findPlayer(100 + place);
+        EXPECT_EQ(shard.findForumXYForUserID(100 + place), forums[place - 1]);
+        EXPECT_EQ(shard.getPlayerZone(owner), zones[place - 1]);
+        EXPECT_EQ(shard.getPlayerBuildings(owner).size(), 8u);
+        EXPECT_EQ(shard.getBuildingPtr(suburb->barbarianCampID)->B4_ArmyID(), firstCampArmy);
+
+        const IPoint middle = forums[place - 1] + IPoint(1, 1);
+        for (const IPoint way : towardsWater) {
+            const IPoint tile = middle + way;
+            EXPECT_EQ(isWater(shard.tile(tile.x, tile.y).type()), way == towardsWater[(place - 1) / 4]);
+        }
+        const IPoint quay{62, 70};
+        EXPECT_TRUE(isConnected(shard, middle, quay, isRoad));
+
+        std::set<logicType> deposits;
+        for (int y = 0; y < 162; ++y)
+            for (int x = 0; x < 162; ++x)
+                if (shard.getOwnerDataXY(x, y) == owner) deposits.insert(shard.tile(x, y).type());
+        for (const logicType kind : {logicType::Wood, logicType::Stone, logicType::Iron, logicType::Clay}) EXPECT_TRUE(deposits.contains(kind)) << nameOf(kind);
+    }
+    EXPECT_EQ(findFreePlace(shard), 0);
+}
+
+TEST(CityMaker, shipsReachTheDocksAndDocksTheirWharves)
+{
+    Shard shard(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND));
+    makeCity(shard);
+    const struct {
+        IPoint sea, dock;
+    } routes[] = {{{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
+    for (const auto& [sea, dock] : routes) EXPECT_TRUE(isConnected(shard, sea, dock, isWater)) << dock.ToString();
+
+    for (const IPoint dock : {IPoint(58, 58), IPoint(96, 58), IPoint(58, 96), IPoint(96, 96)}) {
+        ASSERT_EQ(shard.getBuildingPtr(shard.tile(dock.x, dock.y).building())->Type(), buildingTypes::Docks);
+        const bool isWest = dock.x == 58, isNorth = dock.y == 58;
+        std::set<int> wharves;
+        for (int i = 0; i < 6; ++i)
+            for (const int n : {1, 3, 5, 7}) {
+                const IPoint tiles[] = {dock + IPoint(isWest ? 8 + 2 * i : -2 - 2 * i, n), dock + IPoint(n - 1, isNorth ? 9 + 2 * i : -1 - 2 * i)};
+                for (const IPoint tile : tiles)
+                    if (const auto found = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()); found && found->Type() == buildingTypes::Wharf_Empty)
+                        wharves.insert(found->buildingID);
+            }
+        EXPECT_EQ(wharves.size(), 24u) << dock.ToString();
+    }
+}
+
+TEST(CityMaker, barbarianLandsHoldWhatIsWorthFightingFor)
+{
+    Shard village(shardOf(ShardType::RESOURCE_Amber), 3);
+    makeVillage(village);
+    Shard stronghold(shardOf(ShardType::BARB_STRONGHOLD_3_OUTER), 3);
+    makeStronghold(stronghold);
+
+    const auto count = [](const Shard& shard, auto test) {
+        int number = 0;
+        for (int id = 1; id < shard.buildingScanEnd(); ++id) number += shard.getBuildingPtr(id)->exists() && test(*shard.getBuildingPtr(id));
+        return number;
+    };
+    const auto isCamp = [](const Building& building) { return building.Type() >= buildingTypes::BarbHall1 && building.Type() <= buildingTypes::BarbHall48; };
+    EXPECT_GE(count(village, isCamp), 10);
+    EXPECT_GE(count(stronghold, [](const Building& building) { return building.Type() == buildingTypes::StoneCircle; }), 26);
+    EXPECT_EQ(count(stronghold, [](const Building& building) { return building.IsGreaterStoneCircle(); }), 1);
+    int amber = 0;
+    for (int y = 0; y < 162; ++y)
+        for (int x = 0; x < 162; ++x) amber += village.tile(x, y).type() == logicType::Amber;
+    EXPECT_GE(amber, 4 * 100);
+}
+
+}
