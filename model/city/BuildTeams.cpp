@@ -1,0 +1,86 @@
+#include "model/city/BuildTeams.h"
+
+#include "model/rules/Buildings.h"
+#include "model/rules/Construction.h"
+#include "model/rules/ShardIdentifier.h"
+
+namespace {
+
+bool isTeamFree(const Shard& shard, const ShardResources& resources, int team)
+{
+    const auto site = shard.getBuildingPtr(resources.BuildTeam(team));
+    return !site || !site->exists() || shard.gameTick() >= site->B5_CompletionTime();
+}
+
+}
+
+int countActiveBuildTeams(const Shard& shard, const ShardResources& resources)
+{
+    int active = 0;
+    for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team) active += !isTeamFree(shard, resources, team);
+    return active;
+}
+
+bool useBuildTeam(Shard& shard, ShardResources resources, int buildingID)
+{
+    for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team) {
+        if (!isTeamFree(shard, resources, team)) continue;
+        resources.set_BuildTeam(team, static_cast<int16_t>(buildingID));
+        return true;
+    }
+    return false;
+}
+
+void removeBuildingFromBuildTeam(ShardResources resources, int buildingID)
+{
+    for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team)
+        if (resources.BuildTeam(team) == buildingID) return resources.set_BuildTeam(team, 0);
+}
+
+int countResourceShardBuildingsUnderConstruction(const Shard& shard, int64_t userID)
+{
+    int sites = 0;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const auto building = shard.getBuildingPtr(id);
+        sites += building->exists() && building->B8_BuildTeamUser() == userID && building->isConstructing(shard.gameTick());
+    }
+    return sites;
+}
+
+int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building, CardTypeList cardsInPlay, int currentEpoch)
+{
+    buildingTypes type = building.Type();
+    int rank = building.buildingUpgradeRank();
+    if (isHouse(type)) rank = toInt(type);
+    else if (isForum(type)) {
+        rank = getForumLevel(type);
+        type = buildingTypes(toInt(type) + 1);
+    }
+    int64_t milliseconds = getBuildingUpgradeTime(type, rank, shard.ShardID, currentEpoch);
+
+    if (!ShardIdentifier::isResourceShard(shard.ShardID)) {
+        for (Cards card : cardsInPlay) {
+            const CardDefinitionData* definition = getCardDefinition(card);
+            if (!definition || definition->effectType != CardEffectType::Building_Construction_Speed_Boost) continue;
+            if (definition->fEffectValue > 0) milliseconds = int64_t(double(milliseconds) / definition->fEffectValue);
+            break;  // the first one counts
+        }
+    }
+    return int(milliseconds / 1000);
+}
+
+std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, PlayerID player, int secondsCompleted, int buildingID)
+{
+    constexpr int64_t tick = 10'000;
+    const int64_t now = shard.gameTick();
+    std::vector<int> changed;
+    for (int id = std::max(buildingID, 1); id < (buildingID >= 1 ? buildingID + 1 : shard.buildingScanEnd()); ++id) {
+        auto building = shard.getBuildingPtr(id);
+        if (!building || !building->exists() || building->Player() != player || !building->isConstructing(now)) continue;
+        const int64_t end = building->B5_CompletionTime() - int64_t{secondsCompleted} * 1000;
+        // What would end within a tick has ended already.
+        building->set_B5_CompletionTime(end < now + tick ? std::max<int64_t>(now - tick, 1) : end);
+        changed.push_back(id);
+    }
+    return changed;
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+
+/// An empty city on grass, in the first world's mainland unless told otherwise.
+struct TestCity : Shard {
+    explicit TestCity(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(ShardIdentifier::createIdentifier(1, 100, 200, type, 3))
+    {
+        updateID = 1000;
+        for (int y = 1; y <= 160; ++y)
+            for (int x = 1; x <= 160; ++x) tile(x, y).set_type(logicType::Grass);
+        for (int id = 1; id < ShardLayout::numBuildings; ++id) getBuildingPtr(id)->set_Type(kFreeRecord);
+    }
+
+    /// A working building of the player; the first 16 numbers are for forums.
+    Building place(buildingTypes type, int x, int y, int id, PlayerID player = PlayerID{1})
+    {
+        Building building = *getBuildingPtr(id);
+        building.Clear();
+        building.set_Type(type);
+        building.set_X(int16_t(x));
+        building.set_Y(int16_t(y));
+        building.set_Player(player);
+        building.set_buildingUpgradeRank(1);
+        building.set_turnedOn(true);
+        building.set_CountAsWorker(true);
+        setBuildingLogic(*this, x, y, getBuildingSize(type), type, id);
+        if (id >= buildingScanEnd()) variables().set_VAR2_HighestBuildingID(int16_t(id + 1));
+        return building;
+    }
+};

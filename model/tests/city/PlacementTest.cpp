@@ -1,0 +1,94 @@
+#include "model/city/BuildTeams.h"
+#include "model/city/Sectors.h"
+#include "model/tests/city/CityFixture.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using enum buildingTypes;
+
+TEST(Placement, leavesGrassRuinsOrOre)
+{
+    TestCity city;
+    city.place(TimberYard, 10, 20, 20);
+    deleteBuildingLogic(city, 10, 20, 2, TimberYard, true, PlayerID::Nobody, 3);
+    const struct { int x, y; logicType type; int data; } ruin[] = {
+        {10, 20, logicType::Ruin, 101}, {11, 20, logicType::Ruin, 101}, {10, 21, logicType::RuinAnchor, 102}, {11, 21, logicType::Ruin, 100}};
+    for (const auto& [x, y, type, data] : ruin) {
+        EXPECT_EQ(city.tile(x, y).type(), type) << x << ' ' << y;
+        EXPECT_EQ(city.tile(x, y).data(), data) << x << ' ' << y;
+        EXPECT_EQ(city.tile(x, y).building(), 0);
+    }
+    const TileMemory memory = decodeMemoryLayer(city.tile(11, 20).memory());
+    EXPECT_EQ(memory.value, toInt(TimberYard));
+    EXPECT_EQ(memory.buildingLevel, 3);
+
+    removeRuins(city, 11, 20);
+    for (const auto& [x, y, type, data] : ruin) EXPECT_EQ(city.tile(x, y).type(), logicType::Grass);
+
+    city.tile(30, 30).set_type(logicType::RuinAnchor);
+    city.tile(30, 30).set_data(113);  // no building is that large
+    removeRuins(city, 30, 30);
+    EXPECT_EQ(city.tile(30, 30).type(), logicType::RuinAnchor);
+
+    city.place(Production_Marble, 40, 40, 21);
+    deleteBuildingLogic(city, 40, 40, 2, Production_Marble, true);
+    EXPECT_EQ(city.tile(41, 41).type(), logicType::Marble);
+
+    city.place(CircusMaximum, 60, 60, 22);
+    EXPECT_EQ(city.tile(60, 77).type(), logicType::Building);
+    EXPECT_EQ(city.tile(68, 60).building(), 22);
+}
+
+TEST(Placement, turnsWithTheQuarter)
+{
+    const struct { int waterX, waterY; Dircs sector; IPoint tile, top; } cases[] = {
+        {-6, 1, Dircs::SE, {106, 102}, {106, 101}}, {8, 1, Dircs::NW, {96, 100}, {95, 100}},
+        {1, -6, Dircs::SW, {100, 106}, {100, 106}}, {1, 8, Dircs::NE, {102, 96}, {101, 95}},
+        {20, 20, Dircs::None, {101, 101}, {101, 101}},
+    };
+    for (const auto& [waterX, waterY, sector, tile, top] : cases) {
+        TestCity city;
+        city.tile(100 + waterX, 100 + waterY).set_type(logicType::River);
+        const Building forum = city.place(Forum, 100, 100, 1);
+        EXPECT_EQ(FindForumSector(city, forum), sector);
+        EXPECT_EQ(GetMapPosRelativeToForum(city, forum, {5, 1}), tile) << nameOf(sector);
+        EXPECT_EQ(GetBuildingTopTileRelativeToForum(city, forum, {5, 1}, Well), top) << nameOf(sector);
+    }
+}
+
+TEST(BuildTeams, areTakenFreedAndHurried)
+{
+    TestCity city;
+    const ShardResources resources = *city.getShardResourcePtr(1);
+    const int64_t now = city.gameTick();
+    for (int id = 20; id < 27; ++id) {
+        city.place(Well, 10 + 2 * id, 20, id).set_B5_CompletionTime(now + 60'000);
+        EXPECT_TRUE(useBuildTeam(city, resources, id));
+    }
+    EXPECT_EQ(countActiveBuildTeams(city, resources), 7);
+    EXPECT_FALSE(useBuildTeam(city, resources, 30));
+
+    EXPECT_THAT(completeSomePlayerBuildingConstructionTime(city, PlayerID{1}, 20, 22), testing::ElementsAre(22));
+    EXPECT_EQ(city.getBuildingPtr(22)->B5_CompletionTime(), now + 40'000);
+    EXPECT_THAT(completeSomePlayerBuildingConstructionTime(city, PlayerID{2}, 20, 22), testing::IsEmpty());
+    EXPECT_THAT(completeSomePlayerBuildingConstructionTime(city, PlayerID{1}, 45, 0), testing::SizeIs(7));
+    EXPECT_EQ(city.getBuildingPtr(22)->B5_CompletionTime(), now - 10'000);
+    EXPECT_EQ(countActiveBuildTeams(city, resources), 6);
+    EXPECT_TRUE(useBuildTeam(city, resources, 30));
+    EXPECT_EQ(resources.BuildTeam(2), 30);
+}
+
+TEST(BuildTeams, areQuickerWithACardButNotInVillages)
+{
+    const Cards cards[] = {Cards::Water_Production_Rate_Boost_Level_1, Cards::Building_Construction_Speed_Boost_Level_1, Cards::Building_Construction_Speed_Boost_Level_5};
+    TestCity city, village(ShardType::RESOURCE_Wood);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), {}, 1), 60);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), cards, 1), 40);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(village, village.place(Well, 10, 10, 20), cards, 1), 60);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Forum, 20, 10, 1), {}, 1), 300);
+    EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(House_Hovel_10, 30, 10, 21), {}, 1), 1800);
+}
+
+}
