@@ -1,0 +1,192 @@
+#include "engine/AudioManager.h"
+
+#include "base/Resources.h"
+#include "base/Settings.h"
+
+#include <QAudioDevice>
+#include <QAudioOutput>
+#include <QMediaDevices>
+#include <QMediaPlayer>
+#include <QUrl>
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+namespace engine {
+namespace {
+
+constexpr int kCityClips = 9;
+
+std::string cityClip(int index) { return "Audio/City/City_0" + std::to_string(index + 1); }
+
+// Whichever of them the assets hold is drawn at random.
+std::vector<const char*> clipsOf(SoundEffectTypes type)
+{
+    using enum SoundEffectTypes;
+    switch (type) {
+    case ButtonClick:
+        return {"click_reports_03", "click_reports_05", "click_reports_06", "click_reports_07", "click_reports_08"};
+    case CloseButton:
+    case ClosePanel:
+        return {"select_04", "select_08"};
+    case CollectResources:
+        return {"brevanth_iface_108m", "brevanth_iface_109m", "brevanth_iface_110m", "brevanth_iface_111m"};
+    case SelectCity:
+        return {"province_01a"};
+    case SelectCapital:
+        return {"parish_01a"};
+    case SelectBarbStronghold:
+        return {"obelisk_clkon"};
+    case SelectSacredSpace:
+        return {"largetemple2_clkon"};
+    case SelectBarbTown:
+    case SelectBarbVillage:
+        return {"wm_banditcamp3"};
+    case ImportExport:
+        return {"mq_woodcreak_01a", "mq_woodcreak_02a", "mq_woodcreak_03a"};
+    case DispatchForagers:
+        return {"marble cart_02", "mill_clkon"};
+    case DispatchLegion:
+        return {"fort_clkon"};
+    case ClearScrub:
+        return {"wc_chop_01", "wc_chop_02", "wc_chop_03", "wc_chop_04",
+                "wc_chop_05", "wc_chop_06", "wc_chop_07", "wc_chop_08"};
+    case ClearDebris:
+        return {"pick_01", "pick_02", "pick_03", "pick_04", "pick_05"};
+    case PlaceBuilding:
+        return {"drop marble_01", "drop marble_02", "drop marble_03"};
+    case PlaceRoad:
+        return {"but_chop_01", "but_chop_02", "but_chop_03", "but_chop_04"};
+    case ActivateDeactivateGod:
+    case SuccessfulCapture:
+        return {"brevanth_play"};
+    case PlaceFortItem:
+        return {"gb_bucketdn_01", "gb_bucketdn_03", "gb_bucketdn_04"};
+    case DeleteFortItem:
+        return {"gb_bucketup_01", "gb_bucketup_02", "gb_bucketup_04", "gb_bucketup_05"};
+    case DeleteAllFortItems:
+        return {"mq_pick_08a"};
+    case StartFortRepairs:
+        return {"brevanth_repair_01"};
+    case SuccessfulBattle:
+        return {"gamestart_01"};
+    case FailedBattle:
+        return {"brevanth_unknownstash_02"};
+    case UpgradeStarted:
+        return {"brevanth_questcollect_01"};
+    case RankUp:
+        return {"wheel_win_03a"};
+    case RedeemCode:
+    case VevovoPurchaseSuccessfulPanelPopup:
+        return {"slot_payout_level2"};
+    case CollectFreeCardSlot1:
+    case CollectFreeCardSlot4:
+        return {"brevanth_cards_single_flipover_02"};
+    case CollectFreeCardSlot2:
+        return {"brevanth_cards_single_flipover_03"};
+    case CollectFreeCardSlot3:
+        return {"brevanth_cards_single_flipover_04"};
+    case CollectFreeCardSlot5:
+        return {"brevanth_cards_single_flipover_01"};
+    case PurchaseCardPack:
+        return {"slot_payout_level1"};
+    case OpenOneCardPack:
+        return {"brevanth_cards_reveal5"};
+    case OpenManyCardPacks:
+        return {"brevanth_cards_reveal5_02"};
+    case SelectVevovoBundle:
+        return {"brevanth_iface_19b"};
+    case none:
+    case ignoreAttachment:
+        return {};
+    }
+    return {};
+}
+
+}
+
+AudioManager::AudioManager(const Resources& resources, Settings& settings)
+    : m_resources(resources),
+      m_settings(settings)
+{
+}
+
+AudioManager::~AudioManager() = default;
+
+double AudioManager::level(double volume)
+{
+    if (volume == 0) return -80;
+    return volume < 0 ? -40 : 40 * std::min(volume, 1.0) - 40;
+}
+
+double AudioManager::volume(const char* key) const { return std::clamp(m_settings.fraction(key, 1), 0.0, 1.0); }
+
+void AudioManager::setVolume(const char* key, double volume)
+{
+    m_settings.write(key, std::to_string(std::clamp(volume, 0.0, 1.0)));
+    applyVolumes();
+}
+
+void AudioManager::applyVolumes()
+{
+    const auto gain = [this](double own) {
+        const double decibels = level(GetMasterVolume()) + level(own);
+        return float(decibels <= -80 ? 0 : std::pow(10, decibels / 20));
+    };
+    if (m_music.output) m_music.output->setVolume(gain(GetMusicVolume()));
+    for (const auto& effect : m_effects)
+        if (effect.output) effect.output->setVolume(gain(GetSoundEffectsVolume()));
+}
+
+bool AudioManager::play(Voice& voice, const std::string& clip)
+{
+    const auto file = m_resources.find(clip + ".ogg");
+    if (!file) return false;
+    if (!voice.player) {
+        const auto device = QMediaDevices::defaultAudioOutput();
+        if (device.isNull()) return false;
+        voice.output = std::make_unique<QAudioOutput>(device);
+        voice.player = std::make_unique<QMediaPlayer>();
+        voice.player->setAudioOutput(voice.output.get());
+        if (&voice == &m_music)
+            connect(voice.player.get(), &QMediaPlayer::mediaStatusChanged, this,
+                    [this](QMediaPlayer::MediaStatus status) {
+                        // Later: a player that changes its source within its own signal loses it.
+                        if (status == QMediaPlayer::EndOfMedia)
+                            QMetaObject::invokeMethod(this, &AudioManager::PlayRandomCityClip, Qt::QueuedConnection);
+                    });
+    }
+    applyVolumes();
+    voice.player->setSource(QUrl::fromLocalFile(QString::fromStdString(file->string())));
+    voice.player->play();
+    return true;
+}
+
+void AudioManager::PlayRandomCityClip()
+{
+    std::vector<int> others;
+    for (int clip = 0; clip < kCityClips; ++clip)
+        if (clip != m_cityClip && m_resources.find(cityClip(clip) + ".ogg")) others.push_back(clip);
+    if (!others.empty()) m_cityClip = others[std::uniform_int_distribution<size_t>(0, others.size() - 1)(m_random)];
+    if (m_cityClip >= 0) play(m_music, cityClip(m_cityClip));
+}
+
+void AudioManager::PlayBattleMusic()
+{
+    m_cityClip = -1;
+    play(m_music, "Audio/Battle/Battle_01");
+}
+
+void AudioManager::PlaySoundEffect(SoundEffectTypes type)
+{
+    if (!soundEffectsDefineExists) return;
+    auto clips = clipsOf(type);
+    std::erase_if(clips,
+                  [this](const char* clip) { return !m_resources.find(std::string("Audio/sounds/") + clip + ".ogg"); });
+    if (clips.empty()) return;
+    const char* clip = clips[std::uniform_int_distribution<size_t>(0, clips.size() - 1)(m_random)];
+    play(m_effects[m_nextEffect++ % m_effects.size()], std::string("Audio/sounds/") + clip);
+}
+
+}

@@ -1,0 +1,91 @@
+#include "ui/BehaviourPanel.h"
+
+#include "ui/UICanvasManager.h"
+
+#include <utility>
+
+namespace ui {
+
+BehaviourPanel::BehaviourPanel(const Opening& opening)
+    : QObject(opening.root),
+      canvas(opening.canvas),
+      client(opening.canvas.client),
+      root(opening.root),
+      m_fader(opening.root),
+      m_templateName(opening.templateName)
+{
+}
+
+BehaviourPanel::~BehaviourPanel() { canvas.forget(*this); }
+
+void BehaviourPanel::start()
+{
+    SetCloseButtonListener([this] { OnCustomClose(); });
+    // A tap beside the panel while it still fades in was meant for what it covers.
+    mask.onSilentClick([this] {
+        if (!m_isOpening && !m_isClosing && !m_isDestroyed) exit ? exit.press() : OnCustomClose();
+    });
+    back.hide();
+
+    root.set("opacity", 0);
+    root.tween("opacity", 1, fadeInOutTime, [this] { m_isOpening = false; });
+    if (mainPanel && root.value("punches").toBool()) mainPanel.punch();
+}
+
+void BehaviourPanel::SetCloseButtonListener(Action action)
+{
+    exit.show(bool(action));
+    if (action)
+        exit.onSilentClick([this, action = std::move(action)] {
+            if (!m_isClosing && !m_isDestroyed) action();
+        });
+}
+
+void BehaviourPanel::SetBackButtonListener(Action action, bool andShow)
+{
+    if (action) back.onClick(std::move(action));
+    back.show(andShow);
+}
+
+void BehaviourPanel::HidePanel(bool instant)
+{
+    if (m_isDestroyed) return;
+    fader().setBlocksInput(false);
+    if (instant) root.stopTween("opacity"), root.hide();
+    else root.tween("opacity", 0, fadeInOutTime, [this] { root.hide(); });
+}
+
+void BehaviourPanel::UnHidePanel(bool instant)
+{
+    if (m_isDestroyed || m_isClosing) return;
+    fader().setBlocksInput(true);
+    root.show();
+    if (instant) root.stopTween("opacity"), root.set("opacity", 1), m_isOpening = false;
+    else root.tween("opacity", 1, fadeInOutTime, [this] { m_isOpening = false; });
+}
+
+void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)
+{
+    if (m_isDestroyed || std::exchange(m_isClosing, true)) return;
+    fader().setBlocksInput(false);
+    root.tween("opacity", 0, fadeInOutTime);
+    if (before) before();
+    if (m_isDestroyed) return;
+    canvas.left(*this, openingOtherPanel);
+    root.tween("scale", root.get()->scale() + 0.05, fadeInOutTime, [this, after = std::move(after)] {
+        if (after) after();
+        DestroyPanel();
+    });
+}
+
+void BehaviourPanel::DestroyPanel()
+{
+    if (std::exchange(m_isDestroyed, true)) return;
+    lifetime.end();
+    canvas.left(*this, false);
+    root.hide();
+    if (root) root.get()->deleteLater();  // the panel is the root's child and goes with it
+    for (const auto& action : std::exchange(m_onClose, {})) action();
+}
+
+}

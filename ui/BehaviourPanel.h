@@ -1,0 +1,130 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "ui/Controls.h"
+#include "ui/Fader.h"
+
+#include <vector>
+
+class Client;
+
+namespace ui {
+
+class UICanvasManager;
+
+/// The base of every panel: a template for the looks, a class for what it does.
+///
+///     /// Sets the city's tax.                                            screens/city/PnlTax.h, .cpp and .qml
+///     class PnlTax : public ui::Panel<"city/PnlTax"> {
+///     public:
+///         using Panel::Panel;
+///         void Init(int tax);                                    // gets what canvas.open<PnlTax>(tax) is given
+///
+///     private:
+///         Slider m_rate{content, "sldRate"};                     // children of the template, found once
+///         Button m_save{content, "btnSave"};
+///     };
+///
+///     void PnlTax::Init(int tax)
+///     {
+///         heading.setText(Loc::General::key_Tax());
+///         m_rate.setAt(tax);
+///         m_save.onClick([this] { FadeAwayAndDestroyPanel(); });
+///     }
+///
+/// Tweens, waits and the listeners of children end with the panel by themselves. Whatever else calls back, such as a
+/// server's reply or a notice, is given the panel's `lifetime`.
+class BehaviourPanel : public QObject {
+public:
+    // So that a panel writes Button for ui::Button.
+    using Action = ui::Action;
+    using Bar = ui::Bar;
+    using Button = ui::Button;
+    using Choice = ui::Choice;
+    using Group = ui::Group;
+    using Icon = ui::Icon;
+    using Input = ui::Input;
+    using Item = ui::Item;
+    using Label = ui::Label;
+    using Slider = ui::Slider;
+    using Text = ui::Text;
+    using Toggle = ui::Toggle;
+
+    struct Opening {
+        UICanvasManager& canvas;
+        Fader* root;
+        const char* templateName;
+    };
+    static constexpr double fadeInOutTime = 0.2;  // seconds, for every fade and punch of panels
+
+    explicit BehaviourPanel(const Opening& opening);
+    ~BehaviourPanel() override;
+
+    /// Does what a panel has to do before it is seen. It may take arguments: see above.
+    void Init() {}
+
+    /// Asked for by the exit button, by a tap beside the panel and by Escape.
+    virtual void OnCustomClose() { FadeAwayAndDestroyPanel(); }
+
+    /// The animated close. `before` runs at once, `after` when the panel is gone from sight.
+    void FadeAwayAndDestroyPanel(Action before = {}, Action after = {});
+    /// At once, also from within one of the panel's own actions. `lifetime` ends here, the memory a little later.
+    void DestroyPanel();
+
+    virtual void HidePanel(bool instant = false);
+    virtual void UnHidePanel(bool instant = false);
+
+    bool isPanelOpening() const { return m_isOpening; }
+    bool isPanelClosing() const { return m_isClosing; }
+    bool isDestroyed() const { return m_isDestroyed; }
+
+    /// Runs when the panel is destroyed; for whoever opened it. There may be several.
+    void onClose(Action action) { m_onClose.push_back(std::move(action)); }
+
+    /// The exit button's only action; none hides the button.
+    void SetCloseButtonListener(Action action);
+    void ShouldShowCloseButton(bool isShown) const { exit.show(isShown); }
+    void SetBackButtonListener(Action action, bool andShow = true);
+    void ShouldShowBackButton(bool isShown) const { back.show(isShown); }
+    /// What a tap beside the panel does; by default the same as the exit button.
+    void SetCloseMaskButtonListener(Action action) { mask.onSilentClick(std::move(action)); }
+
+    /// The next animated close leaves the blur on, because another panel takes this one's place.
+    bool openingOtherPanel = false;
+
+    Fader& fader() const { return *m_fader; }
+    const char* templateName() const { return m_templateName; }
+
+    UICanvasManager& canvas;
+    Client& client;
+    Lifetime lifetime;
+
+protected:
+    const Item root;
+    const Item mainPanel{root, "?mainPanel"};
+    const Item content{root, "?mainPanel/Content"};
+    const Label heading{content, "?imgHeader/txtHeader"};
+    const Button exit{content, "?btnExit"};
+    const Button back{content, "?btnBack"};
+    const Button mask{root, "?closeMask"};
+
+private:
+    friend class UICanvasManager;
+    void start();
+
+    QPointer<Fader> m_fader;
+    const char* m_templateName;
+    bool m_isOpening = true;
+    bool m_isClosing = false;
+    bool m_isDestroyed = false;
+    std::vector<Action> m_onClose;
+};
+
+/// `file`: the family of screens and the template's name, "city/PnlTax".
+template <Name file> class Panel : public BehaviourPanel {
+public:
+    using BehaviourPanel::BehaviourPanel;
+    static constexpr const char* kTemplate = file.text;
+};
+
+}

@@ -1,0 +1,27 @@
+#include "ui/Controls.h"
+
+#include <QQmlComponent>
+
+namespace ui {
+
+Item Group::add() const
+{
+    auto* entry = value("entry").value<QQmlComponent*>();
+    if (!entry) return {};
+    auto* item = qobject_cast<QQuickItem*>(entry->beginCreate(entry->creationContext()));
+    if (item) item->setParent(get()), item->setParentItem(get());
+    entry->completeCreate();
+    return item;
+}
+
+void Group::clear() const
+{
+    if (!get()) return;
+    for (auto* item : get()->childItems()) {
+        item->setVisible(false);  // at once, also where the entry fades
+        item->setParentItem(nullptr);
+        item->deleteLater();
+    }
+}
+
+}

@@ -1,0 +1,125 @@
+#pragma once
+
+#include "ui/Item.h"
+#include "ui/Text.h"
+
+#include <algorithm>
+
+namespace ui {
+
+/// A text as a template argument.
+template <size_t N> struct Name {
+    char text[N];
+    constexpr Name(const char (&s)[N]) { std::copy_n(s, N, text); }
+};
+
+/// A child that is of use only with one property or signal; a template that puts something else there is told.
+template <Name needs> struct Kind : Item {
+    Kind(const Item& from, const char* path) : Item(from, path, needs.text) {}
+    explicit Kind(const Item& self) : Kind(self, "") {}
+};
+
+/// Runs before the action of every button and toggle.
+void playClick(const Item& pressed);
+
+/// Takes the game's text tags. What players wrote goes through escaped() first, see RichText.h.
+struct Label : Kind<"markup"> {
+    using Kind::Kind;
+    void setText(const Text& markup) const { set("markup", markup); }
+    QString text() const { return value("markup").toString(); }
+    void onLink(std::function<void(const QString& link)> action) const
+    {
+        on("linkTapped()", [action, label = *this] { action(label.value("link").toString()); });
+    }
+};
+
+/// A picture by "SHEET/NAME" or by its name alone, as in assets/icons.
+struct Icon : Kind<"sprite"> {
+    using Kind::Kind;
+    void setSprite(const Text& name) const { set("sprite", name); }
+};
+
+struct Bar : Kind<"fill"> {
+    using Kind::Kind;
+    void setFill(double part) const { set("fill", std::clamp(part, 0.0, 1.0)); }
+    void setText(const Text& text) const { set("text", text); }
+};
+
+struct Button : Kind<"clicked()"> {
+    using Kind::Kind;
+    void setText(const Text& text) const { set("text", text); }
+    void setSprite(const Text& name) const { set("sprite", name); }
+    /// What it says when the pointer rests on it or a finger is held.
+    void setHint(const Text& hint) const { set("hint", hint); }
+    void onClick(Action action) const
+    {
+        on("clicked()", [action = std::move(action), button = *this] { playClick(button), action(); });
+    }
+    /// For an action that has a sound of its own.
+    void onSilentClick(Action action) const { on("clicked()", std::move(action)); }
+    void press() const
+    {
+        if (get()) QMetaObject::invokeMethod(get(), "clicked");
+    }
+};
+
+struct Toggle : Kind<"toggled()"> {
+    using Kind::Kind;
+    bool isOn() const { return value("checked").toBool(); }
+    void setOn(bool on) const { set("checked", on); }
+    void setText(const Text& text) const { set("text", text); }
+    void onToggle(std::function<void(bool isOn)> action) const
+    {
+        on("toggled()", [action = std::move(action), toggle = *this] { playClick(toggle), action(toggle.isOn()); });
+    }
+};
+
+struct Slider : Kind<"moved()"> {
+    using Kind::Kind;
+    double at() const { return value("value").toDouble(); }
+    void setAt(double at) const { set("value", at); }
+    void setRange(double from, double to) const { set("from", from), set("to", to); }
+    /// With every step of the handle …
+    void onMove(std::function<void(double at)> action) const
+    {
+        on("moved()", [action = std::move(action), slider = *this] { action(slider.at()); });
+    }
+    /// … and once when it is let go.
+    void onRelease(std::function<void(double at)> action) const
+    {
+        on("released()", [action = std::move(action), slider = *this] { action(slider.at()); });
+    }
+};
+
+struct Input : Kind<"textEdited()"> {
+    using Kind::Kind;
+    QString text() const { return value("text").toString(); }
+    void setText(const Text& text) const { set("text", text); }
+    void setHint(const Text& text) const { set("placeholderText", text); }
+    /// False draws a clay line around it.
+    void setValid(bool isValid) const { set("valid", isValid); }
+    void onEdit(Action action) const { on("textEdited()", std::move(action)); }
+    void onEnter(Action action) const { on("accepted()", std::move(action)); }
+};
+
+/// One of several, from a list that unfolds.
+struct Choice : Kind<"chosen()"> {
+    using Kind::Kind;
+    void setOptions(const QStringList& options) const { set("options", options); }
+    int at() const { return value("at").toInt(); }
+    void setAt(int index) const { set("at", index); }
+    void onChoose(std::function<void(int at)> action) const
+    {
+        on("chosen()", [action = std::move(action), choice = *this] { playClick(choice), action(choice.at()); });
+    }
+};
+
+/// A row, column or grid that makes its children from its own `entry` component.
+struct Group : Kind<"entry"> {
+    using Kind::Kind;
+    Item add() const;
+    void clear() const;
+    int count() const { return get() ? int(get()->childItems().size()) : 0; }
+};
+
+}

@@ -1,0 +1,79 @@
+#include "ui/IconPictures.h"
+
+#include "base/Log.h"
+#include "base/Resources.h"
+
+#include <QDirIterator>
+#include <QFile>
+#include <QPainter>
+#include <QRegularExpression>
+#include <QSvgRenderer>
+
+namespace ui {
+namespace {
+
+// Shown for a picture that is missing: nothing is quieter than a wrong one, and the log knows.
+const QByteArray kNone = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 64 64'/>";
+
+}
+
+IconPictures::IconPictures() : QQuickImageProvider(Image)
+{
+    const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
+    for (QDirIterator file(folder, {"*.svg"}, QDir::Files, QDirIterator::Subdirectories); file.hasNext();) {
+        const auto path = file.next();
+        const auto name = path.mid(folder.size() + 1).chopped(4).toLower();
+        m_files[name.toStdString()] = path;
+        m_files.emplace(name.section('/', -1).toStdString(), path);
+    }
+    // Names that share another name's picture: sheet, name, file.
+    QFile same(folder + "/same.tsv");
+    if (!same.open(QIODevice::ReadOnly | QIODevice::Text)) return;
+    for (const auto& line : QString::fromUtf8(same.readAll()).toLower().split('\n', Qt::SkipEmptyParts)) {
+        const auto cells = line.split('\t');
+        if (line.startsWith('#') || cells.size() < 3) continue;
+        const auto picture = file(cells[2].section('.', 0, 0));
+        if (picture.isEmpty()) continue;
+        m_files.emplace((cells[0] + "/" + cells[1]).toStdString(), picture);
+        m_files.emplace(cells[1].toStdString(), picture);
+    }
+}
+
+QString IconPictures::file(const QString& name) const
+{
+    static const QRegularExpression size("_(30|62|126|254|510)$");
+    auto wanted = name.toLower();
+    for (const bool hasSize : {true, false}) {
+        if (!hasSize) wanted.remove(size);
+        for (const auto& way : {wanted, wanted.section('/', -1)})
+            if (const auto found = m_files.find(way.toStdString()); found != m_files.end()) return found->second;
+    }
+    return {};
+}
+
+QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)
+{
+    const int side = std::clamp(std::max(wanted.width(), wanted.height()), 1, 2048);
+    const auto key = id + "#" + QString::number(side);
+    if (const auto* drawn = m_drawn.object(key)) return *size = drawn->size(), *drawn;
+
+    const auto name = id.section('@', 0, 0);
+    QFile file(this->file(name));
+    const bool exists = !file.fileName().isEmpty() && file.open(QIODevice::ReadOnly);
+    if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
+    auto svg = exists ? file.readAll() : kNone;
+    if (id.contains('@')) svg.replace("#000", id.section('@', 1).toLatin1());
+
+    QSvgRenderer renderer(svg);
+    renderer.setAspectRatioMode(Qt::KeepAspectRatio);
+    QImage image(side, side, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    renderer.render(&painter);
+    painter.end();
+    m_drawn.insert(key, new QImage(image), side * side * 4 / 1024 + 1);
+    *size = image.size();
+    return image;
+}
+
+}

@@ -1,0 +1,156 @@
+#include "ui/Item.h"
+
+#include "base/Log.h"
+#include "ui/Fader.h"
+
+#include <QPauseAnimation>
+#include <QPropertyAnimation>
+#include <QQmlProperty>
+#include <QSequentialAnimationGroup>
+#include <QTimer>
+
+#include <utility>
+
+namespace ui {
+namespace {
+
+// Nearest match first: a name is sought among the children, then behind those without a name.
+QQuickItem* child(const QQuickItem* in, const QString& name)
+{
+    const auto children = in->childItems();
+    for (auto* item : children)
+        if (item->objectName() == name) return item;
+    for (auto* item : children)
+        if (item->objectName().isEmpty())
+            if (auto* found = child(item, name)) return found;
+    return nullptr;
+}
+
+bool has(const QQuickItem* item, const char* need)
+{
+    const auto* meta = item->metaObject();
+    return !need || meta->indexOfProperty(need) >= 0 || meta->indexOfSignal(need) >= 0;
+}
+
+QString templateOf(const QQuickItem* item)
+{
+    for (; item; item = item->parentItem())
+        if (const auto* fader = qobject_cast<const Fader*>(item); fader && !fader->templateName().isEmpty())
+            return fader->templateName();
+    return "a template";
+}
+
+// A panel asks for all its children in one go; the line is written when it is through.
+void report(const QQuickItem* in, const QString& what)
+{
+    static QMap<QString, QStringList> lacking;
+    if (lacking.isEmpty())
+        QTimer::singleShot(0, [] {
+            for (const auto& [name, children] : std::exchange(lacking, {}).asKeyValueRange())
+                logOnce(LogLevel::Warning, (name + " lacks: " + children.join(", ")).toStdString());
+        });
+    lacking[templateOf(in)] << what;
+}
+
+}
+
+/// Calls the latest action of a signal.
+class Relay : public QObject {
+    Q_OBJECT
+public:
+    using QObject::QObject;
+    Action action;
+    Q_SLOT void run()
+    {
+        if (const auto keep = action) keep();  // the action may replace itself
+    }
+};
+
+Item::Item(const Item& from, const char* path, const char* needs)
+{
+    QQuickItem* item = from.get();
+    if (!item) return;  // its parent has been reported already
+    const bool isOptional = *path == '?';
+    for (const auto& name : QString(path + isOptional).split('/', Qt::SkipEmptyParts))
+        if (item) item = child(item, name);
+    if (item && has(item, needs)) m_item = item;
+    else if (!isOptional || item)
+        report(from.get(), QString(path + isOptional) + (item ? QString(" (has no %1)").arg(needs) : ""));
+}
+
+QVariant Item::value(const char* property) const { return m_item ? m_item->property(property) : QVariant(); }
+
+void Item::set(const char* property, const QVariant& value) const
+{
+    if (m_item && !QQmlProperty::write(m_item, property, value))  // unlike setProperty, this ends a binding
+        report(m_item, QString("%1 (takes no %2)").arg(m_item->objectName(), property));
+}
+
+void Item::on(const char* signal, Action action) const
+{
+    if (!m_item) return;
+    const auto name = QString("on ") + signal;
+    auto* relay = m_item->findChild<Relay*>(name, Qt::FindDirectChildrenOnly);
+    if (!relay) {
+        const auto* meta = m_item->metaObject();
+        const int index = meta->indexOfSignal(signal);
+        if (index < 0) return report(m_item, QString("%1 (has no %2)").arg(m_item->objectName(), signal));
+        relay = new Relay(m_item);
+        relay->setObjectName(name);
+        QObject::connect(m_item, meta->method(index), relay,
+                         relay->metaObject()->method(relay->metaObject()->indexOfSlot("run()")));
+    }
+    relay->action = std::move(action);
+}
+
+void Item::stopTween(const char* property) const
+{
+    if (!m_item) return;
+    const auto name = QString("tween ") + property;
+    if (auto* old = m_item->findChild<QPropertyAnimation*>(name, Qt::FindDirectChildrenOnly)) {
+        old->setObjectName({});
+        old->stop();  // it deletes itself later: this call may come from its own `done`
+    }
+}
+
+void Item::tween(const char* property, const QVariant& to, double seconds, Action done,
+                 const QEasingCurve& easing) const
+{
+    if (!m_item) return;
+    stopTween(property);
+    auto* tween = new QPropertyAnimation(m_item, property, m_item);
+    tween->setObjectName(QString("tween ") + property);
+    tween->setEndValue(to);
+    tween->setDuration(int(seconds * 1000));
+    tween->setEasingCurve(easing);
+    if (done) QObject::connect(tween, &QAbstractAnimation::finished, m_item, done);
+    tween->start(QAbstractAnimation::DeleteWhenStopped);
+}
+
+void Item::after(double seconds, Action action) const
+{
+    if (!m_item) return;
+    auto* pause = new QPauseAnimation(int(seconds * 1000), m_item);
+    QObject::connect(pause, &QAbstractAnimation::finished, m_item, action);
+    pause->start(QAbstractAnimation::DeleteWhenStopped);
+}
+
+void Item::punch(double by, double seconds) const
+{
+    if (!m_item || m_item->findChild<QSequentialAnimationGroup*>("punch", Qt::FindDirectChildrenOnly)) return;
+    const double rest = m_item->scale();
+    auto* both = new QSequentialAnimationGroup(m_item);
+    both->setObjectName("punch");
+    for (const double to : {rest + by, rest}) {
+        auto* half = new QPropertyAnimation(m_item, "scale");
+        half->setEndValue(to);
+        half->setDuration(int(seconds * 500));
+        half->setEasingCurve(to == rest ? QEasingCurve::InOutSine : QEasingCurve::OutQuad);
+        both->addAnimation(half);
+    }
+    both->start(QAbstractAnimation::DeleteWhenStopped);
+}
+
+}
+
+#include "Item.moc"

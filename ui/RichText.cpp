@@ -1,0 +1,93 @@
+#include "ui/RichText.h"
+
+#include <QRegularExpression>
+
+namespace ui {
+namespace {
+
+// #RGB, #RGBA, #RRGGBB and #RRGGBBAA to Qt's #AARRGGBB; colour names stay.
+QString colour(QString c)
+{
+    if (!c.startsWith('#')) return c;
+    if (c.size() < 6) {
+        QString wide = "#";
+        for (QChar digit : c.mid(1)) wide += QString(2, digit);
+        c = wide;
+    }
+    return c.size() == 9 ? "#" + c.right(2) + c.mid(1, 6) : c;
+}
+
+QString attribute(const QString& tag, const char* name)
+{
+    return QRegularExpression(QString("\\b%1=\"?([^\"\\s>]*)").arg(name)).match(tag).captured(1);
+}
+
+// "120%", "+4", "-4" or "30", against the size in force and the size of the label
+double size(const QString& s, double now, double px)
+{
+    if (s.endsWith('%')) return px * s.chopped(1).toDouble() / 100;
+    return s.startsWith('+') || s.startsWith('-') ? now + s.toDouble() : s.toDouble();
+}
+
+}
+
+QString escaped(QString text) { return text.replace('<', QString("<") + QChar(0x2060)); }  // a joiner without width
+QString escaped(const std::string& text) { return escaped(QString::fromStdString(text)); }
+
+QString richText(const QString& markup, double px)
+{
+    static const QRegularExpression tags(
+        R"(<(/?)(b|i|u|s|br|color|size|link|sprite|align|alpha|font|line-height|margin|nobr|style|voffset)\b=?("[^"]*"|[^\s>"]*)([^>]*)>)");
+    QHash<QString, QStringList> open;  // the values in force for each tag, innermost last
+    QString html;
+
+    // Every run of text carries its whole style, so the order of closing tags cannot matter.
+    const auto run = [&](const QString& text) {
+        if (text.isEmpty()) return;
+        QString style;
+        const auto add = [&](const char* tag, const char* css, const char* unit = "") {
+            if (!open[tag].isEmpty()) style += css + open[tag].last() + unit + ";";
+        };
+        add("b", "font-weight:bold");
+        add("i", "font-style:italic");
+        add("u", "text-decoration:underline");
+        add("s", "text-decoration:line-through");
+        add("color", "color:");
+        add("size", "font-size:", "px");
+        auto body = text.toHtmlEscaped().replace('\n', "<br>");
+        if (!open["link"].isEmpty())
+            body = QString("<a href=\"%1\">%2</a>").arg(open["link"].last().toHtmlEscaped(), body);
+        html += style.isEmpty() ? body : QString("<span style=\"%1\">%2</span>").arg(style, body);
+    };
+
+    qsizetype at = 0;
+    for (auto tag = tags.globalMatch(markup); tag.hasNext();) {
+        const auto m = tag.next();
+        run(markup.mid(at, m.capturedStart() - at));
+        at = m.capturedEnd();
+
+        const auto name = m.captured(2);
+        auto value = m.captured(3).remove('"');
+        const double now = open["size"].isEmpty() ? px : open["size"].last().toDouble();
+        if (name == "br") {
+            html += "<br>";
+        } else if (name == "sprite") {
+            // A picture's middle lies a quarter of its font's x-height above the line; this font brings it to half a
+            // capital.
+            html += QString("<img src=\"image://icon/%1/%2\" height=\"%3\" align=\"middle\" style=\"font-size:%4px\">")
+                        .arg(value, attribute(m.captured(4), "name"))
+                        .arg(qRound(now * 1.15))
+                        .arg(qRound(now * 3));
+        } else if (!m.captured(1).isEmpty()) {
+            if (!open[name].isEmpty()) open[name].removeLast();
+        } else {
+            if (name == "color") value = colour(value);
+            if (name == "size") value = QString::number(qRound(size(value, now, px)));  // Qt drops broken pixels
+            open[name] << value;
+        }
+    }
+    run(markup.mid(at));
+    return html;
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <QObject>
+#include <QQmlEngine>
+
+namespace ui {
+
+/// The game's text tags, turned into what Qt's text items draw: b, i, u, s, br, color, size, link and sprite. Tags that
+/// lay out a whole label are dropped, for its template decides that; anything else stays text. Tags may stay open or
+/// close out of order. `px` is the size that percentages refer to.
+QString richText(const QString& markup, double px);
+
+/// Text written by players, made harmless: no tag in it works.
+QString escaped(QString text);
+QString escaped(const std::string& text);
+
+/// For templates.
+class Rich : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+public:
+    Q_INVOKABLE QString html(const QString& markup, double px) const { return richText(markup, px); }
+};
+
+}

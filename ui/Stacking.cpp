@@ -1,0 +1,127 @@
+#include "ui/Stacking.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace ui {
+namespace {
+
+// The last is the topmost.
+constexpr std::string_view kOrder[] = {
+    "PnlBattleMap",
+    "PnlEmpireCity",
+    "PnlInvasionMarker",
+    "PnlBuildingRadialUI",
+    "BehaviourMapBuildingPanel",
+    "PnlGloryPerDay",
+    "PnlDeliverGloryToHouses",
+    "PnlShardMap",
+    "PnlTributeHall",
+    "EpochTutorialPanel",
+    "PnlEpochsScreen",
+    "PnlEpochRewards",
+    "BurgerMenu",
+    "PnlSuburbMenu",
+    "PnlRegister",
+    "PnlQuests",
+    "PnlReports",
+    "BehaviourCheatPanel",
+    "BehaviourPnlEmpireLegend",
+    "PnlEmpireSearchbar",
+    "PnlEmpireCitySelector",
+    "PnlSelectValidPositionToSendLegion",
+    "BehaviourCardInformationPanel",
+    "pnlReward",
+    "PnlProtectYourPurchase",
+    "PnlJoinCity",
+    "pnlFTUE",
+    "PnlLogin",
+    "LoginScreenWorldInfo",
+    "SenateAccessPanel",
+    "SenatePanel",
+    "PnlTributeHallSimplified",
+    "PnlAlliance",
+    "PnlLeaderboards",
+    "BehaviourPnlResearch",
+    "PnlPlayerInfoAndRankUp",
+    "BehaviourPnlCommunications",
+    "PnlCards",
+    "PnlShieldEditor",
+    "BehaviourPnlPatchNotes",
+    "BehaviourMessageQueuePanel",
+    "PnlAfterLoginAdminMessage",
+    "LoginImageMessagePanel",
+    "BehaviourQuestionPanel",
+    "BehaviourInformationPanel",
+    "BehaviourPnlMoveToCity",
+    "PnlStorefront",
+    "PnlManageInvites",
+    "PnlInvitePopup",
+    "PreEndOfWorldPanel",
+    "EmpireMapSelectLegionToAttackWithSubpanel",
+    "PnlSelectEntryPoint",
+    "CornerLoadingImage",
+    "BehaviourPerformanceLogPanel",
+    "PnlEpochInfo",
+    "LoginDowntimePanel",
+    "PnlSettings",
+    "PnlGDPR",
+    "BlackBackgroundLoadingScreen",
+    "PnlBottomMessage",
+    "BehaviourTooltipFloat",
+};
+
+// Above all others: what speaks to the player from outside the game, and what covers it.
+constexpr std::string_view kSurround[] = {
+    "PnlShardMap",
+    "PnlLogin",
+    "LoginScreenWorldInfo",
+    "BehaviourPnlEmpireLegend",
+    "PnlEmpireSearchbar",
+    "PnlSettings",
+    "PnlGDPR",
+    "BehaviourPnlPatchNotes",
+    "PnlShieldEditor",
+    "PnlReports",
+    "PnlQuests",
+    "BehaviourCardInformationPanel",
+    "BehaviourInformationPanel",
+    "BehaviourQuestionPanel",
+    "pnlFTUE",
+    "PnlEmpireCitySelector",
+    "PnlAfterLoginAdminMessage",
+    "LoginImageMessagePanel",
+    "BehaviourMessageQueuePanel",
+    "BehaviourPnlMoveToCity",
+    "BehaviourPerformanceLogPanel",
+    "SenateAccessPanel",
+    "PnlSelectValidPositionToSendLegion",
+    "LoginDowntimePanel",
+    "PnlSelectEntryPoint",
+    "EpochTutorialPanel",
+    "SubPnlVoteForTributeCommodity",
+    "SubPnlSelectTargetShardForTributeDelivery",
+    "PnlStorefront",
+    "ZelcorTooltip",
+    "BehaviourTooltipFloat",
+    "PnlEpochRewards",
+    "PnlRegister",
+    "PnlManageInvites",
+    "PnlInvitePopup",
+    "PreEndOfWorldPanel",
+    "EmpireMapSelectLegionToAttackWithSubpanel",
+    "BlackBackgroundLoadingScreen",
+    "BehaviourLoadingScreen",
+};
+
+}
+
+Place placeOf(std::string_view name)
+{
+    const auto* place = std::find(std::begin(kOrder), std::end(kOrder), name);
+    const bool isAbove = std::find(std::begin(kSurround), std::end(kSurround), name) != std::end(kSurround);
+    return {isAbove ? Place::Canvas::Surround : Place::Canvas::Main,
+            place == std::end(kOrder) ? 0 : int(place - std::begin(kOrder)) + 1};
+}
+
+}

@@ -1,0 +1,206 @@
+#include "ui/UICanvasManager.h"
+
+#include "base/Log.h"
+#include "base/Settings.h"
+#include "engine/AudioManager.h"
+#include "ui/Pictures.h"
+#include "ui/Stacking.h"
+
+#include <QGuiApplication>
+#include <QKeyEvent>
+#include <QPalette>
+#include <QQmlComponent>
+#include <QQuickWindow>
+
+#include <algorithm>
+#include <cmath>
+
+void qml_register_types_Rome();  // written by the build; a static library loses it unless someone calls it
+
+namespace ui {
+namespace {
+
+constexpr const char* UIScaleSettingKey = "UIScale05Increment";
+constexpr const char* kCanvasOfWindow = "canvas";
+
+void prepare(QQmlEngine& engine)
+{
+    if (engine.imageProvider("icon")) return;
+    qml_register_types_Rome();
+    engine.addImportPath("qrc:/qt/qml");
+    addPictures(engine);
+    auto palette = QGuiApplication::palette();
+    palette.setColor(QPalette::Link, "#72204f");  // rich text asks nobody else
+    QGuiApplication::setPalette(palette);
+}
+
+std::string_view shortName(std::string_view templateName) { return templateName.substr(templateName.find('/') + 1); }
+
+}
+
+void playClick(const Item& pressed)
+{
+    if (auto* canvas = UICanvasManager::of(pressed.get()))
+        canvas->audio.PlaySoundEffect(engine::SoundEffectTypes::ButtonClick);
+}
+
+UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const Services& services)
+    : client(services.client),
+      settings(services.settings),
+      credentials(services.credentials),
+      audio(services.audio),
+      m_window(window),
+      m_engine(engine)
+{
+    prepare(engine);
+    QQmlComponent component(&engine, QUrl("qrc:/qt/qml/Rome/Stage.qml"));
+    m_stage = qobject_cast<QQuickItem*>(
+        component.createWithInitialProperties({{"parent", QVariant::fromValue(window.contentItem())}}));
+    if (!m_stage) {
+        logError("The stage does not load: " + component.errorString().toStdString());
+        m_stage = new QQuickItem(window.contentItem());
+    }
+    window.setProperty(kCanvasOfWindow, QVariant::fromValue<QObject*>(this));
+    window.installEventFilter(this);
+    m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), 1.0, 1.3);
+    m_stage.set("zoom", m_uiScale);
+}
+
+UICanvasManager::~UICanvasManager()
+{
+    m_window.setProperty(kCanvasOfWindow, {});
+    delete m_stage.get();
+}
+
+UICanvasManager* UICanvasManager::of(const QQuickItem* item)
+{
+    const auto* window = item ? item->window() : nullptr;
+    return window ? qobject_cast<UICanvasManager*>(window->property(kCanvasOfWindow).value<QObject*>()) : nullptr;
+}
+
+Fader* UICanvasManager::load(const char* templateName, const Item& place)
+{
+    const bool isMain = placeOf(shortName(templateName)).canvas == Place::Canvas::Main;
+    const Item canvas(m_stage, isMain ? "canvases/mainCanvas" : "canvases/surroundCanvas");
+    auto* parent = place ? place.get() : canvas ? canvas.get() : m_stage.get();
+
+    auto*& file = m_templates[templateName];
+    if (!file) {
+        const QString name(templateName);
+        const auto path = name.startsWith("ui/") ? "Rome/panels/" + name.mid(3) : "screens/" + name;
+        file = new QQmlComponent(&m_engine, QUrl("qrc:/qt/qml/" + path + ".qml"), this);
+    }
+    auto* root = file->isReady() ? qobject_cast<Fader*>(file->beginCreate(m_engine.rootContext())) : nullptr;
+    if (!root) {
+        logError(std::string("The template ") + templateName + " does not load: " + file->errorString().toStdString());
+        return new Fader(parent);  // stays empty: the panel's children do nothing
+    }
+    root->setTemplateName(templateName);
+    root->setParent(parent);
+    root->setParentItem(parent);
+    file->completeCreate();
+    return root;
+}
+
+void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
+{
+    m_panels.push_back(&panel);
+    if (isWindow) {
+        const auto name = shortName(panel.templateName());
+        panel.fader().setZ(placeOf(name).level);
+        // While the tutorial speaks only it is heard, and the questions that it leads to.
+        if (name != "pnlFTUE" && name != "BehaviourQuestionPanel" && find("pnlFTUE"))
+            panel.fader().setInteractable(false);
+    }
+    panel.start();
+    updateBlur();
+}
+
+void UICanvasManager::left(BehaviourPanel& panel, bool andKeepBlur)
+{
+    m_keepsBlur = andKeepBlur;
+    if (panel.isDestroyed()) {
+        std::erase(m_panels, &panel);
+        const auto others = m_panels;
+        for (auto* other : others)  // its parts end with it, and their replies too
+            if (std::find(m_panels.begin(), m_panels.end(), other) != m_panels.end() && panel.m_fader &&
+                other->m_fader && panel.m_fader->isAncestorOf(other->m_fader))
+                other->DestroyPanel();
+    }
+    updateBlur();
+}
+
+void UICanvasManager::forget(const BehaviourPanel& panel) { std::erase(m_panels, &panel); }
+
+BehaviourPanel* UICanvasManager::find(std::string_view name) const
+{
+    for (auto panel = m_panels.rbegin(); panel != m_panels.rend(); ++panel)
+        if (shortName((*panel)->templateName()) == name) return *panel;
+    return nullptr;
+}
+
+void UICanvasManager::raise(const BehaviourPanel& panel)
+{
+    const auto* parent = panel.fader().parentItem();
+    for (const auto* other : m_panels)
+        if (other->fader().parentItem() == parent && shortName(other->templateName()) != "BehaviourTooltipFloat")
+            panel.fader().setZ(std::max(panel.fader().z(), other->fader().z()));
+}
+
+bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const
+{
+    return std::any_of(m_panels.begin(), m_panels.end(), [](const BehaviourPanel* panel) {
+        return !panel->isPanelClosing() && panel->fader().property("popup").toBool() && panel->fader().isVisible();
+    });
+}
+
+void UICanvasManager::updateBlur()
+{
+    const bool isBlocked = AreThereStillPanelsOpenThatShouldBlockClientActionNone();
+    m_stage.set("blurred", isBlocked || m_keepsBlur);
+    if (isBlocked != m_isBlocked) inputBlocked(m_isBlocked = isBlocked);
+}
+
+bool UICanvasManager::closeTopmost()
+{
+    BehaviourPanel* top = nullptr;
+    const auto height = [](const BehaviourPanel& panel) {
+        const bool isAbove = placeOf(shortName(panel.templateName())).canvas == Place::Canvas::Surround;
+        return panel.fader().z() + (isAbove ? 1000 : 0);
+    };
+    for (auto* panel : m_panels)
+        if (panel->fader().isVisible() && !panel->isPanelClosing() && Fader::lets(&panel->fader()) &&
+            (panel->exit.isShown() || panel->mask.isShown()) && (!top || height(*panel) >= height(*top)))
+            top = panel;
+    if (!top) return false;
+    (top->exit.isShown() ? top->exit : top->mask).press();
+    return true;
+}
+
+void UICanvasManager::ClosePanelsThatShouldntBeOpenInTheLoginScreen()
+{
+    const auto panels = m_panels;
+    for (auto* panel : panels)
+        if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end()) panel->DestroyPanel();
+}
+
+void UICanvasManager::SetCanvasGroupsToInteractable(bool isOn)
+{
+    if (auto* canvases = qobject_cast<Fader*>(Item(m_stage, "canvases").get())) canvases->setInteractable(isOn);
+}
+
+void UICanvasManager::SetUIScale(double scale)
+{
+    m_uiScale = std::clamp(scale, 1.0, 1.3);
+    settings.write(UIScaleSettingKey, std::to_string(m_uiScale));
+    m_stage.set("zoom", m_uiScale);
+}
+
+bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
+{
+    if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Escape)
+        if (closeTopmost()) return true;
+    return QObject::eventFilter(window, event);
+}
+
+}

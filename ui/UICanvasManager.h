@@ -1,0 +1,117 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/Openers.h"
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+class Credentials;
+class QQmlComponent;
+class QQmlEngine;
+class QQuickWindow;
+class Settings;
+
+namespace engine {
+class AudioManager;
+}
+
+namespace ui {
+
+/// What panels may use of the program, besides the canvas itself.
+struct Services {
+    Client& client;
+    Settings& settings;
+    Credentials& credentials;
+    engine::AudioManager& audio;
+};
+
+/// One for each window: it opens panels, stacks them by kind, blurs the map behind them and keeps input from it.
+class UICanvasManager : public QObject {
+    Q_OBJECT
+public:
+    /// `window` shows nothing else than the map, which the scenes put behind the panels: see behind().
+    UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const Services& services);
+    ~UICanvasManager() override;
+
+    Client& client;
+    Settings& settings;
+    Credentials& credentials;
+    engine::AudioManager& audio;
+
+    /// Panels of other families, with plain arguments. An empty one is a panel that this build lacks.
+    Openers openers;
+
+    /// A new panel; the arguments go to its Init.
+    template <class T, class... Args> T& open(Args&&... args) { return openIn<T>(Item(), std::forward<Args>(args)...); }
+    /// The one that is open, untouched, or a new one.
+    template <class T, class... Args> T& openOnce(Args&&... args)
+    {
+        T* panel = find<T>();
+        return panel ? *panel : open<T>(std::forward<Args>(args)...);
+    }
+    /// As a part of another panel, filling `place`; it ends with it.
+    template <class T, class... Args> T& openIn(const Item& place, Args&&... args)
+    {
+        T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate});
+        add(panel, !place);
+        panel.Init(std::forward<Args>(args)...);
+        return panel;
+    }
+    /// The newest one that is open, or nullptr.
+    template <class T> T* find() const
+    {
+        for (auto panel = m_panels.rbegin(); panel != m_panels.rend(); ++panel)
+            if (auto* found = dynamic_cast<T*>(*panel)) return found;
+        return nullptr;
+    }
+    /// The same without knowing the class: "PnlBuild".
+    BehaviourPanel* find(std::string_view name) const;
+
+    /// Where a scene puts its map. The panels lie above it.
+    QQuickItem* behind() const { return Item(m_stage, "behind").get(); }
+
+    /// Above all that is open now, until it closes; a question is never hidden by the panel that asks it.
+    void raise(const BehaviourPanel& panel);
+
+    /// Whether a panel that is open keeps taps from the map. The map asks this before it takes one.
+    bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
+    /// Told when the answer changes.
+    std::function<void(bool isBlocked)> inputBlocked = [](bool) {};
+
+    /// Closes what is on top: a menu that is unfolded, else the top panel that has a way out. False: there is none.
+    bool closeTopmost();
+    /// All panels of the game go, with no animation, before the login screen is shown.
+    void ClosePanelsThatShouldntBeOpenInTheLoginScreen();
+
+    /// While the tutorial or the end of the world speaks, nothing else can be tapped.
+    void SetCanvasGroupsToInteractable(bool isOn);
+
+    /// The player's own choice, from 1 to 1.3; takes effect at once and is kept.
+    void SetUIScale(double scale);
+    double uiScale() const { return m_uiScale; }
+
+    /// The canvas that an item stands on, or nullptr.
+    static UICanvasManager* of(const QQuickItem* item);
+
+private:
+    friend class BehaviourPanel;
+    Fader* load(const char* templateName, const Item& place);  // never nullptr
+    void add(BehaviourPanel& panel, bool isWindow);
+    void left(BehaviourPanel& panel, bool andKeepBlur);
+    void forget(const BehaviourPanel& panel);
+    void updateBlur();
+    bool eventFilter(QObject* window, QEvent* event) override;
+
+    QQuickWindow& m_window;
+    QQmlEngine& m_engine;
+    Item m_stage;
+    std::vector<BehaviourPanel*> m_panels;  // in the order of opening
+    std::unordered_map<std::string, QQmlComponent*> m_templates;
+    double m_uiScale = 1;
+    bool m_isBlocked = false;
+    bool m_keepsBlur = false;  // one panel gives way to the next
+};
+
+}

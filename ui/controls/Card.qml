@@ -1,0 +1,71 @@
+import QtQuick
+import QtQuick.Templates as T
+
+// Something to choose: picture, name, price.
+T.Button {
+    id: card
+
+    property string picture
+    property string price
+    property string note
+    property bool locked
+
+    implicitWidth: 236; implicitHeight: 300
+    hoverEnabled: true
+
+    background: Item {
+        BorderImage {
+            anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
+            source: "image://stone/shadow"; opacity: 0.6
+            border { left: 40; right: 40; top: 40; bottom: 40 }
+        }
+        Rectangle {
+            anchors.fill: parent
+            radius: 5
+            color: card.hovered ? Style.bronzeLight : Style.bronze
+            border { width: 1; color: Style.bronzeDark }
+        }
+        Rectangle {
+            anchors { fill: parent; margins: 4 }
+            radius: 2
+            gradient: Gradient {
+                GradientStop { position: 0; color: card.down ? "#e5d3ae" : "#fff9ec" }
+                GradientStop { position: 1; color: card.down ? "#d9c393" : "#efe1c2" }
+            }
+        }
+    }
+    contentItem: Item {
+        Rectangle {
+            x: 12; y: 12; width: parent.width - 24; height: 156
+            gradient: Gradient {
+                GradientStop { position: 0; color: "#d6dcc0" }
+                GradientStop { position: 1; color: "#a8b184" }
+            }
+            border { width: 1; color: Style.bronze }
+            Icon { anchors.centerIn: parent; sprite: card.picture; size: 150; opacity: card.locked ? 0.35 : 1 }
+            Icon { anchors.centerIn: parent; sprite: card.locked ? "icnLock" : ""; tint: Style.dusk; size: 64 }
+        }
+        Strong {
+            y: 176; width: parent.width
+            markup: card.text
+            font.pixelSize: 26
+            fontSizeMode: Text.HorizontalFit
+            horizontalAlignment: Text.AlignHCenter
+        }
+        Label {
+            y: 208; width: parent.width; height: 34
+            markup: card.note
+            color: card.locked ? Style.clay : Style.inkSoft
+            font.pixelSize: Style.small
+            horizontalAlignment: Text.AlignHCenter
+        }
+        Rectangle { x: 20; y: 248; width: parent.width - 40; height: 1; color: Style.bronze; opacity: 0.5 }
+        Label {
+            y: 254; width: parent.width; height: 36
+            markup: card.price
+            font { pixelSize: Style.small; weight: Font.DemiBold }
+            horizontalAlignment: Text.AlignHCenter
+            verticalAlignment: Text.AlignVCenter
+        }
+    }
+}

@@ -1,0 +1,61 @@
+import QtQuick
+
+// The slab that panels are written on.
+Item {
+    id: frame
+
+    property string ground: "marble"  // or "parchment"
+    property bool ornate: true
+
+    BorderImage {
+        anchors { fill: parent; leftMargin: -26; rightMargin: -26; topMargin: -16; bottomMargin: -36 }
+        source: "image://stone/shadow"
+        border { left: 40; right: 40; top: 40; bottom: 40 }
+    }
+    Rectangle {
+        anchors.fill: parent
+        radius: 3
+        gradient: Gradient {
+            GradientStop { position: 0; color: Style.bronzeLight }
+            GradientStop { position: 0.12; color: Style.bronze }
+            GradientStop { position: 0.8; color: Qt.darker(Style.bronze, 1.25) }
+            GradientStop { position: 1; color: Style.bronzeDark }
+        }
+    }
+    Rectangle { anchors { fill: parent; margins: 5 } color: Style.bronzeDark }
+    Image {  // at twice its size, the pattern hardly repeats
+        x: 6; y: 6
+        width: (parent.width - 12) / 2; height: (parent.height - 12) / 2
+        scale: 2; transformOrigin: Item.TopLeft
+        source: "image://stone/" + frame.ground
+        fillMode: Image.Tile
+    }
+    Rectangle {  // the slab is a little darker at its foot
+        anchors { fill: parent; margins: 6 }
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#30fffaf0" }
+            GradientStop { position: 0.5; color: "#00a88860" }
+            GradientStop { position: 1; color: "#2e8a6844" }
+        }
+    }
+    Rectangle {
+        anchors { fill: parent; margins: 15 }
+        color: "transparent"
+        border { width: 1; color: Style.bronze }
+        opacity: 0.75
+    }
+    Repeater {
+        model: frame.ornate ? 4 : 0
+        Image {
+            required property int index
+            x: index % 2 ? frame.width - width - 10 : 10
+            y: index > 1 ? frame.height - height - 10 : 10
+            width: 40; height: 40
+            sourceSize: Qt.size(80, 80)
+            source: "qrc:/ornaments/corner.svg"
+            rotation: [0, 90, 270, 180][index]
+            mipmap: true
+        }
+    }
+    MouseArea { anchors.fill: parent; onWheel: {} }  // what lies behind gets no taps
+}

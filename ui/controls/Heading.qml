@@ -1,0 +1,43 @@
+import QtQuick
+
+// A tablet with dovetail handles, as Romans hung them over doors.
+Item {
+    id: tablet
+
+    property alias text: letters.markup
+
+    implicitWidth: letters.implicitWidth + 100
+    implicitHeight: 74
+
+    Repeater {
+        model: 2
+        Image {
+            required property int index
+            x: index ? tablet.width - 6 : 6 - width
+            y: (tablet.height - height) / 2
+            width: 40; height: 62
+            sourceSize: Qt.size(80, 124)
+            source: "qrc:/ornaments/ansa.svg"
+            mirror: index
+            mipmap: true
+        }
+    }
+    Plate {
+        anchors.fill: parent
+        radius: 2; rim: 4
+        Rectangle {
+            anchors { fill: parent; margins: 9 }
+            color: "transparent"
+            border { width: 1; color: Style.gold }
+            opacity: 0.45
+        }
+    }
+    Strong {
+        id: letters
+        objectName: "txtHeader"
+        anchors.centerIn: parent
+        font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 3 }
+        color: Style.gold
+        style: Text.Raised; styleColor: "#80200010"
+    }
+}

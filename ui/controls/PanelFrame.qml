@@ -1,0 +1,71 @@
+import QtQuick
+import Rome
+import QtQuick.Templates as T
+
+// What full panels have in common. A template adds its own children, which land inside Content.
+Fader {
+    id: panel
+
+    property alias title: header.text
+    property alias ground: frame.ground
+    property alias closable: exit.visible
+    property real w: 1200
+    property real h: 800
+    property real shade: 0.45     // of what lies behind; below 0 the map stays within reach
+    property bool popup: shade >= 0  // blurs the map and keeps input from it
+    property bool punches: true
+    property point aside          // off the middle of the screen
+
+    default property alias body: inner.data
+
+    anchors.fill: parent
+
+    T.Button {
+        objectName: "closeMask"
+        anchors.fill: parent
+        visible: panel.shade >= 0
+        focusPolicy: Qt.NoFocus
+        background: Rectangle { color: "#1a0a10"; opacity: panel.shade }
+    }
+    Item {
+        id: whole
+        anchors.fill: parent
+        layer.enabled: panel.opacity < 1  // fades as one picture, not piece by piece
+        // small screens show all of it
+        scale: Math.min(1, (panel.width - 48) / panel.w, (panel.height - 84) / panel.h)
+
+        FocusScope {
+            objectName: "mainPanel"
+            anchors { centerIn: parent; horizontalCenterOffset: panel.aside.x; verticalCenterOffset: panel.aside.y }
+            width: panel.w; height: panel.h
+
+            Frame { id: frame; anchors.fill: parent }
+            Item {
+                objectName: "Content"
+                anchors.fill: parent
+
+                Item { id: inner; anchors { fill: parent; margins: 40; topMargin: header.text ? 64 : 40 } }
+                Heading {
+                    id: header
+                    objectName: "imgHeader"
+                    visible: text
+                    anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+                }
+                Medal {
+                    objectName: "btnBack"
+                    sprite: "IcnBack"
+                    size: 76
+                    visible: false
+                    anchors { horizontalCenter: parent.left; verticalCenter: parent.top; horizontalCenterOffset: 22; verticalCenterOffset: 22 }
+                }
+                Medal {
+                    id: exit
+                    objectName: "btnExit"
+                    sprite: "IcnCancel"
+                    size: 76
+                    anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -22; verticalCenterOffset: 22 }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,62 @@
+import QtQuick
+import Qt5Compat.GraphicalEffects
+import Rome
+
+// What the window shows: the map behind, and the canvases on which panels stand.
+Item {
+    id: stage
+
+    property real zoom: 1         // the player's choice
+    property bool blurred: false  // the map, while a panel asks for all attention
+    // Canvases are 1920 wide, or 1080 high on very wide screens.
+    readonly property real fit: zoom * (width > 2 * height ? height / 1080 : width / 1920)
+
+    anchors.fill: parent
+    onFitChanged: Style.density = fit * Screen.devicePixelRatio
+
+    Item {
+        id: behind
+        objectName: "behind"
+        anchors.fill: parent
+        visible: !blur.active || !blur.item.ready
+    }
+    Loader {  // one still picture, a sixteenth as large: the map rests, and panels move freely above it
+        id: blur
+        anchors.fill: parent
+        active: stage.blurred && GraphicsInfo.api !== GraphicsInfo.Software
+        sourceComponent: Item {
+            readonly property bool ready: still.taken
+            ShaderEffectSource {
+                id: still
+                property bool taken
+                sourceItem: behind
+                live: false
+                textureSize: Qt.size(stage.width / 4, stage.height / 4)
+                mipmap: true
+                visible: false
+                onScheduledUpdateCompleted: taken = true
+            }
+            FastBlur { anchors.fill: parent; source: still; radius: 24; visible: still.taken }
+            Connections {
+                target: stage
+                function onWidthChanged() { still.scheduleUpdate() }
+                function onHeightChanged() { still.scheduleUpdate() }
+            }
+            Component.onCompleted: still.scheduleUpdate()
+        }
+    }
+    Fader {
+        id: canvases
+        objectName: "canvases"
+        width: stage.width / stage.fit; height: stage.height / stage.fit
+        scale: stage.fit
+        transformOrigin: Item.TopLeft
+
+        Fader { objectName: "mainCanvas"; anchors.fill: parent }
+        Fader { objectName: "surroundCanvas"; anchors.fill: parent }
+    }
+    Repeater {  // made once, kept at hand: the picture cache forgets what nobody shows
+        model: ["marble", "parchment", "shadow", "halo"]
+        Image { required property string modelData; source: "image://stone/" + modelData; visible: false }
+    }
+}

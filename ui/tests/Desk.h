@@ -1,0 +1,73 @@
+#pragma once
+
+#include "base/Clock.h"
+#include "base/Credentials.h"
+#include "base/Log.h"
+#include "base/Resources.h"
+#include "base/Settings.h"
+#include "client/Client.h"
+#include "engine/AudioManager.h"
+#include "ui/UICanvasManager.h"
+
+#include <QQuickView>
+#include <QTest>
+
+/// A server that never answers.
+class SilentHttp : public Http {
+public:
+    void get(const std::string&, Done) override {}
+    void post(const std::string&, std::string, Done) override {}
+};
+
+/// A window with a canvas, and all that panels need. What is logged meanwhile is kept: a panel in order says nothing.
+class Desk {
+public:
+    explicit Desk(QSize size = {1920, 1080})
+    {
+        setLogSink([this](LogLevel level, std::string_view text) {
+            if (level != LogLevel::Info) said += std::string(text) + "\n";
+        });
+        view.resize(size);
+        view.show();
+        if (!QTest::qWaitForWindowExposed(&view)) qFatal("No window");
+    }
+    ~Desk() { setLogSink({}); }
+
+    void tap(QPointF at) { QTest::mouseClick(&view, Qt::LeftButton, {}, at.toPoint()); }
+    void tap(const ui::Item& item) { tap(middleOf(item)); }
+    void touch(const ui::Item& item)
+    {
+        static auto* finger = QTest::createTouchDevice();
+        const auto at = middleOf(item).toPoint();
+        QTest::touchEvent(&view, finger).press(0, at, &view);
+        QTest::touchEvent(&view, finger).release(0, at, &view);
+    }
+    void type(std::string_view text)
+    {
+        for (const char c : text) QTest::keyClick(&view, c);
+    }
+    static QPointF middleOf(const ui::Item& item)
+    {
+        return item.get()->mapToScene(QPointF(item.get()->width() / 2, item.get()->height() / 2));
+    }
+    ui::Item add(const char* qml)
+    {
+        QQmlComponent component(view.engine());
+        component.setData(qml, {});
+        auto* item = qobject_cast<QQuickItem*>(
+            component.createWithInitialProperties({{"parent", QVariant::fromValue(view.contentItem())}}));
+        if (!item) qFatal("%s", qPrintable(component.errorString()));
+        return item;
+    }
+
+    std::string said;
+    SilentHttp http;
+    FakeClock clock;
+    Client client{http, clock};
+    MemorySettings settings;
+    MemoryCredentials credentials;
+    Resources assets{Resources::defaultFolder()};
+    engine::AudioManager audio{assets, settings};
+    QQuickView view;
+    ui::UICanvasManager canvas{view, *view.engine(), {client, settings, credentials, audio}};
+};
