@@ -1,14 +1,22 @@
 #pragma once
 
+#include "client/AccountSession.h"
 #include "client/ClickLock.h"
+#include "client/ClientContext.h"
 #include "client/ClientUserData.h"
+#include "client/Game.h"
+#include "client/ReportsManager.h"
 #include "client/ShardHandling.h"
+#include "client/WorldLogin.h"
+#include "client/WorldManagement.h"
 
-/// One player's game without its pictures: all long-lived objects, joined. Whoever draws sets the functions below.
-class Client {
+/// One player's game without its pictures: all long-lived objects, joined. Whoever draws listens to `notices` and sets the
+/// functions of ClientContext.
+///     client.session.LoginAccount(name, password, m_lifetime, [&](const AccountAnswer& answer) { ... });
+///     client.enterWorld(client.worlds.activeWorlds()[0], m_lifetime, [&] { ... });   // then Topic::CityShown
+class Client : public ClientContext {
 public:
-    Client(Http& http, const Clock& clock);
-    Client(const Client&) = delete;
+    Client(Http& http, const Clock& clock, const ClientSetup& setup = {});
 
     /// Works off what has arrived and asks for what is due. Once a frame.
     void update();
@@ -19,18 +27,28 @@ public:
     void act(typename Action::Params request, const Lifetime& owner = {},
              std::function<void(const typename Action::ReturnData&)> then = {});
 
-    std::function<void(ErrorCodes code, const std::string& text)> showError = [](ErrorCodes, const std::string&) {};
-    std::function<void()> returnToLogin = [] {};
-    std::function<void()> mapChanged = [] {};
+    /// Enters a world and its first city. False while the world is offline. `failed` runs when the player is still outside;
+    /// he has been told why.
+    bool enterWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed);
+    /// Leaves the world; the account stays logged in.
+    void leaveWorld();
+    void logOut();
 
-    Networking calls;
+    Game game;
     ClientUserData user;
+    AccountSession session;
+    WorldManagement worlds;
     ShardHandling shards;
+    ReportsManager reports;
+    WorldLogin worldLogin;
     ClickLock mapCall;  // held while an action is on its way
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);
+    void refreshBalances();
 
+    bool m_haveBalancesChanged = false;
+    std::optional<int64_t> m_lastBalances;  // asked for, by the clock
     Lifetime m_lifetime;
 };
 
@@ -49,7 +67,6 @@ void Client::act(typename Action::Params request, const Lifetime& owner, std::fu
         if (reply.Success) {
             user.takeOver(reply);
             shards.predict(reply.shardID, reply.updateID, [reply](Shard& shard) { Action::apply(shard, reply); });
-            mapChanged();
         }
         if (then && !watch.isOver()) then(reply);
     });

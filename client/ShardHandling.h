@@ -1,45 +1,78 @@
 #pragma once
 
+#include "base/Lifetime.h"
 #include "client/ClientFaking.h"
-#include "model/records/SessionCalls.h"
 #include "model/shard/ShardFiles.h"
-#include "net/Networking.h"
+
+#include <deque>
+#include <memory>
+
+class ClientContext;
+class ClientUserData;
+struct GetInitialShardInfo_ReturnData;
+struct Game;
+
+/// The player's new forum, which his city's files don't show yet.
+struct NewForum {
+    int64_t shardID = -1;
+    int32_t zone = -1;
+    PlayerID player{};
+    int32_t forumID = -1;
+    Bytes buildingData;
+    int32_t forumTopper = -1;
+};
 
 /// Keeps the client's copy of one city in step with the server: loads it, then fetches an update every ten seconds.
 class ShardHandling {
 public:
-    ShardHandling(Networking& calls, Http& http, const Clock& clock) : m_calls(calls), m_http(http), m_clock(clock) {}
+    ShardHandling(ClientContext& context, ClientUserData& user, const Game& game);
 
-    std::string fileHost;
+    std::string fileHost;      // of the world being played
+    std::string realFileHost;  // of the main world while a newcomer plays on his island; empty = the same
 
-    /// Leaves the city that is shown and loads another one.
+    /// Leaves the city that is shown and loads another one; the same one is loaded anew.
     void changeActiveShard(int64_t shardID);
+    int64_t getActiveShard() const { return m_wantedShardID; }
+    /// Shows no city any more.
+    void resetShards();
+
+    /// While a city moves, none is loaded.
+    bool BlockingShardChange = false;
 
     /// Asks for what is due. Once a frame.
     void runSim();
 
     /// The city that is shown; none while it is on its way.
     Shard* playingShard() { return m_shard.get(); }
+    const Shard* playingShard() const { return m_shard.get(); }
 
     /// Writes a change that the server has granted and keeps it until the server has published it. Nothing happens when
     /// the player is in another city by now. `lastWithout` is the reply's updateID.
     void predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change);
 
-    DateTime getCurrentSystemTime() const;
+    /// A place in a city that the server has just granted.
+    void setNewForum(NewForum forum) { m_newForum = std::move(forum); }
+
+    /// Told after each update, and after a city has arrived.
+    std::function<void(const Shard&, bool isNewCity)> updated = [](const Shard&, bool) {};
 
 private:
     void askForShardInfo();
+    void takeShardInfo(const GetInitialShardInfo_ReturnData& reply);
     void loadBase(int64_t updateID);
     void loadSnapshot(int64_t updateID);
     void loadUpdate(int64_t updateID);
+    bool applyUpdate(int64_t updateID, std::span<const uint8_t> file);
+    void placeNewForum();
 
     /// Fetches a file of the city that is wanted now; `use` says whether the file was any good.
     void fetch(const std::string& path, std::function<bool(std::span<const uint8_t> file)> use);
     void tryAgainLater();
+    void watchTheLine();
 
-    Networking& m_calls;
-    Http& m_http;
-    const Clock& m_clock;
+    ClientContext& m_context;
+    ClientUserData& m_user;
+    const Game& m_game;
 
     int64_t m_wantedShardID = -1;
     int m_visit = 0;              // answers to an earlier visit are dropped
@@ -51,9 +84,13 @@ private:
     std::unique_ptr<Shard> m_shard;
     Bytes m_baseImage;
     Bytes m_snapshot;             // updates are differences from this image
+    DateTime m_updateTime;        // when the server wrote the last one
+    std::deque<std::string> m_identifiers;  // of the last updates: a cache on the way may repeat one
     ClientFaking m_faking;
+    NewForum m_newForum;
 
-    DateTime m_baseSystemTime;    // the server's time …
-    int64_t m_baseLocalTime = 0;  // … when the clock said this
+    int64_t m_lastFrame = 0;      // by the clock
+    int64_t m_lastSuccess = 0;
+    bool m_hasFailed = false;     // since then
     Lifetime m_lifetime;
 };

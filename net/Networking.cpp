@@ -1,5 +1,7 @@
 #include "net/Networking.h"
 
+#include "base/ByteStream.h"
+#include "base/Gzip.h"
 #include "base/PercentEncoding.h"
 #include "model/records/Envelope.h"
 
@@ -8,19 +10,42 @@
 namespace {
 
 constexpr int64_t longestWait = 180'000;  // milliseconds
+constexpr size_t longestReply = 64 << 20;
+
+/// In any case of letters.
+bool startsWith(std::string_view text, std::string_view start)
+{
+    return text.size() >= start.size() &&
+           std::equal(start.begin(), start.end(), text.begin(), [](char a, char b) { return a == (b | 0x20) || a == b; });
+}
+
+/// Packed replies: a mark, then Base64 of the text's length and of the text as gzip.
+std::optional<std::string> unpacked(std::string_view text)
+{
+    constexpr size_t markSize = 5;
+    const auto packed = fromBase64(text.substr(markSize, text.find('{') - markSize));
+    if (!packed) return {};
+    ByteReader reader(*packed);
+    const int32_t size = reader.int32();
+    if (reader.failed() || size < 0 || size_t(size) > longestReply) return {};
+    const auto bytes = gunzip(std::span(*packed).subspan(4), static_cast<size_t>(size));
+    if (!bytes) return {};
+    return std::string(bytes->begin(), bytes->end());
+}
 
 }
 
-void Networking::post(std::string_view name, const std::string& request, Deliver deliver)
+void Networking::post(const std::string& server, std::string_view name, const std::string& request, Deliver deliver)
 {
     const int32_t number = m_nextNumber++;
     m_pending[number] = {m_clock.milliseconds(), std::move(deliver), {}};
 
     PostParams envelope;
     envelope.functionName = name;
+    if (const auto suffix = functionSuffixes.find(name); suffix != functionSuffixes.end()) envelope.functionName += "#" + suffix->second;
     envelope.unique = number;
     envelope.json = percentEncoded(request);
-    const std::string url = address + "?debug=" + std::string(name) + "-" + std::to_string(userID);
+    const std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
     m_http.post(url, toJson(envelope), [this, watch = m_lifetime.watch(), number](HttpAnswer answer) {
         if (watch.isOver()) return;
         const auto call = m_pending.find(number);
@@ -57,11 +82,13 @@ Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, c
     if (!answer.isGood()) return {ERROR_CODE_CLIENT_CONNECTION_FAILED, answer.failure};
 
     std::string_view text = answer.body;
-    if (text.starts_with("xerror")) {  // xerror:17:what went wrong
+    if (startsWith(text, "xerror")) {  // xerror:17:what went wrong
         const size_t message = text.find(':', text.find(':') + 1);
         return {ERROR_CODE_SERVER_SIDE_ERROR, std::string(message != text.npos ? text.substr(message + 1) : "Unknown Error Message")};
     }
     if (constexpr std::string_view emptyTail = R"({"d":null})"; text.ends_with(emptyTail)) text.remove_suffix(emptyTail.size());
+    std::optional<std::string> plain;
+    if (startsWith(text, "xcom1") && (plain = unpacked(text))) text = *plain;
 
     if (!readRecord(text, info, &reply)) return {ERROR_CODE_SERVER_SIDE_ERROR, "unreadable reply"};
     if (reply.unique != number) return {ERROR_CODE_MISMATCHED_UNIQUES, reply.ErrorString};

@@ -15,15 +15,23 @@ class Networking {
 public:
     Networking(Http& http, const Clock& clock) : m_http(http), m_clock(clock) {}
 
-    std::string address;  // of the world being played
+    std::string address;           // of the world being played
+    std::string mainWorldAddress;  // while a newcomer plays on his island; otherwise empty
+    std::map<std::string, std::string, std::less<>> functionSuffixes;  // by call name, where a server wants them
+
+    // Requests carry these by themselves, where they have a member for them.
     int64_t userID = 0;
     int64_t sessionID = 0;
+    std::string accountToken;
 
     /// Sees every reply before the call's own handler does.
     std::function<void(std::string_view callName, const CommonReturnData& reply)> common;
 
     /// Sends a request. `handler` takes the call's reply record; it is dropped when its owner ends first.
     template <class Params, class Handler> void send(Params request, const Lifetime& owner, Handler handler);
+
+    /// The same to the server of the main world, which a newcomer will move to.
+    template <class Params, class Handler> void sendToMainWorld(Params request, const Lifetime& owner, Handler handler);
 
     /// Delivers what has arrived or waited too long. Once a frame, on the main thread.
     void pump();
@@ -45,7 +53,8 @@ private:
         std::optional<HttpAnswer> answer;
     };
 
-    void post(std::string_view name, const std::string& request, Deliver deliver);
+    template <class Params, class Handler> void sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler);
+    void post(const std::string& server, std::string_view name, const std::string& request, Deliver deliver);
     static Failure read(int32_t number, const HttpAnswer& answer, const RecordInfo& info, CommonReturnData& reply);
 
     Http& m_http;
@@ -55,7 +64,8 @@ private:
     Lifetime m_lifetime;
 };
 
-template <class Params, class Handler> void Networking::send(Params request, const Lifetime& owner, Handler handler)
+template <class Params, class Handler>
+void Networking::sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler)
 {
     using Reply = typename Call<Params>::ReturnData;
 
@@ -63,7 +73,9 @@ template <class Params, class Handler> void Networking::send(Params request, con
         request.userID = userID;
         request.sessionID = sessionID;
     }
-    post(Call<Params>::name, toJson(request),
+    if constexpr (requires { request.token; })
+        if (request.token.empty()) request.token = accountToken;
+    post(server, Call<Params>::name, toJson(request),
          [this, watch = owner.watch(), handler = std::move(handler)](int32_t number, const HttpAnswer& answer) {
              Reply reply;
              if (Failure failure = read(number, answer, recordInfo<Reply>, reply); failure.code != kAccepted) {
@@ -73,4 +85,14 @@ template <class Params, class Handler> void Networking::send(Params request, con
              if (common) common(Call<Params>::name, reply);
              if (!watch.isOver()) handler(std::as_const(reply));
          });
+}
+
+template <class Params, class Handler> void Networking::send(Params request, const Lifetime& owner, Handler handler)
+{
+    sendTo(address, std::move(request), owner, std::move(handler));
+}
+
+template <class Params, class Handler> void Networking::sendToMainWorld(Params request, const Lifetime& owner, Handler handler)
+{
+    sendTo(mainWorldAddress, std::move(request), owner, std::move(handler));
 }

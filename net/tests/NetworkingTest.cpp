@@ -21,8 +21,7 @@ struct HeldHttp : Http {
     };
     std::vector<Request> requests;
 
-    void get(const std::string& url, Done done) override { requests.push_back({url, {}, std::move(done)}); }
-    void post(const std::string& url, std::string json, Done done) override { requests.push_back({url, std::move(json), std::move(done)}); }
+    void send(HttpRequest request, Done done) override { requests.push_back({request.url, std::move(request.body), std::move(done)}); }
 
     void answer(size_t request, std::string body, int status = 200) { requests[request].done({status, std::move(body), {}}); }
 };

@@ -1,0 +1,48 @@
+#include "base/Gzip.h"
+
+#include <zlib.h>
+
+#include <algorithm>
+
+namespace {
+
+constexpr int gzipFormat = 16;  // added to the window's size, as zlib wants it
+
+}
+
+Bytes gzip(std::span<const uint8_t> bytes)
+{
+    z_stream stream{};
+    deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, MAX_WBITS + gzipFormat, 8, Z_DEFAULT_STRATEGY);
+    Bytes result(deflateBound(&stream, bytes.size()));
+    stream.next_in = const_cast<Bytef*>(bytes.data());
+    stream.avail_in = static_cast<uInt>(bytes.size());
+    stream.next_out = result.data();
+    stream.avail_out = static_cast<uInt>(result.size());
+    deflate(&stream, Z_FINISH);
+    result.resize(stream.total_out);
+    deflateEnd(&stream);
+    return result;
+}
+
+std::optional<Bytes> gunzip(std::span<const uint8_t> packed, size_t longest)
+{
+    z_stream stream{};
+    if (inflateInit2(&stream, MAX_WBITS + gzipFormat) != Z_OK) return {};
+    stream.next_in = const_cast<Bytef*>(packed.data());
+    stream.avail_in = static_cast<uInt>(packed.size());
+
+    Bytes result;
+    int state = Z_OK;
+    while (state == Z_OK && result.size() < longest + 1) {
+        const size_t filled = result.size();
+        result.resize(std::min(longest + 1, std::max<size_t>(filled * 2, packed.size() * 4 + 64)));
+        stream.next_out = result.data() + filled;
+        stream.avail_out = static_cast<uInt>(result.size() - filled);
+        state = inflate(&stream, Z_NO_FLUSH);
+        result.resize(stream.total_out);
+    }
+    inflateEnd(&stream);
+    if (state != Z_STREAM_END || result.size() > longest) return {};
+    return result;
+}

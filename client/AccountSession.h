@@ -1,0 +1,77 @@
+#pragma once
+
+#include "base/DateTime.h"
+#include "base/Lifetime.h"
+#include "net/AccountLine.h"
+
+class ClientContext;
+class ClientUserData;
+struct ProfileSaleInfo;
+
+/// The player's account: logging in, guests, and the token that opens every other door and has to be kept fresh.
+class AccountSession {
+public:
+    using Handler = AccountLine::Handler;
+
+    AccountSession(ClientContext& context, ClientUserData& user);
+
+    /// Logs in, then asks for the account's details and its worlds. `done` hears the outcome once; a good one carries
+    /// `zelcorAccountInfo` and `worlds`. What went wrong has been shown already, except that the e-mail address is not
+    /// verified yet (`needsVerification`): the login form asks for that itself.
+    void LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner, Handler done);
+    static constexpr int32_t needsVerification = 101;
+
+    /// The guest account of this machine. It is made where there is none, or where the server knows it no longer.
+    void LoginGuestAccount(const Lifetime& owner, Handler done);
+
+    /// Turns the guest into an account of its own name.
+    void LinkGuestAccount(const std::string& emailAddress, const std::string& username, const std::string& password, bool emailoptin,
+                          const Lifetime& owner, Handler done);
+
+    bool isLoggedIn() const;
+    void logOut();
+
+    /// Asks for a new token when it is time, and ends the session when the old one has died. Once a frame.
+    void update();
+
+    /// The first city of a world has arrived: a new token now, later ones as ever.
+    void setInitialTokenRefresh();
+    /// The player may be buying on a web page: his balance is asked for every minute for a while.
+    void openedPaymentPage();
+
+    /// Taps and clicks since the last refresh; whoever draws counts them.
+    int clicks = 0;
+
+    struct Sale {
+        float bonusMultiplier = 0;
+        DateTime start, end;
+        std::string type;  // "Summer Sale"
+    };
+    const Sale& sale() const { return m_sale; }
+
+    bool isNewlyRegistered = false;
+    bool hasUnlockedGuestReward = false;
+
+private:
+    void takeAnswer(const AccountAnswer& answer);
+    void login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done);
+    void fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done);
+    void askForDetails(Lifetime::Watch owner, Handler done);
+    void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done);
+    void refreshToken();
+    void refreshSale();
+    void processSaleInfo(const ProfileSaleInfo* info);
+
+    ClientContext& m_context;
+    ClientUserData& m_user;
+
+    // All by the steady clock, in milliseconds.
+    std::optional<int64_t> m_nextRefresh;     // none while nothing is to be refreshed
+    std::optional<int64_t> m_tokenDies;
+    int64_t m_fastUntil = 0;
+    std::optional<int64_t> m_nextSale;
+    bool m_refreshAtFirstCity = false;
+    Sale m_sale;
+    int m_login = 0;  // answers to an earlier attempt are dropped
+    Lifetime m_lifetime;
+};

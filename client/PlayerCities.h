@@ -1,0 +1,52 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "model/records/Cities.h"
+
+#include <optional>
+
+class ClientUserData;
+
+/// The player's five places for a city, founded or not, and the shards where he holds anything.
+class PlayerCities {
+public:
+    explicit PlayerCities(ClientUserData& user) : m_user(user) {}
+
+    std::vector<PlayerCityData> cityData;
+    bool freeMigrateUsed = false;         // one move within the homeland costs nothing
+    bool movedFromProtectedZone = false;
+
+    static bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
+
+    // ---- Shards where he has a place
+    void importUserShardEntries(const std::vector<UserShardEntry>& entries);
+    const std::vector<UserShardEntry>& userShardEntries() const { return m_userShardEntries; }
+    std::vector<int64_t> getUserShardIDs() const;
+    bool isUserShard(int64_t shardID) const { return getUserShardPlayerID(shardID) != -1; }
+    /// His number in a city; -1 where he has none.
+    int32_t getUserShardPlayerID(int64_t shardID) const;
+
+    // ---- Places for a city
+    /// A reply without cities changes nothing.
+    void setCityData(const std::optional<std::vector<PlayerCityData>>& cities);
+    int32_t GetCityID(int64_t shardID) const;  // -1 = none
+    const PlayerCityData* GetCityDataFromShardID(int64_t shardID) const;
+    int NumPlayerCities() const;
+    std::vector<PlayerCityData> getLostCityInfo() const;
+
+    // ---- Exile and eviction: where he may not settle for a while
+    void setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles);
+    void setEvictionBlockInfo(const std::optional<std::vector<EvictionBlockInfo>>& blocks);
+    /// When his exile from a province ends; none when he isn't exiled.
+    std::optional<DateTime> exileEnd(int32_t provinceID) const;
+    std::optional<DateTime> evictionBlockEnd(int64_t shardID) const;
+
+    void forget();
+
+private:
+    ClientUserData& m_user;
+    std::vector<UserShardEntry> m_userShardEntries;
+    std::vector<ExileInfo> m_exiles;
+    std::vector<EvictionBlockInfo> m_evictionBlocks;
+    Lifetime m_lifetime;
+};

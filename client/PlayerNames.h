@@ -1,0 +1,53 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "client/ClickLock.h"
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+class ClientUserData;
+class Shard;
+
+/// Names and ranks of other players, learnt from cities and from the empire's file. Names are theirs: escape them where
+/// they enter markup.
+class PlayerNames {
+public:
+    explicit PlayerNames(ClientUserData& user);
+
+    std::string getUserName(int64_t userID) const;  // empty = unknown
+    int32_t getUserRank(int64_t userID) const;      // -1 = unknown
+    int64_t getUserIDFromUserName(std::string_view userName) const;  // exactly so written; -1 = unknown
+
+    struct User {
+        int64_t userID;
+        std::string name;
+    };
+    /// Names that hold the text; the caller gives it in small letters.
+    std::vector<User> FindUsersFromNameString(std::string_view nameStringTOLOWER) const;
+    std::vector<User> FindUsersFromUserID(std::string_view userIDString) const;
+
+    /// Who leads a legion; empty while the server is asked.
+    std::string getLegionUserName(int32_t legionID, int64_t shardID);
+
+    void setUserNames(const std::map<int64_t, std::string>& userNames);
+    void setUserRanks(int64_t userID, int32_t rank) { m_ranks[userID] = rank; }
+    /// All who live in a city.
+    void setUserRankNameFromShard(const Shard& shard);
+    void populateShardLegionNames(const Shard& shard);
+    void initLegionNames() { m_legionNames.clear(); }
+    void forget();
+
+private:
+    void getLegionNames(int64_t shardID, int32_t legionID);
+
+    ClientUserData& m_user;
+    std::map<int64_t, std::string> m_names;
+    std::map<int64_t, int32_t> m_ranks;
+    std::map<int32_t, std::string> m_legionNames;  // of the owner, by legion
+    ClickLock m_legionNamesLock;
+    std::optional<int64_t> m_lastLegionNamesDownload;
+    Lifetime m_lifetime;
+};

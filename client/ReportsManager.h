@@ -1,0 +1,78 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "client/ClickLock.h"
+#include "model/records/Messages.h"
+#include "model/records/Users.h"
+
+#include <functional>
+#include <map>
+
+class ClientContext;
+struct DeleteReportParams;
+
+/// The player's reports: headers at first, whole ones as they are read.
+class ReportsManager {
+public:
+    explicit ReportsManager(ClientContext& context);
+
+    bool NewReportsAvailable = false;
+
+    /// Newest first; section None asks for all. Pointers hold until the next reply.
+    std::vector<const ReportHeader*> getReports(ReportSections section) const;
+    int countReports(ReportSections section) const;
+    static bool isReportType(ReportTypes type, ReportSections section);
+
+    bool isFullReportAvailable(int64_t reportID) const;
+    /// None until the server has sent it: then `arrived` runs.
+    const Report* getFullReport(int64_t reportID, const Lifetime& owner, std::function<void(const Report&)> arrived);
+
+    /// The server holds more of a section than has been fetched.
+    bool showSectionExpandButton(ReportSections section) const;
+    bool reportSectionHasNewReports(ReportSections section) const;
+
+    // ---- Asking the server; Topic::Reports tells when a list has changed
+    void refreshHeaders();
+    void downloadExtraSectionHeaders(ReportSections section);
+    void deleteReport(int64_t reportID);
+    void deleteReports(const std::vector<ReportSections>& sections);
+    void forwardReport(int64_t reportID, int64_t targetUserID, const std::string& targetUserName);
+    void forwardReportToAdmin(int64_t reportID) { forwardReport(reportID, -1, {}); }
+    void reportSectionVisited(ReportSections section);
+    void markReportsRead(const std::vector<ReportSections>& sections);
+
+    // ---- What the login tells
+    void importInitialReportHeaders(const std::optional<std::vector<ReportHeader>>& headers);
+    void ImportSectionTotals(const std::optional<std::vector<int32_t>>& totals);
+    void importCategoryChanges(const List<bool>& changes);
+    std::optional<LoginCollectionData> CollectionData;  // what came in since he was last here
+
+    std::vector<int32_t> getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const;
+    OtherPlayersCollected getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const;
+    std::vector<int32_t> getLoginCollectionAllTimeCollected() const;
+
+    void logout();
+
+private:
+    struct LocalReportData {
+        Report report;             // of a header only the header is filled
+        bool locallyDownloaded = false;
+        bool locallyDeleted = false;
+    };
+    struct ReportSectionData {
+        int32_t extra = 0;         // the server's, which are not here
+        bool downloaded = false;
+    };
+    void askForHeaders(ReportSections section, int64_t beyond);
+    void sendDelete(const DeleteReportParams& request);
+    void importSingleReport(const ReportHeader& header);
+    void forgetNews(ReportSections section);
+    template <class Use> void forEachIn(ReportSections section, Use use);
+
+    ClientContext& m_context;
+    std::map<int64_t, LocalReportData> m_reports;  // by report id
+    std::vector<bool> m_sectionsNewReports;        // by section
+    std::map<ReportSections, ReportSectionData> m_sections;
+    ClickLock m_clickLock;
+    Lifetime m_lifetime;
+};

@@ -1,0 +1,129 @@
+#include "client/WorldLogin.h"
+
+#include "client/ClientContext.h"
+#include "client/ClientUserData.h"
+#include "client/Game.h"
+#include "client/ReportsManager.h"
+#include "client/ShardHandling.h"
+#include "client/WorldManagement.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+namespace {
+
+template <class T> std::vector<T> listOf(const std::optional<std::vector<T>>& list) { return list.value_or(std::vector<T>()); }
+
+bool isFeedInMap(std::string mapName)
+{
+    for (char& c : mapName) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    return mapName.find("feedin") != std::string::npos;
+}
+
+}
+
+WorldLogin::WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards, ReportsManager& reports)
+    : m_context(context), m_game(game), m_user(user), m_shards(shards), m_reports(reports)
+{
+}
+
+void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::string& worldToken, std::function<void()> failed)
+{
+    m_failed = std::move(failed);
+    LoginUserAccountTokenParams request;
+    request.token = worldToken;
+    request.worldID = host.worldID;
+    request.worldID2 = host.realWorldID;
+    m_context.calls.send(request, m_lifetime, [this, attempt = ++m_attempt](const LoginUserAccountToken_ReturnData& reply) {
+        if (attempt != m_attempt) return;
+        if (!reply.Success) return stayOutside();  // he has been told why: every refused call is shown
+        if (reply.userID < 0 || !reply.gameSettings) {
+            m_context.showError(kAccepted, "UserName was incorrect or doesn't exist");
+            return stayOutside();
+        }
+        if (isFeedInMap(reply.gameSettings->MapName)) askMainWorld(reply);
+        else import(reply);
+    });
+}
+
+void WorldLogin::stayOutside()
+{
+    if (const auto failed = std::exchange(m_failed, nullptr)) failed();
+}
+
+void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
+{
+    GetInitialShardInfoParamsCW request;
+    request.thisShardID = m_game.RealWorldID;
+    // Calls carry the player's numbers, and this one is the first that needs them.
+    m_context.calls.userID = login.userID;
+    m_context.calls.sessionID = login.sessionID;
+    m_context.calls.sendToMainWorld(request, m_lifetime, [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
+        if (attempt != m_attempt) return;
+        if (!reply.Success || reply.updateID < 1) return stayOutside();
+        import(login);
+    });
+}
+
+void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
+{
+    m_user.gameSettingsData = reply.gameSettings;
+    m_user.takeOver(reply);
+    m_user.userID = m_context.calls.userID = reply.userID;
+    m_context.calls.sessionID = reply.sessionID;
+    m_user.accountStatus = reply.accountStatus;
+    m_user.rank = reply.rank;
+
+    m_user.cities.importUserShardEntries(listOf(reply.userShardEntries));
+    m_user.cities.setCityData(reply.cityData);
+    m_user.cities.setExileInfo(reply.exileInfo);
+    m_user.cities.setEvictionBlockInfo(reply.evictionBlockInfo);
+    m_user.cities.freeMigrateUsed = reply.freeMigrateUsed || m_user.cities.NumPlayerCities() >= 2;
+    m_user.cities.movedFromProtectedZone = reply.movedFromProtected;
+
+    m_user.research.researches = listOf(reply.researches);
+    m_user.research.takeOver(reply);
+    m_user.lastSacredSpaceExit = reply.lastSacredSpaceExit;
+    m_user.importNotificationFlags(reply.NotificationFlags);
+    m_user.accountCards = listOf(reply.inPlayAccountCards);
+    m_user.userAlliance = reply.alliance;
+    m_user.allianceIDAppliedTo = reply.allianceAppliedTo;
+    m_user.shardExplorers = listOf(reply.allShardExplorers);
+    m_user.legions.setLegions(listOf(reply.legions), true);
+    m_user.names.initLegionNames();
+    m_user.tutorial.tutorialSectionsActivated = reply.tutorialSectionsActivated;
+    m_user.userConnectionList = listOf(reply.userConnections);
+    m_user.messageEvents = listOf(reply.messageEvents);
+    m_user.senateData = reply.senateData;
+    m_user.shieldData = reply.shieldData;
+
+    m_reports.importInitialReportHeaders(reply.newReportData);
+    m_reports.ImportSectionTotals(reply.reportSectionTotals);
+    m_reports.importCategoryChanges(reply.categoryChanges);
+    m_reports.CollectionData = reply.collectionData;
+
+    const int64_t shardID = startingShard(reply);
+    if (toInt(PlayerID(reply.ownershipMappingPlayer)) >= 1)
+        m_shards.setNewForum({shardID, reply.ownershipMappingZone, PlayerID(reply.ownershipMappingPlayer), reply.newForumID,
+                              reply.forumData.value_or(Bytes()), toInt(reply.forumTopper)});
+    m_context.notices.changed(Topic::Account);
+    if (shardID > 0) playShard(shardID);
+}
+
+int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply) const
+{
+    const auto entries = m_user.cities.getUserShardIDs();
+    if (std::ranges::find(entries, reply.lastShardVisited) != entries.end()) return reply.lastShardVisited;
+    if (!entries.empty()) return entries.front();
+    // He has no city yet: the free place that lies nearest to where newcomers land.
+    return reply.availableShards && !reply.availableShards->empty() ? reply.availableShards->front() : -1;
+}
+
+void WorldLogin::playShard(int64_t shardID)
+{
+    m_game.PlayingShardID = shardID;
+    m_game.focusedShardID = -1;
+    m_shards.BlockingShardChange = false;
+    m_shards.changeActiveShard(shardID);
+}

@@ -1,0 +1,167 @@
+#include "model/empire/EmpireFile.h"
+
+#include "base/Record.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using EmpireFile::Context;
+using EmpireFile::Kind;
+
+const DateTime now = DateTime::fromText("2030-01-01T12:00:00").value();
+
+/// A place of each kind, by its x.
+const std::map<int, ShardType> types = {{1, ShardType::PLAYER_LEVEL_1_MAINLAND}, {2, ShardType::RESOURCE_Wood}, {3, ShardType::TRADE},
+    {4, ShardType::BARB_STRONGHOLD_2_INNER}, {5, ShardType::SACRED_SPACE_2_MAINLAND}, {6, ShardType::SETTLEMENT1_3}};
+
+int64_t shard(int x) { return ShardIdentifier::createIdentifier(7, x, 100, types.at(x), 3); }
+int64_t user(int number) { return ShardIdentifier::encodeUserID(7, 3, number); }
+
+Context contextOf(int32_t version)
+{
+    return {version, shard(1), now, [](int32_t xyID) { return types.at(ShardIdentifier::getXPos(xyID)); }};
+}
+
+EmpireStatus someStatus()
+{
+    EmpireStatus status;
+    for (const auto& [x, type] : types) {
+        if (x == 6) continue;
+        EmpireMapShardStatus& node = status.empireMap.emplace_back();
+        node.shardID = shard(x);
+        node.ownershardID = x == 2 ? shard(1) : -1;
+        node.numHutsDestroyed = int16_t(x);
+        node.cityLevel = 10 * x;
+        node.strongholdDominated = node.strongholdPacified = x == 4;
+        node.captureIPs = 100;
+        if (x == 2) {
+            node.captureProtectionExpiry = now.plusSeconds(60);
+            node.IPDecayCount = 3;
+            node.nextIPDecay = now.plusSeconds(90);
+            node.claimerShardID = shard(1);
+            node.claimerIPs = 17;
+        }
+        if (x == 4) node.strongholdNextInvasion = now.plusSeconds(1000);
+    }
+    status.empireMap[0].gloryLevel = 60'000;
+    status.occupancyData[shard(1)] = {{}, {}};
+    auto& occupants = status.occupancyData[shard(1)];
+    for (int i = 0; i < 2; ++i) {
+        occupants[size_t(i)].forumSlot = int16_t(i * 7);
+        occupants[size_t(i)].rank = int16_t(i + 5);
+        occupants[size_t(i)].userID = user(i ? -5 : 77);
+        occupants[size_t(i)].shardID = shard(1);
+    }
+    status.tradeNodeData.emplace_back().shardID = shard(3);
+    status.tradeNodeData[0].commodityLevels[1] = 4'000;
+    status.tradeNodeData[0].commodityStates[2] = 1;
+    status.settlements.emplace_back().SettlementID = shard(6);
+    status.settlements[0].OwningShardID = shard(1);
+    status.settlements[0].NextRestock = now;
+    status.settlements[0].ProtectionExpires = now.plusSeconds(5);
+    status.downtimeStart = now.plusSeconds(3600);
+    status.numRoundsPerEpoch = {6, 5};
+    status.gloryPerRound = {1000, 2000};
+    status.tributeHall[4].currentAmount = 70'000;
+    status.tributeHallVotes4 = {1, 2, 300};
+    return status;
+}
+
+EmpireChanges someChanges()
+{
+    EmpireChanges changes;
+    changes.houses.resize(7);
+    changes.houses[2].DuxName = "Livia";
+    changes.houses[2].GloryMultiplier = 1.5f;
+    Legion& legion = changes.legions.emplace_back();
+    legion.UserID = user(77);
+    legion.legionID = 9;
+    legion.startShard = shard(1);
+    legion.destShard = -1;
+    legion.fortHealthPercent = -3;
+    legion.arrivalTime = now;
+    changes.tradeShipments.emplace_back().ShipmentID = int64_t{1} << 60;
+    changes.explorers.emplace_back().ExplorersID = 4;
+    changes.existingExplorers = {4, 5};
+    Alliance& alliance = changes.alliances.emplace_back();
+    alliance.name = "Gens Iulia";
+    alliance.members.emplace().emplace_back().UserID = user(77);
+    changes.existingAlliances = {alliance.AllianceID};
+    changes.userNames = {{user(77), "Livia"}, {user(-5), "Marcus"}};
+    changes.invasionMarkersInfo.emplace_back().numWaves = 4;
+    changes.invasions.emplace_back().DestShard = shard(2);
+    changes.senateMap.resize(2);
+    changes.senateMap[0].nodeID = 5;     // in the circle
+    changes.senateMap[0].daysInCircle = 12;
+    changes.senateMap[1].nodeID = 1030;
+    changes.senateMap[1].researchLevel = 255;
+    changes.senateAntechamber.emplace_back().userID = user(3);
+    changes.shields = {{user(77), {1, 2, 3, 4, 5, 0}}};
+    changes.activeProvinces = {48, 3};
+    changes.latestGloryRoundInfo.emplace().officers.emplace_back().allianceName = "Gens Iulia";
+    return changes;
+}
+
+TEST(EmpireFile, comesBackInEveryVersionAndNeverFromACutFile)
+{
+    for (const int32_t version : {23, 24, 25, 28, 35, 36, 41, 42, 44, 46, 48, 50, 52, 55, 59, 63, 66})
+        for (const Kind kind : {Kind::Complete, Kind::Difference}) {
+            const Context context = contextOf(version);
+            const Bytes base = writeStatus(EmpireStatus(), context);
+            const Bytes file = kind == Kind::Complete ? writeComplete(someStatus(), someChanges(), context)
+                                                      : writeDifference(someStatus(), someChanges(), context, base, 20, true);
+            const auto parts = EmpireFile::open(file);
+            ASSERT_TRUE(parts && parts->kind == kind && parts->version == version) << version;
+            const Bytes image = kind == Kind::Complete ? parts->status : EmpireFile::imageAfter(base, *parts).value();
+
+            EmpireStatus status;
+            EmpireChanges changes;
+            ASSERT_TRUE(readStatus(image, context, status)) << version;
+            ASSERT_TRUE(readChanges(parts->changes, context, kind, changes)) << version;
+            // What a version doesn't hold is gone after the first journey; the rest travels for ever.
+            EXPECT_TRUE(writeStatus(status, context) == image) << version;
+            const auto again = EmpireFile::open(kind == Kind::Complete ? writeComplete(status, changes, context)
+                                                                       : writeDifference(status, changes, context, base, 20, true));
+            EXPECT_TRUE(again->changes == parts->changes) << version;
+
+            for (size_t size = 0; size < image.size(); ++size)
+                ASSERT_FALSE(readStatus(std::span(image).first(size), context, status)) << version << " cut at " << size;
+            for (size_t size = 0; size < parts->changes.size(); ++size)
+                ASSERT_FALSE(readChanges(std::span(parts->changes).first(size), context, kind, changes)) << version << " cut at " << size;
+            const size_t tail = kind == Kind::Difference && version >= 41 ? sizeof(DateTime::ticks) : 0;  // nobody reads it
+            for (size_t size = 0; size < file.size() - tail; ++size)
+                ASSERT_FALSE(EmpireFile::open(std::span(file).first(size))) << version << " cut at " << size;
+        }
+}
+
+TEST(EmpireFile, theNewestVersionHoldsEverything)
+{
+    const Context context = contextOf(EmpireFile::newestVersion);
+    const auto parts = EmpireFile::open(writeComplete(someStatus(), someChanges(), context));
+    EmpireStatus status;
+    EmpireChanges changes;
+    ASSERT_TRUE(readStatus(parts->status, context, status) && readChanges(parts->changes, context, Kind::Complete, changes));
+
+    const EmpireStatus sent = someStatus();
+    for (size_t i = 0; i < sent.empireMap.size(); ++i) {
+        EmpireMapShardStatus expected = sent.empireMap[i];
+        if (!ShardIdentifier::isClaimableShard(expected.shardID)) expected.captureIPs = 0;
+        EXPECT_EQ(toJson(status.empireMap[i]), toJson(expected));
+    }
+    EXPECT_EQ(status.occupancyData.at(shard(1))[1].userID, user(-5));
+    EXPECT_EQ(toJson(status.settlements[0]), toJson(sent.settlements[0]));
+    EXPECT_EQ(status.tributeHallVotes4, sent.tributeHallVotes4);
+    EXPECT_EQ(status.lastGloryRoundWinningHouse, -1);
+
+    const EmpireChanges told = someChanges();
+    EXPECT_EQ(toJson(changes.legions[0]), toJson(told.legions[0]));
+    EXPECT_EQ(toJson(changes.alliances[0]), toJson(told.alliances[0]));
+    EXPECT_EQ(changes.userNames, told.userNames);
+    EXPECT_EQ(changes.shields, told.shields);
+    EXPECT_EQ(changes.senateMap[0].daysInCircle, 12);
+    EXPECT_EQ(changes.houses[2].GloryMultiplier, 1.5f);
+}
+
+}

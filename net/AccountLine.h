@@ -1,0 +1,56 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "net/AccountEnums.h"
+#include "net/Http.h"
+
+#include <deque>
+
+struct AccountAnswer;
+
+/// The line to the account servers: accounts, worlds, cards and purchases. Every command ends in its handler exactly once,
+/// in pump().
+class AccountLine {
+public:
+    /// The token is kept in one place for all lines; here it is only read.
+    AccountLine(Http& http, const std::string& accountToken) : m_http(http), m_accountToken(accountToken) {}
+
+    std::string generalProfilePublicAddress;  // the authentication server
+    std::string zelcorProfilePublicAddress;   // the game's own account server
+    std::string deviceIdent;
+    std::string clientVersion = "Unknown";
+    std::string platform = "Android";
+    std::string language = "en";
+    bool tokenStatsRecording = true;          // refreshing the token also tells how busy the player was
+
+    /// Turns a text key into the player's language.
+    std::function<std::string(std::string_view key)> translate = [](std::string_view key) { return std::string(key); };
+
+    using Handler = std::function<void(const AccountAnswer&)>;
+
+    /// Sees every answer before the command's own handler does.
+    std::function<void(const AccountAnswer&)> common = [](const AccountAnswer&) {};
+
+    /// Sends a command. `argument` goes into its path, `body` is the JSON of its request record; most need neither.
+    void profileCall(ProfileCommands command, const Lifetime& owner, Handler handler, std::string_view argument = {}, std::string body = {});
+
+    /// Delivers what has arrived. Once a frame.
+    void pump();
+
+    /// A server said 403: the token is good for nothing any more. Asking clears it.
+    bool takeForbidden() { return std::exchange(m_isForbidden, false); }
+
+private:
+    struct Arrived {
+        ProfileCommands command;
+        HttpAnswer answer;
+        Lifetime::Watch owner;
+        Handler handler;
+    };
+
+    Http& m_http;
+    const std::string& m_accountToken;
+    std::deque<Arrived> m_arrived;
+    bool m_isForbidden = false;
+    Lifetime m_lifetime;
+};
