@@ -1,21 +1,32 @@
 #include "world/Cities.h"
 
-Cities::Cities(Database& database) : m_database(database)
+Cities::Cities(Database& database, const MapDefinition& map) : m_database(database), m_map(map)
 {
     m_database.run("CREATE TABLE IF NOT EXISTS cities (shardID INTEGER PRIMARY KEY, updateID INTEGER, change BLOB)");
     m_database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
 }
 
-City* Cities::find(int64_t shardID)
+std::unique_ptr<City> Cities::place(int64_t shardID) const
+{
+    return std::make_unique<City>(m_database, shardID, std::max(1, m_map.getProvinceLevel(int32_t(shardID))));
+}
+
+const City* Cities::read(int64_t shardID)
 {
     auto found = m_cities.find(shardID);
     if (found == m_cities.end()) {
-        auto city = std::make_unique<City>(m_database, shardID);
+        auto city = place(shardID);
         if (!city->publisher.restore(city->shard)) return nullptr;
         found = m_cities.emplace(shardID, std::move(city)).first;
     }
-    m_touched.insert(found->second.get());
     return found->second.get();
+}
+
+City* Cities::find(int64_t shardID)
+{
+    City* city = const_cast<City*>(read(shardID));
+    if (city) m_touched.insert(city);
+    return city;
 }
 
 std::vector<int64_t> Cities::ids()
@@ -25,12 +36,12 @@ std::vector<int64_t> Cities::ids()
     return all;
 }
 
-City& Cities::found(int64_t shardID, Bytes image, int64_t updateID, DateTime now)
+City& Cities::found(int64_t shardID, int64_t updateID, DateTime now, const std::function<void(City&)>& make)
 {
     std::unique_ptr<City>& city = m_cities[shardID];
-    city = std::make_unique<City>(m_database, shardID);
-    city->shard.innerSpace = std::move(image);
+    city = place(shardID);
     city->shard.updateID = updateID;
+    make(*city);
     city->publisher.begin(city->shard, now);
     return *city;
 }

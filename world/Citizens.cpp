@@ -8,7 +8,7 @@ Citizens::Citizens(Database& database) : m_database(database)
                    " name TEXT COLLATE NOCASE, citizen TEXT)");
 }
 
-Citizen* Citizens::find(int64_t userID)
+const Citizen* Citizens::read(int64_t userID)
 {
     auto found = m_entries.find(userID);
     if (found == m_entries.end()) {
@@ -19,8 +19,15 @@ Citizen* Citizens::find(int64_t userID)
         if (!fromJson(entry->stored, entry->citizen)) return nullptr;
         found = m_entries.emplace(userID, std::move(entry)).first;
     }
-    m_touched[userID] = found->second.get();
     return &found->second->citizen;
+}
+
+Citizen* Citizens::find(int64_t userID)
+{
+    if (!read(userID)) return nullptr;
+    Entry* entry = m_entries[userID].get();
+    m_touched[userID] = entry;
+    return &entry->citizen;
 }
 
 Citizen* Citizens::findByAccount(int64_t accountID)

@@ -12,6 +12,7 @@ public:
 
     /// None for a number that nobody has. Whoever asks may change him: see saveChanges().
     Citizen* find(int64_t userID);
+    const Citizen* read(int64_t userID);
     Citizen* findByAccount(int64_t accountID);
     Citizen* findByName(const std::string& name);
     std::vector<int64_t> ids();

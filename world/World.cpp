@@ -3,11 +3,28 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/AccountServer.h"
 #include "world/CallTable.h"
+#include "world/EmpirePublisher.h"
+#include "world/Newcomers.h"
 #include "world/calls/Topics.h"
 
-World::World(std::unique_ptr<Database> database, DateTime now, int64_t updateID)
-    : m_database(std::move(database)), accounts(*m_database), citizens(*m_database), cities(*m_database), m_now(now), m_updateID(updateID),
-      m_cityID(ShardIdentifier::createIdentifier(worldID, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND, system)), m_calls(std::make_unique<CallTable>(*this)),
+namespace {
+
+constexpr int64_t firstUpdateID = 19;  // the first that a client can start from
+
+/// The capital of the province where newcomers arrive; a map without one is a single city.
+int64_t findFirstCity(const MapDefinition& map)
+{
+    std::vector<int64_t> places;
+    for (const auto& [xyID, place] : map.mapData) places.push_back(map.getShardIDFromXY(xyID));
+    const int64_t city = map.findCloseShardToFeedIn(places);
+    return city > 0 ? city : ShardIdentifier::createIdentifier(World::worldID, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND, World::system);
+}
+
+}
+
+World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now)
+    : m_database(std::move(database)), map(std::move(map)), accounts(*m_database), citizens(*m_database), cities(*m_database, this->map), m_now(now),
+      m_updateID(firstUpdateID), m_cityID(findFirstCity(this->map)), m_calls(std::make_unique<CallTable>(*this)),
       m_accountServer(std::make_unique<AccountServer>(*this))
 {
     addSessionCalls(*m_calls, *this);
@@ -19,9 +36,33 @@ World::World(std::unique_ptr<Database> database, DateTime now, int64_t updateID)
         m_updateID = clock.number(1);
     }
     write([&] {
-        if (!cities.find(m_cityID)) cities.found(m_cityID, makeEmptyCity(m_cityID), m_updateID, m_now);
+        city(m_cityID);
+        publishEmpire(*this);
         saveClock();
     });
+}
+
+City* World::city(int64_t shardID)
+{
+    if (City* city = cities.find(shardID)) return city;
+    if (map.getShardIDFromXY(int32_t(shardID)) != shardID && shardID != m_cityID) return nullptr;
+    return foundCity(*this, shardID);
+}
+
+GameSettingsDataCore World::settings() const
+{
+    GameSettingsDataCore settings;
+    settings.clientServerSyncValue = 1111;
+    settings.WorldID = worldID;
+    settings.MapName = map.MapName.empty() ? "EmpireMap2" : map.MapName;
+    settings.currentEpoch = 1;
+    settings.numRoundsPerEpoch = std::vector<int32_t>(size_t(settings.numEpochs), 6);
+    settings.gloryPerRound = std::vector<int32_t>(size_t(settings.numEpochs), 1000);
+    for (size_t slot = 1; slot < settings.TributeHall_Slot_CollectionCounterTarget.size(); ++slot) {
+        settings.TributeHall_Slot_CollectionCounterTarget[slot] = 10;
+        settings.TributeHall_Slot_AmountDecrementer[slot] = 1;
+    }
+    return settings;
 }
 
 World::~World() = default;
@@ -50,6 +91,7 @@ void World::tick()
         m_now = m_now.plusSeconds(10);
         ++m_updateID;
         cities.tick(m_updateID, m_now);
+        publishEmpire(*this);
         saveClock();
     });
     if (!isWritten) std::tie(m_now, m_updateID) = std::pair(now, updateID);  // time stands still until the disk has room

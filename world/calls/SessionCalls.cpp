@@ -2,6 +2,7 @@
 
 #include "model/rules/OwnershipAreas.h"
 #include "world/CallTable.h"
+#include "world/Newcomers.h"
 #include "world/Secrets.h"
 #include "world/calls/Topics.h"
 
@@ -15,25 +16,9 @@ std::vector<UserShardEntry> shardEntries(World& world, const Citizen& citizen)
         if (city.thisShardID <= 0) continue;
         UserShardEntry& entry = entries.emplace_back();
         entry.ShardID = city.thisShardID;
-        if (const City* place = world.city(city.thisShardID)) entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
+        if (const City* place = world.cities.read(city.thisShardID)) entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
     }
     return entries;
-}
-
-GameSettingsDataCore gameSettings()
-{
-    GameSettingsDataCore settings;
-    settings.clientServerSyncValue = 1111;
-    settings.WorldID = World::worldID;
-    settings.MapName = "EmpireMap2";
-    settings.currentEpoch = 1;
-    settings.numRoundsPerEpoch = std::vector<int32_t>(size_t(settings.numEpochs), 6);
-    settings.gloryPerRound = std::vector<int32_t>(size_t(settings.numEpochs), 1000);
-    for (size_t slot = 1; slot < settings.TributeHall_Slot_CollectionCounterTarget.size(); ++slot) {
-        settings.TributeHall_Slot_CollectionCounterTarget[slot] = 10;
-        settings.TributeHall_Slot_AmountDecrementer[slot] = 1;
-    }
-    return settings;
 }
 
 SenateClientData senateData(const Citizen& citizen)
@@ -87,11 +72,11 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
         tellNewForum(shard, shard.findForum(static_cast<PlayerID>(entry.thisPlayerID)), reply);
     }
     reply.legions = citizen->legions;
-    reply.researches.emplace();
+    reply.researches = citizen->researches;
     reply.researchQueue.emplace();
-    reply.inPlayAccountCards.emplace();
+    reply.inPlayAccountCards = citizen->accountCards;
     reply.allShardExplorers.emplace();
-    reply.gameSettings = gameSettings();
+    reply.gameSettings = world.settings();
     reply.currentTime = world.now();
     reply.senateData = senateData(*citizen);
     reply.quests = citizen->quests;
@@ -105,25 +90,6 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.NotificationFlags = citizen->notificationFlags;
 }
 
-}
-
-Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
-{
-    Citizen& citizen = world.citizens.add(name, accountID, World::worldID, World::system);
-    citizen.sessionID = Secrets::randomNumber();
-    citizen.coinBase = 500;
-    citizen.commandPointBase = citizen.commandPointCap = 100;
-    citizen.commandPointRate = 0.0000167;
-    citizen.tacticalPointBase = citizen.tacticalPointCap = 20;
-
-    City* city = world.city(world.cityID());
-    const int place = city ? city->findFreePlace() : 0;
-    if (place && city->addPlayer(place, citizen.userID, name, citizen.rank)) {
-        citizen.cityData[0].thisShardID = citizen.lastShardVisited = world.cityID();
-        citizen.cityData[0].userID = citizen.userID;
-        citizen.cityData[0].allowedProvinceLevel = 1;
-    }
-    return citizen;
 }
 
 void addSessionCalls(CallTable& calls, World& world)
@@ -146,7 +112,7 @@ void addSessionCalls(CallTable& calls, World& world)
     });
 
     calls.on<GetUserCurrenciesParams>([](Citizen&, const auto&, auto&) {});  // every reply tells the balances it has room for
-    calls.on<GetTransientItemListParams>([](Citizen&, const auto&, auto& reply) { reply.transientItems.emplace(); });
+    calls.on<GetTransientItemListParams>([](Citizen& citizen, const auto&, auto& reply) { reply.transientItems = citizen.transientItems; });
 
     calls.on<SetNotificationStateParams>([](Citizen& citizen, const auto& request, auto& reply) {
         if (!request.flag || !request.state || request.flag->size() != request.state->size())

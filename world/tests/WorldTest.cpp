@@ -23,7 +23,7 @@ TEST(World, aKilledProcessKeepsWhatItAnswered)
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("world-test-" + std::to_string(getpid()));
     const std::filesystem::path copy = folder / "copy";
     std::filesystem::create_directories(copy);
-    World world(std::make_unique<Database>(folder / "world.sqlite"), start);
+    World world(std::make_unique<Database>(folder / "world.sqlite"), MapDefinition(), start);
     ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor anna(world);
     const int64_t shardID = anna.logIn("Anna", "secret").lastShardVisited;
@@ -35,7 +35,7 @@ TEST(World, aKilledProcessKeepsWhatItAnswered)
         }
         for (const auto& file : std::filesystem::directory_iterator(folder))
             if (file.is_regular_file()) std::filesystem::copy(file, copy / file.path().filename(), std::filesystem::copy_options::overwrite_existing);
-        World again(std::make_unique<Database>(copy / "world.sqlite"), start);
+        World again(std::make_unique<Database>(copy / "world.sqlite"), MapDefinition(), start);
         ASSERT_TRUE(again.city(shardID)->shard.innerSpace == world.city(shardID)->shard.innerSpace) << tick;
         ASSERT_EQ(again.updateID(), world.updateID());
         Visitor returning(again);

@@ -1,0 +1,92 @@
+#include "world/EmpirePublisher.h"
+
+#include "model/empire/EmpireFile.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+
+namespace {
+
+constexpr int64_t keptFiles = 12;  // two minutes: a client that hangs for longer is sent to its login screen
+
+/// The forums of a city, in the order of their places.
+std::vector<ShardOccupancyData> listOccupants(const Shard& shard)
+{
+    std::vector<ShardOccupancyData> occupants;
+    for (int place = 1; place <= ShardLayout::numPlayerSlots; ++place) {
+        const auto slot = shard.getShardResourcePtr(place);
+        if (slot->SR8_UserID() == 0 || !shard.getBuildingPtr(place)->exists()) continue;
+        ShardOccupancyData& occupant = occupants.emplace_back();
+        occupant.forumSlot = static_cast<int16_t>(place - 1);
+        occupant.rank = slot->SR2_Rank();
+        occupant.userID = slot->SR8_UserID();
+        occupant.shardID = shard.ShardID;
+    }
+    return occupants;
+}
+
+void fillPlaces(World& world, EmpireStatus& status)
+{
+    const std::vector<int64_t> inhabited = world.cities.ids();
+    for (const auto& [xyID, place] : world.map.mapData) {
+        const int64_t shardID = world.map.getShardIDFromXY(xyID);
+        if (shardID <= 0) continue;
+        EmpireMapShardStatus& node = status.empireMap.emplace_back();
+        node.shardID = shardID;
+        node.ownershardID = -1;
+        node.allianceID = -1;
+        node.claimerShardID = -1;
+        node.barbPresence = true;
+        const City* city = std::ranges::binary_search(inhabited, shardID) ? world.cities.read(shardID) : nullptr;
+        if (!city) continue;
+        node.numHutsDestroyed = city->shard.variables().VAR2_NumDestroyedBarbHuts();
+        if (!ShardIdentifier::isPlayerShard(shardID)) continue;
+        std::vector<ShardOccupancyData> occupants = listOccupants(city->shard);
+        node.activePlayers = static_cast<int16_t>(occupants.size());
+        status.occupancyData[shardID] = std::move(occupants);
+    }
+    for (const SettlementDefinition& settlement : world.map.settlementLocations) {
+        Settlements& entry = status.settlements.emplace_back();
+        entry.SettlementID = settlement.shardID;
+        entry.ProvinceID = settlement.provinceID;
+        entry.OwningShardID = entry.claimerShardID = -1;
+    }
+}
+
+void fillPlayers(World& world, EmpireChanges& changes)
+{
+    for (const int64_t userID : world.citizens.ids()) {
+        const Citizen* citizen = world.citizens.read(userID);
+        if (!citizen) continue;
+        changes.userNames[userID] = citizen->userName;
+        for (const Legion& legion : citizen->legions)
+            if (legion.destShard > 0 || legion.currentShard > 0) changes.legions.push_back(legion);
+    }
+    for (int house = 1; house <= 7; ++house) changes.houses.emplace_back().HouseID = house;
+    for (const auto& [id, province] : world.map.provinceData) changes.activeProvinces.push_back(id);
+}
+
+}
+
+void publishEmpire(World& world)
+{
+    EmpireStatus status;
+    const GameSettingsDataCore settings = world.settings();
+    status.currentEpoch = settings.currentEpoch;
+    status.numRoundsPerEpoch = *settings.numRoundsPerEpoch;
+    status.gloryPerRound = *settings.gloryPerRound;
+    EmpireChanges changes;
+    fillPlaces(world, status);
+    fillPlayers(world, changes);
+
+    EmpireFile::Context context;
+    context.knownShardID = world.cityID();
+    context.now = world.now();
+    context.typeOf = [&world](int32_t xyID) {
+        const MapDefinitionData* place = world.map.getMapData(xyID);
+        return place ? place->type : ShardType{};
+    };
+    const int64_t number = world.updateID() - 1;  // what clients at the newest update ask for
+    world.database().run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)", EmpireFile::path(World::worldID, number),
+                         EmpireFile::writeComplete(status, changes, context));
+    world.database().run("DELETE FROM files WHERE path = ?", EmpireFile::path(World::worldID, number - keptFiles));
+}

@@ -1,0 +1,130 @@
+#include "world/Newcomers.h"
+
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ResearchOrder.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/Troops.h"
+#include "world/Legions.h"
+#include "world/Secrets.h"
+#include "world/maker/CityMaker.h"
+
+#include <algorithm>
+
+namespace {
+
+/// Everybody lives somewhere among others. These have their suburbs, and leave them as they are.
+constexpr const char* neighbourNames[] = {
+    "Aulus Petronius", "Cornelia Vera", "Decimus Albinus", "Fabia Prisca",  "Gaius Octavius", "Hostilia Severa", "Lucius Varro",
+    "Marcus Livius",   "Numeria Sabina", "Publius Naso",    "Quinta Aurelia", "Sextus Rufus",  "Tullia Maior",    "Vibius Crispus",
+};
+constexpr int neighboursInFirstCity = 6;
+constexpr int neighboursElsewhere = 3;
+
+void giveStartingMeans(Citizen& citizen)
+{
+    using namespace GameSettings;
+    constexpr double perMillisecond = 1 / 1000.0;
+    citizen.rank = 1;
+    citizen.coinBase = StartingCoins;
+    citizen.commandPointBase = CommandPointsStartingPoints;
+    citizen.commandPointCap = CommandPointsDefaultCap;
+    citizen.commandPointRate = CommandPointsDefaultRate * perMillisecond;
+    citizen.tacticalPointBase = TacticalPointsStartingPoints;
+    citizen.tacticalPointCap = TacticalPointsDefaultCap;
+    citizen.tacticalPointRate = TacticalPointsDefaultRate * perMillisecond;
+    citizen.researchPoints = ResearchPointsStartingPoints;
+    for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc}) branch->emplace();
+    for (const Researches research : getFreebieResearches()) {
+        ResearchItem& item = citizen.researches.emplace_back();
+        item.researchItem = research;
+        item.level = 1;
+    }
+}
+
+/// A forum alone on open grass.
+bool moveOntoBareLand(Shard& shard, int place, const Citizen& citizen)
+{
+    auto forum = shard.getBuildingPtr(place);
+    auto resources = shard.getShardResourcePtr(place);
+    if (!forum || !resources || forum->exists()) return false;
+    const IPoint at = forumTile(place);
+    forum->set_Type(buildingTypes::Forum);
+    forum->set_Player(static_cast<PlayerID>(place));
+    forum->set_X(static_cast<int16_t>(at.x));
+    forum->set_Y(static_cast<int16_t>(at.y));
+    setBuildingLogic(shard, at.x, at.y, getBuildingSize(buildingTypes::Forum), buildingTypes::Forum, place);
+    shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, at.x, at.y, shard.provinceLevel), forum->Player());
+    resources->set_SR8_UserID(citizen.userID);
+    resources->set_SR80_Username(citizen.userName);
+    resources->set_SR2_Rank(static_cast<int16_t>(citizen.rank));
+    resources->setCommodity(Commodities::Wood, 1000);
+    resources->setCommodity(Commodities::Stone, 200);
+    return true;
+}
+
+void layBareLand(Shard& shard)
+{
+    for (int y = 0; y < ShardLayout::mapHeight; ++y)
+        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+            shard.tile(x, y).set_type(getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel) ? logicType::Grass : logicType::NoGo);
+    for (int id = 1; id < ShardLayout::numBuildings; ++id) shard.getBuildingPtr(id)->set_Type(kFreeRecord);
+    shard.variables().set_EntityUID(1);
+    shard.variables().set_BuildingUID(1);
+}
+
+void addNeighbours(World& world, City& city, int count)
+{
+    for (int i = 0; i < count; ++i) {
+        const auto number = size_t(city.shard.ShardID % 97) + size_t(i) * 3;
+        Citizen& neighbour = world.citizens.add(neighbourNames[number % std::size(neighbourNames)], 0, World::worldID, World::system);
+        giveStartingMeans(neighbour);
+        moveIn(world, neighbour, city, 2 + i * 2, 0);
+    }
+}
+
+}
+
+Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
+{
+    Citizen& citizen = world.citizens.add(name, accountID, World::worldID, World::system);
+    citizen.sessionID = Secrets::randomNumber();
+    giveStartingMeans(citizen);
+    if (City* city = world.city(world.cityID())) moveIn(world, citizen, *city, findFreePlace(city->shard), 0);
+    return citizen;
+}
+
+bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
+{
+    if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0) return false;
+    Shard& shard = city.shard;
+    if (world.map.mapData.size() == 0) {
+        if (!moveOntoBareLand(shard, place, citizen)) return false;
+    } else {
+        const auto suburb = settle(shard, place, {citizen.userID, citizen.userName, citizen.rank, -1});
+        if (!suburb) return false;
+        raiseLegion(citizen, shard, *suburb);
+    }
+    PlayerCityData& entry = citizen.cityData[size_t(slot)];
+    entry.thisShardID = shard.ShardID;
+    entry.userID = citizen.userID;
+    entry.allowedProvinceLevel = 1;
+    entry.LastMove = world.now();
+    if (slot == 0) citizen.lastShardVisited = shard.ShardID;
+    return true;
+}
+
+City* foundCity(World& world, int64_t shardID)
+{
+    using namespace ShardIdentifier;
+    const bool isBare = world.map.mapData.size() == 0;
+    void (*const make)(Shard&) = isBare                            ? layBareLand
+                                 : isPlayerShard(shardID)          ? makeCity
+                                 : isResourceShard(shardID)        ? makeVillage
+                                 : isBarbarianStrongholdShard(shardID) || isSacredSpaceShard(shardID) ? makeStronghold
+                                                                   : nullptr;
+    if (!make) return nullptr;
+    City& city = world.cities.found(shardID, world.updateID(), world.now(), [make](City& city) { make(city.shard); });
+    if (!isBare && isPlayerShard(shardID)) addNeighbours(world, city, shardID == world.cityID() ? neighboursInFirstCity : neighboursElsewhere);
+    return world.cities.find(shardID);
+}
