@@ -15,8 +15,7 @@
 /// A server that never answers.
 class SilentHttp : public Http {
 public:
-    void get(const std::string&, Done) override {}
-    void post(const std::string&, std::string, Done) override {}
+    void send(HttpRequest, Done) override {}
 };
 
 /// A window with a canvas, and all that panels need. What is logged meanwhile is kept: a panel in order says nothing.
