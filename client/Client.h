@@ -9,6 +9,8 @@
 #include "client/ShardHandling.h"
 #include "client/WorldLogin.h"
 #include "client/WorldManagement.h"
+#include "client/empire/EmpireReader.h"
+#include "client/empire/EmpireVillages.h"
 
 /// One player's game without its pictures: all long-lived objects, joined. Whoever draws listens to `notices` and sets the
 /// functions of ClientContext.
@@ -40,12 +42,16 @@ public:
     WorldManagement worlds;
     ShardHandling shards;
     ReportsManager reports;
+    EmpireVillages empire;
+    EmpireReader empireFiles;
     WorldLogin worldLogin;
     ClickLock mapCall;  // held while an action is on its way
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);
     void refreshBalances();
+    void downloadEmpire(const Shard& shard);
+    void takeEmpire(const EmpireStatus& status, const EmpireChanges& changes);
 
     bool m_haveBalancesChanged = false;
     std::optional<int64_t> m_lastBalances;  // asked for, by the clock
@@ -57,6 +63,7 @@ void Client::act(typename Action::Params request, const Lifetime& owner, std::fu
 {
     const Shard* shard = shards.playingShard();
     if (!shard) return;
+    user.settlePoints();
     const ErrorCodes refusal = Action::check(*shard, user, request);
     if (refusal != kAccepted) return showError(refusal, {});
     if (!mapCall.canCall()) return;

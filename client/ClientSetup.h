@@ -14,7 +14,7 @@ struct ClientSetup {
 
     std::string generalProfilePublicAddress = "http://127.0.0.1:8080";  // the authentication server
     std::string zelcorProfilePublicAddress = "http://127.0.0.1:8080";   // the game's own account server
-    std::string deviceIdent;
+    std::string deviceIdent = {};
     std::string clientVersion = "Unknown";
     std::string platform = "Android";
     std::string language = "en";

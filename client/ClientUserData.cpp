@@ -60,6 +60,18 @@ double ClientUserData::SenateImperialPoints() const
     return GrowingPoints{senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap, 0, 0, m_senateImperialPointsUpdateTime}.at(m_now());
 }
 
+void ClientUserData::settlePoints()
+{
+    const auto settle = [this](double& base, double rate, double cap, int64_t& since) {
+        const int64_t elapsed = m_now() - std::exchange(since, m_now());
+        base = std::min(base + rate * double(elapsed), cap);
+    };
+    settle(commandPointBase, commandPointRate, commandPointCap, m_commandPointUpdateTime);
+    settle(tacticalPointBase, tacticalPointRate, tacticalPointCap, m_tacticalPointUpdateTime);
+    settle(imperialPointsBase, imperialPointsRate, imperialPointsCap, m_imperialPointsUpdateTime);
+    settle(senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap, m_senateImperialPointsUpdateTime);
+}
+
 void ClientUserData::keepUnsaid(const Balances& before)
 {
     double Balances::* const balances[] = {&Balances::coinBase, &Balances::prestigeLevel, &Balances::relocationPoints,

@@ -14,6 +14,14 @@ struct Game {
     int64_t FakeRazuzivShardID = -1;
     std::vector<ShardOccupancyData> FakeRazuzivOccupancyData;
 
+    /// The main world's update goes on by itself, one every ten seconds; -1 = unknown.
+    void setRealEmpireMapUpdateID(int64_t updateID, int64_t now) { m_realEmpireUpdate = updateID, m_realEmpireTime = now; }
+    int64_t realEmpireUpdateID(int64_t now) const { return m_realEmpireUpdate < 0 ? -1 : m_realEmpireUpdate + (now - m_realEmpireTime) / 10'000; }
+
     bool isOnFeedInWorld() const { return FeedInHomeShardID > 0; }
     int64_t FocusedShardID() const { return focusedShardID > 0 ? focusedShardID : PlayingShardID; }
+
+private:
+    int64_t m_realEmpireUpdate = -1;
+    int64_t m_realEmpireTime = 0;  // by the clock
 };

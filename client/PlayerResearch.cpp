@@ -17,11 +17,11 @@ constexpr int64_t delayedEndSeconds = 6;
 
 PlayerResearch::PlayerResearch(ClientUserData& user) : m_user(user), m_researchLock(user.context.clock) {}
 
-int32_t PlayerResearch::getResearchLevel(Researches research) const { return ::getResearchLevel(researches, research); }
+int32_t PlayerResearch::getResearchLevel(Researches research) const { return ::getResearchLevel(m_user.researches, research); }
 
 std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const
 {
-    std::vector<ResearchItem> list = researches;
+    std::vector<ResearchItem> list = m_user.researches;
     const auto add = [&](Researches research) {
         if (research == Researches::NONE) return;
         const auto known = std::ranges::find(list, research, &ResearchItem::researchItem);
@@ -68,7 +68,7 @@ void PlayerResearch::doResearch(Researches research, const Lifetime& owner, std:
     m_user.context.calls.send(request, m_lifetime, [this, watch = owner.watch(), started](const StartResearch_ReturnData& reply) {
         m_researchLock.called();
         if (!reply.Success || !reply.researches) return;
-        researches = *reply.researches;
+        m_user.researches = *reply.researches;
         takeOver(reply);
         if (!watch.isOver() && started) started();
     });
@@ -176,14 +176,14 @@ void PlayerResearch::endCurrentResearch(DateTime now)
 
 void PlayerResearch::addLocalResearch(Researches research)
 {
-    const auto known = std::ranges::find(researches, research, &ResearchItem::researchItem);
-    if (known != researches.end() && known->level > 0) {
+    const auto known = std::ranges::find(m_user.researches, research, &ResearchItem::researchItem);
+    if (known != m_user.researches.end() && known->level > 0) {
         if (known->level < getNumResearchLevels(research)) ++known->level;
         return;
     }
     const auto begin = [this](Researches started) {
-        const auto entry = std::ranges::find(researches, started, &ResearchItem::researchItem);
-        ResearchItem& item = entry != researches.end() ? *entry : researches.emplace_back();
+        const auto entry = std::ranges::find(m_user.researches, started, &ResearchItem::researchItem);
+        ResearchItem& item = entry != m_user.researches.end() ? *entry : m_user.researches.emplace_back();
         item.researchItem = started;
         item.level = std::max(item.level, 1);
     };
@@ -204,7 +204,7 @@ void PlayerResearch::sendResearchEnded(Researches research)
 
 void PlayerResearch::forget()
 {
-    researches.clear();
+    m_user.researches.clear();
     researchQueue.clear();
     currentResearch = m_delayedEnd = Researches::NONE;
     researchEndTime = DateTime::maximum();

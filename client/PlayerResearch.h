@@ -8,12 +8,11 @@
 
 class ClientUserData;
 
-/// What the player has researched, researches now and will research next.
+/// What the player researches now and next. What he has researched is a matter of the rules, too: `researches` of Player.
 class PlayerResearch {
 public:
     explicit PlayerResearch(ClientUserData& user);
 
-    std::vector<ResearchItem> researches;          // what is missing has level 0
     std::vector<ResearchQueueItem> researchQueue;  // behind the one that runs
     Researches currentResearch{};
     DateTime researchEndTime = DateTime::maximum();

@@ -1,11 +1,15 @@
 #include "client/WorldLogin.h"
 
+#include "base/Log.h"
+#include "base/Resources.h"
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
 #include "client/ReportsManager.h"
 #include "client/ShardHandling.h"
 #include "client/WorldManagement.h"
+#include "client/empire/EmpireVillages.h"
+#include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -23,8 +27,8 @@ bool isFeedInMap(std::string mapName)
 
 }
 
-WorldLogin::WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards, ReportsManager& reports)
-    : m_context(context), m_game(game), m_user(user), m_shards(shards), m_reports(reports)
+WorldLogin::WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards, ReportsManager& reports, EmpireVillages& empire)
+    : m_context(context), m_game(game), m_user(user), m_shards(shards), m_reports(reports), m_empire(empire)
 {
 }
 
@@ -62,6 +66,8 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
     m_context.calls.sendToMainWorld(request, m_lifetime, [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
         if (attempt != m_attempt) return;
         if (!reply.Success || reply.updateID < 1) return stayOutside();
+        if (!reply.mapName.empty()) m_futureMap = reply.mapName;
+        m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
         import(login);
     });
 }
@@ -69,11 +75,13 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 {
     m_user.gameSettingsData = reply.gameSettings;
+    loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID), isFeedInMap(reply.gameSettings->MapName));
     m_user.takeOver(reply);
     m_user.userID = m_context.calls.userID = reply.userID;
     m_context.calls.sessionID = reply.sessionID;
     m_user.accountStatus = reply.accountStatus;
     m_user.rank = reply.rank;
+    m_user.currentEpoch = m_user.CurrentEpoch();
 
     m_user.cities.importUserShardEntries(listOf(reply.userShardEntries));
     m_user.cities.setCityData(reply.cityData);
@@ -82,7 +90,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.cities.freeMigrateUsed = reply.freeMigrateUsed || m_user.cities.NumPlayerCities() >= 2;
     m_user.cities.movedFromProtectedZone = reply.movedFromProtected;
 
-    m_user.research.researches = listOf(reply.researches);
+    m_user.researches = listOf(reply.researches);
     m_user.research.takeOver(reply);
     m_user.lastSacredSpaceExit = reply.lastSacredSpaceExit;
     m_user.importNotificationFlags(reply.NotificationFlags);
@@ -108,7 +116,11 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
         m_shards.setNewForum({shardID, reply.ownershipMappingZone, PlayerID(reply.ownershipMappingPlayer), reply.newForumID,
                               reply.forumData.value_or(Bytes()), toInt(reply.forumTopper)});
     m_context.notices.changed(Topic::Account);
-    if (shardID > 0) playShard(shardID);
+    if (shardID <= 0) return;
+    setHome(shardID);
+    m_empire.init(m_user.currentDisplayMapDefinition, shardID);
+    if (reply.feedInSettlements) m_empire.importFeedinSettlements(*reply.feedInSettlements);
+    playShard(shardID);
 }
 
 int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply) const
@@ -117,7 +129,40 @@ int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply)
     if (std::ranges::find(entries, reply.lastShardVisited) != entries.end()) return reply.lastShardVisited;
     if (!entries.empty()) return entries.front();
     // He has no city yet: the free place that lies nearest to where newcomers land.
-    return reply.availableShards && !reply.availableShards->empty() ? reply.availableShards->front() : -1;
+    if (!reply.availableShards || reply.availableShards->empty()) return -1;
+    const auto& map = m_user.currentDisplayMapDefinition;
+    const int64_t nearest = map ? map->findCloseShardToFeedIn(*reply.availableShards) : -1;
+    return nearest > 0 ? nearest : reply.availableShards->front();
+}
+
+void WorldLogin::loadMaps(const std::string& mapName, int worldID, bool isIsland)
+{
+    m_user.currentMapDefinition = loadMapFile(mapName, worldID, isIsland);
+    m_user.currentDisplayMapDefinition = isIsland ? loadMapFile(m_futureMap, m_game.RealWorldID, false) : m_user.currentMapDefinition;
+}
+
+std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& mapName, int worldID, bool isIsland)
+{
+    if (!m_context.resources) return nullptr;
+    const auto file = m_context.resources->bytes("empire/" + mapName);
+    std::string error = "no such file";
+    const int system = isIsland ? ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE : ShardIdentifier::SYSTEM_TYPE_LIVE;
+    auto map = file ? MapDefinition::read(*file, mapName, {isIsland, !isIsland, worldID, system}, &error) : std::nullopt;
+    if (map) return std::make_shared<const MapDefinition>(std::move(*map));
+    logError("empire map " + mapName + ": " + error);
+    return nullptr;
+}
+
+/// A newcomer's island is one place of the map that everybody sees.
+void WorldLogin::setHome(int64_t shardID)
+{
+    m_game.FeedInHomeShardID = m_game.FakeRazuzivShardID = -1;
+    if (!ShardIdentifier::isFeedInShard(shardID)) return;
+    m_game.FeedInHomeShardID = shardID;
+    const auto& map = m_user.currentDisplayMapDefinition;
+    const IPoint home = map ? map->feedInHome : IPoint{ShardIdentifier::getXPos(shardID), ShardIdentifier::getYPos(shardID)};
+    m_game.FakeRazuzivShardID = ShardIdentifier::createIdentifierFromOther(shardID, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN,
+                                                                           ShardIdentifier::getSystem(shardID));
 }
 
 void WorldLogin::playShard(int64_t shardID)

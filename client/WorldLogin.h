@@ -8,6 +8,8 @@
 
 class ClientContext;
 class ClientUserData;
+class EmpireVillages;
+class MapDefinition;
 class ReportsManager;
 class ShardHandling;
 struct Game;
@@ -18,7 +20,7 @@ struct WorldHostInfo;
 /// that he sees first. Newcomers take one step more, for the main world's map shows where they will go.
 class WorldLogin {
 public:
-    WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards, ReportsManager& reports);
+    WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards, ReportsManager& reports, EmpireVillages& empire);
 
     /// `failed` runs after the player has been told why he is still outside.
     void LoginUserAccountToken(const WorldHostInfo& host, const std::string& worldToken, std::function<void()> failed);
@@ -30,6 +32,9 @@ private:
     void stayOutside();
     void askMainWorld(const LoginUserAccountToken_ReturnData& login);
     void import(const LoginUserAccountToken_ReturnData& reply);
+    void setHome(int64_t shardID);
+    void loadMaps(const std::string& mapName, int worldID, bool isIsland);
+    std::shared_ptr<const MapDefinition> loadMapFile(const std::string& mapName, int worldID, bool isIsland);
     int64_t startingShard(const LoginUserAccountToken_ReturnData& reply) const;
 
     ClientContext& m_context;
@@ -37,6 +42,8 @@ private:
     ClientUserData& m_user;
     ShardHandling& m_shards;
     ReportsManager& m_reports;
+    EmpireVillages& m_empire;
+    std::string m_futureMap = "EmpireMap2";  // of the main world, until it tells
     std::function<void()> m_failed;
     int m_attempt = 0;
     Lifetime m_lifetime;

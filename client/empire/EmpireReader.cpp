@@ -1,0 +1,189 @@
+#include "client/empire/EmpireReader.h"
+
+#include "client/ClientContext.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int mostAttempts = 6;
+constexpr int64_t firstDelay = 1'000;
+constexpr int64_t laterDelay = 2'000;
+constexpr size_t slowToRead = 100'000;  // bytes; such a file is read beside the game
+
+std::span<const uint8_t> bytesOf(const std::string& text) { return {reinterpret_cast<const uint8_t*>(text.data()), text.size()}; }
+
+/// Brings a list up to date: what is told anew takes the place of what has the same id.
+template <class T, class Id> void update(std::vector<T>& known, std::vector<T>& news, Id T::*id)
+{
+    for (T& told : news) {
+        const auto old = std::ranges::find(known, told.*id, id);
+        if (old != known.end()) *old = std::move(told);
+        else known.push_back(std::move(told));
+    }
+}
+
+template <class T, class Id> void keepOnly(std::vector<T>& known, const std::vector<Id>& existing, Id T::*id)
+{
+    std::erase_if(known, [&](const T& one) { return std::ranges::find(existing, one.*id) == existing.end(); });
+}
+
+}
+
+EmpireReader::EmpireReader(ClientContext& context) : overrides(context.clock), m_context(context) {}
+
+void EmpireReader::download(int32_t worldID, int64_t number)
+{
+    if (m_isWaiting || m_reading.valid() || number < 0) return;
+    if (worldID == m_worldID && number <= m_lastSuccessful) return;
+    if (worldID != m_worldID || number != m_lastSuccessful + 1) m_base.clear();  // the base may have changed meanwhile
+    m_worldID = worldID;
+    m_number = number;
+    m_attempt = 0;
+    m_nextAttempt = 0;
+    update();
+}
+
+void EmpireReader::update()
+{
+    if (m_reading.valid()) {
+        if (m_reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready) takeOver(m_reading.get());
+        return;
+    }
+    if (m_number < 0 || m_isWaiting || m_context.clock.milliseconds() < m_nextAttempt) return;
+    fetch(EmpireFile::path(m_worldID, m_number), [this](std::string file) { takeFile(std::move(file)); });
+}
+
+void EmpireReader::fetch(const std::string& path, std::function<void(std::string file)> use)
+{
+    m_isWaiting = true;
+    m_context.http.get(fileHost + path, [this, alive = m_lifetime.watch(), visit = m_visit, use = std::move(use)](HttpAnswer answer) {
+        if (alive.isOver() || visit != m_visit) return;
+        m_isWaiting = false;
+        if (answer.isGood()) return use(std::move(answer.body));
+        // A file that isn't there may come in a moment; any other failure waits for the next update.
+        if (answer.status != 404 || ++m_attempt >= mostAttempts) return fail();
+        m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? firstDelay : laterDelay);
+    });
+}
+
+void EmpireReader::takeFile(std::string file)
+{
+    const auto parts = EmpireFile::open(bytesOf(file));
+    if (!parts) return fail();
+    if (parts->kind == EmpireFile::Kind::Complete || !m_base.empty()) return read(std::move(file), {});
+    fetch(EmpireFile::basePath(m_worldID, *parts), [this, file = std::move(file)](std::string base) { read(file, std::move(base)); });
+}
+
+void EmpireReader::read(std::string file, std::string baseFile)
+{
+    EmpireFile::Context context;
+    context.now = m_context.serverClock.getCurrentSystemTime();
+    context.typeOf = typeOf;
+    const bool isSlow = file.size() + baseFile.size() > slowToRead;
+    m_reading = std::async(isSlow ? std::launch::async : std::launch::deferred, &EmpireReader::readFiles, std::move(file), std::move(baseFile), m_base, context);
+    if (!isSlow) takeOver(m_reading.get());
+}
+
+EmpireReader::Read EmpireReader::readFiles(const std::string& file, const std::string& baseFile, Bytes base, EmpireFile::Context context)
+{
+    using EmpireFile::Kind;
+    Read read;
+    auto parts = EmpireFile::open(bytesOf(file));
+    if (!parts) return read;
+    read.parts = std::move(*parts);
+    context.version = read.parts.version;
+    context.knownShardID = read.parts.knownShardID;
+
+    if (!baseFile.empty()) {
+        const auto whole = EmpireFile::open(bytesOf(baseFile));
+        if (!whole || whole->kind != Kind::Complete || !readChanges(whole->changes, context, Kind::Complete, read.baseChanges)) return read;
+        base = whole->status;
+        read.hasBase = true;
+    }
+    if (read.parts.kind == Kind::Complete) {
+        read.image = read.parts.status;
+    } else {
+        auto image = EmpireFile::imageAfter(base, read.parts);
+        if (!image) return read;
+        read.image = std::move(*image);
+    }
+    read.isGood = readStatus(read.image, context, read.status) && readChanges(read.parts.changes, context, read.parts.kind, read.changes);
+    read.parts.status = read.parts.kind == Kind::Complete || read.parts.refreshBase ? read.image : std::move(base);
+    return read;
+}
+
+void EmpireReader::takeOver(Read read)
+{
+    if (m_number < 0) return;  // the player has left meanwhile
+    if (!read.isGood) return fail();
+    m_lastSuccessful = std::exchange(m_number, -1);
+    m_base = std::move(read.parts.status);
+    if (read.hasBase) merge(std::move(read.baseChanges), EmpireFile::Kind::Complete, read.parts.version);
+    merge(std::move(read.changes), read.parts.kind, read.parts.version);
+
+    EmpireChanges shown = m_known;
+    overrides.apply(read.status, shown, m_status ? &*m_status : nullptr);
+    overrides.countDown();
+    m_status = std::move(read.status);
+    arrived(*m_status, shown);
+}
+
+void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t version)
+{
+    if (kind == EmpireFile::Kind::Complete) {
+        m_known = std::move(changes);
+        return;
+    }
+    const DateTime now = m_context.serverClock.getCurrentSystemTime();
+    EmpireChanges known = std::move(m_known);
+    ::update(known.legions, changes.legions, &Legion::legionID);
+    ::update(known.tradeShipments, changes.tradeShipments, &TradeShipment::ShipmentID);
+    std::erase_if(known.tradeShipments, [&](const TradeShipment& shipment) { return shipment.ArrivalDate < now; });
+    ::update(known.explorers, changes.explorers, &Explorer::ExplorersID);
+    if (version >= 27) keepOnly(known.explorers, changes.existingExplorers, &Explorer::ExplorersID);
+    for (Explorer& explorer : known.explorers) turnBack(explorer);
+    ::update(known.alliances, changes.alliances, &Alliance::AllianceID);
+    if (version >= 28) keepOnly(known.alliances, changes.existingAlliances, &Alliance::AllianceID);
+    for (auto& [userID, name] : changes.userNames) known.userNames[userID] = std::move(name);
+    for (auto& [userID, shield] : changes.shields) known.shields[userID] = std::move(shield);
+    ::update(known.senateMap, changes.senateMap, &SenateEmpireData::nodeID);
+
+    // The rest is told whole each time.
+    changes.legions = std::move(known.legions);
+    changes.tradeShipments = std::move(known.tradeShipments);
+    changes.explorers = std::move(known.explorers);
+    changes.alliances = std::move(known.alliances);
+    changes.userNames = std::move(known.userNames);
+    changes.shields = std::move(known.shields);
+    changes.senateMap = std::move(known.senateMap);
+    m_known = std::move(changes);
+}
+
+/// Explorers who have arrived go home by themselves.
+void EmpireReader::turnBack(Explorer& explorer) const
+{
+    if (explorer.State != ExplorerStates::Collect || explorer.EndDate >= m_context.serverClock.getCurrentSystemTime()) return;
+    const int64_t duration = explorer.EndDate.ticks - explorer.StartDate.ticks;
+    explorer.StartDate = explorer.EndDate;
+    explorer.EndDate = {explorer.EndDate.ticks + duration, explorer.EndDate.kind};
+    explorer.State = ExplorerStates::Return;
+}
+
+void EmpireReader::fail()
+{
+    m_number = -1;
+    m_base.clear();
+}
+
+void EmpireReader::resetCaches()
+{
+    ++m_visit;
+    m_isWaiting = false;
+    m_number = m_lastSuccessful = m_worldID = -1;
+    m_base.clear();
+    m_status.reset();
+    m_known = {};
+    overrides.resetCaches();
+}

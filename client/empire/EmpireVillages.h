@@ -1,0 +1,96 @@
+#pragma once
+
+#include "client/empire/EmpireAlliances.h"
+#include "client/empire/EmpireMovers.h"
+#include "client/empire/EmpirePlaces.h"
+
+#include <memory>
+#include <unordered_map>
+
+class ClientUserData;
+class MapDefinition;
+
+/// The empire as the player knows it: who owns what, who is on his way, who belongs together. It draws nothing; who does
+/// compares editions and listens to Topic::Empire.
+class EmpireVillages {
+public:
+    explicit EmpireVillages(ClientUserData& user);
+
+    EmpireAlliances alliances;
+    EmpireMovers movers;
+
+    /// All places of a world's map, with nobody in them. `knownShardID` is a city of the player's world.
+    void init(std::shared_ptr<const MapDefinition> map, int64_t knownShardID);
+    const MapDefinition* map() const { return m_map.get(); }
+
+    /// Takes over a file of the world.
+    void setEmpireMapData(const EmpireStatus& status, const EmpireChanges& changes);
+    void importFeedinSettlements(const FeedInSettlements& settlements);
+    void clearData();
+
+    // ---- Looking up. World, kind and system of an id don't matter, only its place.
+    const VillageMapData* GetVillageMapDataFromShardID(int64_t shardID) const { return GetVillageMapDataFromXYID(int32_t(shardID)); }
+    const VillageMapData* GetVillageMapDataFromXYID(int32_t xyID) const;
+    const SettlementMapData* GetSettlementMapDataFromShardID(int64_t shardID) const;
+    const std::vector<VillageMapData>& villages() const { return m_villages; }
+    const std::vector<SettlementMapData>& settlements() const { return m_settlements; }
+    const TradeNodeData* getTradeNodeData(int64_t shardID) const;
+    const std::vector<ClientInvasionMarkerInfo>& invasionMarkersInfo() const { return m_invasionMarkers; }
+    const std::map<int64_t, Bytes>& shields() const { return m_shields; }
+    bool isActiveProvince(int32_t provinceID) const;
+
+    // ---- Ownership
+    bool DominatedStronghold(const VillageMapData& stronghold) const;
+    bool PacifiedStronghold(const VillageMapData& stronghold) const;
+    /// A lawless stronghold beside a place of its own province keeps everybody from it.
+    bool StrongholdLocked(const CommonMapShardData& place) const;
+    SenateGods GetHouseGod(const VillageMapData& village) const;
+    SenateGods GetHouseGod(const SettlementMapData& settlement) const;
+    /// Villages, capitals, strongholds and sacred spaces of these cities.
+    std::vector<int64_t> getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const;
+    std::vector<int64_t> getCityOwnedSettlements(const std::vector<int64_t>& cities) const;
+    std::vector<int64_t> getAllShardsForHouse(SenateGods god) const;
+    /// The capital that a city trades with; 0 = none.
+    int64_t getTradeNodeIDFromCityID(int64_t cityShardID) const;
+    /// What the points at a place lose with each step.
+    int GetIPDecayValue(const VillageMapData& village) const;
+
+    struct GloryEntry {
+        std::string name;
+        int32_t glory;
+        int32_t allianceID;
+    };
+    std::vector<GloryEntry> gloryLeaderBoard() const;  // highest first
+
+    // ---- What replies tell before the file does
+    void setOwner(int64_t shardID, int64_t ownerShardID);
+    void ImportOccupancyData(int64_t shardID, const std::vector<ShardOccupancyData>& occupants);
+    /// A stronghold that the player has just taken counts as taken for a while.
+    void clientSideSetDominated(int64_t shardID, bool isPacified);
+
+private:
+    void apply(const EmpireMapShardStatus& status);
+    void apply(const Settlements& status);
+    void markStrongholds();
+    VillageMapData* village(int64_t shardID) { return const_cast<VillageMapData*>(GetVillageMapDataFromShardID(shardID)); }
+    SettlementMapData* settlement(int64_t shardID) { return const_cast<SettlementMapData*>(GetSettlementMapDataFromShardID(shardID)); }
+    bool wasMineUntilNow(int64_t oldOwner, int64_t newOwner) const;
+
+    ClientUserData& m_user;
+    std::shared_ptr<const MapDefinition> m_map;
+    std::vector<VillageMapData> m_villages;
+    std::vector<SettlementMapData> m_settlements;
+    std::unordered_map<int32_t, size_t> m_villagesAt;      // by xyID; never walked through
+    std::unordered_map<int32_t, size_t> m_settlementsAt;
+    std::map<int32_t, TradeNodeData> m_tradeNodes;         // by xyID
+    std::vector<ClientInvasionMarkerInfo> m_invasionMarkers;
+    std::map<int64_t, Bytes> m_shields;
+    std::vector<int32_t> m_activeProvinces;
+
+    struct LocalStronghold {
+        int64_t shardID = -1;
+        bool isPacified = false;
+        int64_t until = 0;  // by the clock
+    };
+    LocalStronghold m_justTaken;
+};

@@ -1,0 +1,194 @@
+#include "base/Resources.h"
+#include "client/Client.h"
+#include "model/empire/MapDefinition.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using namespace ShardIdentifier;
+
+/// Answers at once from a folder of files.
+struct FileHttp : Http {
+    std::map<std::string, std::string> files;
+    std::vector<std::string> asked;
+
+    void send(HttpRequest request, Done done) override
+    {
+        asked.push_back(request.url);
+        const auto file = files.find(request.url);
+        done(file != files.end() ? HttpAnswer{200, file->second, {}} : HttpAnswer{404, {}, "not found"});
+    }
+    void publish(const std::string& path, const Bytes& file) { files[path] = {file.begin(), file.end()}; }
+};
+
+/// A world of the real map, seen by a player with one city in it.
+struct EmpireTest : testing::Test {
+    FakeClock clock;
+    FileHttp http;
+    Resources resources{Resources::defaultFolder()};
+    Client client{http, clock, {.resources = &resources}};
+    std::shared_ptr<const MapDefinition> map;
+    EmpireFile::Context context;
+    EmpireStatus status;
+    EmpireChanges changes;
+    int64_t city = -1, village = -1, stronghold = -1, settlement = -1;
+    int64_t number = 100;
+
+    void SetUp() override
+    {
+        const auto file = resources.bytes("empire/EmpireMap2");
+        ASSERT_TRUE(file) << "the build packs it";
+        map = std::make_shared<const MapDefinition>(MapDefinition::read(*file, "EmpireMap2", {.worldID = 1}).value());
+        for (const auto& [xyID, node] : map->mapData) {
+            const int64_t shardID = map->getShardIDFromXY(xyID);
+            if (node.provinceID == map->feedInProvinceID) continue;
+            if (isPlayerShard(shardID)) city = shardID;
+            else if (isResourceShard(shardID)) village = shardID;
+            else if (isBarbarianStrongholdShard(shardID)) stronghold = shardID;
+        }
+        settlement = map->settlementLocations.back().shardID;
+        client.user.currentDisplayMapDefinition = map;
+        client.serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T00:00:00").value());
+        client.user.userID = encodeUserID(1, 3, 77);
+        client.user.cities.importUserShardEntries({entry(city)});
+        client.empire.init(map, city);
+        client.empireFiles.typeOf = [this](int32_t xyID) { return getType(map->getShardIDFromXY(xyID)); };
+
+        for (const int64_t shardID : {city, village, stronghold}) {
+            status.empireMap.emplace_back().shardID = shardID;
+            status.empireMap.back().ownershardID = shardID == village ? city : -1;
+        }
+        status.settlements.emplace_back().SettlementID = settlement;
+        status.settlements.back().OwningShardID = city;
+    }
+    static UserShardEntry entry(int64_t shardID)
+    {
+        UserShardEntry entry;
+        entry.ShardID = shardID;
+        entry.thisPlayerID = 1;
+        return entry;
+    }
+    EmpireFile::Context now() const { return {EmpireFile::newestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf}; }
+
+    /// The world writes its next file, and the client reads it ten seconds later.
+    void tick(std::optional<Bytes> file = {})
+    {
+        http.publish(EmpireFile::path(1, ++number), file ? *file : writeComplete(status, changes, now()));
+        clock.now += 10'000;
+        client.empireFiles.download(1, number);
+    }
+    const VillageMapData& at(int64_t shardID) { return *client.empire.GetVillageMapDataFromShardID(shardID); }
+    Legion legion(int32_t id, int64_t user, int64_t from, int64_t to) const
+    {
+        Legion legion;
+        legion.legionID = id;
+        legion.UserID = user;
+        legion.startShard = from;
+        legion.destShard = to;
+        legion.fortHealthPercent = 100;
+        legion.startTime = client.serverClock.getCurrentSystemTime();
+        legion.arrivalTime = legion.startTime.plusSeconds(60);
+        return legion;
+    }
+};
+
+TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
+{
+    status.occupancyData[city].resize(1);
+    status.occupancyData[city][0].rank = 12;
+    status.occupancyData[city][0].userID = client.user.userID;
+    changes.userNames[client.user.userID] = "Anna";
+    changes.houses.resize(7);
+    changes.houses[4].RoundsWon = 3;
+    changes.legions = {legion(5, encodeUserID(1, 3, 8), city, village)};
+    changes.alliances.resize(1);
+    changes.alliances[0].AllianceID = 9;
+    changes.alliances[0].HouseID = 4;
+    changes.alliances[0].members.emplace().emplace_back().UserID = client.user.userID;
+    status.empireMap[0].allianceID = 9;
+    int news = 0;
+    client.notices.listen(Topic::Empire, Lifetime(), [&] { ++news; });
+    tick();
+
+    EXPECT_EQ(at(village).ownerShardID, city);
+    EXPECT_EQ(at(stronghold).captureIPs, 49) << "nobody has seen its guards";
+    EXPECT_EQ(client.empire.getCityOwnedShardsForEmpireMovement({city}), std::vector{village});
+    EXPECT_EQ(client.empire.getCityOwnedSettlements({city}), std::vector{settlement});
+    EXPECT_EQ(client.empire.GetHouseGod(at(village)), SenateGods::Mars);
+    EXPECT_EQ(client.empire.alliances.getAllianceForUserID(client.user.userID)->AllianceID, 9);
+    EXPECT_EQ(client.empire.alliances.currentRound(), 4);
+    EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
+    EXPECT_EQ(client.user.names.getUserRank(client.user.userID), 12);
+    ASSERT_TRUE(client.user.legions.getLegion(5));
+    EXPECT_TRUE(client.empire.movers.getLegionsAtNode(village).empty());
+    clock.now += 70'000;
+    EXPECT_EQ(client.empire.movers.getLegionsAtNode(village).size(), 1u);
+
+    const uint32_t edition = at(village).edition;
+    tick();
+    EXPECT_EQ(at(village).edition, edition) << "nothing has changed";
+    changes.legions.clear();
+    status.empireMap[1].ownershardID = -1;
+    tick();
+    EXPECT_GT(at(village).edition, edition);
+    EXPECT_TRUE(client.empire.movers.all().empty());
+}
+
+TEST_F(EmpireTest, differencesEndWhereWholeFilesDo)
+{
+    changes.legions = {legion(5, 8, city, village), legion(6, 8, village, city)};
+    changes.userNames = {{encodeUserID(1, 3, 8), "Bruno"}};
+    tick();
+    Bytes base = writeStatus(status, now());
+    for (int step = 0; step < 5; ++step) {
+        // A place more than before, a new owner, one legion moved: only that is told.
+        status.empireMap.push_back(status.empireMap[1]);
+        status.empireMap.back().shardID = map->getShardIDFromXY(map->mapData.begin()->first);
+        status.empireMap[1].ownershardID = step % 2 ? city : stronghold;
+        EmpireChanges news;
+        news.legions = {legion(6, 8, step % 2 ? village : city, stronghold)};
+        const bool refreshBase = step == 2;
+        tick(writeDifference(status, news, now(), base, 101, refreshBase));
+        if (refreshBase) base = writeStatus(status, now());
+        ASSERT_EQ(at(village).ownerShardID, step % 2 ? city : stronghold) << step;
+        ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
+        ASSERT_EQ(client.user.names.getUserName(encodeUserID(1, 3, 8)), "Bruno");
+        if (step == 3) {  // a file was missed: the base is fetched again
+            ++number;
+            base = writeStatus(status, now());
+            http.publish(EmpireFile::path(1, 101), writeComplete(status, changes, now()));
+        }
+    }
+    // A broken file changes nothing.
+    const size_t asked = http.asked.size();
+    tick(Bytes(200, 7));
+    EXPECT_EQ(at(village).ownerShardID, stronghold);
+    EXPECT_EQ(http.asked.size(), asked + 1);
+}
+
+TEST_F(EmpireTest, theMapDoesNotJumpBack)
+{
+    tick();
+    client.empireFiles.overrides.addLocalOwnershipChange(village, -1);
+    client.empire.setOwner(village, -1);
+    client.empireFiles.overrides.addTradeNodeCommoditiesOverride(village, Commodities::Wood, 5);
+    for (const int64_t owner : {int64_t{-1}, int64_t{-1}, city}) {  // the third file is right again
+        EXPECT_EQ(at(village).ownerShardID, -1);
+        tick();
+        EXPECT_EQ(at(village).ownerShardID, owner);
+    }
+}
+
+TEST_F(EmpireTest, aMissingFileIsAskedForSixTimes)
+{
+    client.empireFiles.download(1, 500);
+    for (int second = 0; second < 30; ++second) {
+        clock.now += 1'000;
+        client.empireFiles.update();
+    }
+    EXPECT_EQ(http.asked.size(), 6u);
+}
+
+}

@@ -1,0 +1,184 @@
+#include "client/tests/LocalGame.h"
+#include "net/AccountAnswer.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A client that knows nothing but a name and a password.
+struct LoginTest : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalHttp http{world};
+    MemoryCredentials credentials;
+    Client client{http, clock, {.credentials = &credentials}};
+    Lifetime panel;
+    std::vector<std::string> log;
+
+    void SetUp() override
+    {
+        ASSERT_TRUE(world.admit("Anna", "secret"));
+        client.showError = [this](ErrorCodes code, const std::string&) { log.push_back("error " + std::to_string(toInt(code))); };
+        client.showMessage = [this](const std::string&, const std::string&, const std::function<void()>& closed) { log.push_back("message"), closed(); };
+        client.returnToLogin = [this] { log.push_back("login screen"); };
+    }
+    void frames()
+    {
+        do client.update();
+        while (http.deliver());
+        client.update();
+    }
+    AccountAnswer logIn(const std::string& name, const std::string& password)
+    {
+        AccountAnswer outcome;
+        client.session.LoginAccount(name, password, panel, [&](const AccountAnswer& answer) { outcome = answer; });
+        frames();
+        if (outcome.worlds) client.worlds.import(*outcome.worlds);
+        return outcome;
+    }
+    bool enter()
+    {
+        const bool isEntering = client.enterWorld(client.worlds.activeWorlds().at(0), panel, [this] { log.push_back("still outside"); });
+        frames();
+        return isEntering && client.shards.playingShard();
+    }
+    void tick()
+    {
+        world.tick();
+        clock.now += 12'000;
+        frames();
+    }
+    void play()
+    {
+        world.tick();
+        logIn("Anna", "secret");
+        ASSERT_TRUE(enter()) << testing::PrintToString(log);
+        tick();  // his forum is in the city's next update
+    }
+};
+
+TEST_F(LoginTest, fromNameAndPasswordIntoTheCity)
+{
+    int worlds = 0, cities = 0;
+    client.notices.listen(Topic::Worlds, panel, [&] { ++worlds; });
+    client.notices.listen(Topic::CityShown, panel, [&] { ++cities; });
+    play();
+    EXPECT_GE(worlds, 1);
+    EXPECT_EQ(cities, 1);
+    EXPECT_EQ(log, std::vector<std::string>{});
+
+    EXPECT_EQ(client.user.m_userName, "Anna");
+    EXPECT_EQ(client.game.PlayingShardID, world.cityID());
+    EXPECT_TRUE(client.user.cities.isUserShard(world.cityID()));
+    EXPECT_EQ(client.user.cities.NumPlayerCities(), 1);
+    EXPECT_EQ(client.user.coinBase, world.citizens.find(client.user.userID)->coinBase);
+    EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
+    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
+
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    frames();
+    EXPECT_EQ(log, std::vector<std::string>{});
+    EXPECT_NE(client.shards.playingShard()->tile(10, 10).building(), 0);
+}
+
+TEST_F(LoginTest, whoIsRefusedStaysAtTheDoor)
+{
+    EXPECT_FALSE(logIn("Anna", "Secret").success);
+    EXPECT_EQ(log, std::vector<std::string>{"message"});
+    EXPECT_FALSE(client.session.isLoggedIn());
+    EXPECT_TRUE(client.worlds.activeWorlds().empty());
+    EXPECT_TRUE(logIn("Anna", "secret").success);
+}
+
+TEST_F(LoginTest, aGuestIsLostToNoBadLine)
+{
+    const auto asGuest = [this] {
+        AccountAnswer outcome;
+        client.session.LoginGuestAccount(panel, [&](const AccountAnswer& answer) { outcome = answer; });
+        frames();
+        return outcome;
+    };
+    std::string first, now;
+    const auto remember = [this](std::string& guest) { credentials.read("GuestAccountDeviceID", [&](auto secret) { guest = secret.value_or(""); }); };
+
+    const int32_t account = asGuest().zelcorAccountInfo->id;
+    remember(first);
+    ASSERT_FALSE(first.empty());
+    for (const int status : {0, 500, 503}) {
+        http.spoil = [=](HttpAnswer& answer) { answer = {status, {}, "bad line"}; };
+        EXPECT_FALSE(asGuest().success);
+        EXPECT_FALSE(logIn("Bruno", "wrong").success);
+        http.spoil = [](HttpAnswer&) {};
+        remember(now);
+        EXPECT_EQ(now, first) << status;
+    }
+    EXPECT_FALSE(logIn("Anna", "wrong").success);  // a refused login doesn't cost the guest his account either
+    EXPECT_EQ(asGuest().zelcorAccountInfo->id, account);
+}
+
+TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
+{
+    play();
+    const std::string first = client.calls.accountToken;
+    for (int minute = 0; minute < 60; ++minute) {
+        clock.now += 60'000;
+        frames();
+    }
+    EXPECT_EQ(log, std::vector<std::string>{}) << "an hour without a word";
+    EXPECT_FALSE(client.calls.accountToken.empty());
+
+    // A server that says 403 to anything ends the session, once, and everything of this player is forgotten.
+    http.spoil = [](HttpAnswer& answer) { answer = {403, {}, "forbidden"}; };
+    client.accounts.profileCall(ProfileCommands::GetCards, panel, {});
+    frames();
+    frames();
+    EXPECT_EQ(std::ranges::count(log, "login screen"), 1);
+    EXPECT_TRUE(client.calls.accountToken.empty() && !client.shards.playingShard());
+    EXPECT_EQ(client.user.coinBase, 0);
+
+    http.spoil = [](HttpAnswer&) {};
+    log.clear();
+    play();
+    EXPECT_EQ(log, std::vector<std::string>{});
+}
+
+TEST_F(LoginTest, aClosedWorldAndACutLineLeadBack)
+{
+    play();
+    world.citizens.find(client.user.userID)->sessionID += 1;  // he has logged in elsewhere
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    frames();
+    EXPECT_EQ(log, (std::vector<std::string>{"error 5", "login screen"}));
+
+    log.clear();
+    play();
+    http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "the line is cut"}; };
+    for (int second = 0; second < 35; ++second) {
+        clock.now += 1'000;
+        if (second % 10 == 9) world.tick();
+        frames();
+        if (second < 30) {
+            ASSERT_TRUE(client.shards.playingShard()) << second;
+        }
+    }
+    EXPECT_EQ(std::ranges::count(log, "login screen"), 0);
+    for (int second = 0; second < 10; ++second) {
+        clock.now += 1'000;
+        frames();
+    }
+    EXPECT_EQ(std::ranges::count(log, "login screen"), 1);
+}
+
+TEST_F(LoginTest, aMachineThatSleptGoesOnWhereTheWorldIs)
+{
+    play();
+    for (int i = 0; i < 30; ++i) world.tick();  // five minutes
+    clock.now += 300'000;
+    frames();
+    clock.now += 3'000;
+    frames();
+    EXPECT_EQ(log, std::vector<std::string>{});
+    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
+}
+
+}
