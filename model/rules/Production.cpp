@@ -36,6 +36,8 @@ const CommodityRules& rulesOf(Commodities commodity)
     return rules ? *rules : none;
 }
 
+bool isStored(Commodities commodity) { return commodity != Commodities::nothing && isForumCommodity(commodity); }
+
 int storageUnits(int units, int level)
 {
     if (level < 1) return 0;
@@ -48,7 +50,7 @@ int storageUnits(int units, int level)
 int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank)
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(type);
-    if (upgradeRank < 1 || !isForumCommodity(commodity)) return 0;
+    if (upgradeRank < 1 || !isStored(commodity)) return 0;
     const CommodityRules& rules = rulesOf(commodity);
     const ProductionStep& step = productionSteps[rules.productionOffset + upgradeRank - 1];
     if (rules.localStorageColumn < 0) return step.primary;
@@ -57,7 +59,7 @@ int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank)
 
 int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel)
 {
-    if (upgradeLevel < 1) return 0;
+    if (upgradeLevel < 1 || !isStored(commodity)) return 0;
     const CommodityRules& rules = rulesOf(commodity);
     if (rules.localStorageColumn >= 0) return localStorage(upgradeLevel - 1, commodity);
     return productionSteps[rules.productionOffset + upgradeLevel - 1].primaryLocalStorageUnits;

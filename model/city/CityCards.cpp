@@ -1,0 +1,104 @@
+#include "model/city/CityCards.h"
+
+#include "model/rules/Cards.h"
+
+namespace {
+
+constexpr int kPlaces = ShardVariables::CITY_CARDS_NUM_SLOTS;
+constexpr int kSections = ShardVariables::CITY_CARDS_NUM_TYPES;
+
+std::optional<CityCardEntry> entryOf(const Shard& shard, CardCityCentreSections section, int place)
+{
+    if (toInt(section) < 0 || toInt(section) >= kSections || place < 0 || place >= kPlaces) return {};
+    return shard.variables().VAR_CityCards(toInt(section) * kPlaces + place);
+}
+
+}
+
+std::optional<CityInPlayCard> getCityInPlayCard(const Shard& shard, CardCityCentreSections section, int place)
+{
+    const auto entry = entryOf(shard, section, place);
+    if (!entry || entry->VAR2_CityCards_Card() == 0) return {};
+    return CityInPlayCard{entry->VAR5_CityCards_Expires(), Cards(uint16_t(entry->VAR2_CityCards_Card())), entry->VAR1_CityCards_PlayerID(),
+                          entry->VAR1_CityCards_previousPlayerID()};
+}
+
+void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int place, const std::optional<CityInPlayCard>& card)
+{
+    auto entry = entryOf(shard, section, place);
+    if (!entry) return;
+    if (!card) return entry->set_VAR2_CityCards_Card(0);
+    entry->set_VAR2_CityCards_Card(int16_t(toInt(card->cardType)));
+    entry->set_VAR1_CityCards_PlayerID(card->playerID);
+    entry->set_VAR1_CityCards_previousPlayerID(card->previousPlayerID);
+    entry->set_VAR5_CityCards_Expires(card->endTick);
+}
+
+std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section)
+{
+    std::vector<CityInPlayCard> cards;
+    while (const auto card = getCityInPlayCard(shard, section, int(cards.size()))) cards.push_back(*card);
+    return cards;
+}
+
+double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section)
+{
+    const auto card = getCityInPlayCard(shard, section, 0);
+    const CardDefinitionData* definition = card ? getCardDefinition(card->cardType) : nullptr;
+    return definition ? definition->fEffectValue : 1;
+}
+
+void updateCityInPlayCards(Shard& shard)
+{
+    const int64_t now = shard.gameTick();
+    for (int i = 0; i < kSections; ++i) {
+        const auto section = CardCityCentreSections(i);
+        std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, section);
+        if (queue.empty() || queue.front().endTick >= now) continue;
+        queue.erase(queue.begin());
+        if (!queue.empty())
+            if (const CardDefinitionData* next = getCardDefinition(queue.front().cardType)) queue.front().endTick = now + int64_t{next->durationSecs} * 1000;
+        for (int place = 0; place < kPlaces; ++place)
+            setCityInPlayCard(shard, section, place, place < int(queue.size()) ? std::optional(queue[size_t(place)]) : std::nullopt);
+    }
+}
+
+Bytes getCityCardsAsByteArray(const Shard& shard)
+{
+    Bytes data;
+    for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i) {
+        const Bytes entry = shard.variables().VAR_CityCards(i)->getAsByteArray();
+        data.insert(data.end(), entry.begin(), entry.end());
+    }
+    return data;
+}
+
+void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data)
+{
+    constexpr size_t size = CityCardEntry::recordSize;
+    if (data.size() != size * ShardVariables::VAR_CityCardsCount) return;
+    for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i) shard.variables().VAR_CityCards(i)->setFromByteArray(data.subspan(size_t(i) * size, size));
+}
+
+std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
+{
+    std::vector<Cards> cards;
+    const auto resources = shard.getShardResourcePtr(shard.findForum(player));
+    if (!resources) return cards;
+    for (int i = 0; i < std::min<int>(resources->SR2_NextFreeCardSlot(), ShardResources::SR_NUM_CITY_CARDS); ++i) {
+        const auto card = resources->card(i);
+        if (!card || card->SR2_CardType() == Cards::None) continue;
+        if (card->SR5_CardStart() + int64_t{card->SR3_CardDuration()} * 1000 >= shard.gameTick()) cards.push_back(card->SR2_CardType());
+    }
+    return cards;
+}
+
+float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID player)
+{
+    for (Cards card : getCardsInPlay(shard, player)) {
+        const CardDefinitionData* definition = getCardDefinition(card);
+        if (definition && definition->effectType == CardEffectType::Building_Construction_Speed_Boost && definition->fEffectValue > 0)
+            return definition->fEffectValue;
+    }
+    return 1;
+}

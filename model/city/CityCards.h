@@ -1,0 +1,38 @@
+#pragma once
+
+#include "model/rules/CardEnums.h"
+#include "model/shard/Shard.h"
+
+#include <span>
+#include <vector>
+
+// Cards that work for a whole city. Each building of the centre has a queue of five: the first card runs, the others wait
+// behind it without a gap. A resource village has one card, in the first place of the first queue.
+
+struct CityInPlayCard {
+    int64_t endTick = 0;  // of the card that runs
+    Cards cardType = Cards::None;
+    PlayerID playerID = PlayerID::Nobody;
+    PlayerID previousPlayerID = PlayerID(99);
+};
+
+/// None for an empty place.
+std::optional<CityInPlayCard> getCityInPlayCard(const Shard& shard, CardCityCentreSections section, int place);
+/// No card empties the place.
+void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int place, const std::optional<CityInPlayCard>& card);
+/// The queue of a section.
+std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);
+/// What the running card does; 1 without one.
+double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section);
+/// Starts the next card of each queue whose running one has ended.
+void updateCityInPlayCards(Shard& shard);
+
+/// All queues, as the reply to a played card carries them.
+Bytes getCityCardsAsByteArray(const Shard& shard);
+/// Data of another length changes nothing.
+void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data);
+
+/// Cards that a player has in play in his city, without those that have ended.
+std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player);
+/// What construction times are divided by.
+float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID player);

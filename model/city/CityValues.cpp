@@ -1,0 +1,160 @@
+#include "model/city/CityValues.h"
+
+#include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/TradeRules.h"
+
+#include <algorithm>
+
+namespace {
+
+template <class Visit> void forEachBuilding(const Shard& shard, Visit visit)
+{
+    for (int id = 1; id < shard.buildingScanEnd(); ++id)
+        if (const Building building = *shard.getBuildingPtr(id); building.exists()) visit(building);
+}
+
+template <class Test> int count(const Shard& shard, PlayerID player, Test test)
+{
+    int number = 0;
+    forEachBuilding(shard, [&](const Building& building) { number += building.Player() == player && test(building); });
+    return number;
+}
+
+template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
+{
+    std::vector<Building> found;
+    forEachBuilding(shard, [&](const Building& building) {
+        if (test(building)) found.push_back(building);
+    });
+    return found;
+}
+
+template <class Value> double sumOverHouses(const Shard& shard, PlayerID player, Value value)
+{
+    double sum = 0;
+    forEachBuilding(shard, [&](const Building& house) {
+        if (house.Player() == player && isHouse(house.Type()) && isHousePaying(house)) sum += value(house.Type(), house.B1_NumServicesShort());
+    });
+    return sum;
+}
+
+constexpr double kTicksPerHour = 360;
+
+}
+
+int countHouses(const Shard& shard, PlayerID player)
+{
+    return count(shard, player, [](const Building& building) { return isHouse(building.Type()); });
+}
+
+int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type)
+{
+    return count(shard, player, [&](const Building& building) { return getGenericBuildingType(building.Type()) == getGenericBuildingType(type); });
+}
+
+std::vector<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity)
+{
+    std::vector<buildingTypes> types;
+    forEachBuilding(shard, [&](const Building& building) {
+        const bool uses = getSourceCommodityFromBuilding(building.Type()) == commodity || getSourceCommodity2FromBuilding(building.Type()) == commodity;
+        if (building.Player() == player && uses && building.isBuildingWorking()) types.push_back(building.Type());
+    });
+    return types;
+}
+
+std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player)
+{
+    std::vector<TransientUserData> items;
+    forEachBuilding(shard, [&](const Building& building) {
+        if (building.Player() != player || building.Type() == buildingTypes::ExitArch) return;
+        TransientUserData& item = items.emplace_back();
+        item.ItemCategory = toInt(ItemCategory::TYPE_BUILDING);
+        item.ItemType = toInt(building.Type());
+        item.level = building.buildingUpgradeRank();
+        item.data = building.buildingID;
+        if (building.isConstructing(shard.gameTick())) item.secondsLeft = int((building.B5_CompletionTime() - shard.gameTick()) / 1000);
+    });
+    return items;
+}
+
+std::vector<Building> getAllSacredSpaceBuildings(const Shard& shard)
+{
+    return collect(shard, [](const Building& building) {
+        return isBarbBuilding(building.Type()) || isBetween(building.Type(), buildingTypes::BarbTreasure1, buildingTypes::BarbTreasure2);
+    });
+}
+
+bool isHousePaying(const Building& house) { return house.B1_GotRoadRoute() && house.B1_NumServicesShort() <= kNumServiceLayers; }
+
+double getTotalCoinPerHour(const Shard& shard, PlayerID player)
+{
+    return sumOverHouses(shard, player, [](buildingTypes type, int missing) { return adjustDenariiProducedByMissingServices(getHouseCoinIncome(type) * 3600, missing); });
+}
+
+double getTotalPrestigePerHour(const Shard& shard, PlayerID player)
+{
+    return sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
+        return adjustPrestigeProducedByMissingServices(getHousePrestigeIncomePer10Second(type, shard.ShardID) * kTicksPerHour / kPrestigeMultiplier, missing);
+    });
+}
+
+double getTotalSenatePointsPerHour(const Shard& shard, PlayerID player)
+{
+    return sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
+        return adjustSenatePointsProducedByMissingServices(getHouseSenatePointIncomePer10Second(type, shard.ShardID) * kTicksPerHour / kPrestigeMultiplier, missing);
+    });
+}
+
+double getTotalHousePrestigeCapacity(const Shard& shard, PlayerID player)
+{
+    return DisplayPrestigeValue(sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
+        return getPrestigeCapFromIncome(adjustPrestigeProducedByMissingServices(getHousePrestigeIncomePer10Second(type, shard.ShardID), missing));
+    }));
+}
+
+double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player)
+{
+    return sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
+        return getSenatePointCapFromIncome(adjustSenatePointsProducedByMissingServices(getHouseSenatePointIncomePer10Second(type, shard.ShardID), missing));
+    });
+}
+
+int getCisternBonus(const Shard& shard)
+{
+    int percent = 100;
+    forEachBuilding(shard, [&](const Building& building) {
+        if (building.Type() == buildingTypes::Cistern && building.buildingUpgradeRank() >= 1)
+            percent += building.buildingUpgradeRank() * getBuildingCentreBoostvalue(building.Type());
+    });
+    return percent;
+}
+
+int getCityLevel(const Shard& shard)
+{
+    int level = 0;
+    forEachBuilding(shard, [&](const Building& building) { level += getBuildingCityLevelPoints(building.Type()) * std::max<int>(0, building.buildingUpgradeRank()); });
+    return level;
+}
+
+std::vector<Building> getCentreFireBuildings(const Shard& shard)
+{
+    return collect(shard, [](const Building& building) { return isBuildingFireRiotDestroyable(building.Type()); });
+}
+
+std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgraded)
+{
+    std::array<int, kNumServiceLayers> percents;
+    percents.fill(100);
+    forEachBuilding(shard, [&](const Building& building) {
+        const Commodities service = getCommodityTypeFromBuildingType(building.Type());
+        if (!isCentreServiceBuilding(building.Type()) || !isService(service)) return;
+        int rank = building.buildingUpgradeRank();
+        if (upgraded > 0 && building.buildingID == upgraded) rank = std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
+        if (rank <= 0) return;
+        // Parks grow from nothing; every other building helps by its mere being there.
+        percents[size_t(toInt(service) - toInt(Commodities::Entertainment))] +=
+            rank * getBuildingCentreBoostvalue(building.Type()) + (service == Commodities::Beauty ? 0 : 10);
+    });
+    return percents;
+}

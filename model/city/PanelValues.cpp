@@ -1,0 +1,112 @@
+#include "model/city/PanelValues.h"
+
+#include "model/city/CityCards.h"
+#include "model/city/CityValues.h"
+#include "model/city/ServiceLayers.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Production.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+
+namespace {
+
+constexpr double kTicksPerHour = 360;
+
+ServiceValues valuesOf(const Shard& shard, buildingTypes type, int rangeLevel, int amountLevel)
+{
+    const Commodities service = GetCommodityFromServiceBuilding(type);
+    ServiceValues values;
+    values.rangeSupplied = rangeLevel >= 0 ? getServiceRangeFromCommodity(rangeLevel, service) : 0;
+    values.baseSuppliedAmount = amountLevel >= 0 ? getServicesEffects(amountLevel, type) : 0;
+    const int percent = getCityCentreBuildValues(shard)[size_t(BuildingTypeToServiceLayerID(type))];
+    values.actualSuppliedAmount = double(values.baseSuppliedAmount) * percent / 100;
+    if (percent > 100 && values.baseSuppliedAmount == 0) values.actualSuppliedAmount = 1;
+    return values;
+}
+
+}
+
+ServiceValues getLocalPlayerServiceValues(const Shard& shard, buildingTypes type, ResearchList researches)
+{
+    if (BuildingTypeToServiceLayerID(type) < 0) return {};
+    const Commodities service = GetCommodityFromServiceBuilding(type);
+    const auto level = [&](ResearchGroups group) {
+        const Researches research = findResearch(group, service);
+        return isResearchTypeResearched(researches, research) ? getResearchLevel(researches, research) : -1;
+    };
+    const int amountLevel = level(ResearchGroups::ServiceAmountSupplied);
+    ServiceValues values = valuesOf(shard, type, level(ResearchGroups::ServiceRange), amountLevel);
+    if (amountLevel < 0) values.actualSuppliedAmount = 0;
+    return values;
+}
+
+ServiceValues getOtherPlayerServiceValues(const Shard& shard, const Building& building)
+{
+    const auto resources = shard.getShardResourcePtr(shard.findForum(building.Player()));
+    if (!resources || BuildingTypeToServiceLayerID(building.Type()) < 0) return {};
+    return valuesOf(shard, building.Type(), GetServiceRangeLevelFromShardResource(*resources, building.Type()),
+                    GetServiceAmountLevelFromShardResource(*resources, building.Type()));
+}
+
+buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type, int effectiveBuildingUpgradeRank, int rankAbove,
+                                                   CardTypeList cards, int currentEpoch)
+{
+    buildingResourceValues values;
+    if (type == buildingTypes::Empty) return values;
+
+    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
+    Cards villageCard = Cards::None;
+    if (isVillage) {
+        if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0)) villageCard = card->cardType;
+        cards = std::span(&villageCard, 1);
+    }
+
+    const Commodities commodity = getCommodityTypeFromBuildingType(type);
+    const int rank = std::min(effectiveBuildingUpgradeRank + rankAbove, MAX_PRODUCTION_BUILDING_LEVEL);
+    const int steps = getProductionRateFromUpgrade(type, rank);
+    const int divisor = steps < 0 ? -steps : 1;
+    const int rate = (steps < 0 ? 1 : steps) * (isVillage && currentEpoch > 4 ? 2 : 1);
+    values.baseProducedPerHour = rate / 1000.0 * kTicksPerHour / divisor;
+    values.actualProducedPerHourWithCards = applyCardsToProductionRate(commodity, rate, cards) / 1000.0 * kTicksPerHour / divisor;
+    values.baseCapacity = getLocalStorageBasedOnUpgrade(commodity, rank);
+    values.actualCapacityWithCards = applyCardsToProductionCapacity(commodity, values.baseCapacity * 1000, cards) / 1000;
+
+    const int percent = type == buildingTypes::Well ? getCisternBonus(shard) : 100;
+    values.baseProducedPerHourWithBonus = values.baseProducedPerHour * percent / 100;
+    values.actualProducedPerHourWithCardsAndBonus = values.actualProducedPerHourWithCards * percent / 100;
+    values.baseCapacityWithBonus = percent * values.baseCapacity / 100;
+    values.actualCapacityWithCardsAndBonus = percent * values.actualCapacityWithCards / 100;
+    values.bonus = percent - 100;
+    return values;
+}
+
+double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities commodity, CardTypeList cards, int currentEpoch)
+{
+    double sum = 0;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const Building building = *shard.getBuildingPtr(id);
+        if (!building.exists() || building.Player() != player || !building.isBuildingWorking()) continue;
+        if (getCommodityTypeFromBuildingType(building.Type()) != commodity) continue;
+        sum += getBuildingProductionValues(shard, building.Type(), building.buildingUpgradeRank(), 0, cards, currentEpoch).actualProducedPerHourWithCardsAndBonus;
+    }
+    return sum;
+}
+
+CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cistern, int rankAbove)
+{
+    const int boost = getBuildingCentreBoostvalue(cistern.Type());
+    const int rank = cistern.buildingUpgradeRank();
+    const bool counts = cistern.Type() == buildingTypes::Cistern && rank > 0;
+    return {counts ? boost * (rank + rankAbove) : 0, getCisternBonus(shard) - 100 + boost * std::max(rankAbove, 0)};
+}
+
+CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& building)
+{
+    const Commodities service = getCommodityTypeFromBuildingType(building.Type());
+    const int rank = building.buildingUpgradeRank();
+    CityCenterBuildingValues values;
+    if (isService(service))
+        values.totalProductionBoost = getCityCentreBuildValues(shard)[size_t(toInt(service) - toInt(Commodities::Entertainment))] - 100;
+    if (rank > 0) values.thisProductionBoost = (service == Commodities::Beauty ? 0 : 10) + getBuildingCentreBoostvalue(building.Type()) * rank;
+    return values;
+}

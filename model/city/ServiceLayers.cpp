@@ -1,0 +1,293 @@
+#include "model/city/ServiceLayers.h"
+
+#include "model/city/BuildingPlacement.h"
+#include "model/city/CityValues.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/ResearchRules.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr int kWidth = ShardLayout::mapWidth;
+
+size_t ofsetOf(int x, int y) { return size_t(y) * kWidth + x; }
+int layerOf(Commodities service) { return isService(service) ? toInt(service) - toInt(Commodities::Entertainment) : -1; }
+Commodities serviceOf(int layer) { return Commodities(toInt(Commodities::Entertainment) + layer); }
+
+/// The tiles whose middle lies within a distance. All lengths are half tiles, so that nothing is ever rounded.
+class Disc {
+public:
+    static Disc around(const Building& building, int range)
+    {
+        const int size = getBuildingSize(building.Type());
+        return {2 * building.X() + size, 2 * building.Y() + size, size + 2 * range};
+    }
+
+    int centreX, centreY, radius;
+
+    bool contains(int x, int y) const { return distance(x, y) <= radius * radius; }
+    bool almostContains(int x, int y) const { return !contains(x, y) && distance(x, y) <= (radius + 2) * (radius + 2); }
+
+    /// Row by row over all tiles that may lie in it or beside it.
+    template <class Visit> void forEachTile(Visit visit) const
+    {
+        const auto bounds = [&](int centre) {
+            return std::pair(std::max(1, (centre - radius) / 2 - 2), std::min(kWidth - 2, (centre + radius) / 2 + 2));
+        };
+        const auto [left, right] = bounds(centreX);
+        const auto [top, bottom] = bounds(centreY);
+        for (int y = top; y <= bottom; ++y)
+            for (int x = left; x <= right; ++x) visit(x, y);
+    }
+
+private:
+    int distance(int x, int y) const
+    {
+        const int dx = 2 * x + 1 - centreX, dy = 2 * y + 1 - centreY;
+        return dx * dx + dy * dy;
+    }
+};
+
+int houseOn(const Shard& shard, int x, int y)
+{
+    const int id = shard.tile(x, y).building();
+    const auto building = shard.getBuildingPtr(id);
+    return building && isHouse(building->Type()) ? id : 0;
+}
+
+/// All working service buildings, with what they give.
+template <class Visit> void forEachService(const Shard& shard, Visit visit)
+{
+    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+        const Building building = *shard.getBuildingPtr(id);
+        const buildingTypes type = building.Type();
+        // Two kinds of gardens were never opened: they give nothing.
+        if (BuildingTypeToServiceLayerID(type) < 0 || type > buildingTypes::Gardens_Large_4 || !building.isBuildingWorking()) continue;
+        if (const auto reach = GetCommodityRangeAndAmountForServiceBuilding(shard, type, building.Player())) visit(building, *reach);
+    }
+}
+
+void addOnce(std::vector<int>& ids, int id)
+{
+    if (std::ranges::find(ids, id) == ids.end()) ids.push_back(id);
+}
+
+void removeAll(std::vector<int>& ids, const std::vector<int>& others)
+{
+    std::erase_if(ids, [&](int id) { return std::ranges::find(others, id) != others.end(); });
+}
+
+uint16_t sumOf(int level, int amount) { return uint16_t(std::min(level + amount, 0xFFFF)); }
+
+}
+
+int GetServiceRangeLevelFromShardResource(const ShardResources& resources, buildingTypes type)
+{
+    using enum Commodities;
+    switch (GetCommodityFromServiceBuilding(type)) {
+    case Entertainment: return resources.SR1_Taverna_Range();
+    case Religion: return resources.SR1_Shrine_Range();
+    case Medicine: return resources.SR1_Healer_Range();
+    case Administration: return resources.SR1_PostOffice_Range();
+    case Sanitation: return resources.SR1_Washrooms_Range();
+    case Beauty: return resources.SR1_Garden_Range();
+    case Education: return resources.SR1_Grammaticus_Range();
+    case Justice: return resources.SR1_SmallCourt_Range();
+    default: return -1;
+    }
+}
+
+int GetServiceAmountLevelFromShardResource(const ShardResources& resources, buildingTypes type)
+{
+    using enum Commodities;
+    switch (GetCommodityFromServiceBuilding(type)) {
+    case Entertainment: return resources.SR1_Taverna_Amount_Supplied();
+    case Religion: return resources.SR1_Shrine_Amount_Supplied();
+    case Medicine: return resources.SR1_Healer_Amount_Supplied();
+    case Administration: return resources.SR1_PostOffice_Amount_Supplied();
+    case Sanitation: return resources.SR1_Washrooms_Amount_Supplied();
+    case Beauty: return resources.SR1_Garden_Amount_Supplied();
+    case Education: return resources.SR1_Grammaticus_Amount_Supplied();
+    case Justice: return resources.SR1_SmallCourt_Amount_Supplied();
+    default: return -1;
+    }
+}
+
+void setServiceResearch(ShardResources resources, ResearchList researches)
+{
+    const auto level = [&](Researches research) { return uint8_t(std::clamp(getResearchLevel(researches, research), 0, 255)); };
+    using enum Researches;
+    resources.set_SR1_Taverna_Range(level(Taverna_Range));
+    resources.set_SR1_Shrine_Range(level(Shrine_Range));
+    resources.set_SR1_Healer_Range(level(Healer_Range));
+    resources.set_SR1_PostOffice_Range(level(PostOffice_Range));
+    resources.set_SR1_Washrooms_Range(level(Washrooms_Range));
+    resources.set_SR1_Garden_Range(level(Garden_Range));
+    resources.set_SR1_Grammaticus_Range(level(Grammaticus_Range));
+    resources.set_SR1_SmallCourt_Range(level(SmallCourt_Range));
+    resources.set_SR1_Taverna_Amount_Supplied(level(Taverna_Amount_Supplied));
+    resources.set_SR1_Shrine_Amount_Supplied(level(Shrine_Amount_Supplied));
+    resources.set_SR1_Healer_Amount_Supplied(level(Healer_Amount_Supplied));
+    resources.set_SR1_PostOffice_Amount_Supplied(level(PostOffice_Amount_Supplied));
+    resources.set_SR1_Washrooms_Amount_Supplied(level(Washrooms_Amount_Supplied));
+    resources.set_SR1_Garden_Amount_Supplied(level(Garden_Amount_Supplied));
+    resources.set_SR1_Grammaticus_Amount_Supplied(level(Grammaticus_Amount_Supplied));
+    resources.set_SR1_SmallCourt_Amount_Supplied(level(SmallCourt_Amount_Supplied));
+}
+
+std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const Shard& shard, buildingTypes type, PlayerID player)
+{
+    const auto resources = shard.getShardResourcePtr(shard.findForum(player));
+    if (!resources) return {};
+    const Commodities service = GetCommodityFromServiceBuilding(type);
+    return ServiceReach{service, getServiceRangeFromCommodity(GetServiceRangeLevelFromShardResource(*resources, type), service),
+                        getServicesEffects(GetServiceAmountLevelFromShardResource(*resources, type), type)};
+}
+
+void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service)
+{
+    const bool all = service == Commodities::nothing;
+    const int onlyLayer = layerOf(service);
+    if (!all && onlyLayer < 0) return;
+    for (int layer = 0; layer < kNumServiceLayers; ++layer) {
+        if (!all && layer != onlyLayer) continue;
+        m_layers[layer].fill(0);
+        m_dirty.reset(size_t(layer));
+    }
+
+    // A house gets all of a service or nothing, on all its tiles.
+    std::vector<int16_t> houses(kNumTiles);
+    std::vector<int16_t> creditedBy(ShardLayout::numBuildings);
+    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+        const Building house = *shard.getBuildingPtr(id);
+        if (!isHouse(house.Type())) continue;
+        const Footprint footprint = getFootprint(house);
+        for (int y = footprint.y; y < footprint.y + footprint.height; ++y)
+            for (int x = footprint.x; x < footprint.x + footprint.width; ++x)
+                if (Shard::isOnMap(x, y) && shard.tile(x, y).building() == id) houses[ofsetOf(x, y)] = int16_t(id);
+    }
+
+    forEachService(shard, [&](const Building& building, const ServiceReach& reach) {
+        const int layerID = layerOf(reach.commodity);
+        if (!all && layerID != onlyLayer) return;
+        auto& layer = m_layers[layerID];
+        const Disc disc = Disc::around(building, reach.range);
+        disc.forEachTile([&](int x, int y) {
+            if (!disc.contains(x, y)) return;
+            const int houseID = houses[ofsetOf(x, y)];
+            if (!houseID) {
+                layer[ofsetOf(x, y)] = sumOf(layer[ofsetOf(x, y)], reach.amount);
+            } else if (creditedBy[houseID] != building.buildingID) {
+                creditedBy[houseID] = int16_t(building.buildingID);
+                const Footprint house = getFootprint(*shard.getBuildingPtr(houseID));
+                for (int row = house.y; row < house.y + house.height; ++row)
+                    for (int column = house.x; column < house.x + house.width; ++column)
+                        if (Shard::isOnMap(column, row)) layer[ofsetOf(column, row)] = sumOf(layer[ofsetOf(column, row)], reach.amount);
+            }
+        });
+    });
+}
+
+void ServiceLayers::testForServiceLayerUpdate(Shard& shard)
+{
+    const std::bitset<kNumServiceLayers> dirty = m_dirty;
+    for (int layer = 0; layer < kNumServiceLayers; ++layer) shard.variables().set_VAR1_ServiceLayerWasChanged(layer, dirty[size_t(layer)]);
+    if (dirty.count() > 2) return generateServiceLayer(shard);
+    for (int layer = 0; layer < kNumServiceLayers; ++layer)
+        if (dirty[size_t(layer)]) generateServiceLayer(shard, serviceOf(layer));
+}
+
+void ServiceLayers::setServerLayerDirtyFlag(Commodities service)
+{
+    if (isService(service)) m_dirty.set(size_t(layerOf(service)));
+}
+
+int ServiceLayers::getLevel(Commodities service, int x, int y) const
+{
+    return isService(service) && Shard::isOnMap(x, y) ? m_layers[layerOf(service)][ofsetOf(x, y)] : 0;
+}
+
+int ServiceLayers::getBasicServiceLevelForBuilding(const Building& building, Commodities service) const
+{
+    const Footprint footprint = getFootprint(building);
+    int best = 0;
+    for (int y = footprint.y; y < footprint.y + footprint.height; ++y)
+        for (int x = footprint.x; x < footprint.x + footprint.width; ++x) best = std::max(best, getLevel(service, x, y));
+    return best;
+}
+
+HouseServicesInfo ServiceLayers::getCurrentServiceLevelsForHouse(const Shard& shard, const Building& house) const
+{
+    return getCurrentServiceLevelsForHouse(house, getCityCentreBuildValues(shard));
+}
+
+HouseServicesInfo ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house, const std::array<int, kNumServiceLayers>& centrePercents) const
+{
+    HouseServicesInfo info;
+    if (!isHouse(house.Type())) return info;
+    for (int layer = 0; layer < kNumServiceLayers; ++layer) {
+        const Commodities service = serviceOf(layer);
+        // What its last upgrade asked for has to go on, or the house earns less.
+        info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, toInt(house.Type()) - 2);
+        const int raw = getBasicServiceLevelForBuilding(house, service);
+        // The centre adds one at least, where there is anything to add to.
+        info.level[layer] = centrePercents[layer] > 100 && raw > 0 ? std::max(raw + 1, centrePercents[layer] * raw / 100) : raw;
+        if (info.level[layer] < info.neededLevel[layer]) info.missingServices.push_back(service);
+    }
+    return info;
+}
+
+bool hasAnyServiceLayerChanged(const Shard& shard)
+{
+    for (int layer = 0; layer < kNumServiceLayers; ++layer)
+        if (shard.variables().VAR1_ServiceLayerWasChanged(layer)) return true;
+    return false;
+}
+
+ServiceBuildingsOfHouse calcServicesSupplyingHouse(const Shard& shard, const Building& house)
+{
+    ServiceBuildingsOfHouse found;
+    const Footprint footprint = getFootprint(house);
+    forEachService(shard, [&](const Building& building, const ServiceReach& reach) {
+        const Disc disc = Disc::around(building, reach.range);
+        bool isInRange = false, isAlmost = false;
+        for (int y = footprint.y; y < footprint.y + footprint.height; ++y)
+            for (int x = footprint.x; x < footprint.x + footprint.width; ++x) {
+                isInRange |= disc.contains(x, y);
+                isAlmost |= disc.almostContains(x, y);
+            }
+        if (isInRange) found.buildingIDs.push_back(building.buildingID);
+        else if (isAlmost) found.outOfRangeServiceBuildingIDs.push_back(building.buildingID);
+    });
+    return found;
+}
+
+ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint place, bool isCentre)
+{
+    ServiceRange tiles;
+    const auto reach = GetCommodityRangeAndAmountForServiceBuilding(shard, type, player);
+    if (!reach) return tiles;
+    const int size = getBuildingSize(type);
+    const int toCentre = isCentre ? 0 : size;
+    const Disc disc{2 * place.x + toCentre, 2 * place.y + toCentre, size + 2 * reach->range};
+    disc.forEachTile([&](int x, int y) {
+        if (disc.contains(x, y)) tiles.inRangeTiles.emplace_back(x, y);
+        else if (disc.almostContains(x, y)) tiles.outOfRangeTiles.emplace_back(x, y);
+    });
+    return tiles;
+}
+
+HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint place, bool isCentre)
+{
+    HousesOfService houses;
+    houses.range = GetServiceBuildingRangeTiles(shard, type, player, place, isCentre);
+    for (IPoint tile : houses.range.inRangeTiles)
+        if (const int id = houseOn(shard, tile.x, tile.y)) addOnce(houses.houseIDs, id);
+    for (IPoint tile : houses.range.outOfRangeTiles)
+        if (const int id = houseOn(shard, tile.x, tile.y)) addOnce(houses.outOfRangeHouseIDs, id);
+    removeAll(houses.outOfRangeHouseIDs, houses.houseIDs);
+    return houses;
+}

@@ -1,0 +1,147 @@
+#include "model/rules/TradeRules.h"
+
+#include "model/rules/Buildings.h"
+#include "model/rules/MapDistance.h"
+#include "model/rules/RuleTables.h"
+#include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <cmath>
+
+namespace {
+
+RULE_ROW(TradeRow, (Commodities, commodity), (double, priceCoins), (int, cargoUnits, 1), (int, importMultiplier, 1), (int, tradeFromRank))
+const RuleTable<TradeRow> commodities("commodities");
+
+RULE_ROW(TradeBand, (int, band), (int, belowCargoes), (int, pricePercent))
+const RuleTable<TradeBand> tradeBands("trade-bands");
+
+RULE_ROW(HarbourRank,
+    (int, rank),
+    (int, wharfCargoes),
+    (int, colonyCargoes),
+    (int, dockCargoes),
+    (int, dockTravelPercent),
+    (int, dockExportSlots),
+    (int, dockExportCargoes),
+    (int, dockExportMinutes),
+    (int, villageDockMinutes))
+const RuleTable<HarbourRank> ranks("building-ranks");
+
+/// The distance that the journeys are reckoned by, and what a ship takes for it.
+constexpr int IMPORT_EXPORT_MAX_MAP_DISTANCE = 2616;
+constexpr int64_t IMPORT_EXPORT_DURATION_IN_MS_MAX_DISTANCE = 172'800'000;
+
+/// What is no good but has a number, such as a service, is reckoned like wood.
+const TradeRow& rowOf(Commodities commodity)
+{
+    static const TradeRow none{};
+    if (commodity <= Commodities::nothing || toInt(commodity) > 99) return none;
+    const TradeRow* row = commodities.find(commodity);
+    return row ? *row : commodities[0];
+}
+
+}
+
+int getCargoSizes(Commodities commodity) { return rowOf(commodity).cargoUnits; }
+
+bool isCommodityAvailableForRank(Commodities commodity, int rank)
+{
+    return commodity > Commodities::nothing && isForumCommodity(commodity) && rank >= rowOf(commodity).tradeFromRank;
+}
+
+double getResourceTradeBaseCost(Commodities commodity) { return rowOf(commodity).priceCoins; }
+
+double getTradeCapitalLevelAdjuster(Commodities commodity, int amountInNode)
+{
+    const int cargoes = amountInNode / getCargoSizes(commodity);
+    for (const TradeBand& band : tradeBands.rows())
+        if (cargoes < band.belowCargoes) return band.pricePercent / 100.0;
+    return 1;
+}
+
+double getResourceTradeFullCost(Commodities commodity, double baseCost, bool buy, int amountInNode, bool feedin)
+{
+    const double cost = feedin ? baseCost : baseCost * getTradeCapitalLevelAdjuster(commodity, amountInNode);
+    return buy ? cost * 1.1 : cost;
+}
+
+double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amountInNode, bool feedin, bool shouldCeilAndFloor)
+{
+    const double cost = getResourceTradeFullCost(commodity, getResourceTradeBaseCost(commodity), buy, amountInNode, feedin) * amount;
+    if (!shouldCeilAndFloor) return cost;
+    return buy ? std::ceil(cost) : std::floor(cost);
+}
+
+int getWharfCapacity(Commodities commodity, int rank)
+{
+    constexpr int lastRank = 59;
+    if (commodity <= Commodities::nothing || rank < 1 || rank > lastRank) return 0;
+    return ranks[rank].wharfCargoes * getCargoSizes(commodity) * 10;
+}
+
+int getWharfCapacity(buildingTypes type, int rank) { return getWharfCapacity(getCommodityTypeFromBuildingType(type), rank); }
+int getColonyCargoLimit(int rank) { return ranks[rank].colonyCargoes; }
+int getColonyCapacity(int rank, Commodities commodity) { return getColonyCargoLimit(rank) * getCargoSizes(commodity); }
+
+int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID)
+{
+    switch (type) {
+    case buildingTypes::Docks: return ShardIdentifier::isResourceShard(shardID) ? 10 : 50;
+    case buildingTypes::FireDepot:
+    case buildingTypes::CityWatch: return 10;
+    case buildingTypes::Colony: return 20;
+    default: return 50;
+    }
+}
+
+int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, int64_t destShard, int destProvince, int provinceLevel,
+                                      Commodities commodity, int amount)
+{
+    int journey = 1;
+    if (sourceProvince != destProvince) {
+        const int far = std::min(getMapDistance(sourceShard, destShard), IMPORT_EXPORT_MAX_MAP_DISTANCE) * 500;
+        const int full = far / IMPORT_EXPORT_MAX_MAP_DISTANCE;
+        const int base = provinceLevel == 2   ? full
+                         : provinceLevel == 3 ? full * 3 / 2
+                         : provinceLevel == 4 ? full * 3
+                                              : far / (4 * IMPORT_EXPORT_MAX_MAP_DISTANCE);
+        journey = base / 2 + 1;
+    }
+    const int unit = rowOf(commodity).importMultiplier * getCargoSizes(commodity);
+    return journey + std::max(1, (amount + unit - 1) / unit);
+}
+
+int getNumImportExportBoatSpeedForDockPercent(int dockLevel) { return ranks[dockLevel].dockTravelPercent; }
+
+ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destShard, int dockRank, AccountCardList inPlayCards)
+{
+    ImportExportTravel travel;
+    travel.milliseconds = getMapDistance(sourceShard, destShard) * IMPORT_EXPORT_DURATION_IN_MS_MAX_DISTANCE / IMPORT_EXPORT_MAX_MAP_DISTANCE
+                        * getNumImportExportBoatSpeedForDockPercent(dockRank) / 100;
+    for (const InPlayAccountCard& card : inPlayCards) {
+        const CardDefinitionData* definition = getCardDefinition(card.cardType);
+        const bool isOneShot = definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;
+        const bool isLasting = definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost;
+        if (!(isOneShot || isLasting) || definition->fEffectValue <= 0) continue;
+        travel.milliseconds = int64_t(double(travel.milliseconds) / definition->fEffectValue);
+        if (isOneShot) travel.cardToExpire = card.cardType;
+    }
+    return travel;
+}
+
+int getNumImportExportCargosForDock(int dockLevel, AccountCardList inPlayCards)
+{
+    int cargoes = ranks[dockLevel].dockCargoes;
+    for (const InPlayAccountCard& card : inPlayCards) {
+        const CardDefinitionData* definition = getCardDefinition(card.cardType);
+        if (definition && definition->effectType == CardEffectType::ImportExport_CargoCapacity_Boost) cargoes *= definition->iEffectValue;
+    }
+    return cargoes;
+}
+
+int getNumDockSlotsFromDockRank(int dockLevel) { return ranks[dockLevel].dockExportSlots; }
+int getDockNumSendCargosFromDockRank(int dockLevel) { return ranks[dockLevel].dockExportCargoes; }
+int getDockFrequencyFromDockRankInMinutes(int dockLevel) { return ranks[dockLevel].dockExportMinutes; }
+int getImperialPointCostForDockExport(int numCargoes) { return numCargoes >= 2 && numCargoes < 20 ? numCargoes - 1 : numCargoes; }
+int64_t getResourceShardDockSendRateInTicks(int dockLevel) { return ranks[dockLevel].villageDockMinutes * int64_t{60'000}; }

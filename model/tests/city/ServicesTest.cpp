@@ -1,0 +1,119 @@
+#include "model/city/CityValues.h"
+#include "model/city/PanelValues.h"
+#include "model/city/ServiceLayers.h"
+#include "model/tests/city/CityFixture.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using enum buildingTypes;
+using Goods = Commodities;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct ServiceCity : TestCity {
+    ServiceCity()
+    {
+        place(Forum, 20, 20, 1);
+        ShardResources owner = *getShardResourcePtr(1);
+        owner.set_SR1_Taverna_Range(1);  // three tiles
+        owner.set_SR1_Taverna_Amount_Supplied(20);
+        owner.set_SR1_Garden_Amount_Supplied(4);
+    }
+    ServiceLayers layers;
+};
+
+TEST(Services, coverADiscAndWholeHouses)
+{
+    ServiceCity city;
+    city.place(Taverna, 40, 40, 20);
+    city.place(House, 44, 44, 21);  // both are missed by a tile
+    city.place(House, 45, 40, 22);
+    city.place(Taverna, 60, 60, 23).set_turnedOn(false);
+    city.layers.generateServiceLayer(city);
+
+    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 44, 41), 20);
+    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 45, 41), 0);
+    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 60, 60), 0);
+    EXPECT_EQ(city.layers.getLevel(Goods::Religion, 44, 41), 0);
+
+    const HousesOfService houses = calcHousesForService(city, Taverna, PlayerID{1}, {40, 40}, false);
+    EXPECT_THAT(houses.houseIDs, IsEmpty());
+    EXPECT_THAT(houses.outOfRangeHouseIDs, ElementsAre(22, 21));
+    EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(22)).outOfRangeServiceBuildingIDs, ElementsAre(20));
+
+    city.place(Taverna, 41, 42, 24);  // reaches the first house with some of its tiles: it gets all, on all of them, once
+    city.layers.generateServiceLayer(city, Goods::Entertainment);
+    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 46, 46), 20);
+    EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 42, 42), 40);
+    EXPECT_EQ(city.layers.getBasicServiceLevelForBuilding(*city.getBuildingPtr(21), Goods::Entertainment), 20);
+    EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(21)).buildingIDs, ElementsAre(24));
+}
+
+TEST(Services, areRaisedByTheCityCentre)
+{
+    ServiceCity city;
+    const Building court = city.place(Court, 80, 80, 30);
+    Building park = city.place(Park, 90, 80, 31);
+    EXPECT_THAT(getCityCentreBuildValues(city), ElementsAre(100, 100, 100, 100, 100, 101, 100, 120));
+    EXPECT_THAT(getCityCentreBuildValues(city, 31), ElementsAre(100, 100, 100, 100, 100, 102, 100, 120));
+    EXPECT_EQ(getCityCentreInfo(city, court).thisProductionBoost, 20);
+    park.set_buildingUpgradeRank(0);
+    EXPECT_THAT(getCityCentreBuildValues(city), ElementsAre(100, 100, 100, 100, 100, 100, 100, 120));
+
+    city.place(Taverna, 40, 40, 20);
+    const Building house = city.place(House_Hovel_8, 40, 42, 21);  // has needed entertainment since it was smaller
+    city.layers.generateServiceLayer(city);
+    std::array<int, kNumServiceLayers> percents;
+    percents.fill(101);
+    const HouseServicesInfo info = city.layers.getCurrentServiceLevelsForHouse(house, percents);
+    EXPECT_EQ(info.level[0], 21);
+    EXPECT_GT(info.neededLevel[0], 0);
+    EXPECT_EQ(info.numMissing(), info.neededLevel[0] > 21);
+
+    const ServiceValues garden = getOtherPlayerServiceValues(city, city.place(Gardens_Medium_1, 10, 10, 40));
+    EXPECT_EQ(garden.baseSuppliedAmount, 8);
+}
+
+TEST(CityValues, sumHousesThatPay)
+{
+    TestCity city;
+    const PlayerID player{1};
+    Building paying = city.place(House_Hovel_11, 10, 10, 20), cutOff = city.place(House_Hovel_11, 20, 10, 21), poor = city.place(House_Hovel_11, 30, 10, 22);
+    city.place(House_Hovel_11, 40, 10, 23, PlayerID{2}).set_B1_GotRoadRoute(true);
+    for (Building house : {paying, cutOff, poor}) house.set_B1_GotRoadRoute(true);
+    cutOff.set_B1_GotRoadRoute(false);
+    poor.set_B1_NumServicesShort(1);
+
+    EXPECT_EQ(countHouses(city, player), 3);
+    EXPECT_DOUBLE_EQ(getTotalCoinPerHour(city, player), 21.6 * 1.8);       // 60 thousandths of a coin in ten seconds
+    EXPECT_DOUBLE_EQ(getTotalPrestigePerHour(city, player), 25.2 * 1.8);   // 700 ten-thousandths
+    EXPECT_DOUBLE_EQ(getTotalHousePrestigeCapacity(city, player), 362);    // 201.6 + 161.28
+}
+
+TEST(CityValues, tellWhatBuildingsMake)
+{
+    TestCity city;
+    const struct { buildingTypes type; int rank; double perHour; int capacity; } cases[] = {
+        {Well, 1, 36, 10}, {GoldMine, 5, 0.09, 1}, {TimberYard, 50, 1800, 2000}, {TimberYard, 51, 1800, 2000}, {Taverna, 1, 0, 0}};
+    for (const auto& [type, rank, perHour, capacity] : cases) {
+        const buildingResourceValues values = getBuildingProductionValues(city, type, rank, 0, {}, 1);
+        EXPECT_DOUBLE_EQ(values.baseProducedPerHour, perHour) << nameOf(type);
+        EXPECT_EQ(values.baseCapacity, capacity) << nameOf(type);
+    }
+
+    city.place(Cistern, 80, 80, 20).set_buildingUpgradeRank(6);
+    const Cards cards[] = {Cards::Water_Production_Rate_Boost_Level_1};
+    const buildingResourceValues well = getBuildingProductionValues(city, Well, 1, 0, cards, 1);
+    EXPECT_EQ(well.bonus, 30);
+    EXPECT_DOUBLE_EQ(well.actualProducedPerHourWithCardsAndBonus, 93.6);
+    EXPECT_EQ(well.baseCapacityWithBonus, 13);
+    EXPECT_EQ(well.actualCapacityWithCardsAndBonus, 26);
+
+    city.place(Well, 10, 10, 21);
+    city.place(Well, 20, 10, 22).set_turnedOn(false);
+    EXPECT_DOUBLE_EQ(CountComProducedPerHour(city, PlayerID{1}, Goods::Water, {}, 1), 46.8);
+}
+
+}

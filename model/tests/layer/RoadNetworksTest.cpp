@@ -1,0 +1,75 @@
+#include "model/layer/RoadNetworks.h"
+
+#include "model/tests/city/CityFixture.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using enum buildingTypes;
+
+struct RoadCity : TestCity {
+    RoadCity()
+    {
+        // The forum's road leads east to a well and a house; another house stands off it.
+        place(Forum, 50, 60, 1);
+        place(Well, 58, 59, 20);
+        place(House, 60, 62, 21);
+        place(House, 70, 70, 22);
+        for (int x = 53; x <= 60; ++x) tile(x, 61).set_type(logicType::Road1);
+    }
+    LayerData data;
+};
+
+TEST(RoadNetworks, joinBuildingsToTheForum)
+{
+    RoadCity city;
+    const PlayerID player{1};
+    const BuildingSet connected = calcConnectedProductionBuildings(city.data, city, *city.getBuildingPtr(1));
+    EXPECT_TRUE(connected[20]);
+    EXPECT_TRUE(connected[21]);
+    EXPECT_FALSE(connected[22]);
+
+    EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, 60, 62, player));
+    EXPECT_TRUE(spreadHouseToForumViaRoad(city.data, city, House, 50, 57, player));   // beside the forum
+    EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, 50, 56, player));  // a strip of grass between
+    EXPECT_FALSE(spreadHouseToForumViaRoad(city.data, city, House, 60, 62, PlayerID{2}));
+    EXPECT_TRUE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 7));
+    EXPECT_FALSE(spreadRoadMovement(city.data, city, {53, 61}, {60, 61}, 6));
+    EXPECT_EQ(getBuildingRoadStartsForWalkers(city, 58, 59, 2).size(), 2u);
+}
+
+TEST(RoadNetworks, priceTheWayBetweenBuildings)
+{
+    RoadCity city;
+    city.place(Well, 55, 62, 23, PlayerID{2});
+    const Building forum = *city.getBuildingPtr(1), well = *city.getBuildingPtr(20), other = *city.getBuildingPtr(23), farHouse = *city.getBuildingPtr(22);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, well, 0), 1);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, other, 0), 10);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, other, 9), 2);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, farHouse, 0), CALCCOMMANDPOINTCOST_error_no_route);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, well, forum, 0), CALCCOMMANDPOINTCOST_error_no_route);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, *city.getBuildingPtr(99), 0), CALCCOMMANDPOINTCOST_error_no_building);
+}
+
+TEST(RoadNetworks, tellHousesWhetherTheyHaveARoad)
+{
+    RoadCity city;
+    city.tile(55, 55).set_type(logicType::Road1);  // the ring round the centre
+    for (int y = 56; y <= 61; ++y) city.tile(55, y).set_type(logicType::Road1);
+    rebuildHouseConnections(city.data, city);
+    EXPECT_FALSE(city.getBuildingPtr(21)->B1_GotRoadRoute());  // nobody asked
+    city.variables().set_VAR1_HouseConnectionsRecalc(true);
+    rebuildHouseConnections(city.data, city);
+    EXPECT_TRUE(city.getBuildingPtr(21)->B1_GotRoadRoute());
+    EXPECT_FALSE(city.getBuildingPtr(22)->B1_GotRoadRoute());
+}
+
+TEST(RoadNetworks, keepTheForumsOwnRoads)
+{
+    const struct { int x, y; bool isRome, deletable; } cases[] = {
+        {108, 44, false, false}, {108, 44, true, true}, {81, 109, true, false}, {111, 44, false, true}, {141, 107, false, false}, {20, 54, false, false}, {51, 20, false, true}};
+    for (const auto& [x, y, isRome, deletable] : cases) EXPECT_EQ(isRoadTileDeletable(x, y, isRome), deletable) << x << ' ' << y << isRome;
+}
+
+}
