@@ -1,4 +1,5 @@
-// packsprites OUT.json FOLDER|SHEET.json...    packs sprites onto atlas pages, for engine::SpriteSheets.
+// packsprites OUT.json FOLDER|SHEET.json|FOLDER=COLLECTION@PIXELS...    packs sprites onto atlas pages, for
+// engine::SpriteSheets.
 //
 // A folder is a collection of PNG pictures. Its sprites.json has an entry for each, or one named "*" for all the
 // others:
@@ -18,6 +19,9 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <QPainter>
+#include <QRegularExpression>
+#include <QSvgRenderer>
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -114,6 +118,28 @@ void readSheet(const QFileInfo& list, std::vector<Item>& items)
     }
 }
 
+void readIcons(const QDir& folder, const QString& collection, int pixels, std::vector<Item>& items)
+{
+    for (const QFileInfo& file : folder.entryInfoList({"*.svg"}, QDir::Files, QDir::Name)) {
+        QImage image(pixels, pixels, QImage::Format_ARGB32_Premultiplied);
+        image.fill(Qt::transparent);
+        QSvgRenderer picture(file.filePath());
+        QPainter painter(&image);
+        picture.render(&painter);
+        painter.end();
+        const QString name = file.completeBaseName() + (pixels >= 62 ? QString("_%1").arg(pixels) : "");
+        items.push_back({collection,
+                         name,
+                         false,
+                         image.convertToFormat(QImage::Format_ARGB32),
+                         {pixels / 2, pixels / 2},
+                         0,
+                         1,
+                         {}});
+        if (!solidPart(items.back().image).isEmpty()) trim(items.back());
+    }
+}
+
 // The pixel that continues a tile outside of its diamond: the nearest one in it.
 QPoint nearestInTile(const Item& item, QPoint at)
 {
@@ -181,7 +207,12 @@ int main(int argc, char** argv)
     if (argc < 3) return std::puts("packsprites OUT.json FOLDER|SHEET.json..."), 2;
     std::vector<Item> items;
     for (int i = 2; i < argc; ++i) {
-        const QFileInfo source(QDir(argv[i]).absolutePath());
+        const QStringList parts = QString(argv[i]).split(QRegularExpression("[=@]"));
+        const QFileInfo source(QDir(parts[0]).absolutePath());
+        if (parts.size() == 3) {
+            readIcons(QDir(source.filePath()), parts[1], parts[2].toInt(), items);
+            continue;
+        }
         source.isDir() ? readFolder(QDir(source.filePath()), items) : readSheet(source, items);
     }
 

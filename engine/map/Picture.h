@@ -19,6 +19,7 @@ struct Picture {
     std::array<Point, 4> corners;         // top left, top right, bottom left, bottom right
     quint32 texture = 0;                  // place in the sheets' list
     QRectF box;                           // around the corners; top() is its lower edge
+    bool isFlat = false;                  // lies on the ground: nothing stands behind it
     QPolygonF ground;                     // the tiles it stands on, if it has any
     QHash<QString, QPointF> points;       // attach points
     std::shared_ptr<const QImage> solid;  // of the whole page: one bit a pixel, set where it can be hit

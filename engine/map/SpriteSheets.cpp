@@ -1,5 +1,6 @@
 #include "engine/map/SpriteSheets.h"
 
+#include <QCoreApplication>
 #include <QDir>
 #include <QFile>
 #include <QFileInfo>
@@ -63,7 +64,8 @@ PicturePtr read(const QString& name, const QJsonObject& entry, const Part& part)
     picture.ground = footprint(entry["size"].toInt());
     picture.corners = {put(left, top), put(right, top), put(left, low), put(right, low)};
     picture.box = QRectF(left * unit, low * unit, (right - left) * unit, (top - low) * unit);
-    if (entry["flat"].toBool()) {          // exactly its diamond, so that neighbours meet without a seam at any zoom
+    if (entry["flat"].toBool()) {  // exactly its diamond, so that neighbours meet without a seam at any zoom
+        picture.isFlat = true;
         const int order[] = {0, 1, 3, 2};  // a polygon goes round, a quad from row to row
         for (int i = 0; i < 4; ++i)
             picture.corners[i] = put(picture.ground[order[i]].x(), picture.ground[order[i]].y());
@@ -77,6 +79,13 @@ PicturePtr read(const QString& name, const QJsonObject& entry, const Part& part)
 }  // namespace
 
 SpriteSheets::SpriteSheets() : m_textures(std::make_shared<Textures>()), m_shared(m_textures) {}
+
+QString SpriteSheets::packed(const QString& name)
+{
+    const QDir program(QCoreApplication::applicationDirPath());
+    const QString beside = program.filePath("sprites/" + name + ".json");
+    return QFile::exists(beside) ? beside : program.filePath("../sprites/" + name + ".json");
+}
 
 bool SpriteSheets::load(const QString& index)
 {

@@ -13,6 +13,9 @@ class SpriteSheets {
 public:
     SpriteSheets();
 
+    /// The index that the build made: "city", "battle".
+    static QString packed(const QString& name);
+
     /// `index` is the packer's .json file. False, and logged, if it cannot be read.
     bool load(const QString& index);
 

@@ -1,0 +1,131 @@
+#include "client/city/BuildingLooks.h"
+
+#include <algorithm>
+#include <array>
+#include <string_view>
+
+using enum SpriteCollection;
+
+namespace {
+
+constexpr int kDockAnchor = 399;  // pixels from the top of an eight-tile picture to its pivot
+
+/// A part of the dock, and the levels at which it stands. Its name holds a side of the dock for each way that the dock
+/// can face: one letter each, or two.
+struct DockPart {
+    int first, last, edge;  // edge: of the quay's three looks; -1 for a crane
+    std::string_view sides;
+};
+constexpr DockPart kDockParts[] = {
+    {1, 4, 0, "NESW"},    {3, 5, 0, "ESWN"},       {4, 6, 0, "WNES"},       {5, 12, 1, "NESW"},
+    {6, 13, 1, "ESWN"},   {7, 14, 1, "WNES"},      {8, 62, -1, "NESW"},     {9, 15, 1, "NESWSWNW"},
+    {10, 62, -1, "ESWN"}, {11, 16, 1, "NWNESESW"}, {12, 62, -1, "WNES"},    {13, 62, 2, "NESW"},
+    {14, 62, 2, "ESWN"},  {15, 62, 2, "WNES"},     {16, 62, 2, "NESESWNW"}, {17, 62, 2, "NWNESESW"},
+};
+
+struct Point {
+    int x, y;
+};
+constexpr Point kPiles[4][8] = {
+    {{275, 337}, {310, 353}, {382, 390}, {417, 406}, {214, 351}, {184, 366}, {136, 390}, {99, 406}},
+    {{336, 378}, {304, 393}, {227, 433}, {194, 452}, {303, 354}, {275, 338}, {221, 313}, {188, 297}},
+    {{239, 401}, {203, 385}, {140, 350}, {107, 335}, {307, 390}, {334, 376}, {381, 350}, {415, 336}},
+    {{187, 363}, {222, 348}, {287, 313}, {317, 295}, {205, 390}, {235, 408}, {295, 437}, {324, 450}},
+};
+
+/// Goods pile up until the next warehouse stands: two piles a level at first, later one.
+int pilesAt(int level)
+{
+    struct Range {
+        int first, last, step;
+    };
+    for (const Range& range : {Range{18, 21, 2}, {23, 26, 2}, {28, 31, 2}, {33, 40, 1}, {42, 49, 1}})
+        if (level >= range.first && level <= range.last) return (level - range.first + 1) * range.step;
+    return 0;
+}
+
+/// Attach points are named in the program's text, so that pieces can point to them.
+const char* attachPoint(std::string_view kind, std::string_view side, bool isOuter)
+{
+    static const std::array names = {"Edge_N",  "Edge_E",     "Edge_S",     "Edge_W",     "Edge_N1",
+                                     "Edge_E1", "Edge_S1",    "Edge_W1",    "Edge_NE",    "Edge_SE",
+                                     "Edge_SW", "Edge_NW",    "Crane_N",    "Crane_E",    "Crane_S",
+                                     "Crane_W", "Building_N", "Building_E", "Building_S", "Building_W"};
+    const std::string wanted = std::string(kind) + "_" + std::string(side) + (isOuter ? "1" : "");
+    const auto found = std::find(names.begin(), names.end(), wanted);
+    return found == names.end() ? "" : *found;
+}
+
+}
+
+SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner)
+{
+    const int look = damage <= 0 || damage > 100 ? 1 : damage <= 50 ? 2 : 3;
+    return {BuildingsThree, "Fort_0" + std::to_string(look) + (hasBanner ? "_with_banner" : "_without_banner")};
+}
+
+std::vector<SpritePiece> barracksPieces(int level, int fortDamage)
+{
+    const int step = std::clamp(level, 1, 15);  // the halves grow in turn
+    return {{{BuildingsThree, "Barracks_0" + std::to_string(step / 2 + 1) + "_L"}, 0, 0, -1},
+            {{BuildingsThree, "Barracks_0" + std::to_string((step + 1) / 2) + "_R"}, -.5f, 0, -2},
+            {GetFortStateSpriteString(fortDamage, fortDamage == 0), 32, 16, -3}};
+}
+
+DockSide dockSide(int x, int y, bool isResourceVillage)
+{
+    if (isResourceVillage) return DockSide::South;
+    if (x == 58) return y == 96 ? DockSide::West : DockSide::North;
+    return y == 96 ? DockSide::South : DockSide::East;
+}
+
+std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isResourceVillage)
+{
+    constexpr int villageLevels[] = {7, 8, 10, 12, 17, 22, 27, 32, 41, 50};
+    if (isResourceVillage) level = level >= 1 && level <= 10 ? villageLevels[level - 1] : 0;
+
+    std::vector<SpritePiece> pieces;
+    const size_t turn = size_t(side);
+    for (const DockPart& part : kDockParts) {
+        if (level < part.first || level > part.last) continue;
+        const size_t letters = part.sides.size() / 4;
+        const std::string_view at = part.sides.substr(turn * letters, letters);
+        if (part.edge < 0) {
+            const int frame = int(at[0]) * 7 % 59;  // a crane stands as it was left
+            pieces.push_back({{DockCrane, (at[0] % 2 ? "dock_crane_" : "dock_crane_box_") + digits(frame, 4)},
+                              0,
+                              0,
+                              -20,
+                              attachPoint("Crane", at, false)});
+        } else {
+            pieces.push_back({{CityCenter, "dock_edge-L" + std::to_string(part.edge) + "_" + std::string(at)},
+                              0,
+                              0,
+                              -10,
+                              attachPoint("Edge", at, part.edge >= 1 && letters == 1)});
+        }
+    }
+    constexpr int order[] = {8, 7, 6, 5, 1, 2, 3, 4};
+    for (int i = 0; i < pilesAt(level); ++i) {
+        const Point at = kPiles[turn][order[i] - 1];
+        pieces.push_back({{CityCenter, "dock_pile-_covered-" + std::to_string(order[i])},
+                          float(at.x - 32),
+                          float(kDockAnchor - at.y),
+                          -12});
+    }
+    if (level >= 2) {
+        const int warehouse = level >= 50   ? 6
+                              : level >= 41 ? 5
+                              : level >= 32 ? 4
+                              : level >= 27 ? 3
+                              : level >= 22 ? 2
+                                            : 1;
+        constexpr std::string_view behind[] = {"S", "W", "N", "E"};
+        pieces.push_back({{CityCenter, "dock_building-L" + std::to_string(warehouse)},
+                          0,
+                          0,
+                          -11,
+                          attachPoint("Building", behind[turn], false)});
+    }
+    return pieces;
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "client/city/SpritePiece.h"
+
+#include <vector>
+
+// Buildings that are put together from parts, more of them with every level. The forum has a file of its own.
+
+/// The fort in a barracks' yard, or one on its own. Damage is a percentage.
+SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner);
+
+std::vector<SpritePiece> barracksPieces(int level, int fortDamage);
+
+/// The side that a dock turns to the water.
+enum class DockSide { North, East, South, West };
+DockSide dockSide(int x, int y, bool isResourceVillage);
+/// Quays, cranes, a warehouse and piles of goods.
+std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isResourceVillage);

@@ -1,0 +1,172 @@
+#include "client/city/BuildingOverlays.h"
+
+#include "client/city/BuildingLooks.h"
+#include "client/city/BuildingSprites.h"
+#include "client/city/ForumLook.h"
+#include "client/city/TileSprites.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/Production.h"
+#include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+
+#include <algorithm>
+
+using enum SpriteCollection;
+
+namespace {
+
+bool isAlwaysAwake(buildingTypes type)
+{
+    return isBarbBuilding(type) || type == buildingTypes::BarbTreasure1 || type == buildingTypes::BarbTreasure2 ||
+           IsStoneCircle(type);
+}
+
+/// What a wharf ships, by the order of both lists; the wharves leave out no commodity of the forum.
+Commodities commodityOfWharf(buildingTypes type) { return getCommodityTypeFromBuildingType(type); }
+
+}
+
+void setStatus(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
+               int64_t gameTick)
+{
+    using enum BuildingOverlayType;
+    const buildingTypes type = building.Type();
+    const bool isOwn = building.Player() == viewer.player && viewer.player != PlayerID::Nobody;
+    const auto is = [&](BuildingOverlayType status, Commodities missing = Commodities::nothing) {
+        record.overlayStatus = status, record.missingCommodity = missing;
+    };
+    if (!building.turnedOn() && !isAlwaysAwake(type)) return is(Disabled);
+    if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
+    if (doesBuildingNeedAWorker(type) && !building.CountAsWorker() &&
+        (building.buildingUpgradeRank() > 1 || !building.isRecentlyConstructing(gameTick)))
+        return is(Worker);
+    if (!isOwn) return;
+    if (isHouse(type) && DoesBuildingNeedRoadRoute(type) && !building.B1_GotRoadRoute()) return is(NeedsRoad);
+
+    const int forum = shard.findForum(viewer.player);
+    const auto store = shard.getShardResourcePtr(forum);
+    if (forum == 0 || !store) return;
+    int needed = 0;
+    const Commodities first = getSourceCommodityFromBuilding(type, &needed);
+    const auto lacks = [&](Commodities commodity) {
+        return needed > 0 && isForumCommodity(commodity) && commodity != Commodities::nothing &&
+               toInt(commodity) < ShardResources::numResourcesInShardSlots &&
+               store->commodity(toInt(commodity)) < needed;
+    };
+    if (lacks(first)) return is(commodity1Needed, first);
+    needed = 0;
+    const Commodities second = getSourceCommodity2FromBuilding(type, &needed);
+    if (lacks(second)) is(commodity2Needed, second);
+}
+
+void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer)
+{
+    const buildingTypes type = building.Type();
+    const auto holds = [&](Commodities commodity, int value, int maximum) {
+        record.commodityType = commodity, record.commodityValue = value, record.commodityMaximum = maximum;
+    };
+    const bool isOwnGround =
+        shard.getOwnerDataXY(building.X(), building.Y()) == viewer.player && viewer.player != PlayerID::Nobody;
+    if (isHouse(type)) {
+        if (!isOwnGround) return;
+        if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1)
+            return holds(Commodities::Prestige, prestige,
+                         std::max(1, DisplayPrestigeValue(getPrestigeCap(type, shard.ShardID))));
+        if (const int points = DisplaySenatePointValue(building.B4_StoredSenatePoints()); points >= 1)
+            return holds(Commodities::SenatePoints, points, 0);
+    } else if (isForum(type)) {
+        if (const int coins = int(getCoinFromForumTax(building.B4_Stored_Forum_Tax())); coins >= 1 && isOwnGround)
+            return holds(Commodities::fakeCoin, coins, getForumTaxCapacity(type));
+    } else if (type != buildingTypes::Barracks && type != buildingTypes::Fort && type != buildingTypes::ExplorersCamp &&
+               !isWharf(type) && !isBarbBuilding(type)) {
+        const Commodities commodity = getCommodityTypeFromBuildingType(type);
+        const int value = building.storedCommodities() / 1000;
+        if (commodity != Commodities::nothing && !isService(commodity) && value >= 1)
+            holds(commodity, value, getLocalStorageBasedOnUpgrade(commodity, building.buildingUpgradeRank()));
+    }
+}
+
+int rankShown(const Building& building, int64_t gameTick)
+{
+    const buildingTypes type = building.Type();
+    if (type == buildingTypes::FireDepot) return 0;
+    const int rank = isForum(type)   ? building.getEffectiveForumUpgradeRank(gameTick)
+                     : isHouse(type) ? building.getEffectiveHouseUpgradeRank(gameTick)
+                                     : building.getEffectiveBuildingUpgradeRank(gameTick);
+    return rank >= 1 && rank <= 100 ? rank : 0;
+}
+
+void addPieces(TileSpriteData& record, const Shard& shard, const Building& building, int64_t gameTick)
+{
+    const buildingTypes type = building.Type();
+    if (isForum(type)) {
+        auto pieces = forumPieces(getForumLevel(type));
+        record.mapGraphicCollectionData = pieces.front().sprite;
+        record.pieces.assign(pieces.begin() + 1, pieces.end());
+        if (const auto owner = shard.getShardResourcePtr(building.buildingID); owner && owner->SR8_UserID() != 0) {
+            for (SpritePiece& piece : pillarPieces(owner->SR2_Rank(), toInt(owner->SR2_ForumTopper())))
+                record.pieces.push_back(std::move(piece));
+            record.label = std::string(owner->SR80_Username()) + ":" + std::to_string(owner->SR2_Rank());
+        }
+    }
+    if (type == buildingTypes::Barracks)
+        record.pieces = barracksPieces(building.buildingUpgradeRank(), building.B1_FortDamaged());
+    if (type == buildingTypes::Fort)
+        record.mapGraphicCollectionData = GetFortStateSpriteString(building.B1_FortDamaged(), true);
+    if (type == buildingTypes::Docks) {
+        const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
+        record.pieces =
+            dockPieces(building.buildingUpgradeRank(), dockSide(building.X(), building.Y(), isVillage), isVillage);
+    }
+    if (isWharf(type) && building.buildingUpgradeRank() >= 1) {
+        const Commodities commodity = commodityOfWharf(type);
+        const bool hasGoods = building.storedCommodities() > 0;
+        if (hasGoods) record.pieces.push_back({{CityCenter, "wharf_box"}, 0, 0, -1, "WharfBoxPoint"});
+        record.pieces.push_back(
+            {hasGoods ? GetTransportCommodityImageCollection(commodity) : GetCommodityImageCollectionSmall(commodity),
+             0, 0, -10, "ResourceAttachPoint", hasGoods ? 1.f : .5f, true});
+    }
+    if (IsBarbShardResourceBuildingType(type, true))
+        record.pieces.push_back({GetTransportCommodityImageCollection(getCommodityTypeFromBuildingType(type)), 0, 0, -1,
+                                 "ResourceAttachPoint"});
+
+    if (building.B5_CompletionTime() != 0 && building.B5_CompletionTime() >= gameTick - kScaffoldingRest) {
+        const std::string edge = std::to_string(record.xWidth),
+                          stem = "under_construction_scaffolding_" + edge + "x" + edge;
+        record.pieces.push_back({{ScaffoldCollection, stem + "_back"}, 0, 0, 8});
+        record.pieces.push_back({{ScaffoldCollection, stem + "_front"}, 0, 0, isForum(type) ? -48.f : -8.f});
+        record.completionTime = building.B5_CompletionTime() + kScaffoldingRest;
+    }
+    std::erase_if(record.pieces, [](const SpritePiece& piece) { return !piece.sprite.isShown(); });
+}
+
+void addBridgePieces(TileSpriteData& record, int x, int y)
+{
+    struct Water {
+        char letter;
+        const char* point;
+    };
+    // clang-format off
+    constexpr Water waters[4][4] = {
+        {{'E', "bridgeAnimatedWaterPointLBL"}, {'K', "bridgeAnimatedWaterPointLTL"}},
+        {{'B', "bridgeAnimatedWaterPointRTR"}, {'H', "bridgeAnimatedWaterPointRBR"}},
+        {{'E', "bridgeAnimatedWaterPointLBL"}, {'K', "bridgeAnimatedWaterPointLTL"}, {'E', "bridgeAnimatedWaterPointLBR"}, {'K', "bridgeAnimatedWaterPointLTR"}},
+        {{'B', "bridgeAnimatedWaterPointRTR"}, {'H', "bridgeAnimatedWaterPointRBR"}, {'B', "bridgeAnimatedWaterPointRTL"}, {'H', "bridgeAnimatedWaterPointRBL"}}};
+    // clang-format on
+    const std::string name = record.mapGraphicCollectionData.spriteName;
+    const int kind = name.empty() ? 0 : name.back() - '0';
+    if (kind < 1 || kind > 4) return;
+    record.pieces.push_back({{Terrain, name + "_overlay"}, 0, 0, -64, "BridgeFrontPoint"});
+    for (const Water& water : waters[kind - 1]) {
+        if (!water.letter) break;
+        const int number = 1 + (TileVariant(x, y).oneToEight + int(record.pieces.size())) % 7;
+        record.pieces.push_back(
+            {{Terrain, std::string("environment_dock_coast_") + water.letter + "_1x1_000" + std::to_string(number)},
+             0,
+             0,
+             160,
+             water.point});
+    }
+}

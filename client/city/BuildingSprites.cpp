@@ -1,0 +1,360 @@
+#include "client/city/BuildingSprites.h"
+
+#include "model/rules/Buildings.h"
+#include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+
+#include <algorithm>
+#include <array>
+#include <span>
+
+using enum SpriteCollection;
+
+namespace {
+
+constexpr const char* kMarkets[] = {
+    "0001_fish",
+    "0002_furniture",
+    "0003_vegetables",
+    "0004_pots",
+    "0005_oil",
+    "0006_tunic",
+    "",  // the meat farm has its own
+    "0007_baker",
+    "0008_utensil",
+    "0009_wine",
+    "0010_toga",
+    "0011_plumber",
+    "0012_carpet",
+    "0013_mosaicmaker",
+    "0014_finefurniture",
+    "0015_tableware",
+    "0016_flower",
+    "0017_cake",
+    "0018_jeweller",
+    "0019_dressmaker",
+    "0020_cushion",
+};
+
+constexpr const char* kGardens[] = {
+    "Garden_2x2_set_01",           "Garden_2x2_set_02",          "Garden_2x2_set_03",
+    "Garden_2x2_set_04",           "Garden_1x1_Cypress_tree_05", "Garden_1x1_Cypress_tree_06",
+    "Garden_1x1_Flower_Purple_01", "Garden_1x1_Flower_White_01", "Garden_1x1_Fountain_01",
+    "Garden_1x1_Fountain_02",      "Garden_3x3_BushAndHedge_01", "Garden_3x3_BushAndHedge_02",
+    "Garden_3x3_Path_01",          "Garden_3x3_Path_02",
+};
+
+// The last hall that shows each picture.
+constexpr int kHalls[] = {2, 4, 6, 8, 10, 12, 14, 16, 19, 21, 23, 26, 29, 32, 35, 38, 41, 44, 47, 48};
+constexpr int kParkRanks[] = {2, 4, 8, 11, 15, 17, 20, 23, 26, 31, 35, 37, 41, 45, 49, 50};
+
+/// Counted from 1: the first of the rising limits that isn't below the value.
+int stepOf(std::span<const int> limits, int value)
+{
+    return 1 + int(std::lower_bound(limits.begin(), limits.end(), value) - limits.begin());
+}
+
+std::string mine(buildingTypes type)
+{
+    using enum buildingTypes;
+    switch (type) {
+    case GoldMine:
+    case Production_Gold:
+        return "0006_gold_mine";
+    case SilverMine:
+    case Production_Silver:
+        return "0005_silver-mine";
+    case LeadMine:
+    case Production_Lead:
+        return "0004_lead-mine";
+    case MarbleQuarry:
+    case Production_Marble:
+        return "0008_marble-quarry";
+    case ClayPit:
+    case Production_Clay:
+        return "0009_clay-pit";
+    case TimberYard:
+    case Production_Wood:
+        return "0010_timber-yard";
+    case Stone_Quarry:
+    case Production_Stone:
+        return "0011_stone_quarry";
+    case IronMine:
+    case Production_Iron:
+        return "0003_iron-mine";
+    default:
+        return {};
+    }
+}
+
+std::string centreBuilding(buildingTypes type, int rank, bool isComplete)
+{
+    const auto level = [&](int first) { return isComplete ? 5 : 1 + std::clamp((rank - first + 10) / 10, 0, 4); };
+    switch (type) {
+    case buildingTypes::Academy:
+        return "academy_6x6_000" + std::to_string(level(6));
+    case buildingTypes::Baths:
+        return "baths_6x6_set_000" + std::to_string(level(6));
+    case buildingTypes::Court:
+        return "court_6x6_set_000" + std::to_string(level(6));
+    case buildingTypes::SenateChamber:
+        return "Senate_6x6_" + std::to_string(level(6));
+    case buildingTypes::Hospital:
+        return "hospital_6x6_set_000" + std::to_string(level(15));
+    case buildingTypes::Pantheon:
+        return "temple_6x6_set_000" + std::to_string(level(15));
+    case buildingTypes::Cistern: {
+        const int built = isComplete ? 5 : std::min(rank / 10, 5);
+        return "cistern_4x4_000" + std::to_string(built) +
+               (built == 0 && rank >= 2 ? "_lv" + std::to_string(rank / 2) : "");
+    }
+    case buildingTypes::Park: {
+        const int step = isComplete ? 16 : stepOf(kParkRanks, rank);
+        return "park_2x2_00" + digits(step > 16 ? 0 : step, 2);
+    }
+    default:
+        return {};
+    }
+}
+
+std::string barbarianHall(const Building* building, const CityViewer& viewer)
+{
+    if (!building) return "barbarian_3x3_01";
+    const int hall = toInt(building->Type()) - toInt(buildingTypes::BarbHall1) + 1;
+    if (viewer.isAfricanArmy(building->B4_ArmyID())) return "barbarian-africa_3x3_000" + std::to_string((hall + 5) / 6);
+    return "barbarian_3x3_" + digits(stepOf(kHalls, hall), 2);
+}
+
+/// One spans roads that leave to the north-east or the south-west, the other the rest.
+std::string arch(const Building& building)
+{
+    const int x = building.X(), y = building.Y();
+    return (y <= 55 && x < 106) || (y > 106 && x > 56) ? "Arch_A_3x3" : "Arch_B_3x3";
+}
+
+}
+
+SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank, const CityViewer& viewer,
+                                             const Shard* shard, const Building* building)
+{
+    using enum buildingTypes;
+    const int number = toInt(type), rank = std::max(upgradeRank, 0);
+    const auto numbered = [&](const char* stem) {
+        return SpriteCollectionStringData{Buildings, stem + digits(number, 4)};
+    };
+
+    if (isHouse(type)) {
+        const char* stem = number <= 22   ? "housing_3x3_"
+                           : number <= 40 ? "housing_4x4_"
+                           : number <= 48 ? "housing_5x5_"
+                                          : "housing_7x7_";
+        return numbered(stem);
+    }
+    if (isForum(type)) return {Buildings, "forum_3x3_bit_ground_1"};
+    if (type >= FishFarm && type <= CushionsMaker && type != MeatFarm)
+        return {Buildings, std::string("market_2x2_") + kMarkets[number - toInt(FishFarm)]};
+    if (isShrine(type)) return {Buildings, "shrine_3x3_000" + std::to_string((number - toInt(Shrine_1)) / 2 + 1)};
+    if (type >= Gardens_Medium_1 && type <= Gardens_Large_4)
+        return {Buildings, kGardens[number - toInt(Gardens_Medium_1)]};
+    if (type >= Statues_a_1 && type <= Statues_c_8) return {Buildings, "statue_1x1_00" + digits(number - 182, 2)};
+    if (const std::string name = mine(type); !name.empty()) return {Buildings, "resource_2x2_" + name};
+    if (isBarbBuilding(type)) return {Terrain, barbarianHall(building, viewer)};
+    if (const std::string name = centreBuilding(type, rank, viewer.isTutorialIsland); !name.empty())
+        return {CityCenter, name};
+    if (type >= Production_Wood && type <= Production_Cushions) {
+        constexpr const char* kinds[] = {"shed", "farm", "trade"};
+        return {Terrain, std::string("barbarian_resource_bld_2x2_") +
+                             kinds[getBarbResourceBuildingPlotType(getPrimaryResourceBuildingLogic(type))]};
+    }
+
+    switch (type) {
+    case Well:
+        return {Buildings, "well_2x2_"};
+    case MeatFarm:
+        return {Buildings, "meat-farm_4x4_0001"};
+    case SmallCourt:
+        return {Buildings, "market_2x2_smallcourt"};
+    case Healer:
+        return {Buildings, "market_2x2_0021_healer"};
+    case Grammaticus:
+        return {Buildings, "Grammaticus_3x3_0001"};
+    case Taverna:
+        return {Buildings, getBuildingSize(type) == 2 ? "taverna_2x2_0001" : "taverna_3x3_0001"};
+    case Washrooms:
+        return {Buildings, "Washrooms_3x3_0001"};
+    case PostOffice:
+    case WatchTower:
+        return {Buildings, "market_2x2_postoffice"};
+    case ExplorersCamp:
+        return {Buildings, "explorers-camp_set_3x3"};
+    case Barracks:
+        return {BuildingsThree, "Barracks_ground"};
+    case BarbTreasure1:
+        return {Terrain2, "barb_TreasureHut_3x3_01"};
+    case BarbTreasure2:
+        return {Terrain2, "barb_TreasureHut_3x3_02"};
+    case Docks:
+        return {CityCenter, "dock_8x8_base"};
+    case Fort:
+        return {BuildingsThree, "Fort_01_with_banner"};
+    case FireDepot:
+        return {Buildings, "FireDepot_4x4_0001"};
+    case CityWatch:
+        return {CityCenter, "watch_4x4_0001"};
+    case Coliseum:
+        return {BuildingsThree, "Coliseum_9x9_0001"};
+    case CircusMaximum:
+        return {BuildingsThree, "circus_bld_1"};
+    case Vavurod_column:
+        return {BuildingsThree, "column_building_9x9_Base"};
+    case Colony:
+        return {CityCenter, "outpost_barbarian-shard_7x7"};
+    case Road:
+        return {Terrain, "environment_road-set_1x1_41"};
+    case PaxRomana:
+        if (!shard || ShardIdentifier::isFeedInShard(shard->ShardID) || viewer.paxRomanaBand < 1)
+            return GetPlotSpriteStringCollection(type);
+        return {CityCenter, "Statue_6x6_Pax-GoddessOfPeace_" + digits(std::min(viewer.paxRomanaBand, 10), 2)};
+    case ExitArch:
+        if (!building) return {};
+        return {Terrain, arch(*building)};
+    case StoneCircle:
+        if (!building) return {};
+        return {Terrain, building->IsGreaterStoneCircle() ? "StandingStone_6x6_1" : "StandingStone_6x6_2"};
+    default:
+        return {};
+    }
+}
+
+SpriteCollectionStringData GetBuildingImageString(const Shard& shard, const Building& building,
+                                                  const CityViewer& viewer)
+{
+    return GetBuildingString(building.Type(), building.buildingUpgradeRank(), viewer, &shard, &building);
+}
+
+SpriteCollectionStringData GetWharfSprite(int rank)
+{
+    return {CityCenter, "wharf_2x2_00" + digits(std::clamp(rank / 5 + 1, 1, 11), 2)};
+}
+
+SpriteCollectionStringData GetPlotSpriteStringCollection(buildingTypes type)
+{
+    if (type == buildingTypes::CircusMaximum) return {Terrain, "plot_9x18"};
+    if (isWharf(type)) return {Terrain, "plot_2x2_wharf"};
+    if (type == buildingTypes::Park) return {Terrain, "plot_2x2_garden"};
+    return {Terrain, GetPlotString(getBuildingSize(type))};
+}
+
+std::string GetPlotString(int buildingSize)
+{
+    const std::string edge = std::to_string(buildingSize);
+    return "plot_" + edge + "x" + edge;
+}
+
+int GetScaledAcademyLevel(int upgradeRank) { return 1 + std::clamp((upgradeRank + 4) / 10, 0, 4); }
+int GetScaledExplorersCampLevel(int upgradeRank) { return std::clamp(upgradeRank - 1, 0, 4); }
+
+int getBarbResourceBuildingPlotType(logicType logic)
+{
+    using enum logicType;
+    switch (logic) {
+    case Water:
+    case Vegetables:
+    case Oil:
+    case Meat:
+    case Bread:
+    case Wine:
+    case Honey:
+    case Lemons:
+    case Flowers:
+    case Spice:
+    case Wool:
+    case Wheat:
+    case Exotic_plants:
+        return 1;
+    case Fish:
+    case Tunics:
+    case Glassware:
+    case Togas:
+    case Plumbing:
+    case Carpets:
+    case Mosaics:
+    case FineFurniture:
+    case Tableware:
+    case IvoryCarvings:
+    case Jewellery:
+    case Dresses:
+    case Cosmetics:
+    case Cushions:
+    case Silk:
+    case Dye:
+    case Linen:
+        return 2;
+    default:
+        return 0;
+    }
+}
+
+std::string GetCommodityImageSpriteString(Commodities commodity)
+{
+    using enum Commodities;
+    // clang-format off
+    constexpr const char* goods[] = {
+        "wood", "stone", "iron", "clay", "marble", "", "", "gold", "lead", "silver", "water", "fish", "basic_furniture", "vegetables",
+        "pottery", "oil", "tunics", "meat", "furs", "bread", "utensils", "salt", "wine", "glassware", "togas", "honey", "plumbing",
+        "carpets", "Mosaic", "lemons", "fine_furniture", "tableware", "flowers", "cakes", "spice", "ivory_carvings", "jewellery",
+        "dresses", "cosmetics", "cushions", "wool", "wheat", "silk", "dye", "linen", "exotic_plants", "exotic_animals", "amber"};
+    constexpr const char* services[] = {"Entertainment", "Religion", "Healthcare", "Adminsitration", "Sanitation", "Garden", "Education", "Justice"};
+    // clang-format on
+    if (commodity >= Wood && commodity <= Amber) {
+        const char* name = goods[toInt(commodity) - 1];
+        return *name ? std::string("resource_icon_") + name : std::string();
+    }
+    if (isService(commodity))
+        return std::string("img") + services[toInt(commodity) - toInt(Entertainment)] + "Supplied";
+    switch (commodity) {
+    case fakeGlory:
+        return "IcnGlory";
+    case fakeVavurod:
+        return "vevovo_small_pile";
+    case fakeRelocationPoints:
+        return "IcnRelocationPoints";
+    case fakeReserchPoints:
+        return "IcnResearch";
+    case fakeCommandPoints:
+        return "resource_icon_helmet";
+    case fakeTacticalPoints:
+        return "icnTP";
+    case fakeImperialPoints:
+        return "IcnImperialPoints";
+    case fakeUnExploredSettlement:
+    case fakeCoin:
+        return "resource_icon_coin";
+    case Prestige:
+        return "IcnPrestiege";
+    case SenatePoints:
+        return "spqr";
+    case fortPoints:
+        return "IcnFort";
+    case fakeCardpoints:
+        return "IcnCardPoints";
+    default:
+        return {};
+    }
+}
+
+SpriteCollectionStringData GetCommodityImageCollectionSmall(Commodities commodity)
+{
+    const std::string name = GetCommodityImageSpriteString(commodity);
+    if (name.empty()) return {Empty, {}};
+    return {ResourceIcons62, name + "_62"};
+}
+
+SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities commodity)
+{
+    std::string name = GetCommodityImageSpriteString(commodity);
+    if (name.empty()) return {Empty, {}};
+    if (const size_t at = name.find("icon"); at != std::string::npos) name.replace(at, 4, "carts");
+    return {ResourceTransport, name};
+}

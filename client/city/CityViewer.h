@@ -1,0 +1,13 @@
+#pragma once
+
+#include "model/rules/Player.h"
+
+#include <functional>
+
+/// Who looks at a city, and what its look depends on beyond its own image.
+struct CityViewer {
+    PlayerID player = PlayerID::Nobody;  // his number in this city
+    bool isTutorialIsland = false;       // the centre stands finished there, some of it in grey
+    int paxRomanaBand = 0;               // of the city's level; 0: the statue's plot is empty
+    std::function<bool(int armyID)> isAfricanArmy = [](int) { return false; };
+};

@@ -1,0 +1,149 @@
+#include "client/city/ForumLook.h"
+
+#include "base/Log.h"
+#include "client/CityViewEnums.h"
+
+#include <algorithm>
+#include <initializer_list>
+
+namespace {
+
+/// The picture's number counts the entries that the rank has reached.
+int pictureOf(std::initializer_list<int> ranks, int rank)
+{
+    return int(std::count_if(ranks.begin(), ranks.end(), [&](int first) { return first <= rank; }));
+}
+
+struct Band {
+    int start, height;
+};
+constexpr Band kBands[] = {{0, 0},   {9, 6},   {16, 8},   {25, 10},  {36, 12},  {49, 14},  {64, 16},
+                           {81, 18}, {99, 20}, {120, 22}, {141, 22}, {162, 22}, {183, 22}, {205, 22}};
+constexpr int kDrum = 7;  // its height
+
+/// Counted from 1.
+int bandOf(int rank)
+{
+    int band = 1;
+    for (int i = 0; i < int(std::size(kBands)); ++i)
+        if (kBands[i].start <= rank) band = i + 1;
+    return band;
+}
+
+std::string topperName(int id)
+{
+    // clang-format off
+    constexpr const char* names[] = {
+        "statue_alpha1_stone", "statue_alpha1_bronze", "statue_A_Silver", "statue_A_gold",
+        "statue_BarbHelm-Stone", "statue_BarbHelm-Bronze", "statue_BarbHelm-Silver", "statue_BarbHelm-Gold",
+        "statue_Shield-Stone", "statue_Shield-Bronze", "statue_Shield-Silver", "statue_Shield-Gold",
+        "statue_Fox-Stone", "statue_Fox-Bronze", "statue_Fox-Silver", "statue_Fox-Gold",
+        "statue_B_Stone", "statue_B_Bronze", "statue_B_Silver", "statue_B_Gold", "statue_Triangle_Purple",
+        "Stone_01", "Stone_02", "Stone_04", "Stone_03", "", "Bronze_02", "Bronze_03", "Bronze_04",
+        "Silver_01", "Silver_02", "Silver_03", "Silver_04", "Gold_01", "Gold_02", "Gold_03", "Gold_04",
+        "", "Bronze_01", "Stone_05", "Bronze_05", "Silver_05", "Gold_05"};
+    constexpr const char* metals[] = {"Stone", "Bronze", "Silver", "Gold"};
+    // clang-format on
+    const int number = id - 1000;
+    std::string name;
+    if (number >= 0 && number < int(std::size(names))) name = names[number];
+    if (number >= 43 && number <= 62)
+        name = std::string(metals[(number - 43) % 4]) + "_" + digits(6 + (number - 43) / 4, 2);
+    if (name.empty()) return {};
+    return (number <= 20 ? "forum-pillar_" : "Forum-Pillar_Topper_World_") + name;
+}
+
+/// Stacks pieces from the ground up.
+class Pillar {
+public:
+    std::vector<SpritePiece> pieces;
+
+    /// One drum of the lowest style is the pillar's foot. Answers how many are left.
+    int base(int count, int version)
+    {
+        if (count < 1 || !pieces.empty()) return count;
+        add(version, "_base", kDrum);
+        return count - 1;
+    }
+
+    void drums(int count, int version)
+    {
+        if (version <= 8) {  // eight and four at once, the single ones lowest
+            for (int i = 0; i < count % 4; ++i) add(version, "_middle-A", kDrum);
+            if (count % 8 > 3) add(version, "_middle-ABAB", 4 * kDrum);
+            for (int i = 0; i < count / 8; ++i) add(version, "_middle-ABABABAB", 8 * kDrum);
+            return;
+        }
+        // The highest bands share their drums and differ in the order of them.
+        const std::string_view pattern = version == 13 ? "ABC" : version == 14 ? "ACC" : version == 15 ? "CCC" : "AAA";
+        for (int i = 0; i < count; ++i) add(version, std::string("_middle-") + pattern[m_turn++ % 3], kDrum);
+    }
+
+    void add(int version, const std::string& part, int height)
+    {
+        const bool isOldBase = part == "_base" && version >= 9 && version <= 11;  // these stand on the eighth
+        put("forum-pillar_v" + std::to_string(isOldBase ? 8 : std::min(version, 12)) + part, 0, 0);
+        m_height += height;
+    }
+
+    void put(std::string name, int x, int y)
+    {
+        pieces.push_back({{SpriteCollection::ForumRankPillar, std::move(name)},
+                          float(98 + x),
+                          92.5f + float(m_height + y),
+                          -2 - float(pieces.size()),
+                          "",
+                          1,
+                          true});
+    }
+
+private:
+    int m_height = 0, m_turn = 0;
+};
+
+}
+
+std::vector<SpritePiece> forumPieces(int forumRank)
+{
+    const int rank = std::clamp(forumRank, 1, 50);
+    std::vector<SpritePiece> pieces;
+    const auto add = [&](const char* bit, std::initializer_list<int> ranks, float depth) {
+        const int picture = pictureOf(ranks, rank);
+        if (picture == 0) return;
+        pieces.push_back(
+            {{SpriteCollection::Buildings, std::string("forum_3x3_bit_") + bit + "_" + std::to_string(picture)},
+             0,
+             0,
+             depth});
+    };
+    add("ground", {1, 10, 20, 21, 26, 50}, 0);
+    if (rank == 50) return pieces;  // one great building
+    add("N", {2, 6, 12, 16, 22, 27, 31, 35, 39, 43, 47}, -1);
+    add("E", {3, 7, 13, 17, 23, 28, 32, 36, 40, 44, 48}, -16);
+    if (rank <= 48) add("S", {4, 8, 14, 18, 24, 29, 33, 37, 41, 45}, -45);
+    add("W", {5, 9, 15, 19, 25, 30, 34, 38, 42, 46, 49}, -16);
+    if (rank <= 25) add("middles", {11, 21}, -44);
+    return pieces;
+}
+
+int GetHeightLimit(int rank) { return kBands[bandOf(rank) - 1].height; }
+
+std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
+{
+    // From band to band drums of the next style replace the old ones, from the bottom up.
+    const int band = bandOf(rank), start = kBands[band - 1].start, height = kBands[band - 1].height;
+    int older = start + height - rank, newer = rank - start;
+    if (rank > 205) older = 0, newer = 22;
+    if (rank < 9) older = rank <= 0 ? 0 : std::min(rank, 8 - rank), newer = std::max(0, rank - 4);
+
+    Pillar pillar;
+    pillar.drums(pillar.base(newer, band + 1), band + 1);
+    pillar.drums(pillar.base(older, band), band);
+    pillar.add(band, "_top", kDrum);
+    if (forumTopperID > 0) {
+        if (std::string name = topperName(forumTopperID); !name.empty())
+            pillar.put(std::move(name), forumTopperID > 1020 ? -32 : 0, forumTopperID > 1020 ? -46 : -7);
+        else logOnce(LogLevel::Warning, "Missing forum topper for ID: " + std::to_string(forumTopperID));
+    }
+    return std::move(pillar.pieces);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "base/Enum.h"
+
+#include <string>
+
+// clang-format off
+/// The sheet that a picture lies on.
+ENUM(SpriteCollection,
+    Terrain = 0, Terrain2, Buildings, ScaffoldCollection, BuildingsThree, Icons, ResourceIcons126, ResourceIcons62,
+    ResourceIcons126EmpireMap, ResourceIcons62EmpireMap, BattleMapNEW, EmpireMap, ResourceTransport,
+    EmpireMapDecorations, ForumRankPillar, CityCenter, WaterAnimations, DockAnimations, RomanLegate, Figurine,
+    DockCrane, Empty)
+// clang-format on
+
+/// The name of a picture. An empty one shows nothing.
+struct SpriteCollectionStringData {
+    SpriteCollection collection = SpriteCollection::Terrain;
+    std::string spriteName;
+
+    bool isShown() const { return !spriteName.empty(); }
+    bool operator==(const SpriteCollectionStringData&) const = default;
+};
+
+/// A number with leading zeros, as names want it.
+inline std::string digits(int number, size_t count)
+{
+    std::string text = std::to_string(number);
+    return text.size() < count ? std::string(count - text.size(), '0') + text : text;
+}

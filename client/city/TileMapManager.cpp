@@ -1,0 +1,114 @@
+#include "client/city/TileMapManager.h"
+
+#include "base/Check.h"
+#include "client/city/BuildingOverlays.h"
+#include "client/city/BuildingSprites.h"
+#include "client/city/TileSprites.h"
+#include "model/rules/Buildings.h"
+#include "model/shard/Shard.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int kWidth = ShardLayout::mapWidth, kHeight = ShardLayout::mapHeight;
+
+void processBuilding(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
+                     int64_t gameTick)
+{
+    const buildingTypes type = building.Type();
+    record.isCurrentPlayersBuilding = building.Player() == viewer.player && viewer.player != PlayerID::Nobody;
+    record.isUnderAttack = !record.isCurrentPlayersBuilding && !isCityCentreDonationUpgradeBuilding(type) &&
+                           building.B4_UnderAttackFromEntityID() > 0;
+    if (isBarbBuilding(type) || IsStoneCircle(type)) {
+        record.isBurning = isBarbBuilding(type) && building.turnedOn();
+        return;
+    }
+    record.xWidth = record.yWidth = std::max(1, getBuildingSize(type));
+    record.shouldBeGrayscale = viewer.isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);
+    record.isBurning =
+        (type == buildingTypes::Fort || type == buildingTypes::Barracks) && building.isFortForumDamaged(gameTick);
+    if (isWharf(type) && building.buildingUpgradeRank() >= 1)
+        record.mapGraphicCollectionData = GetWharfSprite(building.buildingUpgradeRank());
+    if (isWharf(type) && building.buildingUpgradeRank() < 1)
+        record.mapGraphicCollectionData = GetPlotSpriteStringCollection(type);
+    record.buildingRank = rankShown(building, gameTick);
+    setStatus(record, shard, building, viewer, gameTick);
+    setCommodity(record, shard, building, viewer);
+    addPieces(record, shard, building, gameTick);
+}
+
+}
+
+TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityViewer& viewer, int64_t gameTick)
+{
+    TileSpriteData record;
+    const Tile tile = shard.tile(x, y);
+    switch (tile.type()) {
+    case logicType::Empty:
+    case logicType::Grass:
+        return record;
+    case logicType::River:
+        record.mapGraphicCollectionData = getRiverTileString(getRiverRoadTile(shard, x, y, false), x, y);
+        return record;
+    case logicType::Road1:
+        record.mapGraphicCollectionData = getRoadTileString(getRiverRoadTile(shard, x, y, true), x, y);
+        return record;
+    default:
+        record.mapGraphicCollectionData = getMapGraphicString(shard, x, y, viewer);
+    }
+
+    record.isAScrub = tile.type() == logicType::Scrub;
+    if (tile.type() == logicType::RuinAnchor)
+        record.isARuin = true, record.xWidth = record.yWidth = std::clamp(tile.data() % 100, 1, 9);
+    if (tile.type() == logicType::BridgeRoad) addBridgePieces(record, x, y);
+    if (!tile.isBuilding()) return record;
+    record.buildingID = tile.building();
+    if (tile.type() == logicType::Building)
+        if (const auto building = shard.getBuildingPtr(tile.building()); building && building->exists())
+            processBuilding(record, shard, *building, viewer, gameTick);
+    return record;
+}
+
+TileMapManager::TileMapManager() : m_tiles(size_t(kWidth) * kHeight) {}
+
+const TileSpriteData& TileMapManager::getTileElement(int x, int y) const
+{
+    static const TileSpriteData nothing;
+    return CHECK(Shard::isOnMap(x, y)) ? m_tiles[size_t(y) * kWidth + x] : nothing;
+}
+
+std::vector<IPoint> TileMapManager::regenerate(const Shard& shard, const CityViewer& viewer, int64_t gameTick,
+                                               IPoint from, IPoint to)
+{
+    std::vector<IPoint> changed;
+    for (int y = std::max(0, from.y); y < std::min(kHeight, to.y); ++y)
+        for (int x = std::max(0, from.x); x < std::min(kWidth, to.x); ++x) {
+            TileSpriteData now = processTileElement(shard, x, y, viewer, gameTick);
+            TileSpriteData& shown = m_tiles[size_t(y) * kWidth + x];
+            if (now == shown) continue;
+            shown = std::move(now);
+            changed.push_back({x, y});
+        }
+    return changed;
+}
+
+std::vector<IPoint> TileMapManager::generateTileMap(const Shard& shard, const CityViewer& viewer, int64_t gameTick)
+{
+    return regenerate(shard, viewer, gameTick, {0, 0}, {kWidth, kHeight});
+}
+
+std::vector<IPoint> TileMapManager::regeneratePartialTileMap(const Shard& shard, const CityViewer& viewer,
+                                                             int64_t gameTick, IPoint tile, int range)
+{
+    return regenerate(shard, viewer, gameTick, tile - IPoint(range, range), tile + IPoint(range, range));
+}
+
+std::vector<IPoint> TileMapManager::regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
+                                                                        int64_t gameTick, int buildingID)
+{
+    const auto building = shard.getBuildingPtr(buildingID);
+    if (!building || !building->exists()) return {};
+    const int half = getBuildingSize(building->Type()) / 2;
+    return regeneratePartialTileMap(shard, viewer, gameTick, {building->X() + half, building->Y() + half}, half + 2);
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "client/CityViewEnums.h"
+#include "client/city/SpritePiece.h"
+#include "model/rules/EconomyEnums.h"
+
+#include <cstdint>
+#include <vector>
+
+/// All that one tile of the city map shows. A building's stands on its lower left tile, the leftmost on the screen.
+/// Two equal records look the same, so a map redraws only tiles whose record has changed.
+struct TileSpriteData {
+    SpriteCollectionStringData mapGraphicCollectionData;
+    std::vector<SpritePiece> pieces;  // on, under and around the picture
+    int xWidth = 1, yWidth = 1;       // footprint in tiles: to the right and upwards
+
+    int buildingID = 0;                                             // 0: none
+    int buildingRank = 0;                                           // the number on the building; 0: none
+    BuildingOverlayType overlayStatus = BuildingOverlayType::None;  // why it doesn't work
+    Commodities missingCommodity = Commodities::nothing;            // for a status that names one
+
+    Commodities commodityType = Commodities::nothing;  // waiting to be collected
+    int commodityValue = 0;                            // 0: no bubble
+    int commodityMaximum = 0;                          // that the building holds
+
+    int64_t completionTime = 0;  // game time in ms when the scaffolding comes down; 0: there is none
+    bool isCurrentPlayersBuilding = false;
+    bool isAScrub = false;
+    bool isARuin = false;
+    bool isBurning = false;  // smoke: a damaged fort, or barbarians at their fires
+    bool isUnderAttack = false;
+    bool shouldBeGrayscale = false;
+    std::string label;  // a forum's owner
+
+    bool isShown() const { return mapGraphicCollectionData.isShown(); }
+    bool operator==(const TileSpriteData&) const = default;
+};

@@ -1,0 +1,263 @@
+#include "client/city/TileSprites.h"
+
+#include "client/city/BuildingSprites.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
+
+#include <array>
+
+using enum SpriteCollection;
+
+namespace {
+
+logicType typeAt(const Shard& shard, int x, int y)
+{
+    return Shard::isOnMap(x, y) ? shard.tile(x, y).type() : logicType::Empty;
+}
+
+/// Neighbours clockwise from the north: 0 joins, 1 doesn't, 2 doesn't matter. The first row that fits holds.
+struct Pattern {
+    std::array<uint8_t, 8> neighbours;
+    int16_t code, rotation;
+};
+constexpr Pattern coastData[] = {
+    {{0, 0, 0, 0, 0, 0, 0, 0}, 111, 0},   {{1, 2, 1, 2, 1, 2, 1, 2}, 108, 0},   {{1, 2, 1, 2, 1, 2, 0, 2}, 107, 90},
+    {{0, 2, 1, 2, 1, 2, 1, 2}, 107, 180}, {{1, 2, 0, 2, 1, 2, 1, 2}, 107, 270}, {{1, 2, 1, 2, 0, 2, 1, 2}, 107, 0},
+    {{1, 2, 0, 2, 1, 2, 0, 2}, 110, 90},  {{0, 2, 1, 2, 0, 2, 1, 2}, 110, 0},   {{1, 2, 1, 2, 0, 0, 0, 2}, 106, 90},
+    {{0, 2, 1, 2, 1, 2, 0, 0}, 106, 180}, {{0, 0, 0, 2, 1, 2, 1, 2}, 106, 270}, {{1, 2, 0, 0, 0, 2, 1, 2}, 106, 0},
+    {{1, 2, 1, 2, 0, 1, 0, 2}, 104, 180}, {{0, 2, 1, 2, 1, 2, 0, 1}, 104, 270}, {{0, 1, 0, 2, 1, 2, 1, 2}, 104, 0},
+    {{1, 2, 0, 1, 0, 2, 1, 2}, 104, 90},  {{1, 2, 0, 0, 0, 0, 0, 2}, 105, 90},  {{0, 2, 1, 2, 0, 0, 0, 0}, 105, 180},
+    {{0, 0, 0, 2, 1, 2, 0, 0}, 105, 270}, {{0, 0, 0, 0, 0, 2, 1, 2}, 105, 0},   {{1, 2, 0, 1, 0, 0, 0, 2}, 102, 90},
+    {{0, 2, 1, 2, 0, 1, 0, 0}, 102, 180}, {{0, 0, 0, 2, 1, 2, 0, 1}, 102, 270}, {{0, 1, 0, 0, 0, 2, 1, 2}, 102, 0},
+    {{1, 2, 0, 0, 0, 1, 0, 2}, 103, 90},  {{0, 2, 1, 2, 0, 0, 0, 1}, 103, 180}, {{0, 1, 0, 2, 1, 2, 0, 0}, 103, 270},
+    {{0, 0, 0, 1, 0, 2, 1, 2}, 103, 0},   {{1, 2, 0, 1, 0, 1, 0, 2}, 101, 90},  {{0, 2, 1, 2, 0, 1, 0, 1}, 101, 180},
+    {{0, 1, 0, 2, 1, 2, 0, 1}, 101, 270}, {{0, 1, 0, 1, 0, 2, 1, 2}, 101, 0},   {{0, 1, 0, 1, 0, 1, 0, 1}, 100, 0},
+    {{0, 1, 0, 1, 0, 1, 0, 0}, 99, 0},    {{0, 0, 0, 1, 0, 1, 0, 1}, 99, 90},   {{0, 1, 0, 0, 0, 1, 0, 1}, 99, 180},
+    {{0, 1, 0, 1, 0, 0, 0, 1}, 99, 270},  {{0, 1, 0, 0, 0, 1, 0, 0}, 109, 0},   {{0, 0, 0, 1, 0, 0, 0, 1}, 109, 90},
+    {{0, 1, 0, 1, 0, 0, 0, 0}, 98, 0},    {{0, 0, 0, 1, 0, 1, 0, 0}, 98, 90},   {{0, 0, 0, 0, 0, 1, 0, 1}, 98, 180},
+    {{0, 1, 0, 0, 0, 0, 0, 1}, 98, 270},  {{0, 1, 0, 0, 0, 0, 0, 0}, 97, 0},    {{0, 0, 0, 1, 0, 0, 0, 0}, 97, 90},
+    {{0, 0, 0, 0, 0, 1, 0, 0}, 97, 180},  {{0, 0, 0, 0, 0, 0, 0, 1}, 97, 270},
+};
+
+/// By the eight neighbours as bits, so that a map of roads costs a look-up a tile.
+TileShape shapeOf(uint8_t open)
+{
+    static const auto shapes = [] {
+        std::array<TileShape, 256> shapes;
+        for (int mask = 0; mask < 256; ++mask)
+            for (const Pattern& pattern : coastData) {
+                bool fits = true;
+                for (int i = 0; i < 8; ++i)
+                    fits &= pattern.neighbours[i] == 2 || pattern.neighbours[i] == (mask >> i & 1);
+                if (!fits) continue;
+                shapes[mask] = {pattern.code, pattern.rotation};
+                break;
+            }
+        return shapes;
+    }();
+    return shapes[open];
+}
+
+/// Woods and rocks thin out as they are cut down: fewer or smaller ones, at last none.
+int amountStep(int data) { return data < 60 ? 0 : data < 120 ? 1 : data < 180 ? 2 : 3; }
+
+std::string plateau(int64_t shardID, logicType type, const TileVariant& variant)
+{
+    const int size = toInt(type) - toInt(logicType::Plateau1) + 1, number = variant.oneToFour + 4 * (size - 1);
+    const std::string edge = std::to_string(size), rest = "_" + edge + "x" + edge + "_" + digits(number, 4);
+    if (ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isSacredSpaceShard(shardID))
+        return "environment_plateau-short" + rest + (size == 4 && variant.oneToTwo == 1 ? "-flat" : "");
+    return "environment_city-edge-stone" + rest +
+           (size == 4 && !ShardIdentifier::isPlayerShard(shardID) ? "_flat" : "");
+}
+
+std::string rubble(int data, const TileVariant& variant)
+{
+    const int size = data % 100;
+    if (size < 1 || size > 9) return "rubble_stone_1x1_0001";
+    const bool isWood = data < 200 && size <= 5;
+    const int pictures = size <= 3 ? 4 : isWood && size == 4 ? 2 : 1;
+    const int number = pictures == 4 ? variant.oneToFour : pictures == 2 ? variant.oneToTwo : 1;
+    const std::string edge = std::to_string(size);
+    return std::string(isWood ? "rubble_wood_" : "rubble_stone_") + edge + "x" + edge + "_000" + std::to_string(number);
+}
+
+/// Two tiles of a bridge show one picture. It hangs on the lower left one.
+std::string bridge(const Shard& shard, int x, int y)
+{
+    const auto isBridge = [&](int x, int y) { return typeAt(shard, x, y) == logicType::BridgeRoad; };
+    const bool up = isBridge(x, y - 1), left = isBridge(x - 1, y), right = isBridge(x + 1, y),
+               down = isBridge(x, y + 1);
+    if (up && right)
+        return typeAt(shard, x - 1, y) == logicType::River ? "environment_bridge_2x2_0004"
+                                                           : "environment_bridge_2x2_0003";
+    if (!left && !right && up) return "environment_bridge_1x2_0002";
+    if (!up && right && !down) return "environment_bridge_1x2_0001";
+    return {};
+}
+
+SpriteCollectionStringData building(const Shard& shard, int x, int y, const CityViewer& viewer)
+{
+    const auto found = shard.getBuildingPtr(shard.tile(x, y).building());
+    if (!found || !found->exists()) return {};
+    const buildingTypes type = found->Type();
+    const auto plot = [&] { return GetPlotSpriteStringCollection(type); };
+    const auto image = [&] { return GetBuildingImageString(shard, *found, viewer); };
+    if (type == buildingTypes::PaxRomana) return image();
+    if (type == buildingTypes::FireDepot) return plot();
+    if (type == buildingTypes::Coliseum
+            ? !viewer.isTutorialIsland && found->buildingUpgradeRank() == 0 && IsCityCenterBuildingDefunct(type)
+            : IsCityCenterBuildingDefunct(type))
+        return plot();
+    return viewer.isTutorialIsland || found->buildingUpgradeRank() != 0 || !isCityCentreDonationUpgradeBuilding(type)
+               ? image()
+               : plot();
+}
+
+}
+
+TileVariant::TileVariant(int x, int y)
+{
+    uint32_t mixed = uint32_t(x) * 374761393u + uint32_t(y) * 668265263u;
+    mixed = (mixed ^ mixed >> 13) * 1274126177u;
+    mixed ^= mixed >> 16;
+    oneToTwo = 1 + int(mixed & 1);
+    oneToFour = 1 + int(mixed >> 1 & 3);
+    oneToEight = 1 + int(mixed >> 3 & 7);
+}
+
+bool CanPlaceResourceSprite(const Shard& shard, int x, int y)
+{
+    const logicType type = typeAt(shard, x, y);
+    return typeAt(shard, x, y - 1) == type && typeAt(shard, x + 1, y) == type && typeAt(shard, x + 1, y - 1) == type;
+}
+
+SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y, const CityViewer& viewer)
+{
+    using enum logicType;
+    const Tile tile = shard.tile(x, y);
+    const logicType type = tile.type();
+    if (type == Empty || type == Grass) return {};
+    const TileVariant variant(x, y);
+    const int step = amountStep(tile.data());
+    const auto resource = [&](const char* name, int number) -> SpriteCollectionStringData {
+        if (!CanPlaceResourceSprite(shard, x, y)) return {};
+        return {Terrain, std::string("environment_") + name + "_2x2_000" + std::to_string(number)};
+    };
+
+    switch (type) {
+    case Plateau1:
+    case Plateau2:
+    case Plateau3:
+    case Plateau4:
+        return {Terrain, plateau(shard.ShardID, type, variant)};
+    case logicType::Building:
+        return building(shard, x, y, viewer);
+    case Wood:
+        return step == 3 ? SpriteCollectionStringData{} : resource("trees", variant.oneToFour + 2 * step);
+    case Stone:
+        return step == 3 ? SpriteCollectionStringData{} : resource("rocks", variant.oneToFour + 2 * step);
+    case Iron:
+        return resource("metal_iron", 1);
+    case Clay:
+        return resource("clay", variant.oneToEight);
+    case Marble:
+        return resource("marble", variant.oneToEight);
+    case Gold:
+        return resource("metal_gold", 1);
+    case Lead:
+        return resource("metal_lead", 1);
+    case Silver:
+        return resource("metal_silver", 1);
+    case RuinAnchor:
+        return {Terrain, rubble(tile.data(), variant)};
+    case Scrub:
+        return {Terrain, "environment_scrub_1x1_" + digits(variant.oneToFour + 4 * step, 4)};
+    case BridgeRoad:
+        return {Terrain, bridge(shard, x, y)};
+    default:
+        break;
+    }
+    if (type < Water || type > Amber || !ShardIdentifier::isResourceShard(shard.ShardID) ||
+        !CanPlaceResourceSprite(shard, x, y))
+        return {};
+    constexpr const char* plots[] = {
+        "water",    "fish",    "basic-furniture", "vegetables",    "pottery",        "oil",       "tunics",  "meat",
+        "furs",     "bread",   "utensils",        "salt",          "wine",           "glassware", "togas",   "honey",
+        "plumbing", "carpets", "mosaics",         "lemons",        "fine-furniture", "tableware", "flowers", "cakes",
+        "spice",    "ivory",   "jewellery",       "dresses",       "cosmetics",      "cushions",  "wool",    "wheat",
+        "silk",     "dye",     "linen",           "exotic-plants", "exotic-animals", "amber"};
+    return {Terrain, std::string("barb_resource_plot_2x2_") + plots[toInt(type) - toInt(Water)]};
+}
+
+TileShape getRiverRoadTile(const Shard& shard, int x, int y, bool isRoad)
+{
+    const Surroundings open = isRoad ? testSurroundingRoadTiles(shard, x, y) : testSurroundingRiverTiles(shard, x, y);
+    uint8_t mask = 0;
+    for (int i = 0; i < 8; ++i) mask |= uint8_t(open[i] << i);
+    return shapeOf(mask);
+}
+
+SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y)
+{
+    const TileVariant variant(x, y);
+    const int turn = shape.rotation / 90;
+    const auto coast = [](const char* where, char letter, int number) {
+        return SpriteCollectionStringData{Terrain, std::string("environment_") + where + "_coast_" + letter +
+                                                       "_1x1_000" + std::to_string(number)};
+    };
+    switch (shape.code) {
+    case 97:
+        return coast("dock", "LCFI"[turn], 1);
+    case 105:
+        return coast("dock", "KBEH"[turn], variant.oneToEight);
+    case 106:
+        return coast("dock", "ADGJ"[turn], 1);
+    case 109:
+        return coast("terrain", "MNMN"[turn], variant.oneToFour);
+    default:
+        return {Terrain, "environment_terrain_water_1x1_000" + std::to_string(variant.oneToFour)};
+    }
+}
+
+SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
+{
+    // By code from 97 on, turned by quarters. A "v" has four pictures.
+    constexpr const char* suffixes[][4] = {
+        {"06", "07", "08", "05"}, {"10", "11", "12", "09"},     {"38", "39", "40", "37"},
+        {"42", "42", "42", "42"}, {"17", "18", "19", "20"},     {"13", "14", "15", "16"},
+        {"43", "44", "45", "46"}, {"36", "33", "34", "35"},     {"01v", "02v", "04v", "03v"},
+        {"21", "22", "23", "24"}, {"25", "26", "27", "28"},     {"41", "41", "41", "41"},
+        {"30", "29", "29", "30"}, {"31v", "32v", "33v", "34v"}, {"47v", "47v", "47v", "47v"},
+    };
+    if (shape.code < 97 || shape.code > 111) return {};
+    std::string name = std::string("environment_road-set_1x1_") + suffixes[shape.code - 97][shape.rotation / 90];
+    if (name.back() == 'v') name += digits(TileVariant(x, y).oneToFour, 2);
+    return {Terrain, name};
+}
+
+std::vector<Rock> findRocks(const Shard& shard)
+{
+    std::vector<Rock> rocks;
+    std::array<std::array<bool, ShardLayout::mapWidth>, ShardLayout::mapHeight> taken{};
+    for (int y = 0; y < ShardLayout::mapHeight; ++y)
+        for (int x = 0; x < ShardLayout::mapWidth; ++x) {
+            const logicType type = shard.tile(x, y).type();
+            if (type < logicType::Mountain || type > logicType::Mountain4 || taken[y][x]) continue;
+            const int size = toInt(type) - toInt(logicType::Mountain) + 1;
+            for (int i = 0; i < size * size; ++i)
+                if (Shard::isOnMap(x + i % size, y + i / size)) taken[y + i / size][x + i % size] = true;
+            rocks.push_back({{x, y + size - 1}, size});
+        }
+    return rocks;
+}
+
+SpriteCollectionStringData getRockString(const Rock& rock)
+{
+    const std::string edge = std::to_string(rock.size);
+    const int number = TileVariant(rock.tile.x, rock.tile.y).oneToFour + 4 * (rock.size - 1);
+    return {Terrain, "environment_city-edge-stone_" + edge + "x" + edge + "_" + digits(number, 4)};
+}

@@ -1,0 +1,234 @@
+#include "base/Check.h"
+#include "client/city/BuildingLooks.h"
+#include "client/city/BuildingSprites.h"
+#include "client/city/ForumLook.h"
+#include "client/city/TileMapManager.h"
+#include "client/city/TileSprites.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+
+#include <filesystem>
+#include <gmock/gmock.h>
+#include <set>
+
+using testing::ElementsAre;
+using enum SpriteCollection;
+
+namespace {
+
+constexpr int64_t kTick = 1'000'000;
+
+int64_t shardOf(ShardType type)
+{
+    return ShardIdentifier::createIdentifier(1, 250, 100, type, ShardIdentifier::default_system);
+}
+
+struct City : Shard {
+    explicit City(ShardType type = ShardType(12)) : Shard(shardOf(type))
+    {
+        innerSpace.resize(ShardLayout::imageSize);
+        fill({0, 0}, {161, 161}, logicType::Grass);
+    }
+    void fill(IPoint from, IPoint to, logicType type, int data = 0)
+    {
+        for (int y = from.y; y <= to.y; ++y)
+            for (int x = from.x; x <= to.x; ++x) tile(x, y).set_type(type), tile(x, y).set_data(uint8_t(data));
+    }
+    Building build(int id, buildingTypes type, int x, int y, PlayerID owner = PlayerID(3))
+    {
+        Building building = *getBuildingPtr(id);
+        building.set_Type(type), building.set_X(int16_t(x)), building.set_Y(int16_t(y)), building.set_Player(owner);
+        building.set_turnedOn(true), building.set_CountAsWorker(true);
+        setBuildingLogic(*this, x, y, getBuildingSize(type), type, id);
+        return building;
+    }
+    std::string shown(int x, int y) const
+    {
+        return processTileElement(*this, x, y, {PlayerID(3)}, kTick).mapGraphicCollectionData.spriteName;
+    }
+};
+
+/// Pictures and icons of the game, by "collection/name".
+bool hasPicture(const SpriteCollectionStringData& sprite)
+{
+    const std::filesystem::path assets = "../assets";
+    std::string name = sprite.spriteName;
+    if (sprite.collection == Icons) return exists(assets / "icons/Icons" / (name + ".svg"));
+    if (sprite.collection == ResourceIcons62)
+        return exists(assets / "icons/ResourceIconsSheet" / (name.substr(0, name.size() - 3) + ".svg"));
+    return exists(assets / "sprites" / nameOf(sprite.collection) / (name + ".png"));
+}
+
+/// Nothing a city can hold may come up without its picture.
+TEST(CityTilesTest, everyNameFindsAPicture)
+{
+    std::set<std::string> missing;
+    const auto check = [&](const SpriteCollectionStringData& sprite) {
+        if (sprite.isShown() && !hasPicture(sprite))
+            missing.insert(std::string(nameOf(sprite.collection)) + "/" + sprite.spriteName);
+    };
+    const auto checkTile = [&](const Shard& shard, IPoint tile, const CityViewer& viewer) {
+        const TileSpriteData record = processTileElement(shard, tile.x, tile.y, viewer, kTick);
+        check(record.mapGraphicCollectionData);
+        for (const SpritePiece& piece : record.pieces) check(piece.sprite);
+        check(GetCommodityImageCollectionSmall(record.commodityType));
+        check(GetCommodityImageCollectionSmall(record.missingCommodity));
+    };
+    City city;
+    City village(ShardType(100)), stronghold(ShardType(50));
+    for (const auto& [name, number] : enumNames<buildingTypes>().entries()) {
+        const auto type = buildingTypes(number);
+        if (number < 1 || number >= 5000) continue;
+        for (int rank = 0; rank <= 51; ++rank) {
+            CityViewer viewer{PlayerID(3), rank == 51, rank / 5};
+            viewer.isAfricanArmy = [rank](int) { return rank % 2 == 0; };
+            check(GetBuildingString(type, rank, viewer, &city));
+            if (getBuildingSize(type) < 1) continue;
+            Building building = city.build(700, type, 60 + 40 * (rank % 2), 90);
+            building.set_buildingUpgradeRank(int16_t(rank)), building.set_storedCommodities(rank % 3 * 50'000);
+            building.set_B5_CompletionTime(rank % 4 ? 0 : 2 * kTick);
+            checkTile(city, {building.X(), building.Y() + getBuildingSize(type) - 1}, viewer);
+            city.fill({40, 60}, {130, 130}, logicType::Grass);
+        }
+        check(GetPlotSpriteStringCollection(type));
+    }
+    for (Shard* shard : {static_cast<Shard*>(&city), static_cast<Shard*>(&village), static_cast<Shard*>(&stronghold)})
+        for (const auto& [name, number] : enumNames<logicType>().entries())
+            for (int data = 0; data < 256; data += 5)
+                for (int spot = 0; spot < 12; ++spot) {  // another variant at each
+                    const IPoint at(10 + spot * 3, 10 + data % 7);
+                    for (const IPoint& step : {IPoint(0, 0), IPoint(1, 0), IPoint(0, -1), IPoint(1, -1)}) {
+                        Tile tile = shard->tile(at.x + step.x, at.y + step.y);
+                        tile.set_type(logicType(number)), tile.set_data(uint8_t(data)), tile.set_building(0);
+                    }
+                    checkTile(*shard, at, {PlayerID(3)});
+                }
+    for (int code = 97; code <= 111; ++code)
+        for (int rotation = 0; rotation < 360; rotation += 90)
+            for (int spot = 0; spot < 40; ++spot) {
+                check(getRoadTileString({code, rotation}, spot, spot * 3));
+                check(getRiverTileString({code, rotation}, spot, spot * 3));
+            }
+    for (int rank = 0; rank <= 220; ++rank)
+        for (const SpritePiece& piece : pillarPieces(rank, rank < 63 ? 1000 + rank : 0)) check(piece.sprite);
+    for (int size = 1; size <= 4; ++size)
+        for (int x = 0; x < 20; ++x) check(getRockString({{x, 40}, size}));
+    EXPECT_THAT(missing, ElementsAre());
+}
+
+TEST(CityTilesTest, buildingsGrowAtTheirRanks)
+{
+    const struct {
+        buildingTypes type;
+        int rank;
+        const char* name;
+    } cases[] = {
+        {buildingTypes(25), -1, "housing_4x4_0025"},
+        {buildingTypes::Academy, 5, "academy_6x6_0001"},
+        {buildingTypes::Academy, 6, "academy_6x6_0002"},
+        {buildingTypes::Academy, 36, "academy_6x6_0005"},
+        {buildingTypes::SenateChamber, 6, "Senate_6x6_2"},
+        {buildingTypes::SenateChamber, 36, "Senate_6x6_5"},
+        {buildingTypes::Hospital, 14, "hospital_6x6_set_0001"},
+        {buildingTypes::Hospital, 15, "hospital_6x6_set_0002"},
+        {buildingTypes::Hospital, 45, "hospital_6x6_set_0005"},
+        {buildingTypes::Cistern, 1, "cistern_4x4_0000"},
+        {buildingTypes::Cistern, 7, "cistern_4x4_0000_lv3"},
+        {buildingTypes::Cistern, 10, "cistern_4x4_0001"},
+        {buildingTypes::Park, 2, "park_2x2_0001"},
+        {buildingTypes::Park, 50, "park_2x2_0016"},
+        {buildingTypes::Park, 51, "park_2x2_0000"},
+        {buildingTypes::BarbHall19, 0, "barbarian_3x3_01"},
+        {buildingTypes::Wharf_Wood, 9, ""},
+    };
+    for (const auto& [type, rank, name] : cases) EXPECT_EQ(GetBuildingString(type, rank).spriteName, name);
+    EXPECT_EQ(GetWharfSprite(4).spriteName, "wharf_2x2_0001");
+    EXPECT_EQ(GetWharfSprite(50).spriteName, "wharf_2x2_0011");
+}
+
+TEST(CityTilesTest, tilesJoinTheirNeighbours)
+{
+    City city;
+    city.fill({20, 20}, {20, 20}, logicType::Road1);
+    EXPECT_EQ(city.shown(20, 20), "environment_road-set_1x1_41");  // alone
+    city.fill({19, 19}, {21, 21}, logicType::Road1);
+    EXPECT_THAT(city.shown(20, 20), testing::StartsWith("environment_road-set_1x1_47v0"));  // in the middle of a square
+    city.fill({0, 161}, {5, 161}, logicType::Road1);
+    EXPECT_NE(city.shown(0, 161), "");  // at the map's corner
+
+    city.fill({39, 39}, {41, 41}, logicType::River);
+    city.fill({41, 39}, {41, 39}, logicType::Grass);
+    EXPECT_EQ(city.shown(40, 40), "environment_dock_coast_L_1x1_0001");  // one corner of land
+
+    city.fill({60, 60}, {61, 61}, logicType::Wood, 100);
+    EXPECT_THAT(city.shown(60, 61), testing::MatchesRegex("environment_trees_2x2_000[3-6]"));
+    EXPECT_EQ(city.shown(61, 61), "");  // one picture for four tiles
+    city.fill({60, 60}, {61, 61}, logicType::Wood, 180);
+    EXPECT_EQ(city.shown(60, 61), "");
+
+    city.fill({70, 70}, {70, 70}, logicType::RuinAnchor, 205);
+    EXPECT_EQ(city.shown(70, 70), "rubble_stone_5x5_0001");
+    city.fill({70, 70}, {70, 70}, logicType::RuinAnchor, 105);
+    EXPECT_EQ(city.shown(70, 70), "rubble_wood_5x5_0001");
+}
+
+TEST(CityTilesTest, aBuildingTellsItsState)
+{
+    City city;
+    Building house = city.build(500, buildingTypes::House_Hovel_5, 40, 58);
+    house.set_B1_GotRoadRoute(true);
+    const CityViewer owner{PlayerID(3)}, neighbour{PlayerID(4)};
+    const auto see = [&](const CityViewer& viewer) {
+        return processTileElement(city, 40, 60, viewer, kTick);
+    };  // the lower left tile
+    EXPECT_EQ(see(owner).xWidth, 3);
+    EXPECT_EQ(see(owner).overlayStatus, BuildingOverlayType::None);
+    EXPECT_EQ(see(owner).buildingRank, 5);
+    house.set_B1_GotRoadRoute(false);
+    EXPECT_EQ(see(owner).overlayStatus, BuildingOverlayType::NeedsRoad);
+    EXPECT_EQ(see(neighbour).overlayStatus, BuildingOverlayType::None);
+    house.set_turnedOn(false);
+    EXPECT_EQ(see(neighbour).overlayStatus, BuildingOverlayType::Disabled);
+
+    house.set_B5_CompletionTime(kTick - 2000);  // just finished
+    EXPECT_EQ(see(owner).completionTime, kTick + 1000);
+    EXPECT_EQ(see(owner).pieces.front().sprite.spriteName, "under_construction_scaffolding_3x3_back");
+    house.set_B5_CompletionTime(kTick - 4000);
+    EXPECT_EQ(see(owner).pieces.size(), 0u);
+}
+
+TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)
+{
+    const auto names = [](const std::vector<SpritePiece>& pieces) {
+        std::vector<std::string> names;
+        for (const SpritePiece& piece : pieces)
+            names.push_back(piece.sprite.spriteName.substr(piece.sprite.spriteName.find('_') + 1));
+        return names;
+    };
+    EXPECT_THAT(names(forumPieces(12)), ElementsAre("3x3_bit_ground_2", "3x3_bit_N_3", "3x3_bit_E_2", "3x3_bit_S_2",
+                                                    "3x3_bit_W_2", "3x3_bit_middles_1"));
+    EXPECT_THAT(names(forumPieces(51)), ElementsAre("3x3_bit_ground_6"));
+    EXPECT_THAT(names(pillarPieces(14, 0)), ElementsAre("v3_base", "v3_middle-ABAB", "v2_middle-A", "v2_top"));
+    EXPECT_THAT(names(pillarPieces(0, 1003)), ElementsAre("v1_top", "statue_A_gold"));
+    EXPECT_EQ(pillarPieces(205, 0).size(), 23u);
+    EXPECT_THAT(names(pillarPieces(300, 0))[1], "v12_middle-C");
+}
+
+TEST(CityTilesTest, onlyChangedTilesAreNamed)
+{
+    City city;
+    TileMapManager tiles;
+    const CityViewer viewer{PlayerID(3)};
+    city.build(500, buildingTypes::Well, 40, 60);
+    EXPECT_FALSE(tiles.generateTileMap(city, viewer, kTick).empty());
+    EXPECT_TRUE(tiles.generateTileMap(city, viewer, kTick).empty());
+    city.tile(80, 80).set_type(logicType::Road1);
+    EXPECT_THAT(tiles.regeneratePartialTileMap(city, viewer, kTick, {10, 10}, 5), ElementsAre());
+    EXPECT_THAT(tiles.generateTileMap(city, viewer, kTick), ElementsAre(IPoint(80, 80)));
+    city.getBuildingPtr(500)->set_turnedOn(false);
+    EXPECT_THAT(tiles.regeneratePartialTileMapForBuilding(city, viewer, kTick, 500), ElementsAre(IPoint(40, 61)));
+}
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/map/MapScene.h"
+#include "model/layer/IPoint.h"
+
+#include <random>
+#include <vector>
+
+/// What moves without a reason: people on the roads, smoke over hearths, glints on the water. Only for the eye, so it
+/// needs neither the server's chance nor its clock.
+class CityLife {
+public:
+    /// The roads and waters of a city, and where smoke rises (map units, and how thick it is).
+    struct Places {
+        std::vector<bool> isRoad;  // by y · 162 + x
+        std::vector<IPoint> water;
+        struct Hearth {
+            QPointF at;
+            float strength;
+        };
+        std::vector<Hearth> hearths;
+        int houses = 0;
+    };
+    void settle(Places places, engine::MapScene& things);
+    void clear();
+
+    /// Moves on. `view` is what the screen shows.
+    void live(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water);
+
+private:
+    struct Walker {
+        engine::Sprite sprite;
+        IPoint tile, next;
+        float way = 0;    // from one tile's middle to the next, 0 … 1
+        float speed = 1;  // tiles a second
+        float side = 0;   // how far beside the road's middle
+    };
+    void walk(double seconds);
+    IPoint onwards(const Walker& walker);
+    bool isRoad(IPoint tile) const;
+    void draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water) const;
+
+    Places m_places;
+    std::vector<Walker> m_walkers;
+    std::mt19937 m_chance{7};
+    double m_time = 0;
+};

@@ -1,0 +1,404 @@
+#include "screens/city/map/CityMapView.h"
+
+#include "base/Resources.h"
+#include "client/city/BuildingSprites.h"
+#include "client/city/TileSprites.h"
+#include "model/rules/Buildings.h"
+#include "model/shard/Shard.h"
+#include "screens/city/map/MapGround.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Corner;
+using engine::Shape;
+
+namespace {
+
+constexpr int kTiles = ShardLayout::mapWidth;
+constexpr float kGroundDepth = 20000;  // of flat tiles; what crosses them lies nearer
+const QColor kGreyOut(180, 180, 180);
+
+size_t indexOf(IPoint tile) { return size_t(tile.y) * kTiles + size_t(tile.x); }
+IPoint tileOfSubject(quint64 subject) { return {int(subject - 1) % kTiles, int(subject - 1) / kTiles}; }
+quint64 subjectOf(IPoint tile) { return indexOf(tile) + 1; }
+
+/// Over the middle of a building, in pixels from its pivot.
+QPointF badge(const TileSpriteData& record) { return {record.xWidth * 32. - 32, record.yWidth / 2 * 32. + 16}; }
+
+QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
+{
+    return worldOf(tile.x, tile.y) + badge(record) + QPointF(0, 34);
+}
+constexpr double kBubbleRadius = 19;
+
+}
+
+IPoint tileOf(QPointF world)
+{
+    const double right = world.x() / kTileWidth, down = -world.y() / kTileHeight;
+    return {int(std::ceil(right + down)), int(std::ceil(down - right))};
+}
+
+CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t(kTiles) * kTiles)
+{
+    m_sheets.load(engine::SpriteSheets::packed("city"));
+    const auto ground = Resources::defaultFolder() / "sprites/Ground/meadow_city.png";
+    m_meadow = &addLayer(engine::cloth(QString::fromStdString(ground.string())));
+    m_ground = &addScene(m_sheets);
+    m_glints = &addLayer();
+    m_shapes = &addLayer();
+    m_marks = &addScene(m_sheets);
+    m_things = &addScene(m_sheets);
+    m_smoke = &addLayer();
+    m_bubbles = &addLayer();
+    m_signs = &addScene(m_sheets);
+    layMeadow(*m_meadow);
+    showGroups();
+    setLimits();
+    connect(this, &MapCanvas::cameraMoved, this, &CityMapView::followZoom);
+    connect(this, &QQuickItem::widthChanged, this, &CityMapView::setLimits);
+    connect(this, &MapCanvas::frame, this,
+            [this](double seconds) { m_life.live(seconds, camera().visiblePlane(), *m_smoke, *m_glints); });
+}
+
+CityMapView::~CityMapView() { m_life.clear(); }
+
+engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite)
+{
+    const std::string_view collection = nameOf(sprite.collection);
+    return m_sheets.find(QString::fromUtf8(collection.data(), int(collection.size())),
+                         QString::fromStdString(sprite.spriteName));
+}
+
+// ---- What the tiles show
+
+void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t gameTick)
+{
+    const bool isOther = std::exchange(m_shardID, shard.ShardID) != shard.ShardID;
+    if (isOther) m_tints.clear(), layScenery(shard);
+    const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
+    showTiles(changed);
+    const auto isWay = [&](IPoint at) {
+        const Tile tile = shard.tile(at.x, at.y);
+        return tile.isRoad() || tile.type() == logicType::River;
+    };
+    if (isOther || std::any_of(changed.begin(), changed.end(), isWay)) settleLife(shard);
+}
+
+void CityMapView::showChange(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint tile, int range)
+{
+    showTiles(m_tiles.regeneratePartialTileMap(shard, viewer, gameTick, tile, range));
+}
+
+void CityMapView::clear()
+{
+    m_life.clear();
+    m_scenery.clear();
+    m_tints.clear();
+    m_bubbleTiles.clear();
+    for (TileView& view : m_views) view = {};
+    m_tiles = {};
+    m_shardID = -1;
+    showBubbles();
+}
+
+void CityMapView::showTiles(const std::vector<IPoint>& changed)
+{
+    for (IPoint tile : changed) showTile(tile);
+    if (!changed.empty()) showBubbles();
+}
+
+void CityMapView::showTile(IPoint tile)
+{
+    const TileSpriteData& record = this->tile(tile);
+    TileView& view = m_views[indexOf(tile)];
+    view = {};
+    std::erase(m_bubbleTiles, tile);
+    if (!record.isShown()) return;
+
+    const QPointF at = worldOf(tile.x, tile.y);
+    const float depth = float(at.y());
+    const engine::PicturePtr main = picture(record.mapGraphicCollectionData);
+    const bool isBridge = record.mapGraphicCollectionData.spriteName.starts_with("environment_bridge");
+    if (main->isFlat || isBridge) view.main = m_ground->add(main, at, kGroundDepth - isBridge, subjectOf(tile));
+    else view.main = m_things->add(main, at, depth, subjectOf(tile));
+    if (record.isAScrub) view.main.setGroup(kScrub), view.main.setAlpha(m_scrubFaded ? .5 : 1);
+
+    for (const SpritePiece& piece : record.pieces) {
+        QPointF place = at + QPointF(piece.x, piece.y);
+        if (*piece.point) {
+            const auto point = main->points.constFind(piece.point);
+            if (point == main->points.constEnd()) continue;
+            place += *point;
+        }
+        const engine::PicturePtr part = picture(piece.sprite);
+        engine::MapScene& scene = part->isFlat ? *m_ground : *m_things;
+        auto& list = piece.keepsColour ? view.signs : view.pieces;
+        list.push_back(scene.add(part, place, part->isFlat ? kGroundDepth : depth + piece.depth,
+                                 piece.keepsColour ? 0 : subjectOf(tile)));
+        if (piece.scale != 1) list.back().setScale(piece.scale);
+    }
+    addSigns(tile, record, view);
+    colour(tile);
+}
+
+void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& view)
+{
+    const QPointF at = worldOf(tile.x, tile.y) + badge(record);
+    const auto sign = [&](SpriteCollectionStringData sprite, QPointF offset, double scale, Group group, float depth) {
+        if (!sprite.isShown()) return;
+        view.signs.push_back(m_signs->add(picture(sprite), at + offset, float(at.y()) + depth));
+        view.signs.back().setScale(scale);
+        view.signs.back().setGroup(group);
+    };
+    using enum SpriteCollection;
+    if (record.buildingRank > 0)
+        sign({Icons, record.buildingRank >= 100 ? "100+" : std::to_string(record.buildingRank)}, {0, 0}, .55, kRanks,
+             0);
+
+    switch (record.overlayStatus) {
+    case BuildingOverlayType::None:
+        break;
+    case BuildingOverlayType::Worker:
+        sign({Icons, "RedPermitIcon"}, {0, 30}, .7, kStates, -1);
+        break;
+    case BuildingOverlayType::Fire:
+        sign({Icons, "RedFireIcon"}, {0, 30}, .7, kStates, -1);
+        break;
+    case BuildingOverlayType::Disabled:
+        sign({Icons, "RedSleepIcon"}, {0, 30}, .7, kStates, -1);
+        break;
+    case BuildingOverlayType::NeedsRoad:
+        sign({Icons, "RedRoadIcon"}, {0, 30}, .7, kStates, -1);
+        break;
+    default:  // the goods that it lacks, crossed out
+        sign(GetCommodityImageCollectionSmall(record.missingCommodity), {0, 30}, .55, kStates, -1);
+        sign({Icons, "IcnClosed"}, {0, 30}, .7, kStates, -2);
+    }
+    if (record.commodityValue > 0 && record.overlayStatus == BuildingOverlayType::None) {
+        m_bubbleTiles.push_back(tile);
+        sign(GetCommodityImageCollectionSmall(record.commodityType), {0, 34}, .46, kCommodities, -3);
+    }
+}
+
+void CityMapView::showBubbles()
+{
+    m_bubbles->clear();
+    for (IPoint tile : m_bubbleTiles) {
+        const TileSpriteData& record = this->tile(tile);
+        const QPointF at = bubblePlace(tile, record);
+        const QVector3D place(at);
+        const auto disc = [&](double radius, Shape shape, QColor colour, double alpha, double down = 0) {
+            m_bubbles->facing(place, QRectF(-radius, -radius - down, 2 * radius, 2 * radius), shape,
+                              engine::tint(colour, alpha));
+        };
+        const bool isFull = record.commodityMaximum > 0 && record.commodityValue >= record.commodityMaximum;
+        disc(kBubbleRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
+        disc(kBubbleRadius, Shape::Disc, QColor(250, 243, 225), .96);
+        disc(kBubbleRadius, engine::ring(.13), isFull ? QColor(176, 40, 34) : QColor(186, 140, 62), 1);
+    }
+}
+
+void CityMapView::colour(IPoint tile)
+{
+    const TileSpriteData& record = this->tile(tile);
+    TileView& view = m_views[indexOf(tile)];
+    if (!view.main) return;
+    QColor colour = record.isUnderAttack ? QColor(Qt::red) : QColor(Qt::white);
+    if (record.buildingID > 0 && (record.isCurrentPlayersBuilding ? m_greyOwn : m_greyOthers)) colour = kGreyOut;
+    for (const auto& [building, tint] : m_tints)
+        if (building == record.buildingID && building > 0) colour = tint;
+    const auto paint = [&](engine::Sprite& sprite) {
+        if (!record.isAScrub) sprite.setTint(colour);
+        sprite.setGrey(record.shouldBeGrayscale);
+    };
+    paint(view.main);
+    for (engine::Sprite& piece : view.pieces) paint(piece);
+}
+
+// Rocks that the map is made with, and the woods that close it in.
+void CityMapView::layScenery(const Shard& shard)
+{
+    m_scenery.clear();
+    for (const Rock& rock : findRocks(shard)) {
+        const QPointF at = worldOf(rock.tile.x, rock.tile.y);
+        m_scenery.push_back(m_things->add(picture(getRockString(rock)), at, float(at.y())));
+    }
+    constexpr int kWoods = 34;  // tiles beyond the edge
+    for (int y = -kWoods; y < kTiles + kWoods; y += 2)
+        for (int x = -kWoods; x < kTiles + kWoods; x += 2) {
+            const int beyond = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});
+            if (beyond < 2) continue;
+            // Where a road leaves the map, the woods stay open.
+            const int nearX = std::clamp(x, 0, kTiles - 1), nearY = std::clamp(y, 0, kTiles - 1);
+            bool isOpen = false;
+            for (int i = -3; i <= 3 && !isOpen; ++i) {
+                const int atX = x == nearX ? std::clamp(x + i, 0, kTiles - 1) : nearX,
+                          atY = y == nearY ? std::clamp(y + i, 0, kTiles - 1) : nearY;
+                const Tile tile = shard.tile(atX, atY);
+                isOpen = tile.isRoad() || tile.type() == logicType::River;
+            }
+            const float thick = cloud(float(x) / 9 + 50, float(y) / 9) * .8f +
+                                cloud(float(x) / 2.5f, float(y) / 2.5f + 9) * .2f + float(std::min(beyond, 12)) * .03f;
+            if (isOpen || thick < .5f) continue;
+            const TileVariant variant(x + 500, y + 500);
+            const QPointF at = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
+            m_scenery.push_back(m_things->add(
+                picture({SpriteCollection::Terrain, "environment_trees_2x2_000" + std::to_string(variant.oneToEight)}),
+                at, float(at.y())));
+        }
+}
+
+void CityMapView::settleLife(const Shard& shard)
+{
+    CityLife::Places places;
+    places.isRoad.resize(m_views.size());
+    for (int y = 0; y < kTiles; ++y)
+        for (int x = 0; x < kTiles; ++x) {
+            const Tile tile = shard.tile(x, y);
+            places.isRoad[indexOf({x, y})] = tile.isRoad();
+            if (tile.type() == logicType::River) places.water.push_back({x, y});
+            const TileSpriteData& record = this->tile({x, y});
+            if (record.isBurning || record.completionTime) continue;
+            const std::string& name = record.mapGraphicCollectionData.spriteName;
+            if (record.buildingID > 0 && name.starts_with("housing")) ++places.houses;
+        }
+    for (int y = 0; y < kTiles; ++y)
+        for (int x = 0; x < kTiles; ++x) {
+            const TileSpriteData& record = this->tile({x, y});
+            const engine::Sprite& main = m_views[indexOf({x, y})].main;
+            if (!main || record.buildingID == 0) continue;
+            const engine::Picture& picture = *main.look().picture;
+            const std::string& name = record.mapGraphicCollectionData.spriteName;
+            const bool isKitchen = name.ends_with("baker") || name.ends_with("pots") || name.ends_with("utensil") ||
+                                   name.ends_with("cake") || name.ends_with("tableware") ||
+                                   name.starts_with("barbarian");
+            if (record.isBurning && picture.points.contains("SmokePoint"))
+                places.hearths.push_back({worldOf(x, y) + picture.points["SmokePoint"], 1.6f});
+            else if (isKitchen)
+                places.hearths.push_back(
+                    {worldOf(x, y) + QPointF(picture.box.center().x() + 6, picture.box.bottom() - 8),
+                     record.isBurning ? 1.1f : .55f});
+        }
+    m_life.settle(std::move(places), *m_things);
+}
+
+// ---- The camera
+
+void CityMapView::setLimits()
+{
+    engine::MapCamera& camera = moveCamera();
+    const double wide = std::max(1., width());
+    camera.nearest = wide * .6 / 1024;
+    camera.farthest = wide / 1920 * .17 + .001;
+    camera.holdsEdges = true;
+    camera.bounds = QRectF(QPointF(-5536, -5664), QPointF(5536, 512));  // the corner tiles and a margin
+    if (m_shardID == -1) CenterCameraToTilemap();
+}
+
+void CityMapView::CenterCameraToMapXY(int x, int y)
+{
+    engine::MapCamera& camera = moveCamera();
+    camera.glideTo({worldOf(x, y), camera.nearest * .95});
+}
+
+void CityMapView::CenterCameraToBuilding(const Building& building)
+{
+    CenterCameraToMapXY(building.X(), building.Y() + getBuildingSize(building.Type()) - 1);
+}
+
+void CityMapView::CenterCameraToTilemap()
+{
+    engine::MapCamera& camera = moveCamera();
+    camera.jumpTo({worldOf(kTiles / 2, kTiles / 2), camera.nearest * .95});
+}
+
+// From afar small things turn into noise: first scrub fades, then it goes, with all signs.
+void CityMapView::followZoom()
+{
+    const double zoom = camera().pose().zoom, fadePoint = camera().nearest * .3, disablePoint = fadePoint - .1;
+    if (const bool fades = zoom <= fadePoint; std::exchange(m_scrubFaded, fades) != fades)
+        for (size_t i = 0; i < m_views.size(); ++i)
+            if (m_views[i].main && m_views[i].main.look().group == kScrub) m_views[i].main.setAlpha(fades ? .5 : 1);
+    if (const bool hides = zoom <= disablePoint; std::exchange(m_signsHidden, hides) != hides) showGroups();
+}
+
+void CityMapView::showGroups()
+{
+    const bool shows = !m_signsHidden && !m_isCinematic;
+    m_things->setGroupVisible(kScrub, !m_signsHidden);
+    m_signs->setGroupVisible(kStates, shows && m_showsStates);
+    m_signs->setGroupVisible(kCommodities, shows && m_showsCommodities);
+    m_signs->setGroupVisible(kRanks, shows && m_showsRanks);
+    m_bubbles->opacity = shows && m_showsCommodities;
+    update();
+}
+
+void CityMapView::ShouldShowOverlaysAndCommodityCircles(bool shouldShow, bool shouldShowBuildingRank)
+{
+    m_showsStates = m_showsCommodities = shouldShow, m_showsRanks = shouldShowBuildingRank;
+    showGroups();
+}
+
+void CityMapView::SetCinematicModeOn(bool isOn)
+{
+    m_isCinematic = isOn;
+    showGroups();
+}
+
+// ---- What lies under the pointer
+
+std::vector<IPoint> CityMapView::hits(QPointF pixel)
+{
+    std::vector<IPoint> found;
+    for (engine::MapScene* scene : {m_things, m_ground})
+        for (quint64 subject : scene->pick(
+                 camera(), pixel, scene == m_things ? engine::MapScene::By::Pixel : engine::MapScene::By::Ground))
+            if (const IPoint tile = tileOfSubject(subject); std::find(found.begin(), found.end(), tile) == found.end())
+                found.push_back(tile);
+    return found;
+}
+
+IPoint CityMapView::bubbleAt(QPointF pixel)
+{
+    if (m_bubbles->opacity == 0) return IPoint::minusOne();
+    const double reach = kBubbleRadius * camera().pose().zoom;
+    IPoint nearest = IPoint::minusOne();
+    double best = reach * reach;
+    for (IPoint tile : m_bubbleTiles) {
+        const QPointF away = camera().toScreen(bubblePlace(tile, this->tile(tile))) - pixel;
+        if (const double distance = QPointF::dotProduct(away, away); distance <= best) best = distance, nearest = tile;
+    }
+    return nearest;
+}
+
+// ---- Colours while something is placed
+
+void CityMapView::GreyOutOtherPlayersBuildings()
+{
+    if (std::exchange(m_greyOthers, true)) return;
+    for (size_t i = 0; i < m_views.size(); ++i) colour({int(i) % kTiles, int(i) / kTiles});
+}
+
+void CityMapView::GreyOutAllCurrentPlayersBuildings()
+{
+    m_greyOwn = true, m_greyOthers = false;
+    GreyOutOtherPlayersBuildings();
+}
+
+void CityMapView::RevertGreyedOutBuildings()
+{
+    m_greyOwn = m_greyOthers = false;
+    m_tints.clear();
+    for (size_t i = 0; i < m_views.size(); ++i) colour({int(i) % kTiles, int(i) / kTiles});
+}
+
+void CityMapView::tintBuilding(int buildingID, QColor tint)
+{
+    std::erase_if(m_tints, [&](const auto& entry) { return entry.first == buildingID; });
+    m_tints.push_back({buildingID, tint});
+    for (size_t i = 0; i < m_views.size(); ++i)
+        if (m_views[i].main && m_tiles.getTileElement(int(i) % kTiles, int(i) / kTiles).buildingID == buildingID)
+            colour({int(i) % kTiles, int(i) / kTiles});
+}

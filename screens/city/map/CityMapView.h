@@ -1,0 +1,100 @@
+#pragma once
+
+#include "client/city/TileMapManager.h"
+#include "engine/map/MapCanvas.h"
+#include "screens/city/map/CityLife.h"
+
+#include <vector>
+
+class Building;
+
+/// Pixels of a tile at zoom 1, and where its lower corner lies on the map.
+constexpr int kTileWidth = 64, kTileHeight = 32;
+inline QPointF worldOf(double x, double y) { return {kTileWidth / 2 * (x - y), -kTileHeight / 2 * (x + y)}; }
+/// The tile under a point of the map; it may lie outside.
+IPoint tileOf(QPointF world);
+
+/// The city on the screen: land, water, buildings, and the people who walk there. It shows what TileMapManager says and
+/// draws only what has changed. Knows neither client nor server.
+class CityMapView : public engine::MapCanvas {
+    Q_OBJECT
+
+public:
+    explicit CityMapView(QQuickItem* parent = nullptr);
+    ~CityMapView() override;
+
+    /// After an update, or when the player enters another city.
+    void showCity(const Shard& shard, const CityViewer& viewer, int64_t gameTick);
+    /// After a deed of the player: only the tiles less than `range` away.
+    void showChange(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint tile, int range);
+    void clear();
+
+    const TileSpriteData& tile(IPoint tile) const { return m_tiles.getTileElement(tile.x, tile.y); }
+
+    // Where the camera looks
+    void CenterCameraToMapXY(int x, int y);
+    void CenterCameraToBuilding(const Building& building);
+    void CenterCameraToTilemap();  // at once
+
+    /// What lies under a pixel, front to back: the tiles that the pictures hang on.
+    std::vector<IPoint> hits(QPointF pixel);
+    /// The tile whose bubble is there; (-1, -1) = none.
+    IPoint bubbleAt(QPointF pixel);
+    bool areSignsHidden() const { return m_signsHidden; }  // so far away that taps would be guesses
+
+    // Which signs stand over the buildings. In cinematic mode there are none.
+    void ShouldShowOverlaysAndCommodityCircles(bool shouldShow, bool shouldShowBuildingRank);
+    void SetCinematicModeOn(bool isOn);
+
+    // While something is being placed
+    void GreyOutOtherPlayersBuildings();
+    void GreyOutAllCurrentPlayersBuildings();
+    void RevertGreyedOutBuildings();
+    void tintBuilding(int buildingID, QColor colour);  // until the next revert
+
+    engine::SpriteSheets& sheets() { return m_sheets; }
+    engine::MapScene& groundMarks() { return *m_marks; }  // between the ground and what stands on it
+    engine::MapLayer& groundShapes() { return *m_shapes; }
+    engine::MapScene& things() { return *m_things; }
+
+private:
+    struct TileView {
+        engine::Sprite main;
+        std::vector<engine::Sprite> pieces, signs;  // signs keep their colour
+    };
+    enum Group { kScrub = 1, kStates, kCommodities, kRanks };
+
+    void showTile(IPoint tile);
+    void showTiles(const std::vector<IPoint>& changed);
+    void layScenery(const Shard& shard);
+    void addSigns(IPoint tile, const TileSpriteData& record, TileView& view);
+    void showBubbles();
+    void colour(IPoint tile);
+    void setLimits();
+    void followZoom();
+    void showGroups();
+    void settleLife(const Shard& shard);
+    engine::PicturePtr picture(const SpriteCollectionStringData& sprite);
+
+    engine::SpriteSheets m_sheets;
+    engine::MapLayer* m_meadow = nullptr;
+    engine::MapScene* m_ground = nullptr;  // roads and water
+    engine::MapLayer* m_glints = nullptr;  // on the water
+    engine::MapLayer* m_shapes = nullptr;  // circles and areas
+    engine::MapScene* m_marks = nullptr;   // the grid under what is placed
+    engine::MapScene* m_things = nullptr;  // all that stands
+    engine::MapLayer* m_smoke = nullptr;
+    engine::MapLayer* m_bubbles = nullptr;
+    engine::MapScene* m_signs = nullptr;  // numbers, states, goods to collect
+
+    TileMapManager m_tiles;
+    std::vector<TileView> m_views;                // by y · 162 + x
+    std::vector<engine::Sprite> m_scenery;        // rocks, and the woods around the city
+    std::vector<IPoint> m_bubbleTiles;            // where goods wait to be collected
+    std::vector<std::pair<int, QColor>> m_tints;  // buildings in another colour than their own
+    int64_t m_shardID = -1;
+    bool m_greyOthers = false, m_greyOwn = false;
+    bool m_signsHidden = false, m_scrubFaded = false;  // by the distance
+    bool m_showsStates = true, m_showsCommodities = true, m_showsRanks = false, m_isCinematic = false;
+    CityLife m_life;
+};
