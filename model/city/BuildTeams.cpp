@@ -31,6 +31,12 @@ bool useBuildTeam(Shard& shard, ShardResources resources, int buildingID)
     return false;
 }
 
+void freeFinishedBuildTeams(const Shard& shard, ShardResources resources)
+{
+    for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team)
+        if (isTeamFree(shard, resources, team)) resources.set_BuildTeam(team, 0);
+}
+
 void removeBuildingFromBuildTeam(ShardResources resources, int buildingID)
 {
     for (int team = 0; team < ShardResources::SR_MAX_BuildTeams; ++team)

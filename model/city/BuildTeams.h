@@ -9,6 +9,8 @@
 int countActiveBuildTeams(const Shard& shard, const ShardResources& resources);
 /// Sends a free build team to a building; false when all are busy.
 bool useBuildTeam(Shard& shard, ShardResources resources, int buildingID);
+/// Building ids are used again, so a team has to forget a site that is done.
+void freeFinishedBuildTeams(const Shard& shard, ShardResources resources);
 void removeBuildingFromBuildTeam(ShardResources resources, int buildingID);
 
 /// In a resource village the sites themselves know whose they are.

@@ -1,0 +1,190 @@
+#include "model/city/CityLife.h"
+
+#include "model/city/BuildTeams.h"
+#include "model/city/CityCards.h"
+#include "model/city/CityValues.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/Production.h"
+#include "model/rules/ShardIdentifier.h"
+
+namespace {
+
+constexpr int kThousandths = 1000;
+
+/// An upgrade leaves a building at work on its old rank; a new one has none yet.
+bool isBuilt(const Building& building, int64_t now)
+{
+    return isHouse(building.Type()) ? building.getEffectiveHouseUpgradeRank(now) > 0
+                                    : !building.isConstructing(now) || building.buildingUpgradeRank() > 1;
+}
+
+template <class Visit> void forEachBuilding(Shard& shard, Visit visit)
+{
+    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id)
+        if (Building building = *shard.getBuildingPtr(id); building.exists()) visit(building);
+}
+
+/// What the producer needs for what it makes comes from its owner's store. Without enough of it, it stands still.
+bool takeInputs(ShardResources store, buildingTypes type, int made)
+{
+    int units[2];
+    const Commodities inputs[2] = {getSourceCommodityFromBuilding(type, &units[0]), getSourceCommodity2FromBuilding(type, &units[1])};
+    for (int i = 0; i < 2; ++i)
+        if (inputs[i] != Commodities::nothing && store.getCommodity(inputs[i]) < units[i]) return false;
+    for (int i = 0; i < 2; ++i)
+        if (inputs[i] != Commodities::nothing)
+            store.setCommodity(inputs[i], std::max(0.0, store.getCommodity(inputs[i]) - double(units[i]) * made / kThousandths));
+    return true;
+}
+
+}
+
+void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
+{
+    updateCityInPlayCards(shard);
+    assignWorkers(shard);
+    markChangedServices(shard);
+    if (m_isNew || shard.variables().VAR1_HouseConnectionsRecalc()) joinRoads(shard, data);
+    services.testForServiceLayerUpdate(shard);
+    produce(shard, currentEpoch);
+    collectIncome(shard);
+    m_isNew = false;
+}
+
+void CityLife::assignWorkers(Shard& shard)
+{
+    // Each forum has so many places for workers. Who was built first gets his first.
+    std::array<int, ShardLayout::numPlayerSlots + 1> used{};
+    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
+
+    forEachBuilding(shard, [&](Building& building) {
+        const buildingTypes type = building.Type();
+        if (!doesBuildingNeedAWorker(type)) return;
+        bool hasWorker = building.turnedOn() && isBuilt(building, shard.gameTick());
+        if (const int slot = shard.findForum(building.Player()); slot && building.turnedOn() && !isVillage) {
+            const Building forum = *shard.getBuildingPtr(slot);
+            const auto forumType = buildingTypes(toInt(forum.Type()) - (forum.isConstructing(shard.gameTick()) && forum.Type() > buildingTypes::Forum));
+            hasWorker &= used[size_t(slot)] < getBuildingWorkerSpaces(forumType);
+            used[size_t(slot)] += GetNumWorkPermitsUsedByBuilding(type);
+        }
+        building.set_CountAsWorker(hasWorker);
+    });
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+        if (!isForum(shard.getBuildingPtr(slot)->Type())) continue;
+        shard.getShardResourcePtr(slot)->set_SR2_NumWorkers(int16_t(used[size_t(slot)]));
+        freeFinishedBuildTeams(shard, *shard.getShardResourcePtr(slot));
+    }
+}
+
+void CityLife::markChangedServices(const Shard& shard)
+{
+    constexpr buildingTypes buildings[] = {buildingTypes::Taverna,   buildingTypes::Shrine_1,         buildingTypes::Healer,      buildingTypes::PostOffice,
+                                           buildingTypes::Washrooms, buildingTypes::Gardens_Medium_1, buildingTypes::Grammaticus, buildingTypes::SmallCourt};
+    std::array<ServiceState, kNumServiceLayers> now;
+    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+        const Building building = *shard.getBuildingPtr(id);
+        const int layer = BuildingTypeToServiceLayerID(building.Type());
+        if (layer >= 0 && building.isBuildingWorking()) now[size_t(layer)].working.set(size_t(id));
+    }
+    for (int layer = 0; layer < kNumServiceLayers; ++layer) {
+        for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+            const ShardResources resources = *shard.getShardResourcePtr(slot);
+            now[size_t(layer)].research[size_t(slot - 1)] = {GetServiceRangeLevelFromShardResource(resources, buildings[layer]),
+                                                             GetServiceAmountLevelFromShardResource(resources, buildings[layer])};
+        }
+        if (m_isNew || !(now[size_t(layer)] == m_services[size_t(layer)]))
+            services.setServerLayerDirtyFlag(Commodities(toInt(Commodities::Entertainment) + layer));
+    }
+    m_services = now;
+}
+
+void CityLife::joinRoads(Shard& shard, LayerData& data)
+{
+    // A building may have been moved: what it gives goes along.
+    services.dirtyAllsetServerLayers();
+    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+    rebuildHouseConnections(data, shard);
+
+    m_hasRoad.reset();
+    std::array<BuildingSet, ShardLayout::numPlayerSlots + 1> reached;
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+        if (const Building forum = *shard.getBuildingPtr(slot); isForum(forum.Type())) reached[size_t(slot)] = calcConnectedProductionBuildings(data, shard, forum);
+    forEachBuilding(shard, [&](const Building& building) {
+        const auto id = size_t(building.buildingID);
+        m_hasRoad[id] = reached[size_t(shard.findForum(building.Player()))][id];
+    });
+}
+
+Production getProductionOfTick(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent, int currentEpoch)
+{
+    const Commodities commodity = getCommodityTypeFromBuildingType(producer.Type());
+    const int rank = producer.getEffectiveBuildingUpgradeRank(shard.gameTick());
+    const int steps = getProductionRateFromUpgrade(producer.Type(), rank);
+    Production production;
+    // The slowest make a thousandth every few ticks.
+    if (steps > 0) production.made = steps;
+    else if (steps < 0) production.made = shard.updateID % -steps == 0;
+    if (ShardIdentifier::isResourceShard(shard.ShardID) && currentEpoch > 4) production.made *= 2;
+    production.made = applyCardsToProductionRate(commodity, production.made, cards);
+    production.cap = applyCardsToProductionCapacity(commodity, getLocalStorageBasedOnUpgrade(commodity, rank) * kThousandths, cards);
+    if (producer.Type() == buildingTypes::Well) {
+        production.made = production.made * cisternPercent / 100;
+        production.cap = production.cap * cisternPercent / 100;
+    }
+    return production;
+}
+
+void CityLife::produce(Shard& shard, int currentEpoch) const
+{
+    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
+    const int cisternPercent = getCisternBonus(shard);
+    std::array<std::vector<Cards>, ShardLayout::numPlayerSlots + 1> cards;
+    if (isVillage) {
+        if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0)) cards[0].push_back(card->cardType);
+    } else {
+        for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) cards[size_t(slot)] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
+    }
+
+    forEachBuilding(shard, [&](Building& producer) {
+        if (!hasSingleUpgradePathStepOnly(producer.Type()) || !producer.isBuildingWorking()) return;
+        if (!isVillage && !m_hasRoad[size_t(producer.buildingID)]) return;
+        const int slot = isVillage ? 0 : shard.findForum(producer.Player());
+        const Production production = getProductionOfTick(shard, producer, cards[size_t(slot)], cisternPercent, currentEpoch);
+        const int made = std::min(production.made, production.cap - producer.storedCommodities());
+        if (made <= 0) return;
+        if (slot && !takeInputs(*shard.getShardResourcePtr(slot), producer.Type(), made)) return;
+        producer.set_storedCommodities(producer.storedCommodities() + made);
+    });
+}
+
+void CityLife::collectIncome(Shard& shard) const
+{
+    const auto centrePercents = getCityCentreBuildValues(shard);
+    std::array<int, ShardLayout::numPlayerSlots + 1> taxes{};
+
+    forEachBuilding(shard, [&](Building& house) {
+        const int level = isHouse(house.Type()) ? house.getEffectiveHouseUpgradeRank(shard.gameTick()) : 0;
+        if (level < 1) return;
+        const int missing = services.getCurrentServiceLevelsForHouse(house, centrePercents).numMissing();
+        house.set_B1_NumServicesShort(uint8_t(missing));
+        if (!isHousePaying(house)) return;
+
+        const auto earn = [&](int stored, int income) {
+            const int earned = adjustPrestigeProducedByMissingServices(income, missing);
+            return std::max(stored, std::min(stored + earned, getPrestigeCapFromIncome(earned)));
+        };
+        const auto type = buildingTypes(level);
+        house.set_B4_StoredPrestige(earn(house.B4_StoredPrestige(), getHousePrestigeIncomePer10Second(type, shard.ShardID)));
+        house.set_B4_StoredSenatePoints(earn(house.B4_StoredSenatePoints(), getHouseSenatePointIncomePer10Second(type, shard.ShardID)));
+        taxes[size_t(shard.findForum(house.Player()))] += adjustDenariiProducedByMissingServices(getHouseCoinIncomePer10Seconds(type), missing);
+    });
+
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+        Building forum = *shard.getBuildingPtr(slot);
+        if (!isForum(forum.Type())) continue;
+        const int cap = getForumTaxCapacity(forum.Type()) * kForumTaxFixedPointMultiplier;
+        const int stored = forum.B4_Stored_Forum_Tax();
+        forum.set_B4_Stored_Forum_Tax(std::max(stored, std::min(stored + taxes[size_t(slot)], cap)));
+    }
+}

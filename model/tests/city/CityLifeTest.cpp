@@ -1,0 +1,103 @@
+#include "model/city/CityLife.h"
+
+#include "model/city/CityCards.h"
+#include "model/rules/Houses.h"
+#include "model/tests/city/CityFixture.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using enum buildingTypes;
+
+/// A road from the corner of the ring past the forum, with buildings along it.
+struct LivingCity : TestCity {
+    LivingCity()
+    {
+        place(Forum, 50, 54, 1);  // two workers
+        for (int x = 20; x <= 55; ++x)
+            if (x < 50 || x > 52) tile(x, 55).set_type(logicType::Road1);
+        getShardResourcePtr(1)->set_SR8_UserID(77);
+        variables().set_VAR1_HouseConnectionsRecalc(true);
+    }
+    void pass(int ticks)
+    {
+        for (; ticks > 0; --ticks) {
+            ++updateID;
+            life.advance(*this, data, 1);
+        }
+    }
+    LayerData data;
+    CityLife life;
+};
+
+TEST(CityLife, makesGoodsWhereThereIsAWorkerARoadAndWhatTheyAreMadeOf)
+{
+    LivingCity city;
+    const Building well = city.place(Well, 47, 53, 20), farm = city.place(VegFarm, 45, 53, 21), third = city.place(Well, 43, 53, 22);
+    Building off = city.place(Well, 41, 53, 23), apart = city.place(Well, 10, 10, 24);
+    off.set_turnedOn(false);
+    city.pass(10);
+    EXPECT_EQ(well.storedCommodities(), 1000);
+    EXPECT_EQ(farm.storedCommodities(), 0);   // no water in the store
+    EXPECT_EQ(third.storedCommodities(), 0);  // no worker left
+    EXPECT_FALSE(third.CountAsWorker());
+    EXPECT_EQ(off.storedCommodities(), 0);
+
+    ShardResources store = *city.getShardResourcePtr(1);
+    store.setCommodity(Commodities::Water, 3);
+    city.pass(10);
+    EXPECT_EQ(farm.storedCommodities(), 550);
+    EXPECT_NEAR(store.getCommodity(Commodities::Water), 2.45, 1e-9);
+
+    for (Building other : {farm, third}) other.set_turnedOn(false);
+    city.pass(200);
+    EXPECT_EQ(well.storedCommodities(), 10'000);  // full
+    EXPECT_TRUE(apart.CountAsWorker());
+    EXPECT_EQ(apart.storedCommodities(), 0);      // no road
+}
+
+TEST(CityLife, collectsTaxesAndPrestigeFromHouses)
+{
+    LivingCity city;
+    Building house = city.place(House_Hovel_2, 47, 52, 20);
+    house.set_B5_CompletionTime(city.gameTick() + 100'000);  // still the house that it was
+    city.place(House_Hovel_7, 43, 52, 21);                   // wants entertainment, and gets 80 % without it
+    city.place(House_Hovel_10, 10, 10, 22);                  // no road
+    city.pass(5);
+    EXPECT_EQ(city.getBuildingPtr(21)->B1_NumServicesShort(), 1);
+    EXPECT_EQ(city.getBuildingPtr(1)->B4_Stored_Forum_Tax(), 5 * (10 + 32));
+    EXPECT_EQ(house.B4_StoredPrestige(), 0);
+    EXPECT_EQ(city.getBuildingPtr(22)->B4_StoredPrestige(), 0);
+    city.pass(7);
+    EXPECT_EQ(house.B4_StoredPrestige(), 2 * 20);
+    city.pass(6000);
+    EXPECT_EQ(house.B4_StoredPrestige(), getPrestigeCapFromIncome(20));
+    EXPECT_EQ(city.getBuildingPtr(1)->B4_Stored_Forum_Tax(), 200'000);  // the smallest forum's purse is full
+}
+
+TEST(CityCards, runOneAfterTheOther)
+{
+    TestCity city;
+    const auto section = CardCityCentreSections::CityCentre_Court;
+    const Cards cards[] = {Cards::CityCentre_Court_Level_1, Cards::CityCentre_Court_Level_2, Cards::CityCentre_Court_Level_3};
+    for (int i = 0; i < 3; ++i) setCityInPlayCard(city, section, i, CityInPlayCard{city.gameTick(), cards[i], PlayerID{1}});
+    updateCityInPlayCards(city);
+    EXPECT_EQ(getCityInPlayCards(city, section).size(), 3u);  // its last moment still counts
+    ++city.updateID;
+    updateCityInPlayCards(city);
+    updateCityInPlayCards(city);
+    const std::vector<CityInPlayCard> queue = getCityInPlayCards(city, section);
+    ASSERT_EQ(queue.size(), 2u);
+    EXPECT_EQ(queue[0].cardType, cards[1]);
+    EXPECT_EQ(queue[0].endTick, city.gameTick() + 86'400'000);
+    EXPECT_EQ(getCityInPlayCardEffect(city, CardCityCentreSections::CityCentre_Park), 1);
+
+    TestCity copy;
+    setCityCardsFromByteArray(copy, getCityCardsAsByteArray(city));
+    EXPECT_EQ(getCityInPlayCards(copy, section).size(), 2u);
+    setCityCardsFromByteArray(copy, Bytes(404));
+    EXPECT_EQ(getCityInPlayCards(copy, section).size(), 2u);
+}
+
+}
