@@ -23,39 +23,36 @@ struct GameSettingsDataCore;
 namespace battle {
 
 struct Simulation;
+class InputCheck;
 
-constexpr int kMapSize = 64;
 constexpr int kTicksPerSecond = 60;
 constexpr int kCountdownTicks = 600;    // before a battle that the player fights
 constexpr int kFollowOnTicks = 180;     // after an attacker's victory, while the last defenders fall
 constexpr int kCityGuardLegionID = 2147483647;
 
-/// All that decides a battle.
-struct BattleSetup {
-    ShardArmy_Army defenders;               // as the server sent it; its map id selects the ground
-    std::vector<int32_t> defenderCards;     // battle cards in play, by their ids
-    std::vector<Cohort_FormationSetup> formations;
-    std::vector<int32_t> attackersResearch;  // levels: 1 to 13 by basic troop, 14 to 19 by tactical power
-    bool hasLegate = true;                  // false for the city guard
-    bool barbsAttacking = false;
-    bool ftueBattle = false;                // of the tutorial: arrow volleys spare the chief
+/// All that decides a battle. With `tacticals` it is a recorded one: this record as JSON is a file that `./dev replay`
+/// fights again.
+// clang-format off
+RECORD(BattleSetup, Record,
+    (ShardArmy_Army, defenders),                // as the server sent it; its map id selects the ground
+    (std::vector<int32_t>, defenderCards),      // battle cards in play, by their ids
+    (std::vector<Cohort_FormationSetup>, formations),
+    (std::vector<int32_t>, attackersResearch),  // levels: 1 to 13 by basic troop, 14 to 19 by tactical power
+    (bool, hasLegate, true),                    // false for the city guard
+    (bool, barbsAttacking),
+    (bool, ftueBattle),                         // of the tutorial: arrow volleys spare the chief
+    (int32_t, battleTicks, 180 * kTicksPerSecond),
+    (int32_t, inactivityTicks, 20 * kTicksPerSecond),  // the attacker loses when he has nobody on the map for so long
+    (int32_t, countdownTicks, kCountdownTicks),  // 0 for a report
+    (bool, FIXUP_ChargeOverridesShields, true),  // rules of older servers; a report tells which held
+    (bool, FIXUP_ArcherDamage, true),
+    (List<TacticalSetup>, tacticals),           // absent: the player fights, through `addClientSideEvent`
+    (int32_t, slowmodeCount),                   // recorded with them
+    (bool, fromClientBattleReport))
+// clang-format on
 
-    int battleTicks = 180 * kTicksPerSecond;
-    int inactivityTicks = 20 * kTicksPerSecond;  // the attacker loses when he has nobody on the map for so long
-    int countdownTicks = kCountdownTicks;   // 0 for a report
-
-    // Rules of older servers; a report tells which held.
-    bool FIXUP_ChargeOverridesShields = true;
-    bool FIXUP_ArcherDamage = true;
-
-    /// None: the player fights, and every input comes through `addClientSideEvent`.
-    std::optional<std::vector<TacticalSetup>> tacticals;
-    int slowmodeCount = 0;                  // recorded with them
-    bool fromClientBattleReport = false;
-
-    /// Times and rules of the world in which the battle is fought.
-    void takeWorldSettings(const GameSettingsDataCore& settings);
-};
+/// Times and rules of the world in which a battle is fought.
+void takeWorldSettings(BattleSetup& setup, const GameSettingsDataCore& settings);
 
 /// Troops of one type, before and after.
 struct BattleResults {
@@ -118,7 +115,6 @@ struct FlyDisplay {
 
 class SBattles {
 public:
-    explicit SBattles(const BattleSetup& setup);
     ~SBattles();
 
     // The clock
@@ -142,6 +138,8 @@ public:
     std::optional<TacticalSetup> addClientSideEvent(TacticalSetup input);
     /// All inputs that were taken, as the server wants them.
     const std::vector<TacticalSetup>& tacticals() const;
+    /// The whole battle so far as one that can be fought again.
+    BattleSetup record() const;
     int numTotalCohortsToPlace() const;
     bool isPlaced(int formation) const;  // -1 asks for the captain
     int bonusTacticalPoints() const;
@@ -172,6 +170,10 @@ public:
     uint64_t stateHash() const;
 
 private:
+    friend struct BattleOrError setUpBattle(const BattleSetup&);
+    SBattles();
+    std::string fill(const BattleSetup& setup);
+
     std::unique_ptr<Simulation> m_simulation;
 };
 

@@ -71,6 +71,11 @@ bool isSiegeEngine(eBuildings type) { return rulesOf(type).siegeEngine; }
 
 bool isBattleBuilding(int type) { return type >= toInt(eBuildings::tower) && type <= toInt(eBuildings::ballista); }
 
+eBuildings battleBuildingOf(uint8_t type)
+{
+    return static_cast<eBuildings>(type <= 8 ? type + toInt(eBuildings::tower) : type);
+}
+
 bool CanBattleBuildingTypeBeSabotaged(eBuildings type) { return rulesOf(type).sabotage; }
 
 eShooterType GetShooterTypeFromBuildingType(eBuildings type) { return rulesOf(type).shooter; }

@@ -11,6 +11,8 @@ std::string_view getBuildingName(eBuildings type, eRace race);
 int getBuildingSize(eBuildings type);
 bool isSiegeEngine(eBuildings type);
 bool isBattleBuilding(int type);
+/// Army records also number them from 0.
+eBuildings battleBuildingOf(uint8_t type);
 bool CanBattleBuildingTypeBeSabotaged(eBuildings type);
 eShooterType GetShooterTypeFromBuildingType(eBuildings type);
 

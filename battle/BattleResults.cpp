@@ -1,0 +1,111 @@
+// What is left of both armies, and a number that stands for all of it.
+
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+#include <bit>
+
+namespace battle {
+
+namespace {
+
+// A row for each troop type, in the order in which they come.
+void addResult(std::vector<BattleResults>& results, eTroopType type, int starting, int ending)
+{
+    const auto row = std::ranges::find(results, type, &BattleResults::troopType);
+    if (row == results.end()) results.push_back({type, starting, ending});
+    else {
+        row->starting += starting;
+        row->ending += ending;
+    }
+}
+
+class StateHash {
+public:
+    void add(int value) { m_hash = (m_hash ^ static_cast<uint32_t>(value)) * 0x100000001b3u; }
+    void add(float value) { add(std::bit_cast<int32_t>(value)); }
+    template <class... Values> void add(Values... values) { (add(values), ...); }
+    uint64_t value() const { return m_hash; }
+
+private:
+    uint64_t m_hash = 0xcbf29ce484222325u;
+};
+
+}
+
+std::vector<BattleResults> SBattles::getAttackerResults() const
+{
+    const UnitManager& units = m_simulation->unitManager;
+    std::vector<BattleResults> results;
+    if (m_simulation->setup.hasLegate) {
+        const bool alive = !isPlaced(-1) || units.countEntitiesInUnit(kCaptainsCohort) > 0;
+        results.push_back({m_simulation->entityManager.attackers().captainType, 1, alive});
+    }
+    const auto& formations = m_simulation->setup.formations;
+    for (int i = 0; i < static_cast<int>(formations.size()); ++i) {
+        const int troops = formations[i].currentOccupancy;
+        if (troops < 1 || toInt(formations[i].troopType) < 1) continue;
+        const int survivors = isPlaced(i) ? units.countEntitiesInUnit(kFirstAttackingCohort + i) : troops;
+        addResult(results, static_cast<eTroopType>(toInt(formations[i].troopType)), troops, survivors);
+    }
+    return results;
+}
+
+std::vector<BattleResults> SBattles::getDefenderResults() const
+{
+    std::vector<BattleResults> results;
+    if (!m_simulation->setup.defenders.cohorts) return results;
+    int cohortID = kFirstDefendingCohort;
+    for (const ShardArmy_Cohorts& cohort : *m_simulation->setup.defenders.cohorts) {
+        const auto type = static_cast<eTroopType>(cohort.type);
+        const auto end = cohort.damage->begin() + getFormationNumTroops(type);
+        const auto alive = std::count_if(cohort.damage->begin(), end, [](uint8_t damage) { return damage < 100; });
+        const auto survivors = m_simulation->unitManager.getEntitiesInUnitDamages(cohortID++).size();
+        if (alive > 0) addResult(results, type, static_cast<int>(alive), static_cast<int>(survivors));
+    }
+    return results;
+}
+
+void SBattles::getBattleResultsData(ShardArmy_Army& defenders, std::vector<Cohort_FormationSetup>& formations,
+                                    bool& captainAlive) const
+{
+    const UnitManager& units = m_simulation->unitManager;
+    captainAlive = !isPlaced(-1) || units.countEntitiesInUnit(kCaptainsCohort) > 0;
+    for (int i = 0; i < static_cast<int>(formations.size()); ++i)
+        if (formations[i].currentOccupancy >= 1 && isPlaced(i))
+            formations[i].currentOccupancy = units.countEntitiesInUnit(kFirstAttackingCohort + i);
+
+    int cohortID = kFirstDefendingCohort;
+    if (defenders.cohorts)
+        for (ShardArmy_Cohorts& cohort : *defenders.cohorts) {
+            cohort.damage.emplace(4, uint8_t{100});
+            size_t troop = 0;
+            for (const int damage : units.getEntitiesInUnitDamages(cohortID++))
+                if (troop < cohort.damage->size()) (*cohort.damage)[troop++] = static_cast<uint8_t>(damage);
+        }
+    m_simulation->buildingManager.retrievePostBattleShardArmyInfo(defenders);
+}
+
+uint64_t SBattles::stateHash() const
+{
+    const Simulation& battle = *m_simulation;
+    StateHash hash;
+    hash.add(battle.director.gameTick, battle.director.gameOver, battle.gameLib.randomBufferPtr);
+    for (int i = 1; i < battle.entityManager.maxEntities; ++i) {
+        const entity& it = battle.entityManager.entityList[i];
+        if (it.isAlive)
+            hash.add(i, it.Id, toInt(it.state), it.x, it.y, it.HPs, it.speed, it.facing, it.targetEntity, it.fightingEntity,
+                     it.shielded, it.counterSpeed);
+    }
+    for (const building& it : battle.buildingManager.buildingList)
+        if (it.isAlive) hash.add(it.Id, it.HPs, it.buildingState, it.updateClock);
+    for (const shooter& it : battle.shooterManager.shooterList)
+        if (it.isAlive) hash.add(toInt(it.state), it.ammunition, it.targetEntity, it.targetBuilding);
+    for (const fly& it : battle.flyManager.flyList)
+        if (it.isAlive) hash.add(it.unique, toInt(it.state), it.x, it.height, it.y);
+    for (const unitBrain& it : battle.unitManager.unitBrainList)
+        if (it.isAlive) hash.add(it.attackingCohortID, it.x, it.y, it.shieldsUP);
+    return hash.value();
+}
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+namespace battle {
+
+constexpr int kMapSize = 64;  // cells along each edge of a battlefield
+constexpr int kMapCells = kMapSize * kMapSize;
+
+struct Cell {
+    int x = 0;
+    int y = 0;
+
+    bool operator==(const Cell&) const = default;
+};
+
+constexpr bool onMap(int x, int y) { return x >= 0 && x < kMapSize && y >= 0 && y < kMapSize; }
+constexpr bool onMap(Cell cell) { return onMap(cell.x, cell.y); }
+constexpr int indexOf(int x, int y) { return x + y * kMapSize; }
+constexpr int indexOf(Cell cell) { return indexOf(cell.x, cell.y); }
+
+}

@@ -1,0 +1,160 @@
+#include "battle/maps/SBattleMapDefinitions.h"
+
+#include "base/ByteStream.h"
+#include "base/Log.h"
+#include "base/Resources.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <map>
+
+namespace battle::SBattleMapDefinitions {
+
+namespace {
+
+// An id is race block × 840 + kind + level × 4 + a choice of four.
+constexpr int kIdsOfRace = 840;
+constexpr int kFirstItalian = 2 * kIdsOfRace;
+constexpr int kFirstCamp = 400;
+constexpr int kFirstCircle = 800;
+
+constexpr int kFileVersion = 1;
+
+struct MapSetup {
+    std::vector<Placed> units;
+    std::optional<std::vector<Placed>> buildings;
+    Bytes rocks;
+};
+
+std::vector<Placed> readPlaced(ByteReader& reader)
+{
+    const Bytes bytes = reader.block();
+    std::vector<Placed> rows(bytes.size() / sizeof(Placed));
+    for (size_t i = 0; i < rows.size() * sizeof(Placed); ++i) rows[i / sizeof(Placed)][i % sizeof(Placed)] = bytes[i];
+    return rows;
+}
+
+std::map<std::string, MapSetup> readSetups()
+{
+    const Bytes bytes = Resources(Resources::defaultFolder() / "battle-rules").bytes("map-setups").value_or(Bytes{});
+    ByteReader reader(bytes);
+    std::map<std::string, MapSetup> setups;
+    if (reader.int32() == kFileVersion)
+        for (int left = reader.int32(); left > 0 && !reader.failed(); --left) {
+            MapSetup& setup = setups[reader.text()];
+            setup.units = readPlaced(reader);
+            if (reader.boolean()) setup.buildings = readPlaced(reader);
+            setup.rocks = reader.block();
+        }
+    if (setups.empty() || reader.failed()) logError("battle-rules/map-setups is damaged or of another version");
+    return setups;
+}
+
+const MapSetup* findSetup(int mapID)
+{
+    static const std::map<std::string, MapSetup> setups = readSetups();
+    const auto found = setups.find(getMapSetupName(mapID));
+    return found != setups.end() ? &found->second : nullptr;
+}
+
+std::string setupName(const char* kind, int level, char variant)
+{
+    char name[40];
+    std::snprintf(name, sizeof name, "%s%03d%c", kind, level, variant);
+    return name;
+}
+
+std::string germanicName(int id)
+{
+    const char variant = id % 2 == 0 ? 'A' : 'B';
+    if (id >= kFirstCircle) return setupName("GermanicStoneCircle", (id - kFirstCircle) / 4 + 1, 'A');
+    if (id >= kFirstCamp) {
+        const int level = (id - kFirstCamp) / 4 + 1;
+        return level < 60 ? setupName("GermanicCamp", std::min(level, 50), variant) : "GermanicCamp060A";
+    }
+    return id == 3 ? "GermanicArmy001D" : setupName("GermanicArmy", std::min(id / 4 + 1, 50), variant);
+}
+
+std::string italianName(int id)
+{
+    const bool camp = id >= kFirstCamp;
+    const int level = (camp ? id - kFirstCamp : id) / 4 + 1;
+    if (id >= kFirstCircle || level < 10) return "";
+    if (!camp) return setupName("ItalianArmy", std::min(level, 47), 'A');
+    if (level < 50) return setupName("ItalianCamp", std::min(level, 47), 'A');
+    return level < 100 ? "ItalianCamp050A" : "ItalianCamp100A";
+}
+
+}
+
+int getMapSetupID(int level, MapSetupTypes type, int random, eRace raceType)
+{
+    if (type == MapSetupTypes::Debug) return 0;
+    const int firstOfKind = type == MapSetupTypes::Hut ? kFirstCamp : type == MapSetupTypes::StoneCircle ? kFirstCircle : 0;
+    return random % 4 + level * 4 + firstOfKind + (raceType == eRace::ItalianPirates ? kFirstItalian : 0);
+}
+
+eRace getRaceFromMapID(int mapID)
+{
+    return mapID >= kFirstItalian && mapID < kFirstItalian + kIdsOfRace ? eRace::ItalianPirates : eRace::Germanic;
+}
+
+EmpireEnemyTypes GetEmpireEnemyTypeFromMapID(int mapID)
+{
+    return getRaceFromMapID(mapID) == eRace::ItalianPirates ? EmpireEnemyTypes::enemyType4 : EmpireEnemyTypes::enemyType0;
+}
+
+std::string getMapSetupName(int mapID)
+{
+    if (mapID >= 0 && mapID < kIdsOfRace) return germanicName(mapID);
+    return getRaceFromMapID(mapID) == eRace::ItalianPirates ? italianName(mapID - kFirstItalian) : "";
+}
+
+std::optional<std::span<const Placed>> getUnitDefinitions(int mapID)
+{
+    const MapSetup* setup = findSetup(mapID);
+    return setup ? std::optional(std::span<const Placed>(setup->units)) : std::nullopt;
+}
+
+std::optional<std::span<const Placed>> getBuildingDefinitions(int mapID)
+{
+    const MapSetup* setup = findSetup(mapID);
+    return setup && setup->buildings ? std::optional(std::span<const Placed>(*setup->buildings)) : std::nullopt;
+}
+
+std::span<const uint8_t> getRockDefinitions(int mapID)
+{
+    const MapSetup* setup = findSetup(mapID);
+    return setup ? std::span<const uint8_t>(setup->rocks) : std::span<const uint8_t>{};
+}
+
+std::optional<ShardArmy_Army> createShardArmy(int mapID)
+{
+    const auto units = getUnitDefinitions(mapID);
+    if (!units) return std::nullopt;
+    ShardArmy_Army army;
+    army.armyMapID = static_cast<int16_t>(mapID);
+    army.cohorts.emplace();
+    for (const auto& [type, x, y, level] : *units) {
+        ShardArmy_Cohorts cohort;
+        cohort.cohortID = static_cast<uint8_t>(army.cohorts->size());
+        cohort.type = type;
+        cohort.x = x;
+        cohort.y = y;
+        cohort.level = level;
+        cohort.damage = Bytes(4);
+        army.cohorts->push_back(cohort);
+    }
+    for (auto* list : {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage, &army.buildings_levels})
+        list->emplace();
+    for (const auto& [type, x, y, level] : getBuildingDefinitions(mapID).value_or(std::span<const Placed>{})) {
+        army.buildings_Type->push_back(type);
+        army.buildings_X->push_back(x);
+        army.buildings_Y->push_back(y);
+        army.buildings_Damage->push_back(0);
+        army.buildings_levels->push_back(level);
+    }
+    return army;
+}
+
+}

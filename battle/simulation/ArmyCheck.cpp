@@ -1,0 +1,64 @@
+#include "battle/simulation/ArmyCheck.h"
+
+#include "battle/simulation/BuildingManager.h"
+#include "battle/simulation/CombatRand.h"
+#include "model/rules/Troops.h"
+
+#include <algorithm>
+
+namespace battle {
+
+namespace {
+
+// With fifty formations beside them they still fit into the table of troops; a fort holds 181 at most.
+constexpr size_t kMaxDefendingCohorts = 190;
+constexpr size_t kMaxFormations = 50;  // as many inputs place one
+constexpr size_t kMaxInputs = 5000;
+
+std::string checkCohort(const ShardArmy_Cohorts& cohort)
+{
+    const auto type = static_cast<eTroopType>(cohort.type);
+    if (!getEntityParameters(type, 1)) return "has an unknown troop type";
+    if (!cohort.damage || cohort.damage->size() < 4) return "does not tell the health of its troops";
+    if (cohort.x == 255 && cohort.y == 255) return "";
+    const FormationSize size = getFormationSize(type, true);
+    return cohort.x + size.width > kMapSize || cohort.y + size.height > kMapSize ? "stands beside the map" : "";
+}
+
+std::string checkBuildings(const ShardArmy_Army& army)
+{
+    const std::optional<Bytes>* lists[] = {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage,
+                                           &army.buildings_levels};
+    const size_t count = army.buildings_Type ? army.buildings_Type->size() : 0;
+    if (std::ranges::any_of(lists, [&](const auto* list) { return (*list ? (*list)->size() : 0) != count; }))
+        return "The lists of the fort's buildings differ in length";
+    if (count > BuildingManager::kMaxBuildings) return "The fort has too many buildings";
+    for (size_t i = 0; i < count; ++i) {
+        const eBuildings type = battleBuildingOf((*army.buildings_Type)[i]);
+        const int size = getBuildingSize(type);
+        const bool inside = (*army.buildings_X)[i] + size <= kMapSize && (*army.buildings_Y)[i] + size <= kMapSize;
+        if (!isBattleBuilding(toInt(type)) || !inside)
+            return "Building " + std::to_string(i) + (inside ? " has an unknown type" : " stands beside the map");
+    }
+    return "";
+}
+
+}
+
+std::string whyInvalid(const BattleSetup& setup)
+{
+    if (randomValues().empty()) return "The battle rules are missing or damaged";
+    if (setup.battleTicks < 1 || setup.inactivityTicks < 1 || setup.countdownTicks < 0) return "The battle has no duration";
+    if (setup.formations.size() > kMaxFormations) return "The legion has too many formations";
+    if (setup.tacticals && setup.tacticals->size() > kMaxInputs) return "There are too many inputs";
+
+    if (!setup.defenders.cohorts) return checkBuildings(setup.defenders);
+    const std::vector<ShardArmy_Cohorts>& cohorts = *setup.defenders.cohorts;
+    if (cohorts.size() > kMaxDefendingCohorts) return "The defending army has too many cohorts";
+    for (size_t i = 0; i < cohorts.size(); ++i)
+        if (const std::string fault = checkCohort(cohorts[i]); !fault.empty())
+            return "Defending cohort " + std::to_string(i) + " " + fault;
+    return checkBuildings(setup.defenders);
+}
+
+}

@@ -1,0 +1,178 @@
+// What buildings do in a tick, and how they fall.
+
+#include "battle/simulation/Simulation.h"
+
+namespace battle {
+
+namespace {
+
+constexpr int kTrapPeriod = 31;   // ticks between two looks around
+constexpr int kFirePeriod = 30;   // ticks between two bursts
+constexpr int kFireBursts = 6;
+constexpr float kFireRadius = 3.5f;
+constexpr float kCaltropsRadius = 2;
+
+}
+
+void BuildingManager::updateBuildings()
+{
+    for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
+        building& self = buildingList[thisBuilding];
+        if (!self.isAlive) continue;
+        if (self.sabotageScreened > 0) --self.sabotageScreened;
+        switch (self.type) {
+        case eBuildings::wall1: break;
+        case eBuildings::firepot: updateFirepotBuilding(thisBuilding); break;
+        case eBuildings::caltrops: UpdateCaltropsBuilding(thisBuilding); break;
+        default: updateTowerOrSiegeBuilding(thisBuilding);
+        }
+    }
+}
+
+// Receives its shooter in the first tick, which from then on does all the work.
+void BuildingManager::updateTowerOrSiegeBuilding(int thisBuilding)
+{
+    building& self = buildingList[thisBuilding];
+    if (self.armed) return;
+    self.armed = true;
+    self.shooter = battleParent.shooterManager.AddShooterToBuilding(GetShooterTypeFromBuildingType(self.type), thisBuilding,
+                                                                    self.level, self.damageBoost, self.rateBoost);
+    if (self.type == eBuildings::firetower && self.shooter > 0)
+        battleParent.shooterManager.setDamageAndRadius(
+            self.shooter, getFirepotDamage(self.level) / kFireBursts * self.damageBoost, kFireRadius);
+}
+
+void BuildingManager::updateFirepotBuilding(int thisBuilding)
+{
+    building& self = buildingList[thisBuilding];
+    const auto x = static_cast<float>(self.x);
+    const auto y = static_cast<float>(self.y);
+    if (self.buildingState == 0) {
+        if (++self.updateClock < kTrapPeriod) return;
+        self.updateClock = 0;
+        if (battleParent.collisionZone.scanForTriggerEntity(x + 0.5f, y + 0.5f, kFireRadius, kAttacker))
+            triggerFirepot(thisBuilding);
+        return;
+    }
+    if (--self.updateClock > 0) return;
+    if (self.buildingState > kFireBursts) {
+        destroyBuilding(thisBuilding);
+        return;
+    }
+    EntityManager& entities = battleParent.entityManager;
+    entities.damageAllEntitiesInRadiusFirePot(x, y, kFireRadius,
+                                              getFirepotDamage(self.level) / kFireBursts * self.damageBoost);
+    if (self.buildingState == 1) entities.knockbackMovingAttackers(x, y, kFireRadius);
+    self.updateClock = kFirePeriod;
+    ++self.buildingState;
+}
+
+bool BuildingManager::isBuildingUntriggeredFirepot(int thisBuilding) const
+{
+    const building& it = buildingList[thisBuilding];
+    return it.isAlive && it.type == eBuildings::firepot && it.buildingState == 0;
+}
+
+void BuildingManager::triggerFirepot(int thisBuilding)
+{
+    if (!isBuildingUntriggeredFirepot(thisBuilding)) return;
+    building& self = buildingList[thisBuilding];
+    self.buildingState = 1;
+    self.updateClock = kFirePeriod;
+    self.flyID = battleParent.flyManager.spawnMark(eFlyType::firePotVis, static_cast<float>(self.x),
+                                                   static_cast<float>(self.y), kFireRadius, 3);
+}
+
+void BuildingManager::triggerFirepotsInArea(float centreX, float centreY, float radius)
+{
+    for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
+        const building& it = buildingList[thisBuilding];
+        if (getDistanceSquared(centreX, centreY, static_cast<float>(it.x), static_cast<float>(it.y)) <= radius * radius)
+            triggerFirepot(thisBuilding);
+    }
+}
+
+void BuildingManager::UpdateCaltropsBuilding(int thisBuilding)
+{
+    building& self = buildingList[thisBuilding];
+    if (++self.updateClock < kTrapPeriod) return;
+    self.updateClock = 0;
+    if (self.buildingState == 1) {  // hurts around the anchor, not the middle: recorded battles rely on it
+        battleParent.entityManager.damageAllEntitiesInRadiusCaltrop(
+            static_cast<float>(self.x), static_cast<float>(self.y), kCaltropsRadius,
+            getCaltropsDamage(self.level) / 6 * self.damageBoost);
+        return;
+    }
+    const auto x = static_cast<float>(self.x + 1);
+    const auto y = static_cast<float>(self.y + 1);
+    if (!battleParent.collisionZone.scanForTriggerEntity(x, y, kCaltropsRadius, kAttacker)) return;
+    const int slowTicks = static_cast<int>(getCaltropsSlowSeconds(self.level) * 60);
+    self.flyID = battleParent.flyManager.spawnMark(eFlyType::caltropsVis, x, y, kCaltropsRadius,
+                                                   static_cast<float>(std::min(slowTicks, 30)));
+    self.buildingState = 1;
+}
+
+void BuildingManager::setSabotage(int thisBuilding, int sabotageDuration)
+{
+    if (thisBuilding > 0 && CanBattleBuildingTypeBeSabotaged(buildingList[thisBuilding].type))
+        buildingList[thisBuilding].sabotageScreened = sabotageDuration;
+}
+
+void BuildingManager::destroyBuilding(int thisBuilding)
+{
+    building& self = buildingList[thisBuilding];
+    battleParent.shooterManager.deleteshooter(self.shooter);
+    battleParent.flyManager.killFly(self.flyID);
+    battleParent.gameMap.removeBuildingFromMap(self.x, self.y, getBuildingSize(self.type));
+    battleParent.scanZone.removeBuildingFromCollisionZone(thisBuilding, {self.x, self.y});
+    self = {};
+}
+
+bool BuildingManager::applyHit(int thisBuilding, float damage)
+{
+    building& self = buildingList[thisBuilding];
+    self.HPs -= damage;
+    if (self.HPs <= 0) {
+        destroyBuilding(thisBuilding);
+        return false;
+    }
+    self.damageLevel = 100 - getPercent(self.HPs, self.maxHPs);
+    return true;
+}
+
+bool BuildingManager::damageThisBuilding(int thisBuilding, int thisBuildingID, float buildingDamage, float obsDamage)
+{
+    return thisBuilding > 0 && isBuildingAlive(thisBuilding, thisBuildingID) &&
+           applyHit(thisBuilding, buildingList[thisBuilding].obs ? obsDamage : buildingDamage);
+}
+
+void BuildingManager::damageAllBuildingsInRadiusCatapultVolley(float mapX, float mapY, float radius, float damage)
+{
+    for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
+        const building& it = buildingList[thisBuilding];
+        if (!it.isAlive || it.type == eBuildings::firepot || it.type == eBuildings::caltrops) continue;
+        const float distance = getDistanceSquared(mapX, mapY, getBuildingMapX(thisBuilding), getBuildingMapY(thisBuilding));
+        if (distance > radius * radius) continue;
+        float hit = damage;
+        if (it.type == eBuildings::wall1) hit = damage * 0.75f;
+        if (it.type == eBuildings::scorpio) hit = damage * 0.25f;
+        applyHit(thisBuilding, hit);
+    }
+}
+
+// After the attacker's victory buildings fall from the last to the first, all of them by half time.
+void BuildingManager::followonDeaths(int totalTime, int curTime)
+{
+    if (totalTime < 1) return;
+    int count = maxBuildings;
+    if (curTime <= totalTime / 2)
+        count = static_cast<int>(static_cast<float>(curTime) / (static_cast<float>(totalTime) * 0.5f) *
+                                 static_cast<float>(maxBuildings));
+    for (int thisBuilding = maxBuildings - count + 1; thisBuilding < maxBuildings; ++thisBuilding) {
+        const building& it = buildingList[thisBuilding];
+        const auto damage = static_cast<float>(2 * static_cast<int>(it.maxHPs / static_cast<float>(totalTime)) + 2);
+        damageThisBuilding(thisBuilding, it.Id, damage, damage);
+    }
+}
+
+}

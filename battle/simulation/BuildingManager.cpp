@@ -1,0 +1,184 @@
+#include "battle/simulation/BuildingManager.h"
+
+#include "battle/simulation/Simulation.h"
+
+#include "model/rules/CardEnums.h"
+#include "model/rules/Shooters.h"
+
+#include <algorithm>
+
+namespace battle {
+
+namespace {
+
+// Cards double what they help, however many are played.
+struct CardBoosts {
+    float towerRate = 1;
+    float spikeDamage = 1;
+    float fireTrapDamage = 1;
+    float scorpioDamage = 1;
+    float onagerRate = 1;
+    float ballistaRate = 1;
+    float fireTowerDamage = 1;
+
+    explicit CardBoosts(std::span<const int32_t> cards)
+    {
+        const std::pair<std::string_view, float*> effects[] = {
+            {"Fort_Tower_Fire_Speed_Boost", &towerRate},       {"Fort_Spike_Trap_Damage_Boost", &spikeDamage},
+            {"Fort_Fire_Trap_Damage_Boost", &fireTrapDamage},  {"Fort_Scorpian_Damage_Boost", &scorpioDamage},
+            {"Fort_Onager_Fire_Rate_Boost", &onagerRate},      {"Fort_Balista_Fire_Rate_Boost", &ballistaRate},
+            {"Fort_Fire_Tower_Damage_Boost", &fireTowerDamage}};
+        for (const int32_t card : cards)
+            for (const auto& [effect, boost] : effects)
+                if (nameOf(static_cast<Cards>(card)).starts_with(effect)) *boost = 2;
+    }
+
+    float damage(eBuildings type) const
+    {
+        switch (type) {
+        case eBuildings::firetower: return fireTowerDamage;
+        case eBuildings::firepot: return fireTrapDamage;
+        case eBuildings::caltrops: return spikeDamage;
+        case eBuildings::scorpio: return scorpioDamage;
+        default: return 1;
+        }
+    }
+
+    float rate(eBuildings type) const
+    {
+        switch (type) {
+        case eBuildings::tower:
+        case eBuildings::tower3: return towerRate;
+        case eBuildings::onager: return onagerRate;
+        case eBuildings::ballista: return ballistaRate;
+        default: return 1;
+        }
+    }
+};
+
+}
+
+void BuildingManager::importBuildings(const ShardArmy_Army& army, std::span<const int32_t> defenderBattleCardsInPlay)
+{
+    if (!army.buildings_Type) return;
+    const CardBoosts boosts(defenderBattleCardsInPlay);
+    for (size_t i = 0; i < army.buildings_Type->size(); ++i) {
+        const int damage = (*army.buildings_Damage)[i];
+        if (damage > 99) continue;
+        const eBuildings type = battleBuildingOf((*army.buildings_Type)[i]);
+        const Cell anchor{(*army.buildings_X)[i], (*army.buildings_Y)[i]};
+        placeBuilding(type, anchor, (*army.buildings_levels)[i], damage, boosts.damage(type), boosts.rate(type));
+    }
+}
+
+void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int damage, float damageBoost, float rateBoost)
+{
+    if (m_nextBuilding > kMaxBuildings) return;
+    const int thisBuilding = m_nextBuilding++;
+    building& self = buildingList[thisBuilding];
+    self.isAlive = true;
+    self.type = type;
+    self.player = kDefender;
+    self.x = anchor.x;
+    self.y = anchor.y;
+    self.level = level;
+    self.height = battleParent.gameMap.getMapMaxHeight(anchor.x, anchor.y, getBuildingSize(type));
+    self.damageBoost = damageBoost;
+    self.rateBoost = rateBoost;
+    self.obs = isSiegeEngine(type);
+    self.updateClock = thisBuilding % 20;  // so that traps do not all look around in the same tick
+
+    self.HPs = self.maxHPs = getBuildingHPs(type, level);
+    if (damage >= 1) {
+        self.HPs = static_cast<float>(100 - damage) / 100.0f * self.maxHPs;
+        self.damageLevel = 100 - getPercent(self.HPs, self.maxHPs);
+    }
+    battleParent.scanZone.addBuildingToCollisionZone(thisBuilding, anchor);
+    battleParent.gameMap.addBuildingToMap(thisBuilding, anchor.x, anchor.y, getBuildingSize(type), self.obs);
+}
+
+// Buildings stand in the order of the army's lists, so each survivor finds its entry behind that of the one before.
+void BuildingManager::retrievePostBattleShardArmyInfo(ShardArmy_Army& army) const
+{
+    if (!army.buildings_Damage) return;
+    std::ranges::fill(*army.buildings_Damage, 100);
+    size_t entry = 0;
+    for (const building& it : buildingList) {
+        if (!it.isAlive) continue;
+        while (entry < army.buildings_Damage->size() &&
+               ((*army.buildings_X)[entry] != it.x || (*army.buildings_Y)[entry] != it.y))
+            ++entry;
+        if (entry == army.buildings_Damage->size()) return;
+        (*army.buildings_Damage)[entry++] = static_cast<uint8_t>(it.damageLevel);
+    }
+}
+
+void BuildingManager::refreshBuildingIDs()
+{
+    for (building& it : buildingList)
+        if (it.isAlive) it.Id = battleParent.playerManager.getBuildingID(it.player);
+}
+
+void BuildingManager::calcMaxBuildings()
+{
+    maxBuildings = std::max(m_nextBuilding, 2);
+}
+
+float BuildingManager::getBuildingMapX(int thisBuilding) const
+{
+    const building& it = buildingList[thisBuilding];
+    return static_cast<float>(it.x) + static_cast<float>(getBuildingSize(it.type)) * 0.5f;
+}
+
+float BuildingManager::getBuildingMapY(int thisBuilding) const
+{
+    const building& it = buildingList[thisBuilding];
+    return static_cast<float>(it.y) + static_cast<float>(getBuildingSize(it.type)) * 0.5f;
+}
+
+Vector3 BuildingManager::getBuildingPosition(int thisBuilding) const
+{
+    const building& it = buildingList[thisBuilding];
+    const int offset = getBuildingSize(it.type) / 2;
+    return {static_cast<float>(it.x + offset), it.height, static_cast<float>(it.y + offset)};
+}
+
+bool BuildingManager::isBuildingAlive(int thisBuilding, int buildingID) const
+{
+    return buildingList[thisBuilding].isAlive && buildingList[thisBuilding].Id == buildingID;
+}
+
+int BuildingManager::getNextBuildingForDisplay(int lastID, BuildingDisplay& shown) const
+{
+    for (int thisBuilding = std::max(lastID, 0) + 1; thisBuilding < m_nextBuilding; ++thisBuilding)
+        if (updateDisplayBuilding(thisBuilding, shown)) return thisBuilding;
+    return -1;
+}
+
+bool BuildingManager::updateDisplayBuilding(int thisBuilding, BuildingDisplay& shown) const
+{
+    if (thisBuilding < 1 || thisBuilding > kMaxBuildings || !buildingList[thisBuilding].isAlive) return false;
+    const building& it = buildingList[thisBuilding];
+    shown.pos = getBuildingPosition(thisBuilding);
+    shown.hpsBar = it.HPs == it.maxHPs ? 1 : it.HPs / it.maxHPs;
+    shown.buildingType = it.type;
+    shown.player = it.player;
+    shown.upgradeLevel = it.level;
+    shown.buildingState = it.buildingState;
+    shown.isSabotaged = isBuildingSabotaged(thisBuilding);
+    shown.ammo = battleParent.shooterManager.doesShooterAndHaveAmmo(it.shooter);
+    // Before the battle nobody has a shooter yet, but its range is what the player wants to see.
+    const eShooterType shooterType = GetShooterTypeFromBuildingType(it.type);
+    shown.range = it.range != 0 || battleParent.director.gameTick > 0
+                      ? it.range
+                      : static_cast<float>(calculateBuildingShooterRange(shooterType, it.player));
+
+    const int enemy = it.obs ? battleParent.shooterManager.getShooterEntityTarget(it.shooter) : 0;
+    if (enemy > 0) {
+        const Vector3 position = battleParent.entityManager.getEntityPosition(enemy);
+        shown.facing = getAngleToPoint(position.X - shown.pos.X, position.Z - shown.pos.Z);
+    }
+    return true;
+}
+
+}

@@ -1,0 +1,107 @@
+#pragma once
+
+#include "battle/simulation/Geometry.h"
+#include "model/rules/BattleBuildings.h"
+
+#include <span>
+#include <vector>
+
+namespace battle {
+
+/// A building of the defender's fort.
+struct building {
+    bool isAlive = false;
+    int Id = 0;
+    eBuildings type = eBuildings::Undefined;
+    int player = 0;
+    int x = 0;  // upper left cell
+    int y = 0;
+    int level = 0;
+    float height = 0;
+    float HPs = 0;
+    float maxHPs = 0;
+    float damageLevel = 0;  // percent
+    float damageBoost = 1;  // by the defender's cards
+    float rateBoost = 1;
+    bool obs = false;  // a siege engine
+    int shooter = 0;
+    bool armed = false;  // has been given its shooter
+    float range = 0;
+    int sabotageScreened = 0;  // ticks left
+
+    // Traps. Firepots: 0 hidden, 1 to 6 the next burst of fire, 7 burnt out. Caltrops: 0 hidden, 1 sprung.
+    int buildingState = 0;
+    int updateClock = 0;
+    int flyID = 0;
+};
+
+class BuildingManager {
+public:
+    explicit BuildingManager(Simulation& battle) : buildingList(kMaxBuildings + 1), battleParent(battle) {}
+
+    // --- BuildingManager.cpp
+    void importBuildings(const ShardArmy_Army& army, std::span<const int32_t> defenderBattleCardsInPlay);
+    void retrievePostBattleShardArmyInfo(ShardArmy_Army& army) const;
+    void refreshBuildingIDs();
+    void calcMaxBuildings();
+
+    eBuildings getBuildingType(int thisBuilding) const { return buildingList[thisBuilding].type; }
+    int getBuildingPlayer(int thisBuilding) const { return buildingList[thisBuilding].player; }
+    int getBuildingId(int thisBuilding) const { return buildingList[thisBuilding].Id; }
+    Cell getBuildingAnchor(int thisBuilding) const { return {buildingList[thisBuilding].x, buildingList[thisBuilding].y}; }
+    /// The middle of its ground.
+    float getBuildingMapX(int thisBuilding) const;
+    float getBuildingMapY(int thisBuilding) const;
+    /// (x, height, y) at which missiles aim and pictures stand.
+    Vector3 getBuildingPosition(int thisBuilding) const;
+    bool isBuildingAlive(int thisBuilding) const { return buildingList[thisBuilding].isAlive; }
+    bool isBuildingAlive(int thisBuilding, int buildingID) const;
+    void setRange(int thisBuilding, int range) { buildingList[thisBuilding].range = static_cast<float>(range); }
+    bool isBuildingSabotaged(int thisBuilding) const { return buildingList[thisBuilding].sabotageScreened > 0; }
+
+    int getNextBuildingForDisplay(int lastID, BuildingDisplay& shown) const;
+    bool updateDisplayBuilding(int thisBuilding, BuildingDisplay& shown) const;
+
+    // --- BuildingBehaviour.cpp
+    void updateBuildings();
+    bool isBuildingUntriggeredFirepot(int thisBuilding) const;
+    /// Sets off a firepot that still waits; nothing for any other building.
+    void triggerFirepot(int thisBuilding);
+    void triggerFirepotsInArea(float centreX, float centreY, float radius);
+    void setSabotage(int thisBuilding, int sabotageDuration);
+    /// True while the building stands.
+    bool damageThisBuilding(int thisBuilding, int thisBuildingID, float buildingDamage, float obsDamage);
+    void damageAllBuildingsInRadiusCatapultVolley(float mapX, float mapY, float radius, float damage);
+    void followonDeaths(int totalTime, int curTime);
+
+    // --- BuildingTargets.cpp
+    struct Target {
+        int building = 0;
+        Cell claim;  // the free cell beside it
+        int distanceSquared = 0;
+    };
+    Target findClosestBuildingTargetForSappers(Cell from) const;
+    Target findClosestBuildingTargetOBS(Cell from) const;
+    Target findClosestBuildingTargetOBSCavalry(Cell from, std::span<const int> reachable) const;
+    /// The nearest building within three cells that shoots, or 0.
+    int findCloseBuilding(Cell centre, bool obsOnly) const;
+    bool isTouchingBuilding(Cell centre, int thisBuilding) const;
+
+    static constexpr int kMaxBuildings = 1000;  // slots from 1 on, each used once in a battle
+    std::vector<building> buildingList;
+
+private:
+    void placeBuilding(eBuildings type, Cell anchor, int level, int damage, float damageBoost, float rateBoost);
+
+    void updateTowerOrSiegeBuilding(int thisBuilding);
+    void updateFirepotBuilding(int thisBuilding);
+    void UpdateCaltropsBuilding(int thisBuilding);
+    void destroyBuilding(int thisBuilding);
+    bool applyHit(int thisBuilding, float damage);
+
+    Simulation& battleParent;
+    int maxBuildings = 2;  // loops end before it
+    int m_nextBuilding = 1;
+};
+
+}

@@ -1,0 +1,89 @@
+// Which building a troop attacks. Only one with a free cell beside it counts, and of equals the first.
+
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+#include <array>
+
+namespace battle {
+
+namespace {
+
+/// The nearest of those that are offered.
+struct Nearest {
+    const GameMap& map;
+    Cell from;
+    BuildingManager::Target found{0, {}, 100'000'000};
+
+    void offer(int thisBuilding, const building& it, int weight)
+    {
+        const int distance = getDistanceSquared(from, {it.x, it.y}, weight);
+        if (distance >= found.distanceSquared) return;
+        if (const auto claim = map.getFreeAttackerClaimSpotAroundBuilding({it.x, it.y})) found = {thisBuilding, *claim, distance};
+    }
+};
+
+}
+
+// Towers first, unless another building is less than half as far.
+BuildingManager::Target BuildingManager::findClosestBuildingTargetForSappers(Cell from) const
+{
+    Nearest nearest{battleParent.gameMap, from};
+    for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
+        const building& it = buildingList[thisBuilding];
+        const bool tower = it.type == eBuildings::tower || it.type == eBuildings::firetower;
+        if (it.isAlive) nearest.offer(thisBuilding, it, tower ? 1 : 2);
+    }
+    return nearest.found;
+}
+
+BuildingManager::Target BuildingManager::findClosestBuildingTargetOBS(Cell from) const
+{
+    Nearest nearest{battleParent.gameMap, from};
+    for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding)
+        if (const building& it = buildingList[thisBuilding]; it.isAlive && it.obs) nearest.offer(thisBuilding, it, 1);
+    return nearest.found;
+}
+
+BuildingManager::Target BuildingManager::findClosestBuildingTargetOBSCavalry(Cell from, std::span<const int> reachable) const
+{
+    Nearest nearest{battleParent.gameMap, from};
+    for (const int thisBuilding : reachable) {
+        const building& it = buildingList[thisBuilding];
+        if (it.isAlive && (it.obs || it.type == eBuildings::firepot)) nearest.offer(thisBuilding, it, 1);
+    }
+    return nearest.found;
+}
+
+// Row 0 is never looked at, here and below: recorded battles rely on it.
+int BuildingManager::findCloseBuilding(Cell centre, bool obsOnly) const
+{
+    std::array<int, 49> seen;  // a building counts as far away as the first of its cells that is met
+    size_t seenCount = 0;
+    int best = 10'000;
+    int result = 0;
+    for (int y = std::max(centre.y - 3, 1); y <= std::min(centre.y + 3, kMapSize - 1); ++y)
+        for (int x = std::max(centre.x - 3, 0); x <= std::min(centre.x + 3, kMapSize - 1); ++x) {
+            const int distance = getDistanceSquared(centre, {x, y});
+            if (distance > 9) continue;
+            const int found = obsOnly ? battleParent.gameMap.getOBSBuildingOnly(x, y) : battleParent.gameMap.getBuilding(x, y);
+            if (found == 0 || buildingList[found].shooter == 0) continue;
+            const auto end = seen.begin() + seenCount;
+            if (std::find(seen.begin(), end, found) != end) continue;
+            seen[seenCount++] = found;
+            if (distance >= best) continue;
+            best = distance;
+            result = found;
+        }
+    return result;
+}
+
+bool BuildingManager::isTouchingBuilding(Cell centre, int thisBuilding) const
+{
+    for (int y = std::max(centre.y - 1, 1); y <= std::min(centre.y + 1, kMapSize - 1); ++y)
+        for (int x = std::max(centre.x - 1, 0); x <= std::min(centre.x + 1, kMapSize - 1); ++x)
+            if (battleParent.gameMap.getBuilding(x, y) == thisBuilding) return true;
+    return false;
+}
+
+}

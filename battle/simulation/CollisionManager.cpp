@@ -1,0 +1,141 @@
+#include "battle/simulation/CollisionManager.h"
+
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+
+namespace battle {
+
+CollisionManager::Corners CollisionManager::cornersOf(float mapX, float mapY, float size)
+{
+    const int left = static_cast<int>(mapX - size);
+    const int right = static_cast<int>(mapX + size);
+    const int top = static_cast<int>(mapY - size);
+    const int bottom = static_cast<int>(mapY + size);
+    Corners corners;
+    const auto add = [&](int x, int y) {
+        if (onMap(x, y)) corners.zones[corners.count++] = indexOf(x, y);
+    };
+    add(left, top);
+    if (right != left) add(right, top);
+    if (bottom != top) {
+        add(left, bottom);
+        if (right != left) add(right, bottom);
+    }
+    return corners;
+}
+
+void CollisionManager::addEntityToCollisionMap(int thisEntity, float mapX, float mapY, int team)
+{
+    const Corners corners = cornersOf(mapX, mapY, kTroopSize);
+    for (int i = 0; i < corners.count; ++i) {
+        cZone& zone = cZones[corners.zones[i]];
+        auto& list = zone.entityLists[team - 1];
+        const auto free = std::ranges::find(list, 0);
+        if (free == list.end()) continue;
+        *free = static_cast<int16_t>(thisEntity);
+        ++zone.entityCount[team - 1];
+    }
+}
+
+void CollisionManager::removeEntityFromCollisionMap(int thisEntity, float mapX, float mapY, int team)
+{
+    const Corners corners = cornersOf(mapX, mapY, kTroopSize);
+    for (int i = 0; i < corners.count; ++i) {
+        cZone& zone = cZones[corners.zones[i]];
+        auto& list = zone.entityLists[team - 1];
+        const auto found = std::ranges::find(list, thisEntity);
+        if (found == list.end()) continue;
+        *found = 0;
+        --zone.entityCount[team - 1];
+    }
+}
+
+int CollisionManager::testCollisionMap(float mapX, float mapY, int team) const
+{
+    const float reach = kTroopSize + kTroopSize;
+    const Corners corners = cornersOf(mapX, mapY, kTroopSize);
+    for (int i = 0; i < corners.count; ++i) {
+        const cZone& zone = cZones[corners.zones[i]];
+        int left = zone.entityCount[team - 1];
+        for (int slot = 0; left > 0 && slot < kSlots; ++slot) {
+            const int other = zone.entityLists[team - 1][slot];
+            if (other == 0) continue;
+            --left;
+            const entity& it = battleParent.entityManager.entityList[other];
+            if (getDistanceSquared(mapX, mapY, it.x, it.y) <= reach * reach) return other;
+        }
+    }
+    return 0;
+}
+
+std::span<const int> CollisionManager::fillNearbyFriendsList(int thisEntity, float mapX, float mapY, int team, float size)
+{
+    size_t friendCount = 0;
+    const float reach = size + size;
+    const Corners corners = cornersOf(mapX, mapY, size);
+    for (int i = 0; i < corners.count; ++i)
+        for (const int other : cZones[corners.zones[i]].entityLists[team - 1]) {
+            if (other == 0 || other == thisEntity || friendCount == friendsList.size()) continue;
+            const entity& it = battleParent.entityManager.entityList[other];
+            if (getDistanceSquared(mapX, mapY, it.x, it.y) > reach * reach) continue;
+            const auto end = friendsList.begin() + friendCount;
+            if (std::find(friendsList.begin(), end, other) == end) friendsList[friendCount++] = other;
+        }
+    return std::span(friendsList).first(friendCount);
+}
+
+int CollisionManager::closest(Cell centre, int range, int scanTeam, int minRange, int missileFactor) const
+{
+    const EntityManager& entities = battleParent.entityManager;
+    int best = 100'000;
+    int result = 0;
+    for (int y = std::max(centre.y - range, 0); y <= std::min(centre.y + range, kMapSize - 1); ++y)
+        for (int x = std::max(centre.x - range, 0); x <= std::min(centre.x + range, kMapSize - 1); ++x) {
+            const cZone& zone = cZones[indexOf(x, y)];
+            // As many slots as there are troops, free ones included: a gap hides the last one until it is added again.
+            for (int slot = 0; slot < zone.entityCount[scanTeam - 1]; ++slot) {
+                const int other = zone.entityLists[scanTeam - 1][slot];
+                if (entities.isLinkedEntityDying(other)) continue;
+                if (scanTeam == kAttacker && entities.isEntityInvisible(other)) continue;
+                const entity& it = entities.entityList[other];
+                const int distance = getDistanceSquared(centre, cellOf(it.x, it.y));
+                const int factor = it.type == eEntType::Missile ? missileFactor : 1;
+                const int weighted = distance * factor * factor;
+                if (weighted >= best || distance > range * range || distance < minRange * minRange) continue;
+                best = weighted;
+                result = other;
+            }
+        }
+    return result;
+}
+
+int CollisionManager::scanForClosestEntity(Cell centre, int range, int scanTeam, int minRange) const
+{
+    return closest(centre, range, scanTeam, minRange, 1);
+}
+
+int CollisionManager::scanForClosestEntityPreferMissile(Cell centre, int range, int scanTeam, int minRange) const
+{
+    return closest(centre, range, scanTeam, minRange, 2);
+}
+
+bool CollisionManager::scanForTriggerEntity(float mapX, float mapY, float range, int scanTeam) const
+{
+    const EntityManager& entities = battleParent.entityManager;
+    const Cell centre = cellOf(mapX, mapY);
+    const int reach = static_cast<int>(range + 0.99f);
+    for (int y = std::max(centre.y - reach, 0); y <= std::min(centre.y + reach, kMapSize - 1); ++y)
+        for (int x = std::max(centre.x - reach, 0); x <= std::min(centre.x + reach, kMapSize - 1); ++x) {
+            const cZone& zone = cZones[indexOf(x, y)];
+            for (int slot = 0; slot < zone.entityCount[scanTeam - 1]; ++slot) {
+                const int other = zone.entityLists[scanTeam - 1][slot];
+                if (entities.isLinkedEntityDying(other)) continue;
+                const entity& it = entities.entityList[other];
+                if (getDistanceSquared(mapX, mapY, it.x, it.y) <= range * range) return true;
+            }
+        }
+    return false;
+}
+
+}

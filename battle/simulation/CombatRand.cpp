@@ -1,0 +1,77 @@
+#include "battle/simulation/CombatRand.h"
+
+#include "base/Log.h"
+#include "base/Resources.h"
+
+#include <array>
+#include <charconv>
+
+namespace battle {
+
+namespace {
+
+constexpr size_t kTableSize = 2000;
+
+std::vector<int32_t> readRandomValues()
+{
+    const std::string text = Resources(Resources::defaultFolder() / "battle-rules").text("random-values").value_or("");
+    std::vector<int32_t> values;
+    for (const char *at = text.data(), *end = at + text.size(); at < end; ++at) {
+        int32_t value = -1;
+        const auto [next, error] = std::from_chars(at, end, value);
+        if (error != std::errc{} || value < 0 || value > 65535) break;
+        values.push_back(value);
+        at = next;
+    }
+    if (values.size() == kTableSize) return values;
+    logError("battle-rules/random-values is damaged: " + std::to_string(values.size()) + " numbers");
+    return {};
+}
+
+// Every battle draws from the same 5000 numbers, which is not a whole number of rounds through the table.
+using Buffer = std::array<int32_t, 5000>;
+
+const Buffer& randomBuffer()
+{
+    static const Buffer buffer = [] {
+        CombatRand chance(3487563);
+        Buffer filled;
+        for (int32_t& value : filled) value = chance.Next(65536);
+        return filled;
+    }();
+    return buffer;
+}
+
+}
+
+std::span<const int32_t> randomValues()
+{
+    static const std::vector<int32_t> values = readRandomValues();
+    return values;
+}
+
+int CombatRand::draw() { return randomValues()[static_cast<size_t>(m_location++) % kTableSize]; }
+
+int GameLib::getRandomNumber(int max)
+{
+    const int value = randomBuffer()[randomBufferPtr];
+    if (++randomBufferPtr == static_cast<int>(randomBuffer().size())) randomBufferPtr = 0;
+    return value % max;
+}
+
+float GameLib::randomiseAngleToSide(float thisAngle, int min, int max)
+{
+    return static_cast<float>(min + getRandomNumber(max - min)) + thisAngle;
+}
+
+GameLib::Offset GameLib::getRandomXYInRadius(float radius)
+{
+    const int thousandths = static_cast<int>(radius * 1000);
+    while (true) {
+        const float x = static_cast<float>(getRandomNumber(2 * thousandths) - thousandths) / 1000;
+        const float y = static_cast<float>(getRandomNumber(2 * thousandths) - thousandths) / 1000;
+        if (x * x + y * y <= radius * radius) return {x, y};
+    }
+}
+
+}

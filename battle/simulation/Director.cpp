@@ -1,0 +1,86 @@
+#include "battle/simulation/Director.h"
+
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+
+namespace battle {
+
+void Director::startGameSimulation(int countdown, int duration, int inactivity)
+{
+    gameStarted = true;
+    preGameTick = countdown;
+    fullBattleDuration = duration;
+    maxAttackerInactiveTimer = inactivity;
+    battleParent.buildingManager.refreshBuildingIDs();
+    battleParent.entityManager.calcMaxEntities();
+    battleParent.buildingManager.calcMaxBuildings();
+}
+
+void Director::Update()
+{
+    if (!gameStarted || (gameOver > 0 && followOnMode == 0)) return;
+    if (preGameTick > 0) {
+        --preGameTick;
+        return;
+    }
+    ++gameTick;
+    if (gameTick >= fullBattleDuration - slowmodeCount && followOnMode == 0) {
+        gameOver = 2;
+        return;
+    }
+    if (followOnMode >= 1) followOn();
+
+    // The order is part of the rules: a shot that is fired in this tick flies in this tick.
+    battleParent.gameMap.tick = gameTick;
+    battleParent.buildingManager.updateBuildings();
+    battleParent.entityManager.processEvents();
+    battleParent.unitManager.updateBrains();
+    battleParent.shooterManager.updateShooters();
+    battleParent.mapEditorManager.updateMapElements();
+    battleParent.flyManager.updateFlies();
+    battleParent.entityManager.updateEntities();
+
+    gameOver = battleParent.entityManager.testForGameOver();
+    if (gameOver == 0 && attackerInactiveTimer == maxAttackerInactiveTimer) gameOver = 2;
+}
+
+void Director::setFollowOnMode(int followonTime)
+{
+    followOnMode = 1;
+    followOnMax = followonTime * 3 / 4;
+    followOnLoop = 1;
+    const int entities = battleParent.entityManager.maxEntities;
+    followOnEntityDivider = followOnMax / entities;
+    if (followOnEntityDivider > 0) return;
+    followOnLoop = (followOnMax > 0 ? entities / followOnMax : 0) + 1;
+    followOnEntityDivider = 1;
+}
+
+void Director::followOn()
+{
+    for (int step = 0; step < followOnLoop; ++step) {
+        if (followOnMode % followOnEntityDivider == 0)
+            battleParent.entityManager.followonDeaths(followOnMode / followOnEntityDivider);
+        battleParent.buildingManager.followonDeaths(followOnMax, followOnMode);
+        ++followOnMode;
+    }
+}
+
+float Director::retreatButtonFill() const
+{
+    return canRetreat() ? 0 : static_cast<float>(kRetreatLock - gameTick) / kRetreatLock;
+}
+
+void Director::handleAttackerInactivity(bool attackerInactive)
+{
+    attackerInactiveTimer = attackerInactive ? attackerInactiveTimer + 1 : 0;
+}
+
+int Director::getInactiveTimerInSeconds() const
+{
+    const int left = maxAttackerInactiveTimer - attackerInactiveTimer;
+    return attackerInactiveTimer > 0 && left >= 0 && left < 660 ? left / 60 : -1;
+}
+
+}

@@ -1,0 +1,190 @@
+// How troops are hurt and healed, one by one and all around a point.
+
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+
+namespace battle {
+
+// In the order of the slots: it decides whose shields go up and who dies first.
+template <class Selected>
+void EntityManager::forEachInRadius(float mapX, float mapY, float radius, Selected&& selected)
+{
+    for (int thisEntity = 1; thisEntity < maxEntities; ++thisEntity) {
+        entity& it = entityList[thisEntity];
+        if (isLinkedEntityDying(thisEntity)) continue;
+        if (getDistanceSquared(mapX, mapY, it.x, it.y) <= radius * radius) selected(thisEntity, it);
+    }
+}
+
+// The first missile that meets ready shields raises those of the whole cohort.
+bool EntityManager::absorbedByShields(const entity& target)
+{
+    if (target.shielded == 1) battleParent.unitManager.shieldsTriggered(target.unitBrain);
+    return target.shielded != 0;
+}
+
+// True while it lives.
+bool EntityManager::applyHit(int thisEntity, float damage)
+{
+    entity& self = entityList[thisEntity];
+    self.HPs -= damage;
+    if (self.takenDamage == 0) self.takenDamage = 8;
+    if (self.HPs > 0) return true;
+    self.HPs = 0;
+    killOffEntity(thisEntity);
+    return false;
+}
+
+void EntityManager::killOffEntity(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    battleParent.collisionZone.removeEntityFromCollisionMap(thisEntity, self.x, self.y, self.player);
+    battleParent.unitManager.removeEntityFromUnit(self.unitBrain, thisEntity);
+    enterState(self, eStates::death);
+    stopMove(thisEntity);
+}
+
+bool EntityManager::damageThisEntity(int thisEntity, int Id, const Hit& hit)
+{
+    entity& self = entityList[thisEntity];
+    if (thisEntity < 1 || self.Id != Id || self.state == eStates::death) return false;
+
+    float damage = hit.damage;
+    if (hit.melee) {
+        if (self.inFormation) damage *= 0.5f;
+        if (entityList[hit.attackerEntity].knifemanTrigger) knifemanBlast(hit.attackerEntity);
+    } else {
+        if (hit.flyCanTriggerKnifemen && self.knifemanTrigger) knifemanBlast(thisEntity);
+        if (absorbedByShields(self)) return true;
+        if (hit.obsDamage) damage *= self.parameters.OBSMultiplier;
+        else if (hit.specialMissile) damage *= self.parameters.IncomingMissileMultiplier;
+    }
+    return applyHit(thisEntity, damage);
+}
+
+// Once in a battle the knifemen of a cohort strike everybody around them.
+void EntityManager::knifemanBlast(int thisEntity)
+{
+    const entity& self = entityList[thisEntity];
+    const unitBrain& cohort = battleParent.unitManager.unitBrainList[self.unitBrain];
+    const float x = cohort.x;
+    const float y = cohort.y;
+    entityList[thisEntity].knifemanTrigger = false;
+    battleParent.unitManager.clearKnifemanStatus(self.unitBrain);
+    damageAllEntitiesInRadiusDefendersOnly(x, y, 8.5f, self.knifemanDamage, kAttacker);
+    battleParent.flyManager.spawnMark(eFlyType::knifemanEffect, x - 0.5f, y - 0.5f, 8, 2);
+}
+
+void EntityManager::damageAllEntitiesInRadius(float mapX, float mapY, float radius, float damage)
+{
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
+        if (!absorbedByShields(it)) applyHit(thisEntity, damage);
+    });
+}
+
+void EntityManager::damageAllEntitiesInRadiusDefendersOnly(float mapX, float mapY, float radius, float damage, int testTeam)
+{
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
+        if (it.player != testTeam) return;
+        if (FIXUP_ChargeOverridesShields || !absorbedByShields(it)) applyHit(thisEntity, damage);
+    });
+}
+
+void EntityManager::damageAllEntitiesInRadiusArrowVolley(float mapX, float mapY, float radius, float damage)
+{
+    const bool ftueBattle = battleParent.director.ftueBattle;
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
+        if (absorbedByShields(it)) return;
+        const float tutorialFactor = it.type == eEntType::Captain ? 0.5f : 1.0f;
+        applyHit(thisEntity, (ftueBattle ? tutorialFactor : it.parameters.arrowVolleyMultipier) * damage);
+    });
+}
+
+// Fire and thorns do not mind shields.
+void EntityManager::damageAllEntitiesInRadiusFirePot(float mapX, float mapY, float radius, float damage)
+{
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
+        if (const float harm = it.parameters.firepotMultiplier * damage; harm > 0) applyHit(thisEntity, harm);
+    });
+}
+
+void EntityManager::damageAllEntitiesInRadiusCaltrop(float mapX, float mapY, float radius, float damage)
+{
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
+        if (const float harm = it.parameters.caltropMultiplier * damage; harm > 0) applyHit(thisEntity, harm);
+    });
+}
+
+void EntityManager::damageAllEntitiesInRadiusOBS(float mapX, float mapY, float radius, float damage)
+{
+    forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
+        if (absorbedByShields(it)) return;
+        if (const float harm = it.parameters.OBSMultiplier * damage; harm > 0) applyHit(thisEntity, harm);
+    });
+}
+
+void EntityManager::rallyAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int rally, float effect)
+{
+    forEachInRadius(mapX, mapY, radius, [&](int, entity& it) {
+        if (it.player != thisPlayer) return;
+        it.rally = rally;
+        it.rallyEffect = effect;
+    });
+}
+
+void EntityManager::healAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int heal, float effect)
+{
+    forEachInRadius(mapX, mapY, radius, [&](int, entity& it) {
+        if (it.player != thisPlayer) return;
+        it.heal = heal;
+        it.healEffect = effect;
+    });
+}
+
+void EntityManager::sabotageAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int sabotageDuration)
+{
+    forEachInRadius(mapX, mapY, radius, [&](int, entity& it) {
+        if (it.player == thisPlayer) it.sabotaged = sabotageDuration;
+    });
+}
+
+void EntityManager::healThisEntity(entity& self)
+{
+    if (self.HPs < self.parameters.maxHPs) self.HPs = std::min(self.HPs + self.healEffect, self.parameters.maxHPs);
+}
+
+int EntityManager::getHealthPercent(int thisEntity) const
+{
+    const float HPs = entityList[thisEntity].HPs;
+    const float maxHPs = entityList[thisEntity].parameters.maxHPs;
+    if (maxHPs == static_cast<float>(static_cast<int>(HPs))) return 100;
+    if (HPs == 0) return 0;
+    return std::max(static_cast<int>((HPs * 100) / maxHPs), 1);
+}
+
+// After the attacker's victory.
+void EntityManager::followonDeaths(int thisEntity)
+{
+    if (thisEntity >= maxEntities || isLinkedEntityDying(thisEntity)) return;
+    entity& self = entityList[thisEntity];
+    if (self.player != kDefender) return;
+    self.shielded = 0;
+    damageThisEntity(thisEntity, self.Id, {.damage = 1'000'000});
+}
+
+void EntityManager::faceTheEnemy(entity& self, int enemy)
+{
+    const entity& other = entityList[enemy];
+    self.desiredFacing = getAngleToPoint(other.x - self.x, other.y - self.y);
+    self.facing = rotateToNewfacing(self.facing, self.desiredFacing, self.parameters.rotationSpeed);
+}
+
+void EntityManager::faceThisBuilding(entity& self, int thisBuilding)
+{
+    const BuildingManager& buildings = battleParent.buildingManager;
+    self.facing = getAngleToPoint(buildings.getBuildingMapX(thisBuilding) - self.x,
+                                  buildings.getBuildingMapY(thisBuilding) - self.y);
+}
+
+}

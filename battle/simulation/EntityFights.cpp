@@ -1,0 +1,142 @@
+// How troops strike and shoot.
+
+#include "battle/simulation/Simulation.h"
+
+namespace battle {
+
+namespace {
+
+constexpr float kDefendersReach = 2.25f;  // further he does not follow an opponent
+constexpr float kFormationFactor = 10;
+constexpr int kImpactTicks = 120;
+
+}
+
+void EntityManager::attackEntityState(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    entity& other = entityList[self.fightingEntity];
+    UnitManager& units = battleParent.unitManager;
+    units.holdFormation(self.unitBrain);
+    self.invisible = 0;
+    if (self.player == kDefender && getLongestDistance(static_cast<float>(other.mapX), static_cast<float>(other.mapY), self.x,
+                                                       self.y) > kDefendersReach) {
+        enterState(self, eStates::ordersNeeded);
+        self.fightingEntity = 0;
+        return;
+    }
+
+    float damage = self.parameters.damage;
+    if (self.inFormation) damage *= kFormationFactor;
+    if (self.rally >= 1) damage *= self.rallyEffect;
+    if (self.impactBonus != 0) {
+        if (self.impactBonus < 0) {
+            self.impactBonus = kImpactTicks;
+            self.impactEffect = 2;
+        } else --self.impactBonus;
+        damage *= self.parameters.impactBonus;
+    }
+    damage *= self.parameters.getDamageMultiplierFromTargetCategory(other.parameters.damageCategory);
+    other.invisible = 0;
+    if (self.subType == eTroopType::romanPreatorian) units.praetorianRally(self.unitBrain);
+
+    const Hit blow{.damage = damage, .melee = true, .attackerEntity = thisEntity};
+    if (damageThisEntity(self.fightingEntity, self.fightingEntityId, blow)) {
+        units.holdFormation(other.unitBrain);
+        faceTheEnemy(self, self.fightingEntity);
+    } else endFight(thisEntity, self.inFormation ? eStates::moveForward : eStates::ordersNeeded);
+}
+
+// Back to the player's orders, if there are any.
+void EntityManager::endFight(int thisEntity, eStates next)
+{
+    entity& self = entityList[thisEntity];
+    if (self.deployDurationLeft >= 1) resumeDeploy(thisEntity);
+    else self.state = next;
+    self.stateStartTick = battleParent.director.gameTick;
+}
+
+void EntityManager::resumeDeploy(int thisEntity)
+{
+    preSetAsDeploying(thisEntity);
+    setEntityDestination(thisEntity, entityList[thisEntity].deployTarget);
+    if (sendEntitySomewhere(thisEntity, true, false)) setEntityState(thisEntity, eStates::moveFreely);
+    removeEntityDestination(thisEntity);
+}
+
+void EntityManager::attackBuildingState(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    BuildingManager& buildings = battleParent.buildingManager;
+    const bool firepot = buildings.getBuildingType(self.bashingBuilding) == eBuildings::firepot;
+    if (self.parameters.buildingDamage == 0 && firepot) {  // rides into it instead
+        buildings.triggerFirepot(self.bashingBuilding);
+        self.targetBuilding = self.targetEntity = self.bashingBuilding = 0;
+        endFight(thisEntity, eStates::ordersNeeded);
+        return;
+    }
+    battleParent.unitManager.holdFormation(self.unitBrain);
+    self.invisible = 0;
+    if (!buildings.damageThisBuilding(self.bashingBuilding, self.bashingBuildingId, self.parameters.buildingDamage,
+                                      self.parameters.OBSDamage))
+        endFight(thisEntity, eStates::ordersNeeded);
+}
+
+// When the shooter of a troop has found a target, the troop stops and aims.
+bool EntityManager::startShooting(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    if (!battleParent.shooterManager.doesShooterHaveTarget(self.shooter)) return false;
+    enterState(self, eStates::fireAtTarget);
+    self.isInitialShoot = true;
+    stopMove(thisEntity);
+    return true;
+}
+
+bool EntityManager::faceShooterTarget(entity& self)
+{
+    const shooter& weapon = battleParent.shooterManager.shooterList[self.shooter];
+    if (weapon.targetEntity >= 1) faceTheEnemy(self, weapon.targetEntity);
+    else if (weapon.targetBuilding >= 1) faceThisBuilding(self, weapon.targetBuilding);
+    else return false;
+    return true;
+}
+
+void EntityManager::fireAtTarget(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    ShooterManager& shooters = battleParent.shooterManager;
+    battleParent.unitManager.holdFormation(self.unitBrain);
+    if (!shooters.doesShooterHaveTarget(self.shooter)) {
+        enterState(self, eStates::ordersNeeded);
+        return;
+    }
+    if (!faceShooterTarget(self)) return;
+    if (!self.isInitialShoot && !shooters.IsShooterPastCooldown(self.shooter)) return;
+    self.isInitialShoot = false;
+    shooters.SetShooterStateStartTickToGameTick(self.shooter);
+    enterState(self, eStates::loadAndFire);
+}
+
+void EntityManager::loadAndFire(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    ShooterManager& shooters = battleParent.shooterManager;
+    if (!faceShooterTarget(self)) {
+        shooters.SetToWaitingState(self.shooter);
+        enterState(self, eStates::fireAtTarget);
+        return;
+    }
+    if (self.invisible == 600) self.invisible = 599;  // seen from now on, soon
+    if (!shooters.IsShooterPastAnimatonLoadDelay(self.shooter)) return;
+    shooters.tellShooterToFire(self.shooter);
+    if (shooters.ShouldShootersEntitySwitchToFireAtTarget(self.shooter)) enterState(self, eStates::fireAtTarget);
+}
+
+void EntityManager::praetorianRally(int thisEntity)
+{
+    const entity& self = entityList[thisEntity];
+    battleParent.mapEditorManager.placeMapElement(eTacticalPowers::rally, self.x, self.y, self.player, self.level);
+}
+
+}

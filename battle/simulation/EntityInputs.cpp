@@ -1,0 +1,132 @@
+// How troops come to the battlefield, what the player's inputs do, and when the battle is over.
+
+#include "battle/simulation/Simulation.h"
+
+#include "model/rules/TacticalPowers.h"
+
+namespace battle {
+
+void EntityManager::importDefenderCohorts(const ShardArmy_Army& army)
+{
+    if (!army.cohorts) return;
+    int cohortID = kFirstDefendingCohort;
+    for (const ShardArmy_Cohorts& cohort : *army.cohorts) {
+        const int thisCohort = cohortID++;  // one without a place uses up its number too: the losses are counted alike
+        if (cohort.x == 255 && cohort.y == 255) continue;
+
+        const auto type = static_cast<eTroopType>(cohort.type);
+        const int thisBrain = battleParent.unitManager.addUnitBrain(kDefender, type, {cohort.x, cohort.y});
+        battleParent.unitManager.registerAttackingCohortID(thisBrain, thisCohort);
+        const FormationSize size = getFormationSize(type, true);
+        bool anyAlive = false;
+        for (int troop = 0; troop < size.troops; ++troop) {
+            const int damage = (*cohort.damage)[troop];
+            if (damage > 99) continue;  // its place stays empty
+            const Cell cell{cohort.x + troop % size.width, cohort.y + troop / size.width};
+            const int thisEntity = placeEntity(type, cohort.level, cell, kDefender, -1000, damage);
+            if (thisEntity == 0) continue;
+            battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
+            anyAlive = true;
+        }
+        if (!anyAlive) battleParent.unitManager.setUnitAsNeverActive(thisBrain);
+    }
+}
+
+void EntityManager::importAttackers(AttackingArmy army, int cohortsToPlace)
+{
+    m_attackers = std::move(army);
+    m_attackers.researches.resize(std::max(m_attackers.researches.size(), kAttackerResearches));
+    placedFormations.assign(m_attackers.formations.size(), false);
+    numTotalCohortsToPlace = cohortsToPlace;
+}
+
+int EntityManager::researchLevel(size_t index) const
+{
+    return index < m_attackers.researches.size() ? m_attackers.researches[index] : 1;
+}
+
+void EntityManager::processEvents()
+{
+    const int tick = battleParent.director.gameTick;
+    // An input that works does not add others, so the list may be walked while it shrinks.
+    std::erase_if(inplay_tacticals, [&](const TacticalSetup& tactical) {
+        if (tactical.triggerTick > tick) return false;
+        processEvent(tactical);
+        return true;
+    });
+}
+
+void EntityManager::processEvent(const TacticalSetup& tactical)
+{
+    // In single precision, as the placement's check reads them too.
+    const Cell cell = cellOf(static_cast<float>(tactical.x) / 1000.0f, static_cast<float>(tactical.y) / 1000.0f);
+    switch (tactical.powerType) {
+    case eTacticalPowers::place_centurion: placeCaptain(cell); break;
+    case eTacticalPowers::retreatFromBattleDefender: defenderRetreated = true; break;
+    case eTacticalPowers::retreatFromBattle:
+        if (battleParent.director.canRetreat()) attackerRetreated = true;
+        break;
+    default:
+        if (tactical.powerType < eTacticalPowers::place_centurion) placeTacticalPower(tactical);
+        else placeFormation(toInt(tactical.powerType) - toInt(eTacticalPowers::place_cohort_1), cell);
+    }
+    calcMaxEntities();
+}
+
+void EntityManager::placeTacticalPower(const TacticalSetup& tactical)
+{
+    battleParent.mapEditorManager.placeMapElement(
+        tactical.powerType, static_cast<float>(tactical.x) / 1000.0f, static_cast<float>(tactical.y) / 1000.0f, kAttacker,
+        researchLevel(getTacticalPowerResearchIndex(tactical.powerType)));
+    battleParent.director.handleAttackerInactivity(false);
+}
+
+void EntityManager::placeCaptain(Cell cell)
+{
+    const eTroopType type = m_attackers.captainType;
+    const int thisBrain = battleParent.unitManager.addUnitBrain(kAttacker, type, cell);
+    battleParent.unitManager.registerAttackingCohortID(thisBrain, kCaptainsCohort);
+    const int level = researchLevel(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
+    const int thisEntity = placeEntity(type, level, cell, kAttacker, -1, 0);
+    if (thisEntity != 0) battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
+
+    placedCenturion = true;
+    --numTotalCohortsToPlace;
+    battleParent.director.handleAttackerInactivity(false);
+    battleParent.director.firstTroopPlaced = true;
+}
+
+void EntityManager::placeFormation(size_t formation, Cell cell)
+{
+    if (formation >= m_attackers.formations.size()) return;
+    const auto type = static_cast<eTroopType>(toInt(m_attackers.formations[formation].troopType));
+    const int number = static_cast<int>(formation);
+    const int thisBrain = battleParent.unitManager.addUnitBrain(kAttacker, type, cell);
+    battleParent.unitManager.registerAttackingCohortID(thisBrain, kFirstAttackingCohort + number);
+
+    const int level = researchLevel(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
+    const FormationSize size = getFormationSize(type, false);
+    const int troops = std::min(m_attackers.formations[formation].currentOccupancy, size.troops);
+    for (int troop = 0; troop < troops; ++troop) {
+        const Cell place{cell.x + troop % size.width, cell.y + troop / size.width};
+        const int thisEntity = placeEntity(type, level, place, kAttacker, number, 0);
+        if (thisEntity != 0) battleParent.unitManager.addEntityToUnit(thisBrain, thisEntity);
+    }
+
+    placedFormations[formation] = true;
+    --numTotalCohortsToPlace;
+    ++battleParent.director.bonusTacticalPoints;
+    battleParent.director.handleAttackerInactivity(false);
+    battleParent.director.firstTroopPlaced = true;
+}
+
+int EntityManager::testForGameOver()
+{
+    if (attackerRetreated) return 2;
+    if (defenderRetreated || enemyBossEntity == 0 || isLinkedEntityDying(enemyBossEntity)) return 1;
+    if (numAttackersAlive == 0 && numTotalCohortsToPlace == 0) return 2;
+    battleParent.director.handleAttackerInactivity(numAttackersAlive == 0);
+    return 0;
+}
+
+}

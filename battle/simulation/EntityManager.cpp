@@ -1,0 +1,112 @@
+#include "battle/simulation/EntityManager.h"
+
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+
+namespace battle {
+
+int EntityManager::placeEntity(eTroopType subType, int level, Cell cell, int player, int cohortID, int damage)
+{
+    const auto parameters = getEntityParameters(subType, std::max(level, 1));
+    if (nextEntity >= kMaxEntities || !parameters) return 0;
+    const int thisEntity = nextEntity++;
+
+    entity& self = entityList[thisEntity];
+    self = {};
+    self.isAlive = true;
+    self.Id = battleParent.playerManager.getEntityID(player);
+    self.type = GetEntyTypeFromTroopType(subType);
+    self.subType = subType;
+    self.player = player;
+    self.level = std::max(level, 1);
+    self.cohortID = cohortID;
+    self.parameters = *parameters;
+    self.state = eStates::birth;
+    self.inFormation = true;
+    self.routeComplete = 1;
+
+    self.x = self.targetX = static_cast<float>(cell.x) + 0.5f;
+    self.y = self.targetY = static_cast<float>(cell.y) + 0.5f;
+    self.height = battleParent.gameMap.getMapHeight(cell.x, cell.y);
+    self.mapX = cell.x;
+    self.mapY = cell.y;
+    self.spawn = cell;
+    self.facing = getAngleToPoint(0, (player == kDefender ? 64.0f : 1.0f) - self.y);
+
+    self.HPs = self.parameters.maxHPs;
+    if (damage > 0) self.HPs = static_cast<float>(100 - damage) / 100.0f * self.HPs;
+    if (self.parameters.impactBonus > 0) self.impactBonus = -1;
+    if (self.type == eEntType::Captain) (player == kAttacker ? playerBossEntity : enemyBossEntity) = thisEntity;
+    if (subType == eTroopType::romanVelite && player == kAttacker) self.invisible = 600;
+    if (subType == eTroopType::italianPiratesKnifeman && player == kDefender) {
+        self.knifemanTrigger = true;
+        self.knifemanDamage = getKnifemanDamage(self.level);
+    }
+    battleParent.collisionZone.addEntityToCollisionMap(thisEntity, self.x, self.y, player);
+    return thisEntity;
+}
+
+void EntityManager::deleteEntity(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    battleParent.collisionZone.removeEntityFromCollisionMap(thisEntity, self.x, self.y, self.player);
+    battleParent.shooterManager.deleteshooter(self.shooter);
+    self = {};
+}
+
+void EntityManager::calcMaxEntities()
+{
+    int last = nextEntity - 1;
+    while (last > 1 && !entityList[last].isAlive) --last;
+    maxEntities = std::max(last, 1) + 1;
+}
+
+bool EntityManager::isLinkedEntityAliveAndWell(int thisEntity, int expectedID) const
+{
+    const entity& it = entityList[thisEntity];
+    return it.isAlive && it.Id == expectedID && it.state != eStates::death;
+}
+
+bool EntityManager::isLinkedEntityDying(int thisEntity) const
+{
+    const entity& it = entityList[thisEntity];
+    return !it.isAlive || it.state == eStates::death;
+}
+
+Vector3 EntityManager::getEntityPosition(int thisEntity) const
+{
+    const entity& it = entityList[thisEntity];
+    return {it.x, it.height, it.y};
+}
+
+void EntityManager::setEntityState(int thisEntity, eStates newState)
+{
+    entity& self = entityList[thisEntity];
+    if (self.state == eStates::death) return;
+    self.state = newState;
+    if (newState != eStates::moveFreely) return;
+    self.targetBuildingID = 0;
+    self.targetEntity = 0;
+}
+
+bool EntityManager::canEntityFireMissile(int thisEntity) const
+{
+    const entity& self = entityList[thisEntity];
+    const bool busy = self.state == eStates::death || self.state == eStates::attackEntity ||
+                      self.state == eStates::attackBuilding;
+    return self.isAlive && !busy && self.sabotaged == 0 && self.deployDurationLeft < 2;
+}
+
+void EntityManager::assignUnitBrain(int thisEntity, int thisBrain, bool shielded)
+{
+    entityList[thisEntity].unitBrain = thisBrain;
+    entityList[thisEntity].shielded = shielded;
+}
+
+void EntityManager::shieldsTriggered(int thisEntity)
+{
+    if (entityList[thisEntity].shielded == 1) entityList[thisEntity].shielded = 2;
+}
+
+}

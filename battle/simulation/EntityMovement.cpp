@@ -1,0 +1,366 @@
+// How a troop gets from one point to the next, and into whom it runs.
+
+#include "battle/simulation/ExactMath.h"
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace battle {
+
+namespace {
+
+constexpr float kFormationSpeed = 0.015f;
+constexpr float kLookAhead = 0.4f;
+constexpr float kForceDecay = 0.005f;
+
+// 64 is the first cell outside; what comes there stands on the edge of the last one.
+float keepOnMap(float position)
+{
+    if (position < 0) return 0;
+    return position >= kMapSize ? kMapSize - 1 : position;
+}
+
+// Each force adds to the step in double precision; only the rounded sum is a float again.
+float displacement(float force, float speed, float counterForce, float counterSpeed, float push, float pushSpeed)
+{
+    const double sum = (static_cast<double>(force) * static_cast<double>(speed) +
+                        static_cast<double>(counterForce) * static_cast<double>(counterSpeed)) +
+                       static_cast<double>(push) * static_cast<double>(pushSpeed);
+    return static_cast<float>(roundToFourDecimals(sum));
+}
+
+float rounded(float value) { return static_cast<float>(roundToFourDecimals(static_cast<double>(value))); }
+
+void steerTo(entity& self, Cell cell)
+{
+    self.targetX = static_cast<float>(cell.x) + 0.5f;
+    self.targetY = static_cast<float>(cell.y) + 0.5f;
+}
+
+}
+
+void EntityManager::moveEntity(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    if (self.state == eStates::attackEntity || self.state == eStates::attackBuilding) {
+        self.counterForceCD = 0;
+        return;
+    }
+    if (self.routeComplete != 0 || !updateSpeed(thisEntity)) return;
+
+    getPrimaryForce(self);
+    if (self.counterForceCD >= 1) --self.counterForceCD;
+    else getCounterForce(thisEntity);
+    if (self.PushSpeed > kForceDecay) self.PushSpeed -= kForceDecay;
+    else self.PushSpeed = self.xPushForce = self.yPushForce = 0;
+
+    const float dx = displacement(self.xForce, self.speed, self.xCounterForce, self.counterSpeed, self.xPushForce,
+                                  self.PushSpeed);
+    const float dy = displacement(self.yForce, self.speed, self.yCounterForce, self.counterSpeed, self.yPushForce,
+                                  self.PushSpeed);
+    const float x = keepOnMap(self.x + dx);
+    const float y = keepOnMap(self.y + dy);
+    const Cell next = cellOf(x, y);
+    if (self.inFormation && battleParent.gameMap.testForEntityBlocked(next.x, next.y)) {
+        self.speed = 0;
+        battleParent.unitManager.unleashUnit(self.unitBrain);
+        return;
+    }
+
+    // The step, as long as a look ahead, from where it stands now.
+    const float longer = std::fabs(dx) > std::fabs(dy) ? std::fabs(dx) : std::fabs(dy);
+    const float aheadX = longer != 0 ? dx / longer : 0;
+    const float aheadY = longer != 0 ? dy / longer : 0;
+    const Cell future = cellOf(keepOnMap(aheadX * kLookAhead + self.x), keepOnMap(aheadY * kLookAhead + self.y));
+
+    if (meetEnemy(thisEntity, testMove(thisEntity, next, future)) || lookForBuilding(thisEntity)) return;
+    self.x = x;
+    self.y = y;
+    self.mapX = next.x;
+    self.mapY = next.y;
+}
+
+// False when the troop has arrived and waits for orders.
+bool EntityManager::updateSpeed(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    const float distance = getLongestDistance(self.x, self.y, self.targetX, self.targetY);
+    if (self.targetX > 0 && distance > 0.1f) self.closeToTarget = distance > 0.5f ? 0 : 1;
+    else self.closeToTarget = 2;
+
+    if (self.inFormation && self.state == eStates::moveForward) self.speed = kFormationSpeed;
+    else if (self.closeToTarget == 0) {
+        if (self.speed < self.parameters.maxSpeed && self.collision == 0) self.speed += self.parameters.acceleration;
+    } else if (self.closeToTarget == 1) {
+        if (static_cast<double>(self.speed) > 0.02) self.speed -= 0.01f;
+        else self.speed = 0.02f;
+    } else {
+        self.speed = 0;
+        self.x = self.targetX;
+        self.y = self.targetY;
+        if (setNextRouteTarget(thisEntity)) return true;
+        enterState(self, eStates::ordersNeeded);
+        self.deployDurationLeft = 0;
+        return false;
+    }
+    return true;
+}
+
+bool EntityManager::setNextRouteTarget(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    if (++self.waypointPos >= self.waypoints.count) {
+        self.routeComplete = 1;
+        return false;
+    }
+    steerTo(self, self.waypoints.cells[self.waypointPos]);
+    initMove(thisEntity);
+    return true;
+}
+
+void EntityManager::getPrimaryForce(entity& self)
+{
+    const float dx = self.targetX - self.x;
+    const float dy = self.targetY - self.y;
+    if (std::fabs(static_cast<double>(dx)) <= 0.02 && std::fabs(static_cast<double>(dy)) <= 0.02) {
+        self.xForce = self.yForce = 0;
+        self.counterSpeed = self.xCounterForce = self.yCounterForce = 0;
+        self.PushSpeed = self.xPushForce = self.yPushForce = 0;
+        return;
+    }
+    self.desiredFacing = getAngleToPoint(dx, dy);
+    self.facing = self.closeToTarget == 2
+                      ? rotateToNewfacing(self.facing, self.desiredFacing, self.parameters.rotationSpeed)
+                      : self.desiredFacing;
+    const Direction direction = getPointfromAngle(self.facing);
+    self.xForce = rounded(direction.x);
+    self.yForce = rounded(direction.y);
+}
+
+// Friends that stand too close push a troop aside, to a side that chance chooses.
+void EntityManager::getCounterForce(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    if (self.collision >= 1) --self.collision;
+    if (self.counterSpeed > kForceDecay) self.counterSpeed -= kForceDecay;
+    else self.counterSpeed = self.xCounterForce = self.yCounterForce = 0;
+
+    const auto friends = battleParent.collisionZone.fillNearbyFriendsList(thisEntity, self.x, self.y, self.player, 0.2f);
+    if (friends.empty()) return;
+    double sumX = 0;
+    double sumY = 0;
+    for (const int other : friends) {
+        sumX += static_cast<double>(entityList[other].x - self.x);
+        sumY += static_cast<double>(entityList[other].y - self.y);
+    }
+    if (sumX == 0 && sumY == 0) {
+        self.counterSpeed = 0;
+        return;
+    }
+    const float away = getAngleToPoint(-static_cast<float>(sumX), -static_cast<float>(sumY));
+    const Direction aside = getPointfromAngle(battleParent.gameLib.randomiseAngleToSide(away, 80, 100));
+    self.xCounterForce = rounded(aside.x * 0.5f);
+    self.yCounterForce = rounded(aside.y * 0.5f);
+    self.collision = 12;
+    self.counterSpeed = 0.02f;
+    if (self.yCounterForce > 0) battleParent.unitManager.holdFormation(self.unitBrain);
+    if (self.xCounterForce != 0 || self.yCounterForce != 0) self.counterForceCD = 30;
+}
+
+void EntityManager::initMove(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    getPrimaryForce(self);
+    getCounterForce(thisEntity);
+    self.speed = self.parameters.acceleration;
+    self.routeComplete = 0;
+    self.closeToTarget = 0;
+}
+
+// The enemy that the next step touches, a building as minus its slot, or 0.
+int EntityManager::testMove(int thisEntity, Cell next, Cell future)
+{
+    entity& self = entityList[thisEntity];
+    const GameMap& map = battleParent.gameMap;
+    if (self.parameters.buildingDamage > 0 || self.parameters.OBSDamage > 0) {
+        const auto buildingAt = [&](Cell cell) {
+            return self.parameters.buildingDamage > 0 ? map.getBuilding(cell.x, cell.y) : map.getOBSBuildingOnly(cell.x, cell.y);
+        };
+        int thisBuilding = buildingAt(next);
+        if (thisBuilding == 0) thisBuilding = buildingAt(future);
+        // Behind a building of its own it fights nobody.
+        if (thisBuilding > 0)
+            return battleParent.buildingManager.getBuildingPlayer(thisBuilding) == self.player ? 0 : -thisBuilding;
+    }
+
+    const int enemyTeam = PlayerManager::getEnemyTeam(self.player);
+    const int enemy = battleParent.collisionZone.testCollisionMap(self.x, self.y, enemyTeam);
+    if (enemy > 0 && self.charging >= 1) {
+        battleParent.unitManager.setUnitHasCharged(self.unitBrain);
+        self.charging = -1;
+        self.impactEffect = 2;
+        const float blow = (self.parameters.damage * 60) * self.parameters.chargeBonus;
+        damageAllEntitiesInRadiusDefendersOnly(self.x, self.y, 2.5f, blow, enemyTeam);
+    }
+    return enemy;
+}
+
+void EntityManager::startFight(int thisEntity, int enemy)
+{
+    entity& self = entityList[thisEntity];
+    entity& other = entityList[enemy];
+    self.speed = 0;
+    self.state = eStates::attackEntity;
+    self.fightingEntity = enemy;
+    self.fightingEntityId = other.Id;
+    if (!canFightBack(enemy)) return;
+    other.state = eStates::attackEntity;
+    other.fightingEntity = thisEntity;
+    other.fightingEntityId = self.Id;
+}
+
+bool EntityManager::meetEnemy(int thisEntity, int contact)
+{
+    entity& self = entityList[thisEntity];
+    if (contact > 0) startFight(thisEntity, contact);
+    if (contact < 0) {
+        self.speed = 0;
+        self.state = eStates::attackBuilding;
+        self.bashingBuilding = -contact;
+        self.bashingBuildingId = battleParent.buildingManager.getBuildingId(-contact);
+        battleParent.unitManager.unleashUnit(self.unitBrain);
+    }
+    return contact != 0;
+}
+
+// Every tenth step a troop without orders looks for a building that shoots. True when that changed its mind.
+bool EntityManager::lookForBuilding(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    if (++self.buildingScanClock < 10) return false;
+    BuildingManager& buildings = battleParent.buildingManager;
+    const Cell cell = cellOf(self.x, self.y);
+    if (self.targetBuilding >= 1) {
+        if (buildings.getBuildingId(self.targetBuilding) != self.targetBuildingID) self.targetBuilding = 0;
+        else if (buildings.isTouchingBuilding(cell, self.targetBuilding)) {
+            self.speed = 0;
+            self.state = eStates::attackBuilding;
+            self.bashingBuilding = self.targetBuilding;
+            self.bashingBuildingId = self.targetBuildingID;
+            return true;
+        }
+    }
+    self.buildingScanClock = 0;
+    if (self.targetBuilding != 0 || self.deployDurationLeft != 0) return false;
+    const int found = buildings.findCloseBuilding(cell, self.parameters.buildingDamage == 0);
+    if (found == 0) return false;
+
+    self.targetBuilding = found;
+    self.targetBuildingID = buildings.getBuildingId(found);
+    self.targetEntity = 0;
+    setEntityDestination(thisEntity, buildings.getBuildingAnchor(found));
+    self.state = eStates::moveFreely;
+    self.stateStartTick = battleParent.director.gameTick;
+    sendEntitySomewhere(thisEntity, true, false);
+    removeEntityDestination(thisEntity);
+    return true;
+}
+
+bool EntityManager::sendEntitySomewhere(int thisEntity, bool initialMove, bool deployMove)
+{
+    entity& self = entityList[thisEntity];
+    PathManager& paths = battleParent.pathManager;
+    paths.currentPathingPlayer = self.player;
+    Waypoints& way = self.waypoints;
+    if (self.inFormation) {  // marches straight ahead
+        way.cells[0] = self.destination;
+        way.count = 1;
+    } else {
+        PathRules rules{self.parameters.buildingDamage == 0, deployMove || self.deployDurationLeft > 0};
+        const Cell start = cellOf(self.x, self.y);
+        bool found = paths.getWayToTarget(start, self.destination, way, rules);
+        if (!found && rules.respectAllBuildings) {
+            rules.respectAllBuildings = false;
+            found = paths.getWayToTarget(start, self.destination, way, rules);
+        }
+        if (!found) return false;
+    }
+
+    // Whom it chases may stand beside the destination.
+    const auto chase = [&](Cell cell) {
+        if (way.count < Waypoints::kMax) way.cells[way.count++] = cell;
+    };
+    if (self.targetEntity >= 1) {
+        const entity& target = entityList[self.targetEntity];
+        if (target.isAlive && target.Id == self.targetEntityID) chase(cellOf(target.x, target.y));
+        else self.targetEntity = -1;
+    } else if (self.targetBuilding >= 1) {
+        BuildingManager& buildings = battleParent.buildingManager;
+        if (buildings.isBuildingAlive(self.targetBuilding, self.targetBuildingID))
+            chase(cellOf(buildings.getBuildingMapX(self.targetBuilding), buildings.getBuildingMapY(self.targetBuilding)));
+        else self.targetBuilding = -1;
+    }
+    self.waypointPos = 0;
+    steerTo(self, way.cells[0]);
+    if (initialMove || self.routeComplete != 0) initMove(thisEntity);
+    self.stuck = false;
+    return true;
+}
+
+void EntityManager::stopMove(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    self.routeComplete = 1;
+    self.speed = self.xForce = self.yForce = 0;
+    self.counterSpeed = self.xCounterForce = self.yCounterForce = 0;
+    self.PushSpeed = self.xPushForce = self.yPushForce = 0;
+}
+
+bool EntityManager::canFightBack(int thisEntity) const
+{
+    const entity& self = entityList[thisEntity];
+    // A charge may have killed it in this very moment.
+    return self.deployDurationLeft == 0 && self.state != eStates::attackEntity && self.state != eStates::death;
+}
+
+void EntityManager::preSetAsDeploying(int thisEntity)
+{
+    entityList[thisEntity].targetBuilding = 0;
+    entityList[thisEntity].targetEntity = 0;
+}
+
+void EntityManager::setAsDeploying(int thisEntity, int duration, Cell target)
+{
+    preSetAsDeploying(thisEntity);
+    entity& self = entityList[thisEntity];
+    self.deployDurationLeft = duration;
+    self.deployTarget = target;
+    if (self.shooter > 0) battleParent.shooterManager.stopShooting(self.shooter);
+}
+
+void EntityManager::unleashEntity(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    self.state = self.type == eEntType::Sapper ? eStates::findBuilding : eStates::ordersNeeded;
+    self.stateStartTick = battleParent.director.gameTick;
+    self.inFormation = false;
+}
+
+void EntityManager::knockbackMovingAttackers(float mapX, float mapY, float radius)
+{
+    for (int thisEntity = 1; thisEntity < maxEntities; ++thisEntity) {
+        entity& self = entityList[thisEntity];
+        const bool moving = self.state == eStates::moveForward || self.state == eStates::moveFreely;
+        if (!self.isAlive || !moving || self.player == kDefender) continue;
+        const float distanceSquared = getDistanceSquared(mapX, mapY, self.x, self.y);
+        if (distanceSquared > radius * radius) continue;
+        const float distance = std::sqrt(distanceSquared);
+        if (distance == 0) continue;  // has no direction to fly to
+        self.PushSpeed = 0.1f;
+        self.xPushForce = (self.x - mapX) / distance;
+        self.yPushForce = (self.y - mapY) / distance;
+    }
+}
+
+}

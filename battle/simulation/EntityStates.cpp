@@ -1,0 +1,328 @@
+// What a troop does in a tick: wait, look for somebody, walk there, go home, lie dead.
+
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace battle {
+
+namespace {
+
+// Ticks between two looks around, all strictly more than.
+constexpr int kSearchPeriod = 10;
+constexpr int kNeighbourPeriod = 3;
+constexpr int kTargetCheckPeriod = 60;
+constexpr int kBodyLies = 50;
+
+constexpr float kAtHome = 5;
+constexpr float kNeighbour = 1.5f;
+
+bool isArcher(eTroopType type) { return type == eTroopType::romanArcher || type == eTroopType::germanicArcher; }
+
+}
+
+void EntityManager::enterState(entity& self, eStates state)
+{
+    self.state = state;
+    self.stateStartTick = battleParent.director.gameTick;
+}
+
+void EntityManager::updateEntities()
+{
+    numAttackersAlive = 0;
+    for (int thisEntity = 1; thisEntity < maxEntities; ++thisEntity)
+        if (entityList[thisEntity].isAlive) updateThisEntity(thisEntity);
+}
+
+void EntityManager::updateThisEntity(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    renewClaim(self);
+    runCountdowns(self);
+    const bool fights = self.state != eStates::death && self.state != eStates::retreating;
+    if (self.player == kAttacker && fights && self.parameters.maxSpeed > 0 && !self.stuck && !self.noSapperTarget)
+        ++numAttackersAlive;
+
+    battleParent.collisionZone.removeEntityFromCollisionMap(thisEntity, self.x, self.y, self.player);
+    prepareByType(thisEntity);
+    updateTroopEntity(thisEntity);
+    if (self.state == eStates::death || !self.isAlive) return;
+    moveEntity(thisEntity);
+    battleParent.collisionZone.addEntityToCollisionMap(thisEntity, self.x, self.y, self.player);
+}
+
+void EntityManager::renewClaim(entity& self)
+{
+    if (self.claim.x < 1) return;
+    const bool needed = self.state == eStates::moveFreely || self.state == eStates::attackEntity ||
+                        self.state == eStates::attackBuilding;
+    if (!needed) self.claim.x = 0;
+    else if (self.player == kAttacker) battleParent.gameMap.setAttackerClaim(self.claim);
+    else battleParent.gameMap.setDefenderClaim(self.claim);
+}
+
+void EntityManager::runCountdowns(entity& self)
+{
+    for (int* ticks : {&self.takenDamage, &self.rally, &self.sabotaged, &self.charging})
+        if (*ticks > 0) --*ticks;
+    if (self.invisible > 0 && self.invisible < 600) --self.invisible;
+    if (self.heal > 0) {
+        --self.heal;
+        if (self.state != eStates::death) healThisEntity(self);
+    }
+}
+
+void EntityManager::prepareByType(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    const eShooterType shooterType = GetShooterTypeFromTroopType(self.subType, self.player);
+    if (self.shooter == 0 && shooterType != eShooterType::Undefined)
+        self.shooter = battleParent.shooterManager.AddShooterToEntity(shooterType, thisEntity);
+    if (self.subType == eTroopType::romanHeavyCav && self.speed >= self.parameters.maxSpeed && self.charging != -1 &&
+        !battleParent.unitManager.hasUnitCharged(self.unitBrain))
+        self.charging = 2;
+}
+
+void EntityManager::updateTroopEntity(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    switch (self.state) {
+    case eStates::birth:
+        self.state = eStates::waitForStart;
+        removeEntityDestination(thisEntity);
+        break;
+    case eStates::death:
+        if (battleParent.director.gameTick > self.stateStartTick + kBodyLies) deleteEntity(thisEntity);
+        return;
+    case eStates::waitForStart:  // until its cohort is released
+        removeEntityDestination(thisEntity);
+        startShooting(thisEntity);
+        break;
+    case eStates::moveForward: moveForwardState(thisEntity); break;
+    case eStates::moveFreely: moveFreelyState(thisEntity); break;
+    case eStates::findEnemy: findEnemyState(thisEntity); break;
+    case eStates::findBuilding: findBuildingState(thisEntity); break;
+    case eStates::attackEntity: attackEntityState(thisEntity); break;
+    case eStates::attackBuilding: attackBuildingState(thisEntity); break;
+    case eStates::ordersNeeded: ordersNeededState(thisEntity); break;
+    case eStates::fireAtTarget: fireAtTarget(thisEntity); break;
+    case eStates::loadAndFire: loadAndFire(thisEntity); break;
+    case eStates::defendSelfEnemy: findEnemyNeighbourState(thisEntity); break;
+    default: break;
+    }
+    if (self.deployDurationLeft > 0) --self.deployDurationLeft;
+    testArcherOutOfAmmo(thisEntity);
+}
+
+void EntityManager::moveForwardState(int thisEntity)
+{
+    if (startShooting(thisEntity)) return;
+    entity& self = entityList[thisEntity];
+    const unitBrain& cohort = battleParent.unitManager.unitBrainList[self.unitBrain];
+    self.targetX = cohort.x + self.formXOfset;
+    self.targetY = cohort.y + self.formYOfset;
+    self.routeComplete = 0;
+    if (!self.inFormation) self.state = eStates::ordersNeeded;
+}
+
+void EntityManager::ordersNeededState(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    self.stateStartTick = battleParent.director.gameTick;
+    if (self.retreating) {
+        const bool home = std::fabs(static_cast<float>(self.spawn.x) - self.x) <= kAtHome &&
+                          std::fabs(static_cast<float>(self.spawn.y) - self.y) <= kAtHome;
+        if (home) self.state = eStates::retreating;
+        else retreatHome(thisEntity);
+    } else if (self.type == eEntType::Sapper) {
+        self.state = eStates::findBuilding;
+        if (self.player == kAttacker) stopMove(thisEntity);
+    } else if (self.player == kAttacker || self.type == eEntType::Cavalry) self.state = eStates::findEnemy;
+    else self.state = eStates::defendSelfEnemy;
+}
+
+void EntityManager::retreatHome(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    setEntityDestination(thisEntity, self.spawn);  // stays set: the next tick plans the way anew
+    self.retreating = true;
+    setEntityState(thisEntity, eStates::moveFreely);
+    self.stateStartTick = battleParent.director.gameTick;
+    sendEntitySomewhere(thisEntity, true, false);
+}
+
+void EntityManager::testArcherOutOfAmmo(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    if (self.player != kAttacker || self.state == eStates::death || self.state == eStates::retreating || self.retreating) return;
+    if (!isArcher(self.subType) && self.subType != eTroopType::romanVelite) return;
+    if (battleParent.shooterManager.doesShooterAndHaveAmmo(self.shooter) > 0) return;
+    self.targetBuilding = -1;
+    retreatHome(thisEntity);
+}
+
+void EntityManager::findEnemyState(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    if (battleParent.director.gameTick <= self.stateStartTick + kSearchPeriod) return;
+    self.stateStartTick = battleParent.director.gameTick;
+    if (self.player == kAttacker) findEnemyAsAttacker(thisEntity);
+    else findEnemyAsDefender(thisEntity);
+}
+
+void EntityManager::findEnemyAsAttacker(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    const bool cavalry = self.type == eEntType::Cavalry;
+    const Cell cell = cellOf(self.x, self.y);
+    const auto tryAgainLater = [&] {
+        self.state = eStates::findEnemy;
+        self.stateStartTick = battleParent.director.gameTick + 30;
+        if (cavalry) self.stuck = true;
+    };
+
+    Choice choice;
+    if (isArcher(self.subType)) choice = findClosestAttackerTargetPreferMissile(cell, kDefender);
+    else if (cavalry || self.subType == eTroopType::romanVelite)
+        choice = findClosestAttackerTargetIncludingOBS(thisEntity, kDefender);
+    else choice = findClosestAttackerTarget(cell, kDefender);
+    self.targetEntity = choice.target;
+    if (choice.target < 1) {
+        if (cavalry && self.state != eStates::moveFreely) tryAgainLater();
+        return;
+    }
+
+    const entity& target = entityList[choice.target];
+    self.targetEntityID = target.Id;
+    self.targetBuilding = 0;
+    if (choice.claim) {
+        self.claim = *choice.claim;
+        battleParent.gameMap.setAttackerClaim(self.claim);
+    }
+    setEntityDestination(thisEntity, choice.claim.value_or(cellOf(target.x, target.y)));
+    enterState(self, eStates::moveFreely);
+    if (!sendEntitySomewhere(thisEntity, true, false)) tryAgainLater();
+    removeEntityDestination(thisEntity);
+}
+
+void EntityManager::findEnemyAsDefender(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    const Choice choice = findClosestDefenderTarget(self, kAttacker);
+    self.targetEntity = choice.target;
+    if (choice.target < 1) {
+        self.stateStartTick = battleParent.director.gameTick + 60;
+        return;
+    }
+    self.targetEntityID = entityList[choice.target].Id;
+    self.targetBuilding = 0;
+    self.claim = *choice.claim;
+    battleParent.gameMap.setDefenderClaim(self.claim);
+    setEntityDestination(thisEntity, self.claim);
+    if (sendEntitySomewhere(thisEntity, true, false)) enterState(self, eStates::moveFreely);
+    else {
+        battleParent.unitManager.delayDefendersFromSearchingTarget(self.unitBrain);
+        delayDefendersFromSearchingTarget(thisEntity);
+    }
+    removeEntityDestination(thisEntity);
+}
+
+void EntityManager::delayDefendersFromSearchingTarget(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    self.targetEntity = 0;
+    self.targetEntityID = -1;
+    self.stateStartTick = battleParent.director.gameTick + 120;
+}
+
+// A defender holds his ground and fights who comes near.
+void EntityManager::findEnemyNeighbourState(int thisEntity)
+{
+    if (startShooting(thisEntity)) return;
+    entity& self = entityList[thisEntity];
+    if (battleParent.director.gameTick <= self.stateStartTick + kNeighbourPeriod) return;
+    self.stateStartTick = battleParent.director.gameTick;
+    self.targetEntity = findClosestAttackerTargetF(self.x, self.y, kNeighbour, PlayerManager::getEnemyTeam(self.player));
+    if (self.targetEntity > 0) startFight(thisEntity, self.targetEntity);
+}
+
+void EntityManager::findBuildingState(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    const int tick = battleParent.director.gameTick;
+    if (tick <= self.stateStartTick + kSearchPeriod) return;
+    self.stateStartTick = tick;
+    if (self.player != kAttacker) {
+        self.targetEntity = 0;
+        return;
+    }
+    const auto found = battleParent.buildingManager.findClosestBuildingTargetForSappers(cellOf(self.x, self.y));
+    self.targetBuilding = found.building;
+    self.noSapperTarget = found.building == 0;
+    if (self.noSapperTarget) {
+        self.stateStartTick = tick + 20;
+        stopMove(thisEntity);
+        return;
+    }
+    self.targetBuildingID = battleParent.buildingManager.getBuildingId(found.building);
+    self.targetEntity = 0;
+    self.claim = found.claim;
+    battleParent.gameMap.setAttackerClaim(self.claim);
+    setEntityDestination(thisEntity, self.claim);
+    enterState(self, eStates::moveFreely);
+    sendEntitySomewhere(thisEntity, true, false);
+    removeEntityDestination(thisEntity);
+}
+
+void EntityManager::moveFreelyState(int thisEntity)
+{
+    if (startShooting(thisEntity)) return;
+    entity& self = entityList[thisEntity];
+    const bool lastTickOfOrders = self.deployDurationLeft == 1;
+    if (!lastTickOfOrders && battleParent.director.gameTick > self.stateStartTick + kTargetCheckPeriod)
+        checkTarget(thisEntity);
+    bool ordersEnd = lastTickOfOrders;
+    if (self.routeComplete != 0) {
+        self.state = eStates::ordersNeeded;
+        if (self.deployDurationLeft >= 1) {
+            self.deployDurationLeft = 0;
+            ordersEnd = true;
+        }
+    }
+    if (ordersEnd) {
+        enterState(self, eStates::ordersNeeded);
+        if (self.type == eEntType::Missile && self.shooter > 0) battleParent.shooterManager.restartAfterDeploy(self.shooter);
+    } else if (self.destination != Cell{}) {
+        sendEntitySomewhere(thisEntity, false, false);
+        removeEntityDestination(thisEntity);
+    }
+}
+
+// Follows a target that has moved on, and forgets one that is no more.
+void EntityManager::checkTarget(int thisEntity)
+{
+    entity& self = entityList[thisEntity];
+    self.stateStartTick = battleParent.director.gameTick;
+    if (self.waypointPos > 0) return;
+    if (self.targetEntity >= 1) {
+        const entity& target = entityList[self.targetEntity];
+        const Cell cell = cellOf(target.x, target.y);
+        bool lost = self.targetEntityID != target.Id;
+        if (!lost && self.waypoints.count >= 1 && self.waypoints.cells[self.waypoints.count - 1] != cell) {
+            self.claim.x = -1;
+            setEntityDestination(thisEntity, cell);
+            lost = !sendEntitySomewhere(thisEntity, false, false);
+            removeEntityDestination(thisEntity);
+        }
+        if (!lost) return;
+        self.targetEntity = 0;
+        self.state = eStates::ordersNeeded;
+    } else if (self.targetBuilding >= 1 &&
+               self.targetBuildingID != battleParent.buildingManager.getBuildingId(self.targetBuilding)) {
+        self.targetBuilding = 0;
+        self.state = eStates::ordersNeeded;
+    }
+}
+
+}

@@ -1,0 +1,97 @@
+#include "battle/simulation/ExactMath.h"
+
+#include <cmath>
+#include <cstdint>
+
+namespace battle {
+
+namespace {
+
+constexpr double kPi = 3.14159265358979323846;
+
+// A quarter turn in two parts: the first has so few digits that a few times it is exact.
+constexpr double kQuarterTurn = 0x1.921fb544p+0;
+constexpr double kQuarterTurnRest = 0x1.0b4611a626331p-34;
+
+// Taylor series, good to the last digit up to an eighth of a turn.
+double sineNearZero(double x)
+{
+    const double x2 = x * x;
+    double sum = 1.0 / 355687428096000.0;
+    sum = sum * x2 - 1.0 / 1307674368000.0;
+    sum = sum * x2 + 1.0 / 6227020800.0;
+    sum = sum * x2 - 1.0 / 39916800.0;
+    sum = sum * x2 + 1.0 / 362880.0;
+    sum = sum * x2 - 1.0 / 5040.0;
+    sum = sum * x2 + 1.0 / 120.0;
+    sum = sum * x2 - 1.0 / 6.0;
+    return x + x * (x2 * sum);
+}
+
+double cosineNearZero(double x)
+{
+    const double x2 = x * x;
+    double sum = 1.0 / 20922789888000.0;
+    sum = sum * x2 - 1.0 / 87178291200.0;
+    sum = sum * x2 + 1.0 / 479001600.0;
+    sum = sum * x2 - 1.0 / 3628800.0;
+    sum = sum * x2 + 1.0 / 40320.0;
+    sum = sum * x2 - 1.0 / 720.0;
+    sum = sum * x2 + 1.0 / 24.0;
+    return 1.0 - (0.5 * x2 - x2 * x2 * sum);
+}
+
+// The sine of an angle that lies `quarters` quarter turns further.
+double sineAfter(double radians, int quarters)
+{
+    const auto turned = static_cast<int64_t>(std::floor(radians / kQuarterTurn + 0.5));
+    const auto count = static_cast<double>(turned);
+    const double rest = (radians - count * kQuarterTurn) - count * kQuarterTurnRest;
+    switch ((turned + quarters) & 3) {
+    case 0: return sineNearZero(rest);
+    case 1: return cosineNearZero(rest);
+    case 2: return -sineNearZero(rest);
+    default: return -cosineNearZero(rest);
+    }
+}
+
+// For 0 to 1. The tangent of half the angle makes the series short; three times brings 1 below 0.1.
+double arcTangentUpToOne(double tangent)
+{
+    for (int halving = 0; halving < 3; ++halving) tangent = tangent / (1.0 + std::sqrt(1.0 + tangent * tangent));
+    const double t2 = tangent * tangent;
+    double sum = 0;
+    for (int power = 17; power >= 3; power -= 2) sum = (1.0 / power - sum) * t2;
+    return 8.0 * (tangent - tangent * sum);
+}
+
+}
+
+double sine(double radians) { return sineAfter(radians, 0); }
+
+double cosine(double radians) { return sineAfter(radians, 1); }
+
+double arcTangent(double y, double x)
+{
+    const double up = std::fabs(y);
+    const double along = std::fabs(x);
+    double angle = 0;
+    if (up > along) angle = kPi / 2 - arcTangentUpToOne(along / up);
+    else if (up > 0) angle = arcTangentUpToOne(up / along);
+    if (std::signbit(x)) angle = kPi - angle;
+    return std::copysign(angle, y);
+}
+
+double roundToFourDecimals(double value)
+{
+    if (!(std::fabs(value) < 1e14)) return value;  // has no such digits
+    const double scaled = value * 10000.0;
+    const auto whole = static_cast<int64_t>(scaled);
+    const double fraction = scaled - static_cast<double>(whole);
+    int64_t rounded = 0;
+    if (fraction == 0.5 || fraction == -0.5) rounded = whole % 2 == 0 ? whole : whole + (fraction > 0 ? 1 : -1);
+    else rounded = static_cast<int64_t>(scaled >= 0 ? scaled + 0.5 : scaled - 0.5);
+    return static_cast<double>(rounded) / 10000.0;
+}
+
+}

@@ -1,0 +1,273 @@
+#include "battle/simulation/FlyManager.h"
+
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace battle {
+
+namespace {
+
+constexpr int kFadeTicks = 15;
+
+// The heights of an arc: it climbs for its first half and falls for its second, ever steeper.
+float climbAt(int percent)
+{
+    constexpr float kFall = -0.04f;
+    if (percent == 100) return -2;
+    return percent < 50 ? static_cast<float>(percent) * kFall + 2 : static_cast<float>(percent - 50) * kFall;
+}
+
+eFlyType behaviourOf(eFlyType type)
+{
+    if (type < eFlyType::missile_ArcherArrow) return type;
+    return type < eFlyType::fireball_Onagar ? eFlyType::arrow : eFlyType::fireball;
+}
+
+bool isVolley(const fly& self) { return self.type == eFlyType::arrowVolley || self.type == eFlyType::artillaryVolley; }
+
+float distanceToTarget(const fly& self) { return getLongestDistance(self.x, self.y, self.target.X, self.target.Z); }
+
+}
+
+int FlyManager::spawnFly(const Spawn& spawn)
+{
+    const int unique = uniqueID++;
+    const auto free = std::find_if(flyList.begin() + 1, flyList.end(), [](const fly& it) { return !it.isAlive; });
+    if (free == flyList.end()) return unique;
+    m_end = std::max(m_end, static_cast<int>(free - flyList.begin()) + 1);
+
+    fly& self = *free;
+    self = {};
+    self.isAlive = true;
+    self.unique = unique;
+    self.type = behaviourOf(spawn.type);
+    self.displayType = spawn.type;
+    enterState(self, eStates::birth);
+    self.lifeTime = spawn.lifeTime;
+    self.x = spawn.x;
+    self.y = spawn.y;
+    const Cell cell = cellOf(spawn.x, spawn.y);
+    self.height = battleParent.gameMap.getMapHeight(cell.x, cell.y) + spawn.heightOfset;
+    self.target = spawn.target;
+    self.targetEntity = spawn.targetEntity;
+    self.targetBuilding = spawn.targetBuilding;
+    if (self.targetEntity > 0) self.targetEntityID = battleParent.entityManager.getEntityID(self.targetEntity);
+    if (self.targetBuilding > 0) self.targetBuildingID = battleParent.buildingManager.getBuildingId(self.targetBuilding);
+    self.damage = spawn.damage;
+    self.splashDamage = spawn.splashDamage;
+    self.splashRadius = spawn.splashRadius;
+    self.obsAttacker = spawn.obsAttacker;
+
+    const bool flies = self.type == eFlyType::arrow || self.type == eFlyType::fireball || isVolley(self);
+    self.radius = flies ? 0.5f : spawn.radius;
+    self.forward = Normalize(self.target - Vector3{self.x, self.height, self.y});
+    self.facing = getAngleToPoint(self.target.X - self.x, self.target.Z - self.y);
+    self.targetInitialDistance = distanceToTarget(self);
+    return unique;
+}
+
+int FlyManager::spawnMark(eFlyType type, float x, float y, float radius, float lifeTime)
+{
+    return spawnFly({.type = type, .radius = radius, .lifeTime = lifeTime, .x = x, .y = y, .target = {x, 3, y}});
+}
+
+void FlyManager::killFly(int uniqueID)
+{
+    const auto found = std::ranges::find_if(flyList, [&](const fly& it) { return it.isAlive && it.unique == uniqueID; });
+    if (found == flyList.end()) return;
+    enterState(*found, eStates::forcedDeath);
+    found->lifeTime = 0;
+}
+
+void FlyManager::enterState(fly& self, eStates state)
+{
+    self.state = state;
+    self.stateStartTime = battleParent.director.gameTick;
+}
+
+bool FlyManager::isOver(const fly& self) const
+{
+    return self.lifeTime * 60 + static_cast<float>(self.stateStartTime) < static_cast<float>(battleParent.director.gameTick);
+}
+
+bool FlyManager::isPast(const fly& self, int ticks) const
+{
+    return self.stateStartTime + ticks < battleParent.director.gameTick;
+}
+
+void FlyManager::updateFlies()
+{
+    // What is born on the way is still updated in this tick if its slot comes later.
+    for (int thisFly = 1; thisFly < m_end; ++thisFly)
+        if (flyList[thisFly].isAlive) updateThisFly(flyList[thisFly]);
+}
+
+void FlyManager::updateThisFly(fly& self)
+{
+    switch (self.type) {
+    case eFlyType::arrow:
+    case eFlyType::fireball: updateMissile(self); break;
+    case eFlyType::arrowVolley:
+    case eFlyType::artillaryVolley: updateVolley(self); break;
+    case eFlyType::deployInfantry:
+    case eFlyType::deployCavalry:
+    case eFlyType::deployMissile:
+    case eFlyType::deploySapper:
+    case eFlyType::deployAll: updateDeployMark(self); break;
+    case eFlyType::invisibleDamage: updateDamageFly(self); break;
+    default: updateMark(self);
+    }
+}
+
+void FlyManager::updateMissile(fly& self)
+{
+    const bool arrow = self.type == eFlyType::arrow;
+    if (self.state == eStates::birth) self.state = arrow ? eStates::waitForStart : eStates::working;
+    if (self.state == eStates::death && isPast(self, arrow ? 2 : 1)) enterState(self, eStates::destroy);
+    if (self.state == eStates::destroy && isPast(self, kFadeTicks)) {
+        self = {};
+        return;
+    }
+    const bool firepot = self.displayType == eFlyType::fireball_TowerFirepot;
+    adjustFlyPosition(self, arrow ? 0.3f : firepot ? 0.0375f : 0.075f);  // also behind its target, while it fades
+    if (self.state == eStates::waitForStart || self.state == eStates::working) collisionDetection(self);
+}
+
+void FlyManager::updateVolley(fly& self)
+{
+    const bool arrows = self.type == eFlyType::arrowVolley;
+    if (self.state == eStates::destroy) {
+        if (isPast(self, kFadeTicks)) self = {};
+    } else if (self.state == eStates::death) {
+        if (arrows || isPast(self, 10)) enterState(self, eStates::destroy);
+    } else {
+        self.state = arrows ? eStates::waitForStart : eStates::working;
+        adjustFlyPosition(self, arrows ? 0.6f : 0.8f);
+        if (distanceToTarget(self) > 1) return;
+        self.x = self.target.X;
+        self.height = self.target.Y;
+        self.y = self.target.Z;
+        enterState(self, eStates::death);
+    }
+}
+
+void FlyManager::updateMark(fly& self)
+{
+    const bool power = self.type == eFlyType::rally || self.type == eFlyType::heal || self.type == eFlyType::sabotageEffect;
+    if (self.state == eStates::birth) {
+        if (isOver(self)) enterState(self, eStates::death);
+    } else if (power || self.state == eStates::destroy) {
+        if (isPast(self, kFadeTicks)) self = {};
+    } else enterState(self, eStates::destroy);
+}
+
+// Its time runs from the attacker's first troop on.
+void FlyManager::updateDeployMark(fly& self)
+{
+    const bool begun = battleParent.director.firstTroopPlaced;
+    switch (self.state) {
+    case eStates::birth:
+        if (begun) self.state = eStates::working;
+        else self.stateStartTime = battleParent.director.gameTick;
+        break;
+    case eStates::working:
+        if (isOver(self)) enterState(self, eStates::death);
+        break;
+    case eStates::destroy:
+        if (isPast(self, kFadeTicks)) self = {};
+        break;
+    default:
+        if (isPast(self, kFadeTicks)) enterState(self, eStates::destroy);
+    }
+}
+
+void FlyManager::updateDamageFly(fly& self)
+{
+    if (self.state == eStates::death) self = {};
+    else if (isOver(self)) {
+        self.state = eStates::death;
+        battleParent.entityManager.damageAllEntitiesInRadiusFirePot(self.x, self.y, self.radius, self.damage);
+    }
+}
+
+void FlyManager::adjustFlyPosition(fly& self, float speed)
+{
+    float climb = self.forward.Y;
+    if (self.type != eFlyType::arrow) {
+        if (self.type == eFlyType::fireball) climb = 0;
+        const float left = getPercent(distanceToTarget(self), self.targetInitialDistance);
+        int travelled = std::clamp(static_cast<int>(100 - left), 0, 100);
+        if (travelled < self.lastParabolicTravelled) travelled = 100;  // it has passed its target
+        self.lastParabolicTravelled = travelled;
+        self.height = climbAt(travelled) * speed + self.height;
+    }
+    self.x += self.forward.X * speed;
+    self.height += climb * speed;
+    self.y += self.forward.Z * speed;
+}
+
+void FlyManager::collisionDetection(fly& self)
+{
+    if (self.displayType == eFlyType::fireball_TowerFirepot) {
+        if (self.height <= 0) burnGround(self);
+        return;
+    }
+    if (self.height <= 0) {  // came down short
+        enterState(self, eStates::death);
+        return;
+    }
+    if (self.target.X > 0 && distanceToTarget(self) > 0.3f) return;
+
+    EntityManager& entities = battleParent.entityManager;
+    const eFlyType type = self.displayType;
+    if (self.damage > 0 && self.targetEntity >= 1) {
+        enterState(self, eStates::death);
+        entities.damageThisEntity(self.targetEntity, self.targetEntityID,
+                                  {.damage = self.damage,
+                                   .obsDamage = self.obsAttacker,
+                                   .specialMissile = type == eFlyType::missile_ArcherArrow ||
+                                                     type == eFlyType::missile_ScorpionBolt ||
+                                                     type == eFlyType::missile_TowerArrow,
+                                   .flyCanTriggerKnifemen =
+                                       type == eFlyType::missile_ArcherArrow || type == eFlyType::missile_Javelin});
+        return;
+    }
+    if (self.splashDamage > 0) {
+        enterState(self, eStates::death);
+        if (self.obsAttacker)
+            entities.damageAllEntitiesInRadiusOBS(self.target.X, self.target.Z, self.splashRadius, self.splashDamage);
+        else entities.damageAllEntitiesInRadius(self.target.X, self.target.Z, self.splashRadius, self.splashDamage);
+    }
+    BuildingManager& buildings = battleParent.buildingManager;
+    if (self.targetBuilding >= 1 && buildings.getBuildingId(self.targetBuilding) == self.targetBuildingID) {
+        enterState(self, eStates::death);
+        buildings.damageThisBuilding(self.targetBuilding, self.targetBuildingID, self.damage, self.damage);
+    }
+}
+
+// A fire tower's pot sets alight the ground on which it breaks.
+void FlyManager::burnGround(fly& self)
+{
+    enterState(self, eStates::death);
+    const fly pot = self;
+    spawnMark(eFlyType::firePotVis, pot.x, pot.y, 3.5f, 3);
+    for (int burst = 1; burst <= 6; ++burst)
+        spawnFly({.type = eFlyType::invisibleDamage, .damage = pot.damage, .radius = pot.splashRadius,
+                  .lifeTime = static_cast<float>(burst) * 0.5f, .x = pot.x, .y = pot.y, .target = {pot.x, 3, pot.y}});
+}
+
+int FlyManager::getNextFlyForDisplay(int lastID, FlyDisplay& shown) const
+{
+    for (int thisFly = std::max(lastID, 0) + 1; thisFly < m_end; ++thisFly) {
+        const fly& it = flyList[thisFly];
+        if (!it.isAlive || it.type == eFlyType::invisibleDamage) continue;
+        shown = {{it.x, it.height, it.y}, it.forward, it.facing, it.displayType, it.state, it.target, it.unique,
+                 it.lifeTime, it.radius};
+        return thisFly;
+    }
+    return -1;
+}
+
+}

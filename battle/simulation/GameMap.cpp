@@ -1,0 +1,187 @@
+#include "battle/simulation/GameMap.h"
+
+#include "battle/simulation/CombatRand.h"
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+
+namespace battle {
+
+namespace {
+
+constexpr int kNeverClaimed = -2;
+
+// Around one cell, and around the upper left cell of a building of two by two. The order is that of the search.
+constexpr Cell kClaimOffsets1[] = {{0, 1}, {1, 1}, {-1, 1}, {1, 0}, {-1, 0}, {0, -1}, {1, -1}, {-1, -1}};
+constexpr Cell kClaimOffsets2[] = {{0, 2}, {2, 2}, {-1, 2}, {2, 0}, {-1, 0}, {0, -1}, {2, -1}, {-1, -1}};
+
+int obstacleSize(eObstacle obstacle)
+{
+    switch (obstacle) {
+    case eObstacle::Rock2:
+    case eObstacle::Tree2: return 2;
+    case eObstacle::Rock3:
+    case eObstacle::Tree3: return 3;
+    case eObstacle::Rock4: return 4;
+    default: return 1;
+    }
+}
+
+}
+
+void GameMap::setupLayers(std::span<const uint8_t> rocks)
+{
+    logicLayer.fill(Ground::open);
+    buildingLayer.fill(0);
+    claimAttackerLayer.fill(kNeverClaimed);
+    claimDefenderLayer.fill(kNeverClaimed);
+
+    for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != 255; i += 3) {
+        const int size = obstacleSize(static_cast<eObstacle>(rocks[i + 2]));
+        for (int y = rocks[i + 1]; y < rocks[i + 1] + size; ++y)
+            for (int x = rocks[i]; x < rocks[i] + size; ++x)
+                if (onMap(x, y)) logicLayer[indexOf(x, y)] = Ground::rock;
+    }
+
+    // A flat edge, a rim, and a little roughness that is the same on every battlefield.
+    CombatRand chance(983475982);
+    const auto onRing = [](int x, int y, int ring) {
+        return x == ring || y == ring || x == kMapSize - ring || y == kMapSize - ring;
+    };
+    for (int y = 0; y < kCorners; ++y)
+        for (int x = 0; x < kCorners; ++x)
+            heightLayer[x + y * kCorners] =
+                static_cast<uint8_t>(onRing(x, y, 0) ? 0 : onRing(x, y, 1) ? 12 : chance.Next(10, 12));
+}
+
+float GameMap::getMapHeight(int xPos, int yPos) const
+{
+    const int index = xPos + yPos * kCorners;
+    if (index < 0 || index >= static_cast<int>(heightLayer.size())) return 0;
+    return static_cast<float>(heightLayer[index]) / 10;
+}
+
+float GameMap::getMapMaxHeight(int xPos, int yPos, int size) const
+{
+    uint8_t highest = 0;
+    for (int y = yPos; y <= std::min(yPos + size, kMapSize); ++y)
+        for (int x = xPos; x <= std::min(xPos + size, kMapSize); ++x)
+            highest = std::max(highest, heightLayer[x + y * kCorners]);
+    return static_cast<float>(highest) / 10;
+}
+
+bool GameMap::isFreeLogic(int xPos, int yPos, int width, int height) const
+{
+    for (int y = yPos; y < yPos + height; ++y)
+        for (int x = xPos; x < xPos + width; ++x)
+            if (!onMap(x, y) || getLogic(x, y) != Ground::open) return false;
+    return true;
+}
+
+void GameMap::addBuildingToMap(int thisBuilding, int xPos, int yPos, int size, bool obs)
+{
+    for (int y = yPos; y < yPos + size; ++y)
+        for (int x = xPos; x < xPos + size; ++x) {
+            if (!onMap(x, y)) continue;
+            buildingLayer[indexOf(x, y)] = static_cast<int16_t>(thisBuilding);
+            Ground& ground = logicLayer[indexOf(x, y)];
+            if (ground == Ground::open) ground = obs ? Ground::siegeEngine : Ground::building;
+        }
+}
+
+void GameMap::removeBuildingFromMap(int xPos, int yPos, int size)
+{
+    for (int y = yPos; y < yPos + size; ++y)
+        for (int x = xPos; x < xPos + size; ++x) {
+            if (!onMap(x, y)) continue;
+            buildingLayer[indexOf(x, y)] = 0;
+            Ground& ground = logicLayer[indexOf(x, y)];
+            if (ground != Ground::rock) ground = Ground::open;
+        }
+}
+
+// Reaches two cells to each side, however large the radius. A building is sabotaged once for each cell that is hit.
+void GameMap::sabotageAllBuildingsInRadius(float mapX, float mapY, float radius, int sabotageDuration)
+{
+    const Cell centre = cellOf(mapX, mapY);
+    const auto reaches = [&](int cornerX, int cornerY) {
+        const float dx = mapX - static_cast<float>(cornerX);
+        const float dy = mapY - static_cast<float>(cornerY);
+        return dy * dy + dx * dx < radius * radius;
+    };
+    for (int y = std::max(0, centre.y - 2); y <= std::min(kMapSize - 1, centre.y + 2); ++y)
+        for (int x = std::max(0, centre.x - 2); x <= std::min(kMapSize - 1, centre.x + 2); ++x) {
+            const Ground ground = getLogic(x, y);
+            if (ground != Ground::building && ground != Ground::siegeEngine) continue;
+            if (reaches(x, y) || reaches(x + 1, y) || reaches(x, y + 1) || reaches(x + 1, y + 1))
+                battleParent.buildingManager.setSabotage(getBuilding(x, y), sabotageDuration);
+        }
+}
+
+void GameMap::generateNoGoZones(std::optional<Cell> chief)
+{
+    std::array<bool, kMapCells> reached{};
+    if (chief) {
+        std::vector<Cell> front{*chief};
+        reached[indexOf(*chief)] = true;
+        while (!front.empty()) {
+            const Cell cell = front.back();
+            front.pop_back();
+            for (const Cell step : {Cell{0, -1}, Cell{1, 0}, Cell{0, 1}, Cell{-1, 0}}) {
+                const Cell next{cell.x + step.x, cell.y + step.y};
+                if (!onMap(next) || reached[indexOf(next)] || isRockLogic(next.x, next.y)) continue;
+                reached[indexOf(next)] = true;
+                front.push_back(next);
+            }
+        }
+    }
+    for (int i = 0; i < kMapCells; ++i) m_placeable[i] = logicLayer[i] == Ground::open && (reached[i] || !chief);
+}
+
+bool GameMap::isFreeForAttackers(int xPos, int yPos, int width, int height) const
+{
+    for (int y = yPos; y < yPos + height; ++y)
+        for (int x = xPos; x < xPos + width; ++x)
+            if (!onMap(x, y) || !m_placeable[indexOf(x, y)]) return false;
+    return true;
+}
+
+bool GameMap::isClaimed(const Claims& claims, Cell cell) const
+{
+    const int claimed = claims[indexOf(cell)];
+    return claimed == tick || claimed == tick - 1;
+}
+
+std::optional<Cell> GameMap::getFreeAttackerClaimSpot(Cell target, bool respectWalls) const
+{
+    for (const Cell offset : kClaimOffsets1) {
+        const Cell spot{target.x + offset.x, target.y + offset.y};
+        if (!onMap(spot) || isClaimed(claimAttackerLayer, spot)) continue;
+        if (offset == Cell{-1, -1} && target.y < 2) continue;  // a gap in the rule that recorded battles rely on
+        if (!respectWalls || getLogic(spot.x, spot.y) == Ground::open) return spot;
+    }
+    return std::nullopt;
+}
+
+std::optional<Cell> GameMap::getFreeDefenderClaimSpot(Cell target) const
+{
+    for (const Cell offset : kClaimOffsets1) {
+        const Cell spot{target.x + offset.x, target.y + offset.y};
+        if (onMap(spot) && !isClaimed(claimDefenderLayer, spot)) return spot;
+    }
+    return std::nullopt;
+}
+
+std::optional<Cell> GameMap::getFreeAttackerClaimSpotAroundBuilding(Cell anchor) const
+{
+    const int thisBuilding = getBuilding(anchor.x, anchor.y);
+    if (thisBuilding == 0) return std::nullopt;
+    const bool single = getBuildingSize(battleParent.buildingManager.getBuildingType(thisBuilding)) == 1;
+    for (const Cell offset : single ? kClaimOffsets1 : kClaimOffsets2) {
+        const Cell spot{anchor.x + offset.x, anchor.y + offset.y};
+        if (onMap(spot) && getBuilding(spot.x, spot.y) == 0 && !isClaimed(claimAttackerLayer, spot)) return spot;
+    }
+    return std::nullopt;
+}
+
+}

@@ -1,0 +1,44 @@
+#include "battle/simulation/Geometry.h"
+
+#include "battle/simulation/ExactMath.h"
+
+namespace battle {
+
+namespace {
+
+constexpr double kPi = 3.14159265358979323846;
+
+}
+
+float getAngleToPoint(float dx, float dy)
+{
+    const double radians = arcTangent(static_cast<double>(-dy), static_cast<double>(dx));
+    const auto degrees = static_cast<float>(radians * -180.0 / kPi);
+    return dx < 0 && dy < 0 ? (degrees + 180.0f) + 270.0f : degrees + 90.0f;
+}
+
+Direction getPointfromAngle(float angle)
+{
+    const double radians = static_cast<double>(angle) * kPi / 180.0;
+    return {static_cast<float>(sine(radians)), -static_cast<float>(cosine(radians))};
+}
+
+float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle)
+{
+    const auto step = static_cast<float>(rotationAngle);
+    if (facing < desiredFacing) {
+        const float gap = desiredFacing - facing;
+        if (gap < 360.0f - gap) return std::min(step + facing, desiredFacing);
+        const float turned = facing - step;
+        return turned >= 0 ? turned : std::max(turned + 360.0f, desiredFacing);
+    }
+    if (facing > desiredFacing) {
+        const float gap = facing - desiredFacing;
+        if (360.0f - gap >= gap) return std::max(facing - step, desiredFacing);
+        const float turned = step + facing;
+        return turned < 360.0f ? turned : std::min(turned - 360.0f, desiredFacing);
+    }
+    return facing;
+}
+
+}

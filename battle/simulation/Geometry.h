@@ -1,0 +1,50 @@
+#pragma once
+
+#include "battle/Battle.h"
+#include "battle/Cell.h"
+
+#include <algorithm>
+
+namespace battle {
+
+/// The cell in which a point lies.
+constexpr Cell cellOf(float x, float y) { return {static_cast<int>(x), static_cast<int>(y)}; }
+
+// The larger of the two distances along the axes.
+constexpr float getLongestDistance(float x1, float y1, float x2, float y2)
+{
+    const float dx = x1 > x2 ? x1 - x2 : x2 - x1;
+    const float dy = y1 > y2 ? y1 - y2 : y2 - y1;
+    return dx > dy ? dx : dy;
+}
+constexpr int getLongestDistance(Cell from, Cell to)
+{
+    return std::max(std::max(from.x - to.x, to.x - from.x), std::max(from.y - to.y, to.y - from.y));
+}
+
+constexpr float getDistanceSquared(float x1, float y1, float x2, float y2)
+{
+    return (x1 - x2) * (x1 - x2) + (y1 - y2) * (y1 - y2);
+}
+/// Targets that a searcher likes less look `multiplier` times as far away.
+constexpr int getDistanceSquared(Cell from, Cell to, int multiplier = 1)
+{
+    const int dx = (from.x - to.x) * multiplier;
+    const int dy = (from.y - to.y) * multiplier;
+    return dx * dx + dy * dy;
+}
+
+/// Degrees from 0 (towards row 0) clockwise. The result depends on the sign of a zero, so nothing here may tidy it up.
+float getAngleToPoint(float dx, float dy);
+struct Direction {
+    float x = 0;
+    float y = 0;
+};
+Direction getPointfromAngle(float angle);
+/// One step of a turn, the shorter way round.
+float rotateToNewfacing(float facing, float desiredFacing, int rotationAngle);
+
+/// 0 of nothing.
+constexpr float getPercent(float value, float max) { return max == 0 ? 0 : value * 100 / max; }
+
+}

@@ -1,0 +1,143 @@
+#include "battle/simulation/MapEditorManager.h"
+
+#include "battle/simulation/Simulation.h"
+
+#include "model/rules/TacticalPowers.h"
+
+#include <algorithm>
+
+namespace battle {
+
+namespace {
+
+constexpr int kHealPeriod = 30;
+constexpr int kVolleyPeriod = 30;
+constexpr int kFirstVolleyHit = 60;  // when the missiles have come down
+
+bool volleyHits(int clock) { return clock >= kFirstVolleyHit && (clock - kFirstVolleyHit) % kVolleyPeriod == 0; }
+
+}
+
+void MapEditorManager::placeMapElement(eTacticalPowers type, float xPos, float yPos, int player, int level)
+{
+    if (isDeployPower(type)) removeDeployMarkers(type);
+    const TacticalPowerEffect effect = getTacticalPowerEffect(type, std::max(level, 1));
+    mapElementList.push_back({.type = type, .player = player, .x = xPos, .y = yPos, .timeLeft = effect.ticks,
+                              .fullDuration = effect.ticks, .effect = effect.value});
+}
+
+void MapEditorManager::removeDeployMarkers(eTacticalPowers type)
+{
+    std::erase_if(mapElementList, [&](const mapElement& old) {
+        if (old.type != type && !(type == eTacticalPowers::deployAll && isDeployPower(old.type))) return false;
+        battleParent.flyManager.killFly(old.flyID);
+        battleParent.flyManager.killFly(old.flyID2);
+        return true;
+    });
+}
+
+void MapEditorManager::updateMapElements()
+{
+    for (mapElement& element : mapElementList) {
+        ++element.updateClock;
+        switch (element.type) {
+        case eTacticalPowers::arrowVolley: updateArrowVolley(element); break;
+        case eTacticalPowers::artillaryVolley: updateArtillaryVolley(element); break;
+        case eTacticalPowers::sabotage: updateSabotage(element); break;
+        case eTacticalPowers::rally: updateRally(element); break;
+        case eTacticalPowers::heal: updateHeal(element); break;
+        default: updateDeploy(element);
+        }
+        --element.timeLeft;
+    }
+    std::erase_if(mapElementList, [](const mapElement& element) { return element.timeLeft <= 0; });
+}
+
+int MapEditorManager::spawnMarker(const mapElement& element, eFlyType type, float radius)
+{
+    return battleParent.flyManager.spawnMark(type, element.x, element.y, radius, static_cast<float>(element.fullDuration) / 60);
+}
+
+void MapEditorManager::updateDeploy(mapElement& element)
+{
+    if (!element.shown) element.flyID = spawnMarker(element, ConvertTacticalPowerToFlyType(element.type), 4);
+    element.shown = true;
+    if (battleParent.director.firstTroopPlaced && !element.begun) {
+        element.begun = true;
+        if (element.effect > 0) element.flyID2 = spawnMarker(element, eFlyType::heal, GetFlyTypeRadius(eFlyType::deployHealEffect));
+    } else if (!element.begun) ++element.timeLeft;
+
+    if (element.updateClock == 1)
+        battleParent.unitManager.deployAllUnits(kAttacker, cellOf(element.x, element.y), element.timeLeft, element.type);
+    if (element.effect > 0 && element.updateClock % kHealPeriod == 1)
+        battleParent.entityManager.healAllEntitiesInRadius(element.x, element.y, kAttacker,
+                                                           GetFlyTypeRadius(eFlyType::deployHealEffect),
+                                                           std::min(kHealPeriod, element.timeLeft), element.effect);
+}
+
+void MapEditorManager::deploySingleUnit(int thisUnit, eTacticalPowers deployPowerType)
+{
+    auto marker = std::ranges::find(mapElementList, deployPowerType, &mapElement::type);
+    if (marker == mapElementList.end()) marker = std::ranges::find(mapElementList, eTacticalPowers::deployAll, &mapElement::type);
+    if (marker != mapElementList.end())
+        battleParent.unitManager.deployUnit(thisUnit, cellOf(marker->x, marker->y), marker->timeLeft);
+}
+
+void MapEditorManager::updateArrowVolley(const mapElement& element)
+{
+    constexpr float kRadius = 2;
+    for (int arrow = 0; arrow < 2 && element.updateClock <= 24; ++arrow) {
+        const auto offset = battleParent.gameLib.getRandomXYInRadius(kRadius);
+        const float x = element.x + offset.x;
+        // From beyond the attacker's edge of the map.
+        battleParent.flyManager.spawnFly({.type = eFlyType::arrowVolley, .x = x, .y = 100, .heightOfset = 20,
+                                          .target = {x, 0.1f, element.y + offset.y}});
+    }
+    if (element.updateClock == 1) spawnMarker(element, eFlyType::arrowVolleyVis, kRadius);
+    if (!volleyHits(element.updateClock)) return;
+    if (element.updateClock == 120) battleParent.buildingManager.triggerFirepotsInArea(element.x, element.y, kRadius);
+    battleParent.entityManager.damageAllEntitiesInRadiusArrowVolley(element.x, element.y, kRadius, element.effect);
+}
+
+void MapEditorManager::updateArtillaryVolley(const mapElement& element)
+{
+    constexpr float kRadius = 4;
+    if (element.updateClock <= 49 && element.updateClock % 5 == 0) {
+        const auto offset = battleParent.gameLib.getRandomXYInRadius(kRadius);
+        const float x = element.x + offset.x;
+        battleParent.flyManager.spawnFly({.type = eFlyType::artillaryVolley, .x = x, .y = 100, .heightOfset = 30,
+                                          .target = {x, 0, element.y + offset.y}});
+    }
+    if (element.updateClock == 1) spawnMarker(element, eFlyType::artillaryVolleyVis, kRadius);
+    if (volleyHits(element.updateClock))
+        battleParent.buildingManager.damageAllBuildingsInRadiusCatapultVolley(element.x, element.y, kRadius, element.effect);
+}
+
+void MapEditorManager::updateSabotage(const mapElement& element)
+{
+    if (element.updateClock != 1) return;
+    const float radius = GetFlyTypeRadius(eFlyType::sabotageEffect);
+    spawnMarker(element, eFlyType::sabotageEffect, radius);
+    battleParent.entityManager.sabotageAllEntitiesInRadius(element.x, element.y, kDefender, radius, element.fullDuration);
+    battleParent.gameMap.sabotageAllBuildingsInRadius(element.x, element.y, radius, element.fullDuration);
+}
+
+void MapEditorManager::updateRally(const mapElement& element)
+{
+    constexpr float kRadius = 4;
+    if (element.updateClock == 1) spawnMarker(element, eFlyType::rally, kRadius);
+    if (element.updateClock == 20)
+        battleParent.entityManager.rallyAllEntitiesInRadius(element.x, element.y, element.player, kRadius,
+                                                            element.fullDuration, element.effect);
+}
+
+void MapEditorManager::updateHeal(const mapElement& element)
+{
+    constexpr float kRadius = 4;
+    if (element.updateClock == 1) spawnMarker(element, eFlyType::heal, kRadius);
+    if (element.updateClock % kHealPeriod == 1)
+        battleParent.entityManager.healAllEntitiesInRadius(element.x, element.y, kAttacker, kRadius,
+                                                           std::min(kHealPeriod, element.timeLeft), element.effect);
+}
+
+}

@@ -1,0 +1,205 @@
+#include "battle/simulation/PathManager.h"
+
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+
+namespace battle {
+
+namespace {
+
+// By Dircs from North on: the four straight steps first.
+constexpr Cell kSteps[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
+constexpr int kImpassable = -999;
+
+constexpr int signOf(int value) { return (value > 0) - (value < 0); }
+
+std::span<const Cell> straightSteps() { return std::span(kSteps).first(4); }
+
+}
+
+bool PathManager::isPathable(int mapX, int mapY, PathRules rules) const
+{
+    if (!onMap(mapX, mapY)) return false;
+    const GameMap& map = battleParent.gameMap;
+    if (map.isRockLogic(mapX, mapY)) return false;
+
+    const int thisBuilding = map.getBuilding(mapX, mapY);
+    if (thisBuilding == 0 || thisBuilding == destinationBuilding) return true;
+    const eBuildings type = battleParent.buildingManager.getBuildingType(thisBuilding);
+    if (type == eBuildings::firepot || type == eBuildings::caltrops) return true;
+    if (rules.respectAllBuildings || currentPathingPlayer == -1) return false;
+    if (rules.onlyRouteThruOBS && map.getLogic(mapX, mapY) == Ground::building) return false;
+    return battleParent.buildingManager.getBuildingPlayer(thisBuilding) != currentPathingPlayer;
+}
+
+bool PathManager::isPathableCavalrySpread(int mapX, int mapY) const
+{
+    const GameMap& map = battleParent.gameMap;
+    if (map.getLogic(mapX, mapY) != Ground::building) return !map.isRockLogic(mapX, mapY);
+    const int thisBuilding = map.getBuilding(mapX, mapY);
+    const eBuildings type = battleParent.buildingManager.getBuildingType(thisBuilding);
+    return thisBuilding == 0 || type == eBuildings::firepot || type == eBuildings::caltrops;
+}
+
+// Walks the line cell by cell, both ends included. The way back may touch other cells.
+bool PathManager::testMoveLOS(Cell from, Cell to, PathRules rules) const
+{
+    const int dx = to.x - from.x;
+    const int dy = to.y - from.y;
+    const int stepX = signOf(dx);
+    const int stepY = signOf(dy);
+    const bool flat = std::abs(dx) > std::abs(dy);
+    const int longSide = flat ? std::abs(dx) : std::abs(dy);
+    const int shortSide = flat ? std::abs(dy) : std::abs(dx);
+
+    Cell cell = from;
+    int error = longSide / 2;
+    for (int i = 0; i <= longSide; ++i) {
+        if (!isPathable(cell.x, cell.y, rules)) return false;
+        error += shortSide;
+        const bool diagonal = error >= longSide;
+        if (diagonal) error -= longSide;
+        // Also for the step behind the destination, which is never made: recorded battles rely on it.
+        if (diagonal && rules.careful() && dx != 0 && dy != 0 &&
+            !(isPathable(cell.x + stepX, cell.y, rules) && isPathable(cell.x, cell.y + stepY, rules)))
+            return false;
+        if (diagonal || flat) cell.x += stepX;
+        if (diagonal || !flat) cell.y += stepY;
+    }
+    return true;
+}
+
+void PathManager::startSpread(Cell start)
+{
+    if (spreadID >= 1'000'000) {
+        spreadID = 1;
+        spreadIDLayer.fill(0);
+    }
+    ++spreadID;
+    nodeStart = nodeEnd = 0;
+    addToSpread(start, 1);
+}
+
+void PathManager::addToSpread(Cell cell, int value)
+{
+    spreadIDLayer[indexOf(cell)] = spreadID;
+    spreadLayer[indexOf(cell)] = static_cast<int16_t>(value);
+    if (value != kImpassable) nodeList[nodeEnd++] = cell;
+}
+
+bool PathManager::testMovePathFull(Cell start, Cell destination, PathRules rules)
+{
+    const auto steps = rules.careful() ? straightSteps() : std::span(kSteps);
+    startSpread(start);
+    while (nodeStart < nodeEnd) {
+        const Cell cell = nodeList[nodeStart++];
+        const int value = spreadLayer[indexOf(cell)] + 1;
+        for (const Cell step : steps) {
+            const Cell next{cell.x + step.x, cell.y + step.y};
+            if (next == destination) {  // which need not be passable itself
+                spreadIDLayer[indexOf(next)] = spreadID;
+                spreadLayer[indexOf(next)] = static_cast<int16_t>(value);
+                return true;
+            }
+            if (!onMap(next) || isInSpread(next)) continue;
+            addToSpread(next, isPathable(next.x, next.y, rules) ? value : kImpassable);
+        }
+    }
+    return false;
+}
+
+// Follows the falling values from the destination to the start and keeps the cells where the way must turn.
+bool PathManager::createSnakepointsFromSnake(Cell start, Cell destination, PathRules rules)
+{
+    snakepoints.assign(1, destination);
+    Cell cell = destination;
+    Cell anchor = destination;
+    for (int value = spreadLayer[indexOf(destination)]; value >= 2; --value) {
+        const auto isBefore = [&](Cell step) {
+            const Cell next{cell.x + step.x, cell.y + step.y};
+            return onMap(next) && isInSpread(next) && spreadLayer[indexOf(next)] == value - 1;
+        };
+        const auto step = std::ranges::find_if(kSteps, isBefore);
+        if (step == std::end(kSteps)) return false;
+
+        const Cell next{cell.x + step->x, cell.y + step->y};
+        if (!testMoveLOS(next, anchor, rules)) {
+            if (snakepoints.size() >= kMaxSnakepoints - 1) return false;
+            snakepoints.push_back(cell);
+            anchor = cell;
+        }
+        if (testMoveLOS(anchor, start, rules)) {
+            cell = start;
+            break;
+        }
+        cell = next;
+    }
+    snakepoints.push_back(cell);
+    return true;
+}
+
+// Drops the turning points that a straight line can skip. The farthest point in sight counts, seen or not in between.
+void PathManager::removeSnakeDeadSpots(PathRules rules)
+{
+    if (snakepoints.size() < 4) return;
+    std::vector<Cell> kept{snakepoints[0]};
+    for (size_t point = 0; point + 1 < snakepoints.size();) {
+        size_t far = point + 1;
+        for (size_t further = point + 2; further < snakepoints.size(); ++further)
+            if (testMoveLOS(snakepoints[point], snakepoints[further], rules)) far = further;
+        kept.push_back(snakepoints[far]);
+        point = far;
+    }
+    snakepoints = std::move(kept);
+}
+
+void PathManager::getWaypointsFromSnakepoints(Waypoints& waypoints) const
+{
+    const int count = static_cast<int>(snakepoints.size()) - 1;
+    if (count > Waypoints::kMax) return;
+    waypoints.count = count;
+    for (int i = 0; i < count; ++i) waypoints.cells[i] = snakepoints[count - 1 - i];
+}
+
+bool PathManager::getWayToTarget(Cell start, Cell destination, Waypoints& waypoints, PathRules rules)
+{
+    destinationBuilding = battleParent.gameMap.getBuilding(destination.x, destination.y);
+    waypoints.count = 0;
+    if (testMoveLOS(start, destination, rules)) snakepoints = {destination, start};
+    else if (testMovePathFull(start, destination, rules) && createSnakepointsFromSnake(start, destination, rules))
+        removeSnakeDeadSpots(rules);
+    else return false;
+    getWaypointsFromSnakepoints(waypoints);
+    return true;
+}
+
+void PathManager::cavalrySpread(Cell start, const std::array<int16_t, kMapCells>& entityMap, std::vector<int>& entities,
+                                std::vector<int>& buildings)
+{
+    if (!isPathable(start.x, start.y, {true, true})) return;
+    const GameMap& map = battleParent.gameMap;
+    const BuildingManager& allBuildings = battleParent.buildingManager;
+    startSpread(start);
+    while (nodeStart < nodeEnd) {
+        const Cell cell = nodeList[nodeStart++];
+        const int value = spreadLayer[indexOf(cell)] + 1;
+        for (const Cell step : straightSteps()) {
+            const Cell next{cell.x + step.x, cell.y + step.y};
+            if (!onMap(next) || isInSpread(next)) continue;
+            const bool passable = isPathableCavalrySpread(next.x, next.y);
+            addToSpread(next, passable ? value : kImpassable);
+            if (!passable) continue;
+
+            const int thisBuilding = map.getBuilding(next.x, next.y);
+            const Ground ground = map.getLogic(next.x, next.y);
+            const bool target = thisBuilding > 0 &&
+                                ((ground == Ground::building && allBuildings.isBuildingUntriggeredFirepot(thisBuilding)) ||
+                                 (ground == Ground::siegeEngine && allBuildings.isBuildingAlive(thisBuilding)));
+            if (target && std::ranges::find(buildings, thisBuilding) == buildings.end()) buildings.push_back(thisBuilding);
+            if (const int enemy = entityMap[indexOf(next)]; enemy > 0) entities.push_back(enemy);
+        }
+    }
+}
+
+}

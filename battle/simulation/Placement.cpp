@@ -1,0 +1,140 @@
+#include "battle/simulation/Placement.h"
+
+#include "battle/simulation/Simulation.h"
+
+#include "battle/forts/FortPlans.h"
+#include "model/rules/TacticalPowers.h"
+
+#include <algorithm>
+
+namespace battle {
+
+namespace {
+
+// A formation that has lost troops needs less ground.
+FormationSize footprintOf(eTroopType troopType, int numToPlace, bool asDefenders)
+{
+    FormationSize size = getFormationSize(troopType, asDefenders);
+    if (size.troops < 2) return size;
+    if (size.height == 1) size.width = std::min(size.width, numToPlace);
+    else if (size.width >= numToPlace) size = {numToPlace, 1, numToPlace};
+    return size;
+}
+
+int livingTroops(const ShardArmy_Cohorts& cohort, int troops)
+{
+    return static_cast<int>(std::count_if(cohort.damage->begin(), cohort.damage->begin() + troops,
+                                          [](uint8_t damage) { return damage < 100; }));
+}
+
+bool isUnplaced(const ShardArmy_Cohorts& cohort) { return cohort.x == 255 && cohort.y == 255; }
+
+std::string troopName(eTroopType type)
+{
+    const std::string_view name = nameOf(type);
+    return name.empty() ? std::to_string(toInt(type)) : std::string(name);
+}
+
+std::string place(const TacticalSetup& input) { return std::to_string(input.x) + "," + std::to_string(input.y); }
+
+}
+
+bool canPlaceAttacker(const GameMap& map, eTroopType troopType, int x, int y, int numToPlace, int& adjustedX)
+{
+    adjustedX = x == 64'000 ? 63'000 : x;
+    if (!SBattles::BoundsCheck(adjustedX, y) || y < 49'000) return false;
+    const FormationSize size = footprintOf(troopType, numToPlace, false);
+    int column = adjustedX / 1000;
+    if (column + size.width > kMapSize) {
+        column = kMapSize - size.width;
+        adjustedX = column * 1000;
+    }
+    return map.isFreeForAttackers(column, y / 1000, size.width, size.height);
+}
+
+void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
+{
+    if (!defenders.cohorts || std::ranges::none_of(*defenders.cohorts, isUnplaced)) return;
+    std::array<bool, kMapCells> taken{};
+    // One cell for each living troop, so that the next cohort may stand in the gaps.
+    const auto take = [&](const ShardArmy_Cohorts& cohort) {
+        const FormationSize size = getFormationSize(static_cast<eTroopType>(cohort.type), true);
+        const int living = livingTroops(cohort, size.troops);
+        for (int troop = 0; troop < living; ++troop) {
+            const Cell cell{cohort.x + troop % size.width, cohort.y + troop / size.width};
+            if (onMap(cell)) taken[indexOf(cell)] = true;
+        }
+    };
+    const auto fits = [&](Cell spot, FormationSize size) {
+        if (!onMap(spot) || spot.y >= SBattles::GetMapCutoffPoint()) return false;
+        if (size.troops >= 2 && (spot.x + size.width >= kMapSize || spot.y + size.height >= kMapSize)) return false;
+        if (!map.isFreeLogic(spot.x, spot.y, size.width, size.height)) return false;
+        for (int y = spot.y; y < spot.y + size.height; ++y)
+            for (int x = spot.x; x < spot.x + size.width; ++x)
+                if (taken[indexOf(x, y)]) return false;
+        return true;
+    };
+
+    for (const ShardArmy_Cohorts& cohort : *defenders.cohorts)
+        if (!isUnplaced(cohort)) take(cohort);
+    for (ShardArmy_Cohorts& cohort : *defenders.cohorts) {
+        if (!isUnplaced(cohort)) continue;
+        const auto type = static_cast<eTroopType>(cohort.type);
+        const int living = livingTroops(cohort, getFormationSize(type, true).troops);
+        if (living == 0) continue;
+        const FormationSize size = footprintOf(type, living, true);
+        for (const Cell offset : tryPlaceCoords()) {
+            const Cell spot{32 + offset.x, 8 + offset.y};
+            if (!fits(spot, size)) continue;
+            cohort.x = static_cast<uint8_t>(spot.x);
+            cohort.y = static_cast<uint8_t>(spot.y);
+            take(cohort);
+            break;
+        }
+    }
+}
+
+std::string InputCheck::refuse(TacticalSetup& input)
+{
+    const int power = toInt(input.powerType);
+    if (power <= 0 || power >= toInt(eTacticalPowers::NUM_POWERS))
+        return "importAttackerLegion - unknown input " + std::to_string(power);
+    if (input.powerType >= eTacticalPowers::retreatFromBattle) return "";
+    if (input.powerType == eTacticalPowers::place_centurion) return refuseCaptain(input);
+    if (input.powerType > eTacticalPowers::place_centurion) return refuseFormation(input);
+    return SBattles::BoundsCheck(input.x, input.y) ? "" : "importAttackerLegion - Illegal power placement " + place(input);
+}
+
+std::string InputCheck::refuseCaptain(TacticalSetup& input)
+{
+    if (!m_battle.setup.hasLegate) return "importAttackerLegion - a legion without a legate places one";
+    if (m_captainPlaced) return "importAttackerLegion - the legate is placed twice";
+    int adjustedX = 0;
+    if (!canPlaceAttacker(m_battle.gameMap, eTroopType::romanLegate, input.x, input.y, 1, adjustedX))
+        return "importAttackerLegion - Illegal Legate placement " + place(input);
+    input.x = adjustedX;
+    m_captainPlaced = true;
+    return "";
+}
+
+std::string InputCheck::refuseFormation(TacticalSetup& input)
+{
+    const auto& formations = m_battle.setup.formations;
+    const auto i = static_cast<size_t>(toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1));
+    if (i >= formations.size()) return "importAttackerLegion i >= inplay_formations.Count";
+    const auto type = static_cast<eTroopType>(toInt(formations[i].troopType));
+    const int occupancy = formations[i].currentOccupancy;
+    if (occupancy == 0) return "importAttackerLegion inplay_formations[i].currentOccupancy == 0";
+    if (occupancy < 0 || !isValidPlayerAttackTroopType(type, m_battle.setup.barbsAttacking))
+        return "importAttackerLegion isValidPlayerAttackTroopType==false : " + troopName(type);
+    m_placed.resize(formations.size());
+    if (m_placed[i]) return "importAttackerLegion - formation " + std::to_string(i + 1) + " is placed twice";
+    int adjustedX = 0;
+    if (!canPlaceAttacker(m_battle.gameMap, type, input.x, input.y, occupancy, adjustedX))
+        return "importAttackerLegion - Illegal troop placement " + troopName(type) + " " + place(input);
+    input.x = adjustedX;
+    m_placed[i] = true;
+    return "";
+}
+
+}

@@ -1,0 +1,306 @@
+#include "battle/simulation/ShooterManager.h"
+
+#include "battle/simulation/Simulation.h"
+
+#include "model/rules/Shooters.h"
+
+#include <algorithm>
+
+namespace battle {
+
+namespace {
+
+constexpr int kScorpioShots = 5;
+constexpr int kRechargeTicks = 180;
+constexpr int kTicksPerShot = kRechargeTicks / kScorpioShots;
+
+constexpr int kSearchPause = 20;   // after nobody was found
+constexpr int kLoadTicks = 40;     // from aiming to the shot
+constexpr int kShotTicks = 60;     // from aiming to the end of the movement
+constexpr int kEndlessAmmunition = 999;
+
+}
+
+int ShooterManager::addShooter(eShooterType type, int level, int player, float damageBoost)
+{
+    const auto free = std::find_if(shooterList.begin() + 1, shooterList.end(), [](const shooter& it) { return !it.isAlive; });
+    if (free == shooterList.end()) return 0;
+    const ShooterRules& rules = getShooterRules(type);
+    *free = {};
+    free->isAlive = true;
+    free->type = type;
+    free->team = player;
+    free->state = eShooterStates::Birth;
+    free->missileDamage = static_cast<float>(CalculateShooterMissileDamage(type, level, FIXUP_ArcherDamage)) * damageBoost;
+    free->buildingDamage = static_cast<float>(getJavelinBuildingDamage(level)) * damageBoost;
+    free->splashRadius = rules.splashRadius;
+    free->reloadTicks = rules.reloadTicks;
+    const bool countsArrows = type == eShooterType::arrow && player == kAttacker;
+    free->ammunition = countsArrows ? getArcherAmmunition(level) : rules.ammunition;
+    const int slot = static_cast<int>(free - shooterList.begin());
+    m_end = std::max(m_end, slot + 1);
+    return slot;
+}
+
+int ShooterManager::AddShooterToBuilding(eShooterType type, int thisBuilding, int level, float damageBoost, float rateBoost)
+{
+    BuildingManager& buildings = battleParent.buildingManager;
+    const int player = buildings.getBuildingPlayer(thisBuilding);
+    const int slot = addShooter(type, level, player, damageBoost);
+    if (slot == 0) return 0;
+    shooter& self = shooterList[slot];
+    self.linkedBuilding = thisBuilding;
+    self.spawnX = buildings.getBuildingMapX(thisBuilding);
+    self.spawnY = buildings.getBuildingMapY(thisBuilding);
+    self.reloadTicks /= static_cast<int>(rateBoost);
+    self.range = calculateBuildingShooterRange(type, player);
+    self.minRange = getShooterRules(type).buildingMinRange;
+    buildings.setRange(thisBuilding, self.range);
+    return slot;
+}
+
+int ShooterManager::AddShooterToEntity(eShooterType type, int thisEntity)
+{
+    entity& host = battleParent.entityManager.entityList[thisEntity];
+    const int slot = addShooter(type, host.level, host.player, 1);
+    if (slot == 0) return 0;
+    shooter& self = shooterList[slot];
+    self.linkedEntity = thisEntity;
+    self.range = host.range = calculateTroopShooterRange(type);
+    self.minRange = getShooterRules(type).troopMinRange;
+    return slot;
+}
+
+void ShooterManager::setDamageAndRadius(int thisShooter, float damage, float radius)
+{
+    shooterList[thisShooter].missileDamage = damage;
+    shooterList[thisShooter].splashRadius = radius;
+}
+
+void ShooterManager::deleteshooter(int thisShooter)
+{
+    if (thisShooter > 0) shooterList[thisShooter] = {};
+}
+
+void ShooterManager::updateShooters()
+{
+    for (int thisShooter = 1; thisShooter < m_end; ++thisShooter)
+        if (shooterList[thisShooter].isAlive) updateThisShooter(shooterList[thisShooter]);
+}
+
+void ShooterManager::updateThisShooter(shooter& self)
+{
+    if (isHostReady(self)) {
+        switch (self.state) {
+        case eShooterStates::Birth: enterState(self, eShooterStates::Waiting); break;
+        case eShooterStates::noTargetFound:
+            if (self.stateStartTick + kSearchPause < battleParent.director.gameTick && self.ammunition >= 1)
+                self.state = isPastCooldown(self) ? eShooterStates::LookingForTarget : eShooterStates::Waiting;
+            break;
+        case eShooterStates::Recharging: recharge(self); break;
+        default:
+            if (self.ammunition >= 1) aimAndFire(self);
+            else if (self.type == eShooterType::scorpianBolt) startRecharge(self);
+            else clearTarget(self);
+        }
+    }
+    self.linkReadyToFire = false;
+}
+
+// May the troop or building shoot now? Sabotage makes both forget their target.
+bool ShooterManager::isHostReady(shooter& self)
+{
+    if (self.linkedBuilding > 0) {
+        self.linkReadyToFire = true;
+        if (!battleParent.buildingManager.isBuildingSabotaged(self.linkedBuilding)) return true;
+        clearTarget(self);
+        if (self.type == eShooterType::scorpianBolt) {
+            self.ammunition = 0;
+            startRecharge(self);
+        }
+        return false;
+    }
+    const EntityManager& entities = battleParent.entityManager;
+    const entity& host = entities.entityList[self.linkedEntity];
+    self.spawnX = host.x;
+    self.spawnY = host.y;
+    if (entities.canEntityFireMissile(self.linkedEntity)) return true;
+    const bool chief = self.type == eShooterType::barbChief || self.type == eShooterType::italianChief;
+    if (chief || host.sabotaged > 0) clearTarget(self);
+    return false;
+}
+
+void ShooterManager::startRecharge(shooter& self)
+{
+    enterState(self, eShooterStates::Recharging);
+    self.tickOfLastChunk = self.stateStartTick;
+}
+
+// The first shot comes back in half the time. None is fired before all are there.
+void ShooterManager::recharge(shooter& self)
+{
+    const int tick = battleParent.director.gameTick;
+    if (tick > self.stateStartTick + kTicksPerShot / 2 && tick <= self.stateStartTick + kTicksPerShot) self.ammunition = 1;
+    else if (tick > kTicksPerShot + self.tickOfLastChunk) {
+        ++self.ammunition;
+        self.tickOfLastChunk = tick;
+    }
+    if (tick <= self.stateStartTick + kRechargeTicks) return;
+    self.ammunition = kScorpioShots;
+    enterState(self, eShooterStates::LookingForTarget);
+}
+
+void ShooterManager::aimAndFire(shooter& self)
+{
+    const int tick = battleParent.director.gameTick;
+    const bool atBuilding = aimsAtBuilding(self);
+    if (!atBuilding && !hasEntityTarget(self)) {
+        self.targetEntity = findShooterTarget(self);
+        if (self.targetEntity == 0) return clearTarget(self);
+        self.targetEntityID = battleParent.entityManager.getEntityID(self.targetEntity);
+        if (self.state == eShooterStates::LookingForTarget) self.animStartTick = tick;
+    }
+    if (self.state == eShooterStates::Waiting) {
+        self.targetAquired = true;
+        if (!isPastCooldown(self)) return;
+        self.animStartTick = tick;
+        self.state = eShooterStates::LookingForTarget;
+    }
+    if (!atBuilding && !isTargetInRange(self)) return clearTarget(self);
+    self.targetAquired = true;
+    if (!self.linkReadyToFire) return;
+    if (atBuilding) fireMissileAtBuilding(self);
+    else fireMissile(self);
+    enterState(self, eShooterStates::Waiting);
+}
+
+// Javelins like siege engines better than troops, but finish with a troop once they have begun.
+bool ShooterManager::aimsAtBuilding(shooter& self)
+{
+    if (self.type != eShooterType::javalin) return false;
+    const BuildingManager& buildings = battleParent.buildingManager;
+    if (!hasEntityTarget(self)) self.targetEntity = self.targetEntityID = 0;
+    if (self.targetBuilding > 0 && buildings.isBuildingAlive(self.targetBuilding, self.targetBuildingID)) return true;
+    self.targetBuilding = self.targetBuildingID = 0;
+    if (self.targetEntity > 0 || self.team != kAttacker) return false;  // only defenders have buildings
+    self.targetBuilding = battleParent.scanZone.scanForClosestOBSBuilding(cellOf(self.spawnX, self.spawnY), self.range);
+    if (self.targetBuilding == 0) return false;
+    self.targetBuildingID = buildings.getBuildingId(self.targetBuilding);
+    if (self.state == eShooterStates::LookingForTarget) self.animStartTick = battleParent.director.gameTick;
+    return true;
+}
+
+bool ShooterManager::hasEntityTarget(const shooter& self) const
+{
+    return self.targetEntity > 0 &&
+           battleParent.entityManager.isLinkedEntityAliveAndWell(self.targetEntity, self.targetEntityID);
+}
+
+bool ShooterManager::isTargetInRange(const shooter& self) const
+{
+    const Vector3 target = battleParent.entityManager.getEntityPosition(self.targetEntity);
+    const float distance = getDistanceSquared(self.spawnX, self.spawnY, target.X, target.Z);
+    return distance <= static_cast<float>(self.range * self.range) &&
+           distance >= static_cast<float>(self.minRange * self.minRange);
+}
+
+int ShooterManager::findShooterTarget(const shooter& self) const
+{
+    const CollisionManager& zones = battleParent.collisionZone;
+    const Cell centre = cellOf(self.spawnX, self.spawnY);
+    const int enemyTeam = PlayerManager::getEnemyTeam(self.team);
+    return self.type == eShooterType::arrow
+               ? zones.scanForClosestEntityPreferMissile(centre, self.range, enemyTeam, self.minRange)
+               : zones.scanForClosestEntity(centre, self.range, enemyTeam, self.minRange);
+}
+
+void ShooterManager::clearTarget(shooter& self)
+{
+    self.targetAquired = false;
+    self.targetBuilding = self.targetBuildingID = 0;
+    self.targetEntity = self.targetEntityID = 0;
+    enterState(self, eShooterStates::noTargetFound);
+}
+
+void ShooterManager::enterState(shooter& self, eShooterStates state)
+{
+    self.state = state;
+    self.stateStartTick = battleParent.director.gameTick;
+}
+
+void ShooterManager::fireMissile(shooter& self)
+{
+    const ShooterRules& rules = getShooterRules(self.type);
+    const Vector3 target = battleParent.entityManager.getEntityPosition(self.targetEntity);
+    const bool fireTower = self.type == eShooterType::fireTowerArrow;
+    const bool splashes = self.splashRadius != 0;
+    battleParent.flyManager.spawnFly({
+        .type = rules.missile,
+        .damage = splashes && !fireTower ? 0 : self.missileDamage,
+        .x = self.spawnX,
+        .y = self.spawnY,
+        .heightOfset = rules.launchHeight,
+        .target = {target.X, target.Y + rules.aimHeight, target.Z},
+        .targetEntity = self.targetEntity,
+        .splashDamage = splashes ? self.missileDamage : 0,
+        .splashRadius = self.splashRadius,
+        .obsAttacker = self.linkedBuilding > 0 &&
+                       isSiegeEngine(battleParent.buildingManager.getBuildingType(self.linkedBuilding)),
+    });
+    self.missileFiredTick = battleParent.director.gameTick;
+    if (self.ammunition < kEndlessAmmunition) --self.ammunition;
+}
+
+void ShooterManager::fireMissileAtBuilding(shooter& self)
+{
+    const ShooterRules& rules = getShooterRules(self.type);
+    const Vector3 target = battleParent.buildingManager.getBuildingPosition(self.targetBuilding);
+    battleParent.flyManager.spawnFly({
+        .type = rules.missile,
+        .damage = self.buildingDamage,
+        .x = self.spawnX,
+        .y = self.spawnY,
+        .heightOfset = rules.launchHeight,
+        .target = {target.X, target.Y + rules.aimHeight, target.Z},
+        .targetBuilding = self.targetBuilding,
+    });
+    self.missileFiredTick = battleParent.director.gameTick;
+    if (self.ammunition < kEndlessAmmunition) --self.ammunition;
+}
+
+bool ShooterManager::doesShooterHaveTarget(int thisShooter) const
+{
+    return shooterList[thisShooter].ammunition >= 1 && shooterList[thisShooter].targetAquired;
+}
+
+void ShooterManager::stopShooting(int thisShooter)
+{
+    shooterList[thisShooter].targetAquired = false;
+    shooterList[thisShooter].targetEntity = 0;
+}
+
+void ShooterManager::SetShooterStateStartTickToGameTick(int thisShooter)
+{
+    shooterList[thisShooter].stateStartTick = battleParent.director.gameTick;
+}
+
+void ShooterManager::SetToWaitingState(int thisShooter) { enterState(shooterList[thisShooter], eShooterStates::Waiting); }
+
+bool ShooterManager::isPastCooldown(const shooter& self) const
+{
+    return self.missileFiredTick + self.reloadTicks < battleParent.director.gameTick;
+}
+
+bool ShooterManager::IsShooterPastCooldown(int thisShooter) const { return isPastCooldown(shooterList[thisShooter]); }
+
+bool ShooterManager::IsShooterPastAnimatonLoadDelay(int thisShooter) const
+{
+    return shooterList[thisShooter].animStartTick + kLoadTicks < battleParent.director.gameTick;
+}
+
+bool ShooterManager::ShouldShootersEntitySwitchToFireAtTarget(int thisShooter) const
+{
+    return shooterList[thisShooter].animStartTick + kShotTicks < battleParent.director.gameTick;
+}
+
+}

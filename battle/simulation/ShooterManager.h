@@ -1,0 +1,91 @@
+#pragma once
+
+#include "battle/simulation/Geometry.h"
+
+#include <vector>
+
+namespace battle {
+
+/// The weapon of a troop or building that shoots. It finds its target and says when a missile flies; a troop must also
+/// be ready for it.
+struct shooter {
+    bool isAlive = false;
+    eShooterType type = eShooterType::Undefined;
+    int team = 0;
+    int range = 0;
+    int minRange = 0;
+    int linkedBuilding = 0;  // one of these two carries it
+    int linkedEntity = 0;
+    bool linkReadyToFire = false;
+    bool targetAquired = false;
+    float spawnX = 0;  // where its missiles start
+    float spawnY = 0;
+    eShooterStates state = eShooterStates::Undefined;
+    int stateStartTick = 0;
+    int missileFiredTick = -100'000;
+    int animStartTick = 0;  // since when it aims
+    int targetEntity = 0;
+    int targetEntityID = 0;
+    int targetBuilding = 0;  // only javelins, at siege engines
+    int targetBuildingID = 0;
+    float missileDamage = 0;
+    float buildingDamage = 0;
+    float splashRadius = 0;
+    int ammunition = 0;
+    int reloadTicks = 0;
+    int tickOfLastChunk = 0;  // when a scorpio got its last shot back
+};
+
+class ShooterManager {
+public:
+    explicit ShooterManager(Simulation& battle) : shooterList(kMaxShooters), battleParent(battle) {}
+
+    bool FIXUP_ArcherDamage = true;
+
+    /// The slot, or 0 when all are used.
+    int AddShooterToBuilding(eShooterType type, int thisBuilding, int level, float damageBoost, float rateBoost);
+    int AddShooterToEntity(eShooterType type, int thisEntity);
+    void setDamageAndRadius(int thisShooter, float damage, float radius);
+    void deleteshooter(int thisShooter);
+
+    void updateShooters();
+
+    /// A count; 0 for no shooter.
+    int doesShooterAndHaveAmmo(int thisShooter) const { return shooterList[thisShooter].ammunition; }
+    bool doesShooterHaveTarget(int thisShooter) const;
+    int getShooterEntityTarget(int thisShooter) const { return shooterList[thisShooter].targetEntity; }
+    void tellShooterToFire(int thisShooter) { shooterList[thisShooter].linkReadyToFire = true; }
+    void restartAfterDeploy(int thisShooter) { shooterList[thisShooter].state = eShooterStates::LookingForTarget; }
+    void stopShooting(int thisShooter);
+    void SetShooterStateStartTickToGameTick(int thisShooter);
+    void SetToWaitingState(int thisShooter);
+    bool IsShooterPastCooldown(int thisShooter) const;
+    bool IsShooterPastAnimatonLoadDelay(int thisShooter) const;
+    bool ShouldShootersEntitySwitchToFireAtTarget(int thisShooter) const;
+
+    std::vector<shooter> shooterList;  // slot 0 stays empty
+
+private:
+    static constexpr int kMaxShooters = 1000;
+
+    int addShooter(eShooterType type, int level, int player, float damageBoost);
+    void updateThisShooter(shooter& self);
+    bool isHostReady(shooter& self);
+    void startRecharge(shooter& self);
+    void recharge(shooter& self);
+    void aimAndFire(shooter& self);
+    bool aimsAtBuilding(shooter& self);
+    bool hasEntityTarget(const shooter& self) const;
+    bool isTargetInRange(const shooter& self) const;
+    int findShooterTarget(const shooter& self) const;
+    void clearTarget(shooter& self);
+    void enterState(shooter& self, eShooterStates state);
+    bool isPastCooldown(const shooter& self) const;
+    void fireMissile(shooter& self);
+    void fireMissileAtBuilding(shooter& self);
+
+    Simulation& battleParent;
+    int m_end = 1;  // behind the last slot that was ever used
+};
+
+}

@@ -1,0 +1,188 @@
+// Whom a troop attacks. All searches go through the slots in order, and only a nearer enemy takes the place of the first.
+
+#include "battle/simulation/Simulation.h"
+
+#include <cmath>
+
+namespace battle {
+
+namespace {
+
+constexpr int kNoDistance = 10'000;
+
+}
+
+/// Looks for the nearest enemy beside whom a cell is free, and remembers the last that seemed nearer but had none.
+class EntityManager::ClaimSearch {
+public:
+    ClaimSearch(const GameMap& map, Cell from, bool respectWalls) : m_map(map), m_from(from), m_respectWalls(respectWalls) {}
+
+    void offer(int thisEntity, Cell cell)
+    {
+        const int distance = getDistanceSquared(m_from, cell);
+        if (distance >= m_best) return;
+        m_last = thisEntity;
+        m_lastCell = cell;
+        if (const auto claim = m_map.getFreeAttackerClaimSpot(cell, m_respectWalls)) {
+            m_found = {thisEntity, claim};
+            m_foundCell = cell;
+            m_best = distance;
+        }
+    }
+
+    bool found() const { return m_found.target > 0; }
+    int bestSquared() const { return m_best; }
+    /// Whole cells; very far when nobody was found.
+    int distance() const { return found() ? static_cast<int>(std::sqrt(static_cast<double>(m_best))) : kNoDistance; }
+
+    /// `close`: the one found is near enough not to look at others.
+    Choice choice(bool close) const
+    {
+        if (!found()) return {m_last, std::nullopt};
+        if (close || m_lastCell == m_foundCell) return m_found;
+        // Straight for an enemy without a free cell, if he is nearer to the searcher than to the other one.
+        const bool besideFound = getDistanceSquared(m_lastCell, m_foundCell) < getDistanceSquared(m_from, m_lastCell);
+        return besideFound ? m_found : Choice{m_last, std::nullopt};
+    }
+
+private:
+    const GameMap& m_map;
+    Cell m_from;
+    bool m_respectWalls;
+    int m_best = 100'000'000;
+    Choice m_found;
+    Cell m_foundCell;
+    int m_last = 0;
+    Cell m_lastCell;
+};
+
+bool EntityManager::isCandidate(int thisEntity, int enemyPlayer) const
+{
+    return !isLinkedEntityDying(thisEntity) && entityList[thisEntity].player == enemyPlayer;
+}
+
+EntityManager::Choice EntityManager::findClosestAttackerTarget(Cell from, int enemyPlayer) const
+{
+    ClaimSearch search(battleParent.gameMap, from, false);
+    for (int i = 1; i < maxEntities; ++i)
+        if (isCandidate(i, enemyPlayer)) search.offer(i, cellOf(entityList[i].x, entityList[i].y));
+    return search.choice(search.bestSquared() < 16);
+}
+
+// For archers: a missile troop first, unless others are less than half as far.
+EntityManager::Choice EntityManager::findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const
+{
+    ClaimSearch missiles(battleParent.gameMap, from, false);
+    ClaimSearch others(battleParent.gameMap, from, false);
+    for (int i = 1; i < maxEntities; ++i)
+        if (isCandidate(i, enemyPlayer))
+            (entityList[i].type == eEntType::Missile ? missiles : others).offer(i, cellOf(entityList[i].x, entityList[i].y));
+    const bool missile = missiles.found() && (!others.found() || missiles.distance() < 2 * others.distance());
+    const ClaimSearch& used = missile ? missiles : others;
+    return used.choice(used.distance() < 16);
+}
+
+bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
+{
+    const int tick = battleParent.director.gameTick;
+    if (lastCavFailSpreadTick == tick) return false;
+    if (lastCavSuccessSpreadTick == tick) return true;
+
+    std::array<int16_t, kMapCells> entityMap{};
+    for (int i = 1; i < maxEntities; ++i)
+        if (isCandidate(i, enemyPlayer)) entityMap[indexOf(cellOf(entityList[i].x, entityList[i].y))] = static_cast<int16_t>(i);
+    cachedReachableEntities.clear();
+    cachedReachableBuildings.clear();
+    battleParent.pathManager.cavalrySpread(from, entityMap, cachedReachableEntities, cachedReachableBuildings);
+    const bool any = !cachedReachableEntities.empty() || !cachedReachableBuildings.empty();
+    (any ? lastCavSuccessSpreadTick : lastCavFailSpreadTick) = tick;
+    return any;
+}
+
+// For cavalry and velites, who also hunt siege engines; cavalry looks only at what it can reach.
+EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int thisEntity, int enemyPlayer)
+{
+    entity& self = entityList[thisEntity];
+    const Cell from = cellOf(self.x, self.y);
+    const bool cavalry = self.type == eEntType::Cavalry;
+    const bool heavy = self.subType == eTroopType::romanHeavyCav;
+    if (cavalry && !findReachableForCavalry(from, enemyPlayer)) return {};
+
+    ClaimSearch missiles(battleParent.gameMap, from, cavalry);
+    ClaimSearch others(battleParent.gameMap, from, cavalry);
+    const auto offer = [&](int i) {
+        if (!isCandidate(i, enemyPlayer)) return;
+        (entityList[i].type == eEntType::Missile ? missiles : others).offer(i, cellOf(entityList[i].x, entityList[i].y));
+    };
+    if (cavalry) for (const int i : cachedReachableEntities) offer(i);
+    else for (int i = 1; i < maxEntities; ++i) offer(i);
+
+    BuildingManager& buildings = battleParent.buildingManager;
+    const auto engine = cavalry ? buildings.findClosestBuildingTargetOBSCavalry(from, cachedReachableBuildings)
+                                : buildings.findClosestBuildingTargetOBS(from);
+    if (engine.building > 0) {
+        int troopDistance = missiles.distance();
+        const bool missileFirst = !cavalry && missiles.distance() < others.distance();
+        if (!missileFirst && others.found() && (heavy || !cavalry || !missiles.found())) troopDistance = others.distance();
+        const int engineDistance = static_cast<int>(std::sqrt(static_cast<double>(engine.distanceSquared)));
+        if ((!missiles.found() && !others.found()) || engineDistance < 2 * troopDistance) {
+            self.targetBuilding = engine.building;
+            self.targetBuildingID = buildings.getBuildingId(engine.building);
+            setEntityDestination(thisEntity, engine.claim);  // stays set: the next tick plans the way anew
+            enterState(self, eStates::moveFreely);
+            self.claim = engine.claim;
+            battleParent.gameMap.setAttackerClaim(engine.claim);
+            sendEntitySomewhere(thisEntity, true, false);
+            return {-1, std::nullopt};
+        }
+    }
+
+    bool missile = missiles.found();
+    if (missile && others.found()) {
+        if (!cavalry) missile = others.distance() > missiles.distance();
+        else if (heavy) missile = others.distance() > 2 * missiles.distance();
+        else missile = missiles.distance() < 2 * others.distance();
+    }
+    const ClaimSearch& used = missile ? missiles : others;
+    return used.choice(used.distance() < 16);
+}
+
+int EntityManager::findClosestAttackerTargetF(float mapX, float mapY, float maxDist, int enemyPlayer) const
+{
+    float best = 1e8f;
+    int result = 0;
+    for (int i = 1; i < maxEntities; ++i) {
+        if (!isCandidate(i, enemyPlayer)) continue;
+        const float distance = getDistanceSquared(mapX, mapY, entityList[i].x, entityList[i].y);
+        if (distance > maxDist * maxDist || distance >= best) continue;
+        best = distance;
+        result = i;
+    }
+    return result;
+}
+
+// Light cavalry keeps away from legionaries and heavy cavalry; heavy cavalry looks for them.
+EntityManager::Choice EntityManager::findClosestDefenderTarget(const entity& self, int enemyPlayer) const
+{
+    if (self.type == eEntType::Sapper) return {};
+    const Cell from = cellOf(self.x, self.y);
+    const auto isHeavy = [](eTroopType type) { return type == eTroopType::romanHeavyCav || type == eTroopType::romanlegionary; };
+    const bool light = !isHeavy(self.subType);
+    int best = kNoDistance;
+    Choice choice;
+    for (int i = 1; i < maxEntities; ++i) {
+        if (!isCandidate(i, enemyPlayer) || isEntityInvisible(i)) continue;
+        const entity& enemy = entityList[i];
+        const Cell cell = cellOf(enemy.x, enemy.y);
+        const bool disliked = self.type == eEntType::Cavalry && isHeavy(enemy.subType) == light;
+        const int distance = getDistanceSquared(from, cell, disliked ? 10 : 1);
+        if (distance >= best) continue;
+        const auto claim = battleParent.gameMap.getFreeDefenderClaimSpot(cell);
+        if (!claim) continue;
+        choice = {i, claim};
+        best = distance;
+    }
+    return choice;
+}
+
+}

@@ -1,0 +1,247 @@
+#include "battle/simulation/UnitManager.h"
+
+#include "battle/simulation/Simulation.h"
+
+#include <algorithm>
+
+namespace battle {
+
+int UnitManager::addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell base)
+{
+    if (nextBrain >= kMaxBrains) return 0;
+    const int thisBrain = nextBrain++;
+    const FormationSize formation = getFormationSize(thisTroopType, thisPlayer == kDefender);
+
+    unitBrain& brain = unitBrainList[thisBrain];
+    brain.isAlive = true;
+    brain.player = thisPlayer;
+    brain.troopType = thisTroopType;
+    brain.entType = GetEntyTypeFromTroopType(thisTroopType);
+    brain.base = base;
+    brain.width = formation.width;
+    brain.height = formation.height;
+    if (thisTroopType == eTroopType::romanLightInf || thisTroopType == eTroopType::romanlegionary) {
+        brain.shieldsUP = -1;
+        brain.shieldsDuration = thisTroopType == eTroopType::romanLightInf ? 960 : 2400;
+    }
+    return thisBrain;
+}
+
+void UnitManager::addEntityToUnit(int thisBrain, int thisEntity)
+{
+    unitBrain& brain = unitBrainList[thisBrain];
+    const auto free = std::ranges::find(brain.entities, 0);
+    if (free == brain.entities.end()) return;
+    *free = thisEntity;
+    battleParent.entityManager.assignUnitBrain(thisEntity, thisBrain, brain.shieldsUP != 0);
+}
+
+void UnitManager::removeEntityFromUnit(int thisBrain, int thisEntity)
+{
+    auto& entities = unitBrainList[thisBrain].entities;
+    const auto found = std::ranges::find(entities, thisEntity);
+    if (found != entities.end()) *found = 0;
+}
+
+bool UnitManager::isUnitActive(const unitBrain& brain) const
+{
+    return std::ranges::any_of(brain.entities, [&](int member) {
+        return member > 0 && battleParent.entityManager.isEntityAlive(member);
+    });
+}
+
+void UnitManager::updateBrains()
+{
+    for (int thisBrain = 1; thisBrain < nextBrain; ++thisBrain) {
+        unitBrain& brain = unitBrainList[thisBrain];
+        if (!brain.isAlive) continue;
+        if (isUnitActive(brain)) {
+            updateThisBrain(thisBrain);
+            continue;
+        }
+        if (brain.player == kDefender && !isTroopTypeACaptain(brain.troopType) && brain.everActive)
+            ++battleParent.director.bonusTacticalPoints;
+        brain = {};
+    }
+}
+
+void UnitManager::updateThisBrain(int thisBrain)
+{
+    unitBrain& brain = unitBrainList[thisBrain];
+    if (isStakedUnit(thisBrain))  // attackers do not choose these cells to stand on
+        for (int y = brain.base.y; y < brain.base.y + brain.height; ++y)
+            for (int x = brain.base.x; x < brain.base.x + brain.width; ++x)
+                battleParent.gameMap.setAttackerClaim({x, y});
+
+    if (brain.shieldsUP >= 1 && --brain.shieldsUP == 0) clearShields(brain);
+    // A legate's cohort stands firm until its time comes.
+    if (brain.eagleActive && brain.troopType != eTroopType::romanLegate) unleashUnit(thisBrain);
+    if (brain.player == kAttacker) updateGeneralAttackerBrain(thisBrain);
+    else updateGeneralDefenderBrain(thisBrain);
+}
+
+void UnitManager::updateGeneralAttackerBrain(int thisBrain)
+{
+    unitBrain& brain = unitBrainList[thisBrain];
+    const int tick = battleParent.director.gameTick;
+    if (brain.running) {
+        if (tick > brain.stateStartTick) calculateUnitPosition(brain);
+    } else {
+        calculateUnitPosition(brain);
+        brain.running = true;
+        unleashUnit(thisBrain);
+        brain.stateStartTick = tick + battleParent.gameLib.getRandomNumber(5);
+    }
+    if (++brain.age == 2)
+        battleParent.mapEditorManager.deploySingleUnit(thisBrain, getPowerTypeFromTroopType(brain.troopType));
+}
+
+void UnitManager::updateGeneralDefenderBrain(int thisBrain)
+{
+    unitBrain& brain = unitBrainList[thisBrain];
+    const int tick = battleParent.director.gameTick;
+    if (!brain.running) {
+        calculateUnitPosition(brain);
+        brain.running = true;
+        brain.stateStartTick = tick + battleParent.gameLib.getRandomNumber(5);
+    } else if (tick > brain.stateStartTick) unleashUnit(thisBrain);
+}
+
+void UnitManager::calculateUnitPosition(unitBrain& brain)
+{
+    float minX = kMapSize, maxX = 0, minY = kMapSize, maxY = 0;
+    EntityManager& entities = battleParent.entityManager;
+    const auto forEachMember = [&](auto&& visit) {
+        for (const int member : brain.entities)
+            if (member > 0 && !entities.isLinkedEntityDying(member)) visit(entities.entityList[member]);
+    };
+    forEachMember([&](const entity& it) {
+        minX = std::min(minX, it.x);
+        maxX = std::max(maxX, it.x);
+        minY = std::min(minY, it.y);
+        maxY = std::max(maxY, it.y);
+    });
+    brain.x = minX + (maxX - minX) * 0.5f;
+    brain.y = minY + (maxY - minY) * 0.5f;
+    if (!brain.inFormation) return;
+    forEachMember([&](entity& it) {
+        it.formXOfset = it.x - brain.x;
+        it.formYOfset = it.y - brain.y;
+    });
+}
+
+void UnitManager::unleashUnit(int thisBrain)
+{
+    unitBrain& brain = unitBrainList[thisBrain];
+    if (!brain.inFormation) return;
+    brain.inFormation = false;
+    for (const int member : brain.entities)
+        if (member > 0) battleParent.entityManager.unleashEntity(member);
+}
+
+eTacticalPowers UnitManager::getPowerTypeFromTroopType(eTroopType troopType)
+{
+    switch (getTroopDeployCategory(troopType)) {
+    case eCategory::Cavalry: return eTacticalPowers::deployCavalry;
+    case eCategory::Sapper: return eTacticalPowers::deploySappers;
+    case eCategory::Missile: return eTacticalPowers::deployMissile;
+    default: return eTacticalPowers::deployInfantry;
+    }
+}
+
+void UnitManager::deployAllUnits(int player, Cell target, int duration, eTacticalPowers deployType)
+{
+    for (int thisBrain = 1; thisBrain < nextBrain; ++thisBrain) {
+        const unitBrain& brain = unitBrainList[thisBrain];
+        if (!brain.isAlive || brain.player != player) continue;
+        if (deployType == eTacticalPowers::deployAll || deployType == getPowerTypeFromTroopType(brain.troopType))
+            deployUnit(thisBrain, target, duration);
+    }
+}
+
+void UnitManager::deployUnit(int thisBrain, Cell target, int duration)
+{
+    if (!onMap(target)) return;
+    EntityManager& entities = battleParent.entityManager;
+    for (const int member : unitBrainList[thisBrain].entities) {
+        if (member == 0 || !entities.canDeploy(member)) continue;
+        entities.setEntityDestination(member, target);
+        entities.preSetAsDeploying(member);
+        if (entities.sendEntitySomewhere(member, true, true)) {
+            entities.setEntityState(member, eStates::moveFreely);
+            entities.setAsDeploying(member, duration, target);
+        }
+        entities.removeEntityDestination(member);
+    }
+}
+
+void UnitManager::shieldsTriggered(int thisBrain)
+{
+    unitBrain& brain = unitBrainList[thisBrain];
+    if (brain.shieldsUP != -1) return;
+    brain.shieldsUP = brain.shieldsDuration;
+    for (const int member : brain.entities)
+        if (member != 0) battleParent.entityManager.shieldsTriggered(member);
+}
+
+void UnitManager::clearShields(const unitBrain& brain)
+{
+    for (const int member : brain.entities)
+        if (member != 0) battleParent.entityManager.entityList[member].shielded = 0;
+}
+
+void UnitManager::praetorianRally(int thisBrain)
+{
+    unitBrain& brain = unitBrainList[thisBrain];
+    if (brain.rallied) return;
+    brain.rallied = true;
+    const auto first = std::ranges::find_if(brain.entities, [](int member) { return member != 0; });
+    if (first != brain.entities.end()) battleParent.entityManager.praetorianRally(*first);
+}
+
+void UnitManager::clearKnifemanStatus(int thisBrain)
+{
+    for (const int member : unitBrainList[thisBrain].entities)
+        if (member > 0) battleParent.entityManager.entityList[member].knifemanTrigger = false;
+}
+
+void UnitManager::delayDefendersFromSearchingTarget(int thisBrain)
+{
+    for (const int member : unitBrainList[thisBrain].entities) {
+        if (member == 0) continue;
+        const eStates state = battleParent.entityManager.entityList[member].state;
+        if (state == eStates::findEnemy || state == eStates::findBuilding)
+            battleParent.entityManager.delayDefendersFromSearchingTarget(member);
+    }
+}
+
+bool UnitManager::isStakedUnit(int thisBrain) const
+{
+    const unitBrain& brain = unitBrainList[thisBrain];
+    return brain.player == kDefender && brain.entType != eEntType::Cavalry && brain.entType != eEntType::Sapper;
+}
+
+const unitBrain* UnitManager::findCohort(int cohortID) const
+{
+    const auto found = std::ranges::find_if(unitBrainList, [&](const unitBrain& brain) {
+        return brain.isAlive && brain.attackingCohortID == cohortID;
+    });
+    return found != unitBrainList.end() ? &*found : nullptr;
+}
+
+int UnitManager::countEntitiesInUnit(int cohortID) const
+{
+    const unitBrain* brain = findCohort(cohortID);
+    return brain ? static_cast<int>(std::ranges::count_if(brain->entities, [](int member) { return member != 0; })) : 0;
+}
+
+std::vector<int> UnitManager::getEntitiesInUnitDamages(int cohortID) const
+{
+    std::vector<int> damages;
+    if (const unitBrain* brain = findCohort(cohortID))
+        for (const int member : brain->entities)
+            if (member != 0) damages.push_back(100 - battleParent.entityManager.getHealthPercent(member));
+    return damages;
+}
+
+}

@@ -1,0 +1,107 @@
+#include "battle/forts/FortPlans.h"
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "battle/simulation/CombatRand.h"
+#include "battle/simulation/ExactMath.h"
+#include "battle/simulation/Geometry.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+namespace battle {
+namespace {
+
+TEST(ExactMath, agreesWithTheLibrary)
+{
+    for (int i = -4000; i < 4000; ++i) {
+        const double angle = i * 0.01;
+        EXPECT_NEAR(sine(angle), std::sin(angle), 1e-15) << angle;
+        EXPECT_NEAR(cosine(angle), std::cos(angle), 1e-15) << angle;
+        EXPECT_NEAR(arcTangent(angle, 7), std::atan2(angle, 7), 1e-15);
+        EXPECT_NEAR(arcTangent(3, angle), std::atan2(3, angle), 1e-15);
+    }
+}
+
+TEST(ExactMath, roundsToFourDecimals)
+{
+    // Ties go to the even digit; 0.00015 lies a hair below its tie.
+    for (const auto& [value, rounded] : {std::pair(0.00005, 0.0), {0.00025, 0.0002}, {0.00035, 0.0004}, {0.00015, 0.0001},
+                                         {-0.00025, -0.0002}, {1.23456, 1.2346}})
+        EXPECT_EQ(roundToFourDecimals(value), rounded) << value;
+}
+
+TEST(Geometry, angles)
+{
+    struct { float dx, dy, angle; } cases[] = {{0, -1, 0},   {1, -1, 45},  {1, 0, 90},    {0, 1, 180},
+                                               {-1, 1, 225}, {-1, 0, 270}, {-1, -1, 315}, {-1, -0.0f, -90}};
+    for (const auto& [dx, dy, angle] : cases) EXPECT_EQ(getAngleToPoint(dx, dy), angle) << dx << " " << dy;
+    EXPECT_EQ(getPointfromAngle(90).x, 1);
+    EXPECT_LT(getPointfromAngle(90).y, 0);  // tiny, but not 0
+}
+
+TEST(Geometry, turns)
+{
+    struct { float facing, desired; int step; float turned; } cases[] = {
+        {350, 10, 5, 355}, {355, 10, 8, 3}, {10, 350, 5, 5}, {3, 350, 8, 355}, {0, 180, 5, 355}, {180, 0, 5, 175}, {90, 92, 5, 92}};
+    for (const auto& [facing, desired, step, turned] : cases) EXPECT_EQ(rotateToNewfacing(facing, desired, step), turned);
+}
+
+TEST(Chance, readsTheTableRound)
+{
+    GameLib chance;
+    EXPECT_EQ(chance.getRandomNumber(100), 28);
+    EXPECT_EQ(chance.getRandomNumber(100), 55);
+    EXPECT_EQ(chance.getRandomNumber(100), 36);
+    for (int i = 3; i < 5000; ++i) chance.getRandomNumber(100);
+    EXPECT_EQ(chance.getRandomNumber(65536), 25128);
+    EXPECT_EQ(CombatRand(0).Next(65536), 16464);
+    EXPECT_EQ(std::set(randomValues().begin(), randomValues().end()).size(), 1972u);
+}
+
+TEST(TryPlaceCoords, spiral)
+{
+    const auto coords = tryPlaceCoords();
+    const Cell first[] = {{0, 0}, {0, -1}, {-1, -1}, {1, -1}, {-1, 0}, {1, 0}, {-1, 1}, {1, 1}, {0, 1}, {0, -2}, {-1, -2}, {1, -2}};
+    ASSERT_EQ(coords.size(), 8385u);
+    EXPECT_TRUE(std::ranges::equal(first, coords.first(std::size(first))));
+}
+
+TEST(MapDefinitions, idsSelectSetups)
+{
+    using namespace SBattleMapDefinitions;
+    const std::pair<int, const char*> names[] = {
+        {0, "GermanicArmy001A"}, {2, "GermanicArmy001A"}, {3, "GermanicArmy001D"}, {199, "GermanicArmy050B"}, {201, "GermanicArmy050B"},
+        {400, "GermanicCamp001A"}, {635, "GermanicCamp050B"}, {636, "GermanicCamp060A"}, {839, "GermanicStoneCircle010A"}, {900, ""},
+        {1715, ""}, {1717, "ItalianArmy010A"}, {1868, "ItalianArmy047A"}, {2250, "ItalianCamp043A"}, {2268, "ItalianCamp047A"},
+        {2276, "ItalianCamp050A"}, {2479, "ItalianCamp100A"}, {2480, ""}, {16800, ""}, {-1, ""}};
+    for (const auto& [id, name] : names) EXPECT_EQ(getMapSetupName(id), name) << id;
+    EXPECT_EQ(getMapSetupID(9, MapSetupTypes::Army, 1, eRace::ItalianPirates), 1717);
+    EXPECT_EQ(getMapSetupID(0, MapSetupTypes::Hut, 0, eRace::Picts), 400);
+}
+
+// The ranges that client and server rely on.
+TEST(MapDefinitions, everySetupIsSound)
+{
+    using namespace SBattleMapDefinitions;
+    int withUnits = 0;
+    int withBuildings = 0;
+    for (int id = 0; id < 16800; ++id) {
+        const auto units = getUnitDefinitions(id);
+        withUnits += units.has_value();
+        withBuildings += getBuildingDefinitions(id).has_value();
+        if (!units || units->empty()) continue;
+        EXPECT_EQ(std::ranges::count_if(*units, [](const Placed& row) { return row[0] == 25 || row[0] == 40; }), 1) << id;
+        EXPECT_GT(getRockDefinitions(id).size(), 3u * 78) << id;
+    }
+    EXPECT_EQ(withUnits, 1568);
+    EXPECT_EQ(withBuildings, 1258);
+    const Placed chief{25, 14, 35, 1};
+    EXPECT_EQ(getUnitDefinitions(0)->front(), chief);
+    EXPECT_EQ(getRockDefinitions(0).size(), 528u);
+    EXPECT_TRUE(getUnitDefinitions(2250)->empty());
+}
+
+}
+}

@@ -1,0 +1,125 @@
+#include "tools/replay/BattlePicture.h"
+
+#include "base/Bytes.h"
+#include "battle/Cell.h"
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "model/rules/BattleBuildings.h"
+#include "model/rules/Troops.h"
+
+#include <zlib.h>
+
+#include <array>
+#include <cmath>
+#include <fstream>
+
+using namespace battle;
+
+namespace {
+
+constexpr int kCell = 14;  // pixels
+constexpr int kEdge = kMapSize * kCell;
+
+using Colour = std::array<uint8_t, 3>;
+
+class Picture {
+public:
+    void box(float left, float top, float width, float height, Colour colour)
+    {
+        for (int y = int(top * kCell); y < int((top + height) * kCell); ++y)
+            for (int x = int(left * kCell); x < int((left + width) * kCell); ++x) set(x, y, colour);
+    }
+
+    void disc(float centreX, float centreY, float radius, Colour colour)
+    {
+        for (int y = int((centreY - radius) * kCell); y <= int((centreY + radius) * kCell); ++y)
+            for (int x = int((centreX - radius) * kCell); x <= int((centreX + radius) * kCell); ++x)
+                if (std::hypot(float(x) / kCell - centreX, float(y) / kCell - centreY) <= radius) set(x, y, colour);
+    }
+
+    bool save(const std::string& path) const
+    {
+        Bytes rows;
+        for (int y = 0; y < kEdge; ++y) {
+            rows.push_back(0);  // not filtered
+            for (int x = 0; x < kEdge; ++x) rows.insert(rows.end(), m_pixels[y][x].begin(), m_pixels[y][x].end());
+        }
+        uLongf size = compressBound(rows.size());
+        Bytes packed(size);
+        compress(packed.data(), &size, rows.data(), rows.size());
+        packed.resize(size);
+
+        std::ofstream file(path, std::ios::binary);
+        file.write("\x89PNG\r\n\x1a\n", 8);
+        Bytes header = bigEndian(kEdge);
+        for (const uint8_t byte : bigEndian(kEdge)) header.push_back(byte);
+        header.insert(header.end(), {8, 2, 0, 0, 0});
+        for (const auto& [name, data] : {std::pair("IHDR", header), std::pair("IDAT", packed), std::pair("IEND", Bytes{})}) {
+            Bytes chunk(name, name + 4);
+            chunk.insert(chunk.end(), data.begin(), data.end());
+            write(file, bigEndian(uint32_t(data.size())));
+            write(file, chunk);
+            write(file, bigEndian(uint32_t(crc32(0, chunk.data(), uInt(chunk.size())))));
+        }
+        return file.good();
+    }
+
+private:
+    void set(int x, int y, Colour colour)
+    {
+        if (x >= 0 && x < kEdge && y >= 0 && y < kEdge) m_pixels[y][x] = colour;
+    }
+
+    static Bytes bigEndian(uint32_t value)
+    {
+        return {uint8_t(value >> 24), uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value)};
+    }
+
+    static void write(std::ofstream& file, const Bytes& bytes)
+    {
+        file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+    }
+
+    std::vector<std::array<Colour, kEdge>> m_pixels{kEdge};
+};
+
+void drawGround(Picture& picture, int mapID)
+{
+    picture.box(0, 0, kMapSize, kMapSize, {150, 164, 104});
+    picture.box(0, 49, kMapSize, 15, {168, 164, 112});
+    const auto rocks = SBattleMapDefinitions::getRockDefinitions(mapID);
+    for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != 255; i += 3) {
+        const bool tree = rocks[i + 2] > 10;
+        const float size = float(tree ? rocks[i + 2] - 10 : rocks[i + 2]);
+        const Colour colour = tree ? Colour{70, 104, 58} : Colour{128, 122, 112};
+        picture.disc(float(rocks[i]) + size / 2, float(rocks[i + 1]) + size / 2, size * 0.52f, colour);
+    }
+}
+
+}
+
+bool drawBattle(SBattles& battle, int mapID, const std::string& path)
+{
+    Picture picture;
+    drawGround(picture, mapID);
+
+    BuildingDisplay building;
+    for (int id = -1; (id = battle.getNextBuildingForDisplay(id, building)) != -1;) {
+        const auto size = float(getBuildingSize(building.buildingType));
+        const float corner = size == 2 ? 1 : 0;
+        const auto shade = uint8_t(70 + 12 * (toInt(building.buildingType) - toInt(eBuildings::tower)));
+        picture.box(building.pos.X - corner, building.pos.Z - corner, size, size, {shade, uint8_t(shade / 2 + 20), 30});
+    }
+    for (int id = 1; id < 1000; ++id) {
+        EntityDisplay troop;
+        if (!battle.updateDisplayEntity(id, troop)) continue;
+        const bool dead = troop.state == battle::eStates::death;
+        const Colour side = troop.player == 1 ? Colour{196, 40, 32} : Colour{40, 64, 150};
+        picture.disc(troop.pos.X, troop.pos.Z, isChiefType(troop.troopType) ? 0.6f : 0.4f, dead ? Colour{60, 50, 40} : side);
+        const float angle = troop.facing * 3.14159f / 180;
+        if (!dead) picture.disc(troop.pos.X + std::sin(angle) * 0.4f, troop.pos.Z - std::cos(angle) * 0.4f, 0.14f, {250, 240, 210});
+    }
+    FlyDisplay fly;
+    for (int id = -1; (id = battle.getNextFlyForDisplay(id, fly)) != -1;)
+        picture.disc(fly.pos.X, fly.pos.Z, 0.15f, {250, 220, 60});
+    return picture.save(path);
+}

@@ -1,0 +1,159 @@
+// Fights a recorded battle again and tells who won. With --map a test legion attacks a predefined enemy instead.
+
+#include "battle/Battle.h"
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "model/rules/Troops.h"
+#include "tools/replay/BattlePicture.h"
+
+#include <chrono>
+#include <cstring>
+#include <fstream>
+#include <iostream>
+#include <iterator>
+#include <sstream>
+
+using namespace battle;
+
+namespace {
+
+struct Options {
+    std::string file;
+    int map = -1;
+    int level = 10;
+    int cohorts = 12;
+    std::string troops = "romanlegionary,romanLightInf,romanArcher,romanHeavyCav,romanSapper,romanVelite";
+    int tick = -1;  // at which the picture is drawn; the end without one
+    std::string picture;
+    std::string save;
+};
+
+constexpr const char* kHelp = R"(pomerium-replay FILE [--picture OUT.png [--tick N]]
+pomerium-replay --map ID [--level N] [--cohorts N] [--troops romanArcher,romanSapper,...] [--save FILE]
+)";
+
+std::optional<Options> parse(int count, char** words)
+{
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        if (!word.starts_with("--")) {
+            options.file = word;
+            continue;
+        }
+        if (++i == count) return std::nullopt;
+        if (word == "--map") options.map = std::atoi(words[i]);
+        else if (word == "--level") options.level = std::atoi(words[i]);
+        else if (word == "--cohorts") options.cohorts = std::atoi(words[i]);
+        else if (word == "--troops") options.troops = words[i];
+        else if (word == "--tick") options.tick = std::atoi(words[i]);
+        else if (word == "--picture") options.picture = words[i];
+        else if (word == "--save") options.save = words[i];
+        else return std::nullopt;
+    }
+    return options.file.empty() == (options.map < 0) ? std::nullopt : std::optional(options);
+}
+
+BattleSetup againstMap(const Options& options)
+{
+    BattleSetup setup;
+    setup.defenders = SBattleMapDefinitions::createShardArmy(options.map).value_or(ShardArmy_Army{});
+    setup.attackersResearch.assign(20, options.level);
+    setup.countdownTicks = 0;
+    std::vector<eTroopType> kinds;
+    std::stringstream names(options.troops);
+    for (std::string name; std::getline(names, name, ',');) kinds.push_back(valueOf<eTroopType>(name).value_or(eTroopType::none));
+    setup.barbsAttacking = isValidPlayerAttackTroopType(kinds[0], true);
+    for (int i = 0; i < options.cohorts; ++i) {
+        Cohort_FormationSetup formation;
+        formation.troopType = static_cast<TroopTypes>(toInt(kinds[i % kinds.size()]));
+        formation.currentOccupancy = 4;
+        setup.formations.push_back(formation);
+    }
+    return setup;
+}
+
+bool give(SBattles& battle, eTacticalPowers power, float x, float y)
+{
+    TacticalSetup input;
+    input.powerType = power;
+    input.x = int(x * 1000);
+    input.y = int(y * 1000);
+    return battle.addClientSideEvent(input).has_value();
+}
+
+// In ranks around the middle, the captain behind them; a place that is taken by rocks is passed by.
+void placeLegion(SBattles& battle, int cohorts)
+{
+    int place = 0;
+    for (int i = 0; i < cohorts; ++i) {
+        const auto power = static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_cohort_1) + i);
+        while (place < 90 && !give(battle, power, float(6 + place % 9 * 6), float(50 + place / 9))) ++place;
+        ++place;
+    }
+    for (int x = 32; x < 60 && !give(battle, eTacticalPowers::place_centurion, float(x), 62); ++x) {}
+}
+
+// Every five seconds another tactical power, on another troop of either side.
+void useNextPower(SBattles& battle)
+{
+    const int turn = battle.gameTick() / 300;
+    const auto power = static_cast<eTacticalPowers>(turn % 10 + 1);
+    const bool forFriends = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
+    EntityDisplay troop;
+    for (int i = 0, id = turn * 37; i < 1000; ++i, ++id)
+        if (battle.updateDisplayEntity(id % 1000, troop) && (troop.player == 1) == forFriends) {
+            give(battle, power, troop.pos.X, troop.pos.Z);
+            return;
+        }
+}
+
+void print(const char* side, const std::vector<BattleResults>& results)
+{
+    std::cout << side << "\n";
+    for (const BattleResults& row : results)
+        std::cout << "  " << nameOf(row.troopType) << " " << row.starting << " -> " << row.ending << "\n";
+}
+
+}
+
+int main(int count, char** words)
+{
+    const auto options = parse(count, words);
+    if (!options) {
+        std::cerr << kHelp;
+        return 2;
+    }
+    BattleSetup setup;
+    if (options->map >= 0) setup = againstMap(*options);
+    else {
+        std::ifstream file(options->file);
+        const std::string text{std::istreambuf_iterator<char>(file), {}};
+        if (!file || !fromJson(text, setup)) {
+            std::cerr << options->file << " is not a recorded battle.\n";
+            return 1;
+        }
+    }
+    const auto [battle, error] = setUpBattle(setup);
+    if (!battle) {
+        std::cerr << error << "\n";
+        return 1;
+    }
+    if (!setup.tacticals) placeLegion(*battle, options->cohorts);
+
+    const auto start = std::chrono::steady_clock::now();
+    while (battle->gameOver() == 0 && battle->gameTick() != options->tick) {
+        battle->update();
+        if (!setup.tacticals && battle->gameTick() % 300 == 0) useNextPower(*battle);
+    }
+    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+
+    const char* outcomes[] = {"The battle goes on", "The attacker wins", "The defender wins"};
+    std::cout << outcomes[battle->gameOver()] << " after " << battle->gameTick() / kTicksPerSecond << " seconds (tick "
+              << battle->gameTick() << "), fought in " << time.count() << " ms\n";
+    print("Attacker", battle->getAttackerResults());
+    print("Defender", battle->getDefenderResults());
+    std::cout << "State " << std::hex << battle->stateHash() << "\n";
+    if (!options->picture.empty() && !drawBattle(*battle, setup.defenders.armyMapID, options->picture)) return 1;
+    if (!options->save.empty()) std::ofstream(options->save) << toJson(battle->record()) << "\n";
+    return 0;
+}
