@@ -2,7 +2,7 @@
 
 #include "battle/simulation/Simulation.h"
 
-#include "model/rules/CardEnums.h"
+#include "model/rules/Cards.h"
 #include "model/rules/Shooters.h"
 
 #include <algorithm>
@@ -23,14 +23,19 @@ struct CardBoosts {
 
     explicit CardBoosts(std::span<const int32_t> cards)
     {
-        const std::pair<std::string_view, float*> effects[] = {
-            {"Fort_Tower_Fire_Speed_Boost", &towerRate},       {"Fort_Spike_Trap_Damage_Boost", &spikeDamage},
-            {"Fort_Fire_Trap_Damage_Boost", &fireTrapDamage},  {"Fort_Scorpian_Damage_Boost", &scorpioDamage},
-            {"Fort_Onager_Fire_Rate_Boost", &onagerRate},      {"Fort_Balista_Fire_Rate_Boost", &ballistaRate},
-            {"Fort_Fire_Tower_Damage_Boost", &fireTowerDamage}};
-        for (const int32_t card : cards)
-            for (const auto& [effect, boost] : effects)
-                if (nameOf(static_cast<Cards>(card)).starts_with(effect)) *boost = 2;
+        for (const int32_t card : cards) {
+            const CardDefinitionData* definition = getCardDefinition(static_cast<Cards>(card));
+            switch (definition ? definition->effectType : CardEffectType::Unique_Effect) {
+            case CardEffectType::Fort_Tower_Fire_Speed_Boost: towerRate = 2; break;
+            case CardEffectType::Fort_Spike_Trap_Damage_Boost: spikeDamage = 2; break;
+            case CardEffectType::Fort_Fire_Trap_Damage_Boost: fireTrapDamage = 2; break;
+            case CardEffectType::Fort_Scorpian_Damage_Boost: scorpioDamage = 2; break;
+            case CardEffectType::Fort_Onager_Fire_Rate_Boost: onagerRate = 2; break;
+            case CardEffectType::Fort_Balista_Fire_Rate_Boost: ballistaRate = 2; break;
+            case CardEffectType::Fort_Fire_Tower_Damage_Boost: fireTowerDamage = 2; break;
+            default: break;
+            }
+        }
     }
 
     float damage(eBuildings type) const

@@ -33,7 +33,7 @@ int ShooterManager::addShooter(eShooterType type, int level, int player, float d
     free->state = eShooterStates::Birth;
     free->missileDamage = static_cast<float>(CalculateShooterMissileDamage(type, level, FIXUP_ArcherDamage)) * damageBoost;
     free->buildingDamage = static_cast<float>(getJavelinBuildingDamage(level)) * damageBoost;
-    free->splashRadius = rules.splashRadius;
+    free->splashRadius = rules.splashRadiusCells;
     free->reloadTicks = rules.reloadTicks;
     const bool countsArrows = type == eShooterType::arrow && player == kAttacker;
     free->ammunition = countsArrows ? getArcherAmmunition(level) : rules.ammunition;
@@ -54,7 +54,7 @@ int ShooterManager::AddShooterToBuilding(eShooterType type, int thisBuilding, in
     self.spawnY = buildings.getBuildingMapY(thisBuilding);
     self.reloadTicks /= static_cast<int>(rateBoost);
     self.range = calculateBuildingShooterRange(type, player);
-    self.minRange = getShooterRules(type).buildingMinRange;
+    self.minRange = getShooterRules(type).buildingMinRangeCells;
     buildings.setRange(thisBuilding, self.range);
     return slot;
 }
@@ -67,7 +67,7 @@ int ShooterManager::AddShooterToEntity(eShooterType type, int thisEntity)
     shooter& self = shooterList[slot];
     self.linkedEntity = thisEntity;
     self.range = host.range = calculateTroopShooterRange(type);
-    self.minRange = getShooterRules(type).troopMinRange;
+    self.minRange = getShooterRules(type).troopMinRangeCells;
     return slot;
 }
 

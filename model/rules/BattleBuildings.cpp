@@ -1,50 +1,28 @@
 #include "model/rules/BattleBuildings.h"
 
-#include "model/rules/LevelTables.h"
+#include "model/rules/RuleTables.h"
 #include "model/rules/Shooters.h"
-
-#include <vector>
 
 namespace {
 
-struct BattleBuildingRules {
-    int size = 1;
-    bool sabotage = true;
-    bool siegeEngine = false;
-    eShooterType shooter = eShooterType::Undefined;
-    std::optional<LevelTable<float>> hitPoints;
-};
+// clang-format off
+RULE_ROW(BattleBuildingRules,
+    (eBuildings, building), (int, size, 1), (eShooterType, shooter), (bool, canBeSabotaged, true), (bool, siegeEngine))
 
-struct BattleBuildingTable {
-    BattleBuildingTable()
-    {
-        const LooseTable& table = looseTable("power/battle-buildings");
-        for (size_t row = 0; row < table.size(); ++row) {
-            const auto index = static_cast<size_t>(table.whole(row, "id") - toInt(eBuildings::tower));
-            if (index >= buildings.size()) continue;
-            buildings[index] = {table.whole(row, "size"), table.flag(row, "can_be_sabotaged"),
-                                table.flag(row, "siege_engine"), table.member<eShooterType>(row, "shooter"),
-                                LevelTable<float>(levels, std::string(table.text(row, "building")) + "_hit_points")};
-        }
-    }
+RULE_ROW(BattleBuildingLevel,
+    (int, level), (float, towerHitPoints), (float, firetowerHitPoints), (float, tower3HitPoints), (float, wall1HitPoints),
+    (float, firepotHitPoints), (float, caltropsHitPoints), (float, scorpioHitPoints), (float, onagerHitPoints),
+    (float, ballistaHitPoints), (float, caltropsSlowSeconds), (float, firepotDamage), (float, caltropsDamage))
+// clang-format on
 
-    const LooseTable& levels = looseTable("power/battle-building-levels");
-    std::array<BattleBuildingRules, 9> buildings;
-    LevelTable<float> firepotDamage{levels, "firepot_damage"};
-    LevelTable<float> caltropsDamage{levels, "caltrops_damage"};
-    LevelTable<float> caltropsSlowSeconds{levels, "caltrops_slow_seconds"};
-};
-
-const BattleBuildingTable& battleBuildings()
-{
-    static const BattleBuildingTable table;
-    return table;
-}
+const RuleTable<BattleBuildingRules> buildings("battle-buildings");
+const RuleTable<BattleBuildingLevel> levels("battle-building-levels");
 
 const BattleBuildingRules& rulesOf(eBuildings type)
 {
     static const BattleBuildingRules other;
-    return isBattleBuilding(toInt(type)) ? battleBuildings().buildings[toInt(type) - toInt(eBuildings::tower)] : other;
+    const BattleBuildingRules* found = buildings.find(type);
+    return found ? *found : other;
 }
 
 }
@@ -76,21 +54,32 @@ eBuildings battleBuildingOf(uint8_t type)
     return static_cast<eBuildings>(type <= 8 ? type + toInt(eBuildings::tower) : type);
 }
 
-bool CanBattleBuildingTypeBeSabotaged(eBuildings type) { return rulesOf(type).sabotage; }
+bool CanBattleBuildingTypeBeSabotaged(eBuildings type) { return rulesOf(type).canBeSabotaged; }
 
 eShooterType GetShooterTypeFromBuildingType(eBuildings type) { return rulesOf(type).shooter; }
 
 float getBuildingHPs(eBuildings type, int level)
 {
-    const auto& hitPoints = rulesOf(type).hitPoints;
-    return hitPoints ? (*hitPoints)[level] : 0;
+    const BattleBuildingLevel& row = levels[level];
+    switch (type) {
+    case eBuildings::tower: return row.towerHitPoints;
+    case eBuildings::firetower: return row.firetowerHitPoints;
+    case eBuildings::tower3: return row.tower3HitPoints;
+    case eBuildings::wall1: return row.wall1HitPoints;
+    case eBuildings::firepot: return row.firepotHitPoints;
+    case eBuildings::caltrops: return row.caltropsHitPoints;
+    case eBuildings::scorpio: return row.scorpioHitPoints;
+    case eBuildings::onager: return row.onagerHitPoints;
+    case eBuildings::ballista: return row.ballistaHitPoints;
+    default: return 0;
+    }
 }
 
-float getFirepotDamage(int level) { return battleBuildings().firepotDamage[level]; }
+float getFirepotDamage(int level) { return levels[level].firepotDamage; }
 
-float getCaltropsDamage(int level) { return battleBuildings().caltropsDamage[level]; }
+float getCaltropsDamage(int level) { return levels[level].caltropsDamage; }
 
-float getCaltropsSlowSeconds(int level) { return battleBuildings().caltropsSlowSeconds[level]; }
+float getCaltropsSlowSeconds(int level) { return levels[level].caltropsSlowSeconds; }
 
 float GetNonShooterBuildingRange(eBuildings type, float range)
 {

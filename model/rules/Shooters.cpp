@@ -1,60 +1,31 @@
 #include "model/rules/Shooters.h"
 
-#include "model/rules/LevelTables.h"
 #include "model/rules/Troops.h"
-
-#include <vector>
 
 namespace {
 
-struct ShooterTable {
-    ShooterTable()
-    {
-        const LooseTable& table = looseTable("power/shooters");
-        for (size_t row = 0; row < table.size(); ++row) {
-            const auto type = static_cast<size_t>(table.whole(row, "id"));
-            if (type >= shooters.size()) continue;
-            shooters[type] = {table.whole(row, "reload_ticks"), table.whole(row, "range_cells"),
-                              table.whole(row, "building_min_range_cells"), table.whole(row, "troop_min_range_cells"),
-                              static_cast<float>(table.number(row, "launch_height")),
-                              static_cast<float>(table.number(row, "aim_height")),
-                              static_cast<float>(table.number(row, "splash_radius_cells")),
-                              table.whole(row, "ammunition"), table.member<eFlyType>(row, "missile")};
-            damage[type].emplace(levels, table.text(row, "shooter"));
-        }
-    }
+RULE_ROW(ShooterLevel, (int, level), (int, arrowBeforeFixup), (int, javalinToBuildings), (int, archerAmmunition))
 
-    const LooseTable& levels = looseTable("power/shooter-levels");
-    std::array<ShooterRules, 12> shooters;
-    std::array<std::optional<LevelTable<int>>, 12> damage;
-    LevelTable<int> arrowBeforeFixup{levels, "arrow_before_fixup"};
-    LevelTable<int> javelinToBuildings{levels, "javalin_to_buildings"};
-    LevelTable<int> archerAmmunition{levels, "archer_ammunition"};
-};
+const RuleTable<ShooterRules> shooters("shooters");
+const RuleTable<ShooterLevel> levels("shooter-levels");
+const RuleGrid<eShooterType> damage("shooter-levels");
 
-const ShooterTable& shooterTable()
+}
+
+const ShooterRules& getShooterRules(eShooterType type)
 {
-    static const ShooterTable table;
-    return table;
+    static const ShooterRules none;
+    const ShooterRules* found = shooters.find(type);
+    return found ? *found : none;
 }
-
-size_t indexOf(eShooterType type)
-{
-    const auto index = static_cast<size_t>(toInt(type));
-    return index < shooterTable().shooters.size() ? index : 0;
-}
-
-}
-
-const ShooterRules& getShooterRules(eShooterType type) { return shooterTable().shooters[indexOf(type)]; }
 
 // Archers on the defender's walls see one cell further.
 int calculateBuildingShooterRange(eShooterType type, int team)
 {
-    return getShooterRules(type).range + (team == 2 && type == eShooterType::arrow);
+    return getShooterRules(type).rangeCells + (team == 2 && type == eShooterType::arrow);
 }
 
-int calculateTroopShooterRange(eShooterType type) { return getShooterRules(type).range; }
+int calculateTroopShooterRange(eShooterType type) { return getShooterRules(type).rangeCells; }
 
 float CalcRangeForClient(eTroopType type, int team)
 {
@@ -63,15 +34,13 @@ float CalcRangeForClient(eTroopType type, int team)
 
 int CalculateShooterMissileDamage(eShooterType type, int level, bool FIXUP_ArcherDamage)
 {
-    const ShooterTable& table = shooterTable();
-    if (type == eShooterType::arrow && !FIXUP_ArcherDamage) return table.arrowBeforeFixup[level];
-    const auto& damage = table.damage[indexOf(type)];
-    return damage ? (*damage)[level] : 0;
+    if (type == eShooterType::arrow && !FIXUP_ArcherDamage) return levels[level].arrowBeforeFixup;
+    return damage(level, type);
 }
 
-int getJavelinBuildingDamage(int level) { return shooterTable().javelinToBuildings[level]; }
+int getJavelinBuildingDamage(int level) { return levels[level].javalinToBuildings; }
 
-int getArcherAmmunition(int level) { return shooterTable().archerAmmunition[level]; }
+int getArcherAmmunition(int level) { return levels[level].archerAmmunition; }
 
 int getMissileDamageResearchValue(eShooterType type, int researchLevel)
 {

@@ -1,19 +1,22 @@
 #pragma once
 
 #include "model/rules/BattleEnums.h"
+#include "model/rules/RuleTables.h"
 
-/// What troops and buildings shoot with. Ranges in cells, times in ticks of 1/60 s.
-struct ShooterRules {
-    int reloadTicks = 0;
-    int range = 0;
-    int buildingMinRange = 0;
-    int troopMinRange = 0;
-    float launchHeight = 0;  // above the ground of the shooter
-    float aimHeight = 0;     // above that of the target
-    float splashRadius = 0;  // 0 = hits only its target
-    int ammunition = 0;      // from 999 on never used up
-    eFlyType missile = eFlyType::Undefined;
-};
+/// What troops and buildings shoot with.
+// clang-format off
+RULE_ROW(ShooterRules,
+    (eShooterType, shooter),
+    (int, reloadTicks),            // of 1/60 s
+    (int, rangeCells),
+    (int, buildingMinRangeCells),
+    (int, troopMinRangeCells),
+    (float, launchHeight),         // above the ground of the shooter
+    (float, aimHeight),            // above that of the target
+    (float, splashRadiusCells),    // 0 = hits only its target
+    (int, ammunition),             // from 999 on never used up
+    (eFlyType, missile))
+// clang-format on
 
 /// All 0 for Undefined.
 const ShooterRules& getShooterRules(eShooterType type);

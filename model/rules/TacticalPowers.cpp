@@ -1,54 +1,31 @@
 #include "model/rules/TacticalPowers.h"
 
-#include "model/rules/LevelTables.h"
+#include "model/rules/RuleTables.h"
 
 namespace {
 
-struct PowerRules {
-    TacticalPowerCategories category = TacticalPowerCategories::none;
-    int tacticalPoints = 0;
-    double extraSeconds = 0;
-    eFlyType effect = eFlyType::Undefined;
-    eFlyType shownEffect = eFlyType::Undefined;
-};
+// clang-format off
+RULE_ROW(PowerRules,
+    (eTacticalPowers, power), (TacticalPowerCategories, category), (int, tacticalPoints), (double, extraSeconds),
+    (eFlyType, effect), (eFlyType, shownEffect))
 
-struct PowerTable {
-    PowerTable()
-    {
-        const LooseTable& table = looseTable("power/tactical-powers");
-        for (size_t row = 0; row < table.size(); ++row) {
-            const auto power = static_cast<size_t>(table.whole(row, "id"));
-            if (power >= powers.size()) continue;
-            powers[power] = {table.member<TacticalPowerCategories>(row, "category"), table.whole(row, "tactical_points"),
-                             table.number(row, "extra_seconds"), table.member<eFlyType>(row, "effect"),
-                             table.member<eFlyType>(row, "shown_effect")};
-        }
-        const LooseTable& effects = looseTable("power/effects");
-        for (size_t row = 0; row < effects.size(); ++row)
-            radii.emplace(effects.whole(row, "id"), static_cast<float>(effects.number(row, "radius_cells")));
-    }
+RULE_ROW(PowerLevel,
+    (int, level), (double, deploySeconds), (double, deployHeal), (double, arrowSeconds), (double, arrowDamage),
+    (double, catapultSeconds), (double, catapultDamage), (double, rallySeconds), (double, rallyFactor),
+    (double, healSeconds), (double, healPoints), (double, sabotageSeconds))
 
-    const LooseTable& levels = looseTable("power/tactical-power-levels");
-    std::array<PowerRules, 11> powers;
-    std::map<int, float> radii;
-    LevelTable<double> deploySeconds{levels, "deploy_seconds"}, deployHeal{levels, "deploy_heal"};
-    LevelTable<double> arrowSeconds{levels, "arrow_seconds"}, arrowDamage{levels, "arrow_damage"};
-    LevelTable<double> catapultSeconds{levels, "catapult_seconds"}, catapultDamage{levels, "catapult_damage"};
-    LevelTable<double> rallySeconds{levels, "rally_seconds"}, rallyFactor{levels, "rally_factor"};
-    LevelTable<double> healSeconds{levels, "heal_seconds"}, healPoints{levels, "heal_points"};
-    LevelTable<double> sabotageSeconds{levels, "sabotage_seconds"};
-};
+RULE_ROW(EffectRules, (eFlyType, effect), (float, radiusCells, 1))
+// clang-format on
 
-const PowerTable& powerTable()
-{
-    static const PowerTable table;
-    return table;
-}
+const RuleTable<PowerRules> powers("tactical-powers");
+const RuleTable<PowerLevel> levels("tactical-power-levels");
+const RuleTable<EffectRules> effects("effects");
 
 const PowerRules& rulesOf(eTacticalPowers power)
 {
-    const auto index = static_cast<size_t>(toInt(power));
-    return powerTable().powers[index < powerTable().powers.size() ? index : 0];
+    static const PowerRules none;
+    const PowerRules* found = powers.find(power);
+    return found ? *found : none;
 }
 
 }
@@ -61,19 +38,19 @@ bool isDeployPower(eTacticalPowers power) { return rulesOf(power).category == Ta
 
 TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level)
 {
-    const PowerTable& table = powerTable();
+    const PowerLevel& row = levels[level];
     // In double and cut off: a rally of 8.2 seconds lasts 491 ticks, not 492.
     const auto effect = [&](double seconds, double value) {
         return TacticalPowerEffect{static_cast<int>((seconds + rulesOf(power).extraSeconds) * 60.0),
                                    static_cast<float>(value)};
     };
     switch (power) {
-    case eTacticalPowers::arrowVolley: return effect(table.arrowSeconds[level], table.arrowDamage[level]);
-    case eTacticalPowers::artillaryVolley: return effect(table.catapultSeconds[level], table.catapultDamage[level]);
-    case eTacticalPowers::sabotage: return effect(table.sabotageSeconds[level], 0);
-    case eTacticalPowers::rally: return effect(table.rallySeconds[level], table.rallyFactor[level]);
-    case eTacticalPowers::heal: return effect(table.healSeconds[level], table.healPoints[level]);
-    default: return isDeployPower(power) ? effect(table.deploySeconds[level], table.deployHeal[level]) : TacticalPowerEffect{};
+    case eTacticalPowers::arrowVolley: return effect(row.arrowSeconds, row.arrowDamage);
+    case eTacticalPowers::artillaryVolley: return effect(row.catapultSeconds, row.catapultDamage);
+    case eTacticalPowers::sabotage: return effect(row.sabotageSeconds, 0);
+    case eTacticalPowers::rally: return effect(row.rallySeconds, row.rallyFactor);
+    case eTacticalPowers::heal: return effect(row.healSeconds, row.healPoints);
+    default: return isDeployPower(power) ? effect(row.deploySeconds, row.deployHeal) : TacticalPowerEffect{};
     }
 }
 
@@ -97,17 +74,15 @@ bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopRese
 
 float GetFlyTypeRadius(eFlyType flyType)
 {
-    const auto found = powerTable().radii.find(toInt(flyType));
-    return found != powerTable().radii.end() ? found->second : 1;
+    const EffectRules* found = effects.find(flyType);
+    return found ? found->radiusCells : 1;
 }
 
 eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType)
 {
-    const auto& powers = powerTable().powers;
     if (flyType != eFlyType::Undefined)
-        for (size_t power = 1; power < powers.size(); ++power)
-            if (powers[power].effect == flyType || powers[power].shownEffect == flyType)
-                return static_cast<eTacticalPowers>(power);
+        for (const PowerRules& rules : powers.rows())
+            if (rules.effect == flyType || rules.shownEffect == flyType) return rules.power;
     return eTacticalPowers::none;
 }
 

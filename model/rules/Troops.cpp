@@ -1,87 +1,40 @@
 #include "model/rules/Troops.h"
 
-#include "model/rules/LevelTables.h"
-
-#include <vector>
+#include "model/rules/RuleTables.h"
 
 namespace {
 
-struct TroopRules {
-    std::string_view name;
-    eEntType entType = eEntType::Undefined;
-    eTroopType basicType = eTroopType::romanRabble;
-    eBuildings formation = eBuildings::Undefined;
-    eCategory deployCategory = eCategory::Unknown;
-    eShooterType shooterAttacking = eShooterType::Undefined;
-    eShooterType shooterDefending = eShooterType::Undefined;
-    std::optional<SEntityParameters> parameters;  // of level 0
-};
+// clang-format off
+RULE_ROW(TroopRules,
+    (eTroopType, troop),
+    (std::string, pictureName),
+    (eEntType, entity),
+    (eTroopType, basicTroop, eTroopType::romanRabble),
+    (eBuildings, formation),
+    (eCategory, deployedWith),
+    (eShooterType, shooterAttacking),
+    (eShooterType, shooterDefending),
+    (float, speed), (float, acceleration), (float, hitPoints), (float, damage),
+    (float, damageToCaptains), (float, damageToLightInfantry), (float, damageToMediumInfantry),
+    (float, damageToHeavyInfantry), (float, damageToCavalry), (float, damageToSappers), (float, damageToMissileTroops),
+    (float, impactBonus), (float, chargeBonus), (float, damageToBuildings), (float, damageToEngines),
+    (float, harmByEngines), (float, harmByMissiles), (float, harmByFirepots), (float, harmByCaltrops),
+    (float, harmByArrowVolleys),
+    (int, strengthBand),
+    (eCategory, category))
 
-SEntityParameters readParameters(const LooseTable& table, size_t row)
-{
-    const auto value = [&](std::string_view column) { return static_cast<float>(table.number(row, column)); };
-    SEntityParameters read;
-    read.maxSpeed = value("speed");
-    read.acceleration = value("acceleration");
-    read.maxHPs = value("hit_points");
-    read.damage = value("damage");
-    read.damageMultiplier_Captain = value("damage_to_captains");
-    read.damageMultiplier_LightInf = value("damage_to_light_infantry");
-    read.damageMultiplier_MedInf = value("damage_to_medium_infantry");
-    read.damageMultiplier_HeavyInf = value("damage_to_heavy_infantry");
-    read.damageMultiplier_Cavalry = value("damage_to_cavalry");
-    read.damageMultiplier_Sapper = value("damage_to_sappers");
-    read.damageMultiplier_Missile = value("damage_to_missile_troops");
-    read.impactBonus = value("impact_bonus");
-    read.chargeBonus = value("charge_bonus");
-    read.buildingDamage = value("damage_to_buildings");
-    read.OBSDamage = value("damage_to_engines");
-    read.OBSMultiplier = value("harm_by_engines");
-    read.IncomingMissileMultiplier = value("harm_by_missiles");
-    read.firepotMultiplier = value("harm_by_firepots");
-    read.caltropMultiplier = value("harm_by_caltrops");
-    read.arrowVolleyMultipier = value("harm_by_arrow_volleys");
-    read.bandStrength = table.whole(row, "strength_band");
-    read.damageCategory = table.member<eCategory>(row, "category");
-    return read;
-}
+RULE_ROW(TroopLevel,
+    (int, level), (int, hitPointsPercent), (int, damagePercent), (int, buildingDamagePercent), (float, knifemanDamage))
+// clang-format on
 
-std::vector<TroopRules> readTroops()
-{
-    const LooseTable& table = looseTable("power/troops");
-    std::vector<TroopRules> troops(toInt(eTroopType::end));
-    for (size_t row = 0; row < table.size(); ++row) {
-        const auto type = static_cast<size_t>(table.whole(row, "id"));
-        if (type >= troops.size()) continue;
-        troops[type] = {table.text(row, "picture_name"), table.member<eEntType>(row, "entity"),
-                        table.member<eTroopType>(row, "basic_troop"), table.member<eBuildings>(row, "formation"),
-                        table.member<eCategory>(row, "deployed_with"),
-                        table.member<eShooterType>(row, "shooter_attacking"),
-                        table.member<eShooterType>(row, "shooter_defending"), readParameters(table, row)};
-    }
-    return troops;
-}
+const RuleTable<TroopRules> troops("troops");
+const RuleTable<TroopLevel> troopLevels("troop-levels");
 
 const TroopRules& troopRules(eTroopType type)
 {
-    static const std::vector<TroopRules> troops = readTroops();
     static const TroopRules none;
-    const auto index = static_cast<size_t>(toInt(type));
-    return index < troops.size() ? troops[index] : none;
-}
-
-struct TroopLevels {
-    const LooseTable& table = looseTable("power/troop-levels");
-    LevelTable<int> hitPoints{table, "hit_points_percent"};
-    LevelTable<int> damage{table, "damage_percent"};
-    LevelTable<int> buildingDamage{table, "building_damage_percent"};
-    LevelTable<float> knifemanDamage{table, "knifeman_damage"};
-};
-
-const TroopLevels& troopLevels()
-{
-    static const TroopLevels levels;
-    return levels;
+    const TroopRules* found = troops.find(type);
+    return found ? *found : none;
 }
 
 // The product comes before the division: another order rounds to another battle.
@@ -106,15 +59,33 @@ float SEntityParameters::getDamageMultiplierFromTargetCategory(eCategory targetC
 
 std::optional<SEntityParameters> getEntityParameters(eTroopType type, int level)
 {
-    std::optional<SEntityParameters> parameters = troopRules(type).parameters;
-    if (parameters) {
-        const TroopLevels& levels = troopLevels();
-        parameters->maxHPs = uplifted(parameters->maxHPs, levels.hitPoints[level]);
-        parameters->damage = uplifted(parameters->damage, levels.damage[level]);
-        parameters->buildingDamage = uplifted(parameters->buildingDamage, levels.buildingDamage[level]);
-        parameters->OBSDamage = uplifted(parameters->OBSDamage, levels.buildingDamage[level]);
-    }
-    return parameters;
+    const TroopRules* rules = troops.find(type);
+    if (!rules) return std::nullopt;
+    const TroopLevel& uplift = troopLevels[level];
+    return SEntityParameters{
+        .maxSpeed = rules->speed,
+        .acceleration = rules->acceleration,
+        .maxHPs = uplifted(rules->hitPoints, uplift.hitPointsPercent),
+        .damage = uplifted(rules->damage, uplift.damagePercent),
+        .damageMultiplier_Captain = rules->damageToCaptains,
+        .damageMultiplier_LightInf = rules->damageToLightInfantry,
+        .damageMultiplier_MedInf = rules->damageToMediumInfantry,
+        .damageMultiplier_HeavyInf = rules->damageToHeavyInfantry,
+        .damageMultiplier_Cavalry = rules->damageToCavalry,
+        .damageMultiplier_Sapper = rules->damageToSappers,
+        .damageMultiplier_Missile = rules->damageToMissileTroops,
+        .impactBonus = rules->impactBonus,
+        .chargeBonus = rules->chargeBonus,
+        .buildingDamage = uplifted(rules->damageToBuildings, uplift.buildingDamagePercent),
+        .OBSDamage = uplifted(rules->damageToEngines, uplift.buildingDamagePercent),
+        .OBSMultiplier = rules->harmByEngines,
+        .IncomingMissileMultiplier = rules->harmByMissiles,
+        .firepotMultiplier = rules->harmByFirepots,
+        .caltropMultiplier = rules->harmByCaltrops,
+        .arrowVolleyMultipier = rules->harmByArrowVolleys,
+        .bandStrength = rules->strengthBand,
+        .damageCategory = rules->category,
+    };
 }
 
 float getMaxHPS(eTroopType type, int level)
@@ -129,17 +100,17 @@ float getBandStrength(eTroopType type, int level)
     return parameters ? (static_cast<float>(level) / 10.0f + 1.0f) * static_cast<float>(parameters->bandStrength) : 0;
 }
 
-int getTroopLevelPercentUplift(int level) { return troopLevels().damage[level]; }
+int getTroopLevelPercentUplift(int level) { return troopLevels[level].damagePercent; }
 
-std::string_view getTroopName(eTroopType type) { return troopRules(type).name; }
+std::string_view getTroopName(eTroopType type) { return troopRules(type).pictureName; }
 
-eEntType GetEntyTypeFromTroopType(eTroopType type) { return troopRules(type).entType; }
+eEntType GetEntyTypeFromTroopType(eTroopType type) { return troopRules(type).entity; }
 
 bool isTroopTypeACaptain(eTroopType type) { return GetEntyTypeFromTroopType(type) == eEntType::Captain; }
 
-eCategory getTroopDeployCategory(eTroopType type) { return troopRules(type).deployCategory; }
+eCategory getTroopDeployCategory(eTroopType type) { return troopRules(type).deployedWith; }
 
-eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type) { return troopRules(type).basicType; }
+eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type) { return troopRules(type).basicTroop; }
 
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team)
 {
@@ -152,7 +123,7 @@ bool isLightInf(eTroopType type) { return type == eTroopType::romanLightInf || t
 
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)
 {
-    return troopRules(type).parameters && (type >= eTroopType::germanicRabble) == barbsAttacking;
+    return troops.find(type) && (type >= eTroopType::germanicRabble) == barbsAttacking;
 }
 
 // Germanic troops below their chief count as Roman; the pictures of old reports rely on it.
@@ -176,4 +147,4 @@ FormationSize getFormationSize(eTroopType type, bool asDefenders)
 
 int getFormationNumTroops(eTroopType type) { return getFormationSize(type, false).troops; }
 
-float getKnifemanDamage(int level) { return troopLevels().knifemanDamage[level]; }
+float getKnifemanDamage(int level) { return troopLevels[level].knifemanDamage; }
