@@ -53,7 +53,8 @@ QString IconPictures::file(const QString& name) const
 
 QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
-    const int side = std::clamp(std::max(wanted.width(), wanted.height()), 1, 2048);
+    const int asked = std::max(wanted.width(), wanted.height());
+    const int side = asked > 0 ? std::min(asked, 2048) : 128;  // a line of text doesn't say
     const auto key = id + "#" + QString::number(side);
     if (const auto* drawn = m_drawn.object(key)) return *size = drawn->size(), *drawn;
 

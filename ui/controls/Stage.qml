@@ -13,6 +13,7 @@ Item {
 
     anchors.fill: parent
     onFitChanged: Style.density = fit * Screen.devicePixelRatio
+    Component.onCompleted: Style.overlay = overlay
 
     Item {
         id: behind
@@ -54,6 +55,11 @@ Item {
 
         Fader { objectName: "mainCanvas"; anchors.fill: parent }
         Fader { objectName: "surroundCanvas"; anchors.fill: parent }
+        Overlay {
+            id: overlay
+            objectName: "overlay"
+            anchors.fill: parent
+        }
     }
     Repeater {  // made once, kept at hand: the picture cache forgets what nobody shows
         model: ["marble", "parchment", "shadow", "halo"]

@@ -27,6 +27,9 @@ QtObject {
     // Icons are drawn at twice the pixels they cover, in steps, so that a changing window doesn't draw them all anew.
     readonly property real grain: density > 1.5 ? 4 : density > 0.6 ? 2 : 1
 
+    property Item overlay  // above all panels; the stage knows
+    property bool hints: true  // the player's choice
+
     readonly property string carved: carvedFont.name    // headings, in capitals
     readonly property string written: writtenFont.name  // all else; its figures stand on one line
 

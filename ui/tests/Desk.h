@@ -12,6 +12,8 @@
 #include <QQuickView>
 #include <QTest>
 
+#include <optional>
+
 /// A server that never answers.
 class SilentHttp : public Http {
 public:
@@ -19,9 +21,9 @@ public:
 };
 
 /// A window with a canvas, and all that panels need. What is logged meanwhile is kept: a panel in order says nothing.
-class Desk {
-public:
-    explicit Desk(QSize size = {1920, 1080})
+struct Desk {
+    explicit Desk(QSize size = {1920, 1080}, Client* player = nullptr)
+        : client(player ? *player : m_client.emplace(http, clock))
     {
         setLogSink([this](LogLevel level, std::string_view text) {
             if (level != LogLevel::Info) said += std::string(text) + "\n";
@@ -62,7 +64,8 @@ public:
     std::string said;
     SilentHttp http;
     FakeClock clock;
-    Client client{http, clock};
+    std::optional<Client> m_client;
+    Client& client;
     MemorySettings settings;
     MemoryCredentials credentials;
     Resources assets{Resources::defaultFolder()};

@@ -1,4 +1,4 @@
-#include "base/Log.h"
+#include "ui/tests/QtWords.h"
 
 #include <QGuiApplication>
 
@@ -7,11 +7,7 @@
 int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);
-    // What Qt says about a template counts as a fault of that template.
-    qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString& text) {
-        if (type == QtFatalMsg) std::fprintf(stderr, "%s\n", qPrintable(text)), std::abort();
-        if (type == QtWarningMsg || type == QtCriticalMsg) logWarning(text.toStdString());
-    });
+    logWhatQtSays();
     testing::InitGoogleTest(&argc, argv);
     return RUN_ALL_TESTS();
 }

@@ -1,0 +1,71 @@
+#include "engine/StoredCredentials.h"
+
+#include "base/Log.h"
+
+#include <qt6keychain/keychain.h>
+
+namespace engine {
+namespace {
+
+const QString kService = "Pomerium";
+
+template <class Job> Job* job(const std::string& key, QObject* owner)
+{
+    auto* job = new Job(kService, owner);  // deletes itself
+    job->setKey(QString::fromStdString(key));
+    job->setInsecureFallback(false);
+    return job;
+}
+
+bool isMissing(const QKeychain::Job* job)
+{
+    return job->error() == QKeychain::NoBackendAvailable || job->error() == QKeychain::NotImplemented ||
+           job->error() == QKeychain::OtherError;
+}
+
+}
+
+StoredCredentials::StoredCredentials(std::function<void()> ready)
+{
+    auto* probe = job<QKeychain::ReadPasswordJob>("UserName", this);
+    connect(probe, &QKeychain::Job::finished, this, [this, ready = std::move(ready)](const QKeychain::Job* done) {
+        m_areKept = !isMissing(done);
+        if (!m_areKept) logInfo("There is no keyring: passwords are not remembered.");
+        if (ready) ready();
+    });
+    probe->start();
+}
+
+void StoredCredentials::read(const std::string& key, Found found)
+{
+    if (const auto known = m_known.find(key); known != m_known.end())
+        return found(known->second.empty() ? std::nullopt : std::optional(known->second));
+    auto* reading = job<QKeychain::ReadPasswordJob>(key, this);
+    connect(reading, &QKeychain::Job::finished, this, [this, key, found = std::move(found)](const QKeychain::Job* done) {
+        const auto secret = static_cast<const QKeychain::ReadPasswordJob*>(done)->textData().toStdString();
+        // An answer may come after the same secret was written anew.
+        if (!done->error()) m_known.emplace(key, secret);
+        const auto known = m_known.find(key);
+        found(known != m_known.end() && !known->second.empty() ? std::optional(known->second) : std::nullopt);
+    });
+    reading->start();
+}
+
+void StoredCredentials::write(const std::string& key, const std::string& secret)
+{
+    m_known[key] = secret;
+    auto* writing = job<QKeychain::WritePasswordJob>(key, this);
+    writing->setTextData(QString::fromStdString(secret));
+    connect(writing, &QKeychain::Job::finished, this, [](const QKeychain::Job* done) {
+        if (done->error()) logOnce(LogLevel::Warning, "The keyring took no password: " + done->errorString().toStdString());
+    });
+    writing->start();
+}
+
+void StoredCredentials::remove(const std::string& key)
+{
+    m_known[key] = {};
+    job<QKeychain::DeletePasswordJob>(key, this)->start();
+}
+
+}

@@ -1,0 +1,47 @@
+#include "engine/StoredSettings.h"
+
+#include "base/Log.h"
+
+#include <QStandardPaths>
+
+namespace engine {
+
+StoredSettings::StoredSettings()
+    : StoredSettings(QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/pomerium/settings.conf")
+{
+}
+
+StoredSettings::StoredSettings(const QString& file) : m_file(file, QSettings::IniFormat) {}
+
+std::optional<std::string> StoredSettings::read(const std::string& key) const
+{
+    const auto value = m_file.value(QString::fromStdString(key));
+    // A line with commas comes back as a list.
+    return value.isValid() ? std::optional(value.toStringList().join(", ").toStdString()) : std::nullopt;
+}
+
+void StoredSettings::write(const std::string& key, const std::string& value)
+{
+    m_file.setValue(QString::fromStdString(key), QString::fromStdString(value));
+    m_file.sync();  // a crash a minute later costs nothing
+    if (m_file.status() != QSettings::NoError)
+        logOnce(LogLevel::Warning, "Settings can't be written to " + m_file.fileName().toStdString());
+}
+
+void StoredSettings::remove(const std::string& key)
+{
+    m_file.remove(QString::fromStdString(key));
+    m_file.sync();
+}
+
+void StoredSettings::clearExcept(std::initializer_list<const char*> kept)
+{
+    QList<std::pair<QString, QVariant>> values;
+    for (const char* key : kept)
+        if (m_file.contains(key)) values.append({key, m_file.value(key)});
+    m_file.clear();
+    for (const auto& [key, value] : values) m_file.setValue(key, value);
+    m_file.sync();
+}
+
+}

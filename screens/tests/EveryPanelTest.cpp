@@ -1,0 +1,59 @@
+#include "client/tests/LocalGame.h"
+#include "loc/LocalizationManager.h"
+#include "ui/Families.h"
+#include "ui/Samples.h"
+#include "ui/tests/Desk.h"
+#include "ui/tests/QtWords.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+namespace {
+
+/// A player in a city of a small world, as the panels' samples want one.
+struct SampleGame {
+    SampleGame() { player.update(); }
+
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer player{world, clock, "Aurelia"};
+};
+
+}
+
+// Opens each with its sample data, in a wide window and in that of a phone. A child that its class asks for and doesn't
+// find, a picture that is missing and whatever Qt has to say about a template are faults.
+TEST(Screens, EveryPanelOpensWithoutAWord)
+{
+    ui::Samples samples;
+    ui::addSamples(samples);
+    std::set<std::string> shown;
+    for (const QSize size : {QSize(1920, 1080), QSize(844, 390)}) {
+        SampleGame game;
+        Desk desk(size, &game.player.client);
+        LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+        ui::registerFamilies(desk.canvas);
+        for (const auto& sample : samples.all) {
+            SCOPED_TRACE(sample.name);
+            desk.said.clear();
+            sample.open(desk.canvas);
+            for (const auto& name : ui::kTemplates)
+                if (desk.canvas.find(std::string_view(name).substr(name.find('/') + 1))) shown.insert(name);
+            desk.view.grabWindow();
+            QTest::qWait(1);
+            EXPECT_EQ(desk.said, "");
+            desk.canvas.ClosePanelsThatShouldntBeOpenInTheLoginScreen();
+            QTest::qWait(1);
+        }
+    }
+    for (const auto& name : ui::kTemplates) EXPECT_TRUE(shown.contains(name)) << name << " has no sample";
+}
+
+int main(int argc, char** argv)
+{
+    QGuiApplication application(argc, argv);
+    logWhatQtSays();
+    testing::InitGoogleTest(&argc, argv);
+    return RUN_ALL_TESTS();
+}

@@ -1,0 +1,19 @@
+import QtQuick
+import Rome
+
+PanelFrame {
+    w: 520; h: 980
+    aside: Qt.point(-670, 0)
+    title: "Gallery"
+    shade: -1
+    closable: false
+
+    Scroll {
+        anchors.fill: parent
+        Column {
+            objectName: "samples"
+            width: parent.width
+            property Component entry: ListRow { width: 420; implicitHeight: 60 }
+        }
+    }
+}

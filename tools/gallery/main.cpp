@@ -1,0 +1,81 @@
+#include "base/Resources.h"
+#include "client/tests/LocalGame.h"
+#include "engine/AudioManager.h"
+#include "tools/gallery/PnlControls.h"
+#include "tools/gallery/PnlGallery.h"
+#include "loc/LocalizationManager.h"
+#include "ui/Families.h"
+#include "ui/UICanvasManager.h"
+
+#include <QCommandLineParser>
+#include <QDir>
+#include <QGuiApplication>
+#include <QQuickView>
+#include <QTimer>
+
+namespace {
+
+/// Lets the window live for a while, so that panels have faded in.
+void wait(int milliseconds)
+{
+    QEventLoop loop;
+    QTimer::singleShot(milliseconds, &loop, &QEventLoop::quit);
+    loop.exec();
+}
+
+}
+
+/// Shows every panel in a small world of its own; --shots DIR takes a picture of each and ends.
+int main(int argc, char** argv)
+{
+    QGuiApplication application(argc, argv);
+    QCommandLineParser options;
+    options.addHelpOption();
+    options.addOptions({{"shots", "Write a picture of every panel there.", "DIR"},
+                        {"only", "Only samples whose name holds this.", "WORD"},
+                        {"size", "The window's size, 1920x1080 unless told.", "WxH", "1920x1080"},
+                        {"scale", "The interface's scale, 1 to 1.3.", "N", "1"}});
+    options.process(application);
+
+    const Resources resources(Resources::defaultFolder());
+    MemorySettings settings;
+    MemoryCredentials credentials;
+    LocalizationManager::loadLocalizations(resources, settings);
+    engine::AudioManager audio(resources, settings);
+
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer player{world, clock, "Aurelia"};
+    player.update();
+
+    QQuickView window;
+    window.setColor("#8b9466");  // grass
+    const auto size = options.value("size").split('x');
+    window.resize(size.value(0).toInt(), size.value(1).toInt());
+    ui::UICanvasManager canvas(window, *window.engine(), {player.client, settings, credentials, audio});
+    canvas.SetUIScale(options.value("scale").toDouble());
+    ui::registerFamilies(canvas);
+
+    ui::Samples samples;
+    samples.add("Controls", [](ui::UICanvasManager& canvas) { canvas.open<PnlControls>(); });
+    ui::addSamples(samples);
+    std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
+        return sample.name.find(word) == std::string::npos;
+    });
+    window.show();
+
+    if (!options.isSet("shots")) {
+        canvas.open<PnlGallery>(samples);
+        return QGuiApplication::exec();
+    }
+    const QDir folder(options.value("shots"));
+    folder.mkpath(".");
+    for (const auto& sample : samples.all) {
+        sample.open(canvas);
+        wait(900);
+        window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
+        canvas.ClosePanelsThatShouldntBeOpenInTheLoginScreen();
+        wait(20);
+    }
+    return 0;
+}

@@ -1,0 +1,40 @@
+import QtQuick
+import Rome
+
+// Draws attention to what it sits on: it hops and wiggles every few seconds. Taps go through it.
+Item {
+    id: bubble
+
+    property string text          // empty: nothing to see
+    property color face: "#009100"
+    property real hop: 10
+
+    width: Math.max(38, words.implicitWidth + 20); height: 38
+    anchors { right: parent.right; top: parent.top; rightMargin: -8; topMargin: -10 }
+    visible: text
+    z: 5
+
+    Rectangle {
+        id: disc
+        width: parent.width; height: parent.height
+        radius: height / 2
+        border { width: 2; color: Style.ivory }
+        gradient: Gradient {
+            GradientStop { position: 0; color: Qt.lighter(bubble.face, 1.4) }
+            GradientStop { position: 1; color: bubble.face }
+        }
+        Strong { id: words; anchors.centerIn: parent; markup: bubble.text; color: Style.ivory; font.pixelSize: 24 }
+    }
+    SequentialAnimation {
+        running: bubble.visible
+        loops: Animation.Infinite
+        onStopped: { disc.y = 0; disc.rotation = 0 }
+        PauseAnimation { duration: 2000 + 2000 * Math.random() }
+        NumberAnimation { target: disc; property: "y"; to: -bubble.hop; duration: 200; easing.type: Easing.InOutBack }
+        PauseAnimation { duration: 100 }
+        NumberAnimation { target: disc; property: "rotation"; to: 20; duration: 100 }
+        NumberAnimation { target: disc; property: "rotation"; to: -20; duration: 200 }
+        NumberAnimation { target: disc; property: "rotation"; to: 0; duration: 100 }
+        NumberAnimation { target: disc; property: "y"; to: 0; duration: 200; easing.type: Easing.InOutBack }
+    }
+}

@@ -1,0 +1,24 @@
+import QtQuick
+import Rome
+
+// The look of a short word in passing.
+Item {
+    id: toast
+
+    property string markup
+    property bool bad
+
+    width: words.width + 130; height: words.height + 42
+
+    Plate { anchors.fill: parent; face: toast.bad ? Style.clay : Style.dusk; radius: 4 }
+    Icon { x: 26; anchors.verticalCenter: parent.verticalCenter; sprite: toast.bad ? "IcnInfo" : "IcnGlory"; tint: Style.gold; size: 42 }
+    Label {
+        id: words
+        x: 86
+        anchors.verticalCenter: parent.verticalCenter
+        width: Math.min(implicitWidth, 1000)
+        wrapMode: Text.Wrap
+        markup: toast.markup
+        color: Style.ivory
+    }
+}

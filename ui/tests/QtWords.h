@@ -1,0 +1,17 @@
+#pragma once
+
+#include "base/Log.h"
+
+#include <QString>
+
+#include <cstdio>
+#include <cstdlib>
+
+/// What Qt says about a template counts as a fault of that template: it goes where our own log goes.
+inline void logWhatQtSays()
+{
+    qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString& text) {
+        if (type == QtFatalMsg) std::fprintf(stderr, "%s\n", qPrintable(text)), std::abort();
+        if (type == QtWarningMsg || type == QtCriticalMsg) logWarning(text.toStdString());
+    });
+}
