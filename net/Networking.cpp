@@ -1,8 +1,7 @@
 #include "net/Networking.h"
 
-#include "base/ByteStream.h"
-#include "base/Gzip.h"
 #include "base/PercentEncoding.h"
+#include "base/StringCompression.h"
 #include "model/records/Envelope.h"
 
 #include <algorithm>
@@ -10,27 +9,12 @@
 namespace {
 
 constexpr int64_t longestWait = 180'000;  // milliseconds
-constexpr size_t longestReply = 64 << 20;
 
 /// In any case of letters.
 bool startsWith(std::string_view text, std::string_view start)
 {
     return text.size() >= start.size() &&
            std::equal(start.begin(), start.end(), text.begin(), [](char a, char b) { return a == (b | 0x20) || a == b; });
-}
-
-/// Packed replies: a mark, then Base64 of the text's length and of the text as gzip.
-std::optional<std::string> unpacked(std::string_view text)
-{
-    constexpr size_t markSize = 5;
-    const auto packed = fromBase64(text.substr(markSize, text.find('{') - markSize));
-    if (!packed) return {};
-    ByteReader reader(*packed);
-    const int32_t size = reader.int32();
-    if (reader.failed() || size < 0 || size_t(size) > longestReply) return {};
-    const auto bytes = gunzip(std::span(*packed).subspan(4), static_cast<size_t>(size));
-    if (!bytes) return {};
-    return std::string(bytes->begin(), bytes->end());
 }
 
 }
@@ -88,7 +72,8 @@ Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, c
     }
     if (constexpr std::string_view emptyTail = R"({"d":null})"; text.ends_with(emptyTail)) text.remove_suffix(emptyTail.size());
     std::optional<std::string> plain;
-    if (startsWith(text, "xcom1") && (plain = unpacked(text))) text = *plain;
+    if (constexpr std::string_view packed = "xcom1"; startsWith(text, packed) && (plain = StringCompression::Decompress(text.substr(packed.size()))))
+        text = *plain;
 
     if (!readRecord(text, info, &reply)) return {ERROR_CODE_SERVER_SIDE_ERROR, "unreadable reply"};
     if (reply.unique != number) return {ERROR_CODE_MISMATCHED_UNIQUES, reply.ErrorString};

@@ -1,3 +1,4 @@
+#include "model/rules/GameSettings.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -5,6 +6,7 @@
 #include "world/maker/Quarter.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 namespace {
 
@@ -41,6 +43,24 @@ void layIsland(Land& land)
     }
 }
 
+/// Land out to a tile in the sea, with a road to the middle.
+void layHeadland(Land& land, IPoint end)
+{
+    constexpr IPoint middle{81, 81};
+    constexpr int steps = 80;
+    IPoint before = middle;
+    for (int step = 0; step <= steps; ++step) {
+        const IPoint at{middle.x + (end.x - middle.x) * step / steps, middle.y + (end.y - middle.y) * step / steps};
+        const int width = step == steps ? 9 : 4;
+        for (int y = std::max(at.y - width, 1); y <= std::min(at.y + width, 160); ++y)
+            for (int x = std::max(at.x - width, 1); x <= std::min(at.x + width, 160); ++x)
+                if (land.shard().tile(x, y).type() == logicType::River) land.fill({x, y, 1, 1}, logicType::Grass);
+        land.road({std::min(before.x, at.x), before.y, std::abs(at.x - before.x) + 1, 1});  // first across, then along
+        land.road({at.x, std::min(before.y, at.y), 1, std::abs(at.y - before.y) + 1});
+        before = at;
+    }
+}
+
 void growWoods(Land& land, int woods, int rocks)
 {
     const Plot everywhere{1, 1, 160, 160};
@@ -53,9 +73,16 @@ void growWoods(Land& land, int woods, int rocks)
 
 void makeVillage(Shard& shard)
 {
+    using namespace GameSettings;
     Land land(shard, uint32_t(shard.ShardID));
     land.clear();
     layIsland(land);
+
+    // Legions land on two headlands, barbarians on a third, where their stone circle stands.
+    layHeadland(land, {RESOURCE_SHARD_ENTRY_POINT_X, RESOURCE_SHARD_ENTRY_POINT_Y});
+    layHeadland(land, {RESOURCE_SHARD_OUTPOST_ENTRY_POINT_X, RESOURCE_SHARD_OUTPOST_ENTRY_POINT_Y});
+    layHeadland(land, {RESOURCE_SHARD_BARB_ENTRY_POINT_X, RESOURCE_SHARD_BARB_ENTRY_POINT_Y});
+    land.build(buildingTypes::StoneCircle, RESOURCE_SHARD_STONE_CIRCLE_LOCATION_X, RESOURCE_SHARD_STONE_CIRCLE_LOCATION_Y);
     land.road({80, 20, 2, 126});
     land.road({20, 80, 122, 2});
 

@@ -117,6 +117,8 @@ TEST(CityMaker, barbarianLandsHoldWhatIsWorthFightingFor)
     for (int y = 0; y < 162; ++y)
         for (int x = 0; x < 162; ++x) amber += village.tile(x, y).type() == logicType::Amber;
     EXPECT_GE(amber, 4 * 100);
+    const auto isLand = [](logicType type) { return type >= logicType::UnitWalkable; };
+    for (const IPoint entry : {IPoint(15, 156), IPoint(145, 141), IPoint(145, 26)}) EXPECT_TRUE(isConnected(village, {60, 80}, entry, isLand)) << entry.ToString();
 }
 
 }

@@ -1,0 +1,54 @@
+#include "base/Lzma.h"
+
+#include <lzma.h>
+
+#include <algorithm>
+
+namespace {
+
+constexpr uint64_t mostMemory = 256 << 20;  // a stream's head asks for as much as it likes
+constexpr size_t lengthAt = 5;              // in the head, eight bytes
+
+}
+
+Bytes packLzma(std::span<const uint8_t> bytes)
+{
+    lzma_options_lzma options;
+    lzma_lzma_preset(&options, LZMA_PRESET_DEFAULT);
+    lzma_stream stream = LZMA_STREAM_INIT;
+    Bytes packed(lzma_stream_buffer_bound(bytes.size()) + 64);
+    if (lzma_alone_encoder(&stream, &options) == LZMA_OK) {
+        stream.next_in = bytes.data();
+        stream.avail_in = bytes.size();
+        stream.next_out = packed.data();
+        stream.avail_out = packed.size();
+        lzma_code(&stream, LZMA_FINISH);
+    }
+    packed.resize(stream.total_out);
+    lzma_end(&stream);
+    // The library leaves the length open and marks the end instead; other readers want to know it.
+    for (size_t i = 0; i < 8 && packed.size() > lengthAt + i; ++i) packed[lengthAt + i] = uint8_t(uint64_t{bytes.size()} >> 8 * i);
+    return packed;
+}
+
+std::optional<Bytes> unpackLzma(std::span<const uint8_t> packed, size_t longest)
+{
+    lzma_stream stream = LZMA_STREAM_INIT;
+    if (lzma_alone_decoder(&stream, mostMemory) != LZMA_OK) return {};
+    stream.next_in = packed.data();
+    stream.avail_in = packed.size();
+
+    Bytes result;
+    lzma_ret state = LZMA_OK;
+    while (state == LZMA_OK && result.size() <= longest) {
+        const size_t filled = result.size();
+        result.resize(std::min(longest + 1, std::max<size_t>(filled * 2, packed.size() * 4 + 64)));
+        stream.next_out = result.data() + filled;
+        stream.avail_out = result.size() - filled;
+        state = lzma_code(&stream, LZMA_FINISH);
+        result.resize(stream.total_out);
+    }
+    lzma_end(&stream);
+    if (state != LZMA_STREAM_END || result.size() > longest) return {};
+    return result;
+}

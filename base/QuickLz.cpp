@@ -1,0 +1,116 @@
+#include "base/QuickLz.h"
+
+#include "base/ByteStream.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+// The first byte tells what follows.
+constexpr uint8_t isPacked = 1;
+constexpr uint8_t hasLongHeader = 2;
+constexpr uint8_t level1 = 4;
+constexpr uint8_t alwaysSet = 64;
+constexpr size_t longHeaderSize = 9;
+
+constexpr size_t plainEnd = 10;  // the last bytes are never packed
+
+/// Unpacks by telling bytes from copies of what was written before. A copy names its source by an entry of a table, which
+/// both sides fill with the places of all three-byte values seen so far.
+class Unpacker {
+public:
+    Unpacker(std::span<const uint8_t> input, size_t size) : m_input(input), m_output(size) {}
+
+    std::optional<Bytes> run()
+    {
+        while (m_written < m_output.size()) {
+            const bool isPlain = m_written + plainEnd >= m_output.size();
+            if (m_control == 1) {  // only the marker is left: a new control word is due
+                if (m_input.size() - m_read < 4) return {};
+                m_control = isPlain ? 0x8000'0000 : readControl();
+                m_read += 4;
+            }
+            const bool isCopy = m_control & 1 && !isPlain;
+            m_control >>= 1;
+            if (!(isCopy ? copy() : plainByte())) return {};
+        }
+        return std::move(m_output);
+    }
+
+private:
+    uint32_t readControl() const
+    {
+        const uint8_t* bytes = m_input.data() + m_read;
+        return bytes[0] | bytes[1] << 8 | bytes[2] << 16 | uint32_t{bytes[3]} << 24;
+    }
+
+    bool plainByte()
+    {
+        if (m_read >= m_input.size()) return false;
+        m_output[m_written++] = m_input[m_read++];
+        if (m_written >= 3) remember(m_written - 3);
+        return true;
+    }
+
+    bool copy()
+    {
+        if (m_input.size() - m_read < 3) return false;
+        const uint32_t word = m_input[m_read] | m_input[m_read + 1] << 8;
+        size_t length = (word & 15) + 2;
+        m_read += 2;
+        if (length == 2) length = m_input[m_read++];
+        const size_t from = m_places[word >> 4];
+        if (length < 3 || length > m_output.size() - m_written || from >= m_written) return false;
+
+        const size_t start = m_written;
+        for (size_t i = 0; i < length; ++i) m_output[start + i] = m_output[from + i];  // one by one: they may overlap
+        m_written += length;
+        remember(start);
+        m_nextPlace = m_written;
+        return true;
+    }
+
+    /// Enters all places up to this one. The three bytes of each are there by now.
+    void remember(size_t last)
+    {
+        for (; m_nextPlace <= last; ++m_nextPlace) {
+            const uint8_t* bytes = m_output.data() + m_nextPlace;
+            const uint32_t value = bytes[0] | bytes[1] << 8 | bytes[2] << 16;
+            m_places[(value ^ value >> 12) & 4095] = m_nextPlace;
+        }
+    }
+
+    std::span<const uint8_t> m_input;
+    size_t m_read = 0;
+    Bytes m_output;
+    size_t m_written = 0;
+    uint32_t m_control = 1;
+    std::array<size_t, 4096> m_places{};
+    size_t m_nextPlace = 0;
+};
+
+}
+
+std::optional<Bytes> unpackQuickLz(std::span<const uint8_t> block, size_t longest)
+{
+    ByteReader reader(block);
+    const uint8_t flags = reader.uint8();
+    const bool isLong = flags & hasLongHeader;
+    const auto size = [&] { return isLong ? size_t(uint32_t(reader.int32())) : reader.uint8(); };
+    const size_t blockSize = size(), contentSize = size();
+    const size_t headerSize = block.size() - reader.remaining();
+    if (reader.failed() || blockSize < headerSize || blockSize > block.size() || contentSize > longest) return {};
+
+    const auto content = block.subspan(headerSize, blockSize - headerSize);
+    if (flags & isPacked) return Unpacker(content, contentSize).run();
+    return content.size() == contentSize ? std::optional(Bytes(content.begin(), content.end())) : std::nullopt;
+}
+
+Bytes storeQuickLz(std::span<const uint8_t> bytes)
+{
+    ByteWriter block;
+    block.uint8(alwaysSet | level1 | hasLongHeader).int32(int32_t(bytes.size() + longHeaderSize)).int32(int32_t(bytes.size()));
+    block.bytes.insert(block.bytes.end(), bytes.begin(), bytes.end());
+    return std::move(block.bytes);
+}

@@ -1,0 +1,44 @@
+#include "base/QuickLz.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <random>
+
+namespace {
+
+Bytes readFile(const std::string& name)
+{
+    std::ifstream stream("tests/quicklz/" + name, std::ios::binary);
+    return {std::istreambuf_iterator<char>(stream), {}};
+}
+
+constexpr const char* names[] = {"noise", "short", "tiles", "words", "zeros"};
+
+TEST(QuickLz, unpacksWhatOthersPacked)
+{
+    for (const std::string name : names) {
+        const Bytes content = readFile(name + ".raw"), block = readFile(name + ".qlz");
+        ASSERT_FALSE(content.empty()) << name;
+        EXPECT_EQ(unpackQuickLz(block, 20'000), content) << name;
+        EXPECT_EQ(unpackQuickLz(storeQuickLz(content), 20'000), content) << name;
+        EXPECT_FALSE(unpackQuickLz(block, content.size() - 1)) << name;
+    }
+}
+
+TEST(QuickLz, damageStaysInsideTheBuffers)
+{
+    std::mt19937 chance(7);
+    for (const std::string name : names) {
+        const Bytes block = readFile(name + ".qlz");
+        for (size_t length = 0; length < block.size(); length += length < 300 ? 1 : 97) EXPECT_FALSE(unpackQuickLz(std::span(block).first(length), 20'000));
+        for (int i = 0; i < 500; ++i) {
+            Bytes damaged = block;
+            damaged[chance() % damaged.size()] ^= uint8_t(1 + chance() % 255);
+            const auto content = unpackQuickLz(damaged, 20'000);
+            EXPECT_LE(content ? content->size() : 0, 20'000u);
+        }
+    }
+}
+
+}

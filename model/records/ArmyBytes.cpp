@@ -1,0 +1,164 @@
+#include "model/records/ArmyBytes.h"
+
+#include "base/ByteStream.h"
+#include "model/rules/Troops.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+constexpr size_t troopsWithDamage = 4;  // a cohort tells the damage of so many
+constexpr size_t cohortSize = 5 + troopsWithDamage;
+constexpr size_t basicTypes = 14;
+constexpr size_t researchLevels = 20;
+
+constexpr std::optional<Bytes> ShardArmy_Army::*buildingLists[] = {&ShardArmy_Army::buildings_Type, &ShardArmy_Army::buildings_X, &ShardArmy_Army::buildings_Y,
+                                                                   &ShardArmy_Army::buildings_Damage, &ShardArmy_Army::buildings_levels};
+
+std::span<const ShardArmy_Cohorts> cohortsOf(const ShardArmy_Army& army)
+{
+    return army.cohorts ? std::span<const ShardArmy_Cohorts>(*army.cohorts) : std::span<const ShardArmy_Cohorts>();
+}
+
+std::span<const uint8_t> bytesOf(const std::optional<Bytes>& bytes) { return bytes ? std::span<const uint8_t>(*bytes) : std::span<const uint8_t>(); }
+
+/// Troops beyond those that a cohort tells of are unhurt.
+int damageOf(const ShardArmy_Cohorts& cohort, size_t troop) { return troop < bytesOf(cohort.damage).size() ? std::min<int>((*cohort.damage)[troop], 100) : 0; }
+
+int countAlive(const ShardArmy_Cohorts& cohort)
+{
+    int alive = 0;
+    for (int troop = 0; troop < getFormationNumTroops(eTroopType(cohort.type)); ++troop) alive += damageOf(cohort, size_t(troop)) < 100;
+    return alive;
+}
+
+/// Levels that nobody has told are set by the others.
+void fillResearch(std::vector<int32_t>& research)
+{
+    int sum = 0, known = 0;
+    for (int32_t& level : research) {
+        sum += level;
+        known += level != 0;
+        if (level == 0) level = 1;
+    }
+    const int average = known > 0 ? std::max(sum / known, 1) : 1;
+    std::fill(research.begin() + basicTypes, research.end(), average);
+}
+
+}
+
+Bytes ToArray(const ShardArmy_Army& army)
+{
+    const size_t numBuildings = bytesOf(army.buildings_Type).size();
+    ByteWriter bytes;
+    bytes.int64(army.shardID).int32(army.armyID).int16(army.armyMapID).int16(int16_t(numBuildings));
+    for (const auto list : buildingLists) {
+        const auto values = bytesOf(army.*list);
+        for (size_t i = 0; i < numBuildings; ++i) bytes.uint8(i < values.size() ? values[i] : 0);
+    }
+    bytes.uint8(uint8_t(cohortsOf(army).size()));
+    for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
+        bytes.uint8(cohort.cohortID).uint8(cohort.type).uint8(cohort.level).uint8(cohort.x).uint8(cohort.y);
+        for (size_t troop = 0; troop < troopsWithDamage; ++troop) bytes.uint8(uint8_t(damageOf(cohort, troop)));
+    }
+    return std::move(bytes.bytes);
+}
+
+std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes)
+{
+    ByteReader reader(bytes);
+    ShardArmy_Army army;
+    army.shardID = reader.int64();
+    army.armyID = reader.int32();
+    army.armyMapID = reader.int16();
+    const size_t numBuildings = reader.count(2, std::size(buildingLists));
+    for (const auto list : buildingLists) {
+        Bytes& values = (army.*list).emplace(numBuildings);
+        for (uint8_t& value : values) value = reader.uint8();
+    }
+    army.cohorts.emplace(reader.count(1, cohortSize));
+    for (ShardArmy_Cohorts& cohort : *army.cohorts) {
+        for (uint8_t* value : {&cohort.cohortID, &cohort.type, &cohort.level, &cohort.x, &cohort.y}) *value = reader.uint8();
+        cohort.damage.emplace(troopsWithDamage);
+        for (uint8_t& value : *cohort.damage) value = reader.uint8();
+    }
+    return reader.failed() ? std::nullopt : std::optional(std::move(army));
+}
+
+ArmyHps getHps(const ShardArmy_Army& army)
+{
+    ArmyHps hps;
+    for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
+        const int troops = getFormationNumTroops(eTroopType(cohort.type));
+        const float each = getMaxHPS(eTroopType(cohort.type), cohort.level);
+        hps.most += each * float(troops);
+        for (int troop = 0; troop < troops; ++troop) {
+            const int damage = damageOf(cohort, size_t(troop));
+            hps.current += damage == 0 ? each : each * float(100 - damage) / 100;
+        }
+    }
+    return hps;
+}
+
+bool isDamaged(const ShardArmy_Army& army)
+{
+    const auto isHurt = [](uint8_t damage) { return damage != 0; };
+    return std::ranges::any_of(bytesOf(army.buildings_Damage), isHurt) ||
+           std::ranges::any_of(cohortsOf(army), [&](const ShardArmy_Cohorts& cohort) { return std::ranges::any_of(bytesOf(cohort.damage), isHurt); });
+}
+
+std::optional<Bytes> getInvasionDamage(const ShardArmy_Army& army)
+{
+    if (!isDamaged(army)) return {};
+    const auto buildings = bytesOf(army.buildings_Damage);
+    Bytes damage(buildings.begin(), buildings.end());
+    for (const ShardArmy_Cohorts& cohort : cohortsOf(army))
+        for (size_t troop = 0; troop < troopsWithDamage; ++troop) damage.push_back(uint8_t(damageOf(cohort, troop)));
+    return damage;
+}
+
+void applyInvasionDamage(ShardArmy_Army& army, std::span<const uint8_t> damage)
+{
+    const size_t numBuildings = bytesOf(army.buildings_Damage).size();
+    if (damage.empty() || damage.size() != numBuildings + cohortsOf(army).size() * troopsWithDamage) return;
+    if (numBuildings > 0) army.buildings_Damage->assign(damage.begin(), damage.begin() + ptrdiff_t(numBuildings));
+    damage = damage.subspan(numBuildings);
+    if (!army.cohorts) return;
+    for (ShardArmy_Cohorts& cohort : *army.cohorts) {
+        cohort.damage.emplace(damage.begin(), damage.begin() + troopsWithDamage);
+        damage = damage.subspan(troopsWithDamage);
+    }
+}
+
+Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int playerRank, std::mt19937& random)
+{
+    Legion legion;
+    legion.currentShard = army.shardID;
+    research.assign(researchLevels, 0);
+
+    std::array<std::vector<Cohort_FormationSetup>, basicTypes> groups;
+    int number = -1;
+    for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
+        ++number;
+        const int alive = countAlive(cohort);
+        const eTroopType type{cohort.type};
+        const auto basic = size_t(toInt(convertSBattleTroopsTypeToBasicTypes(type)));
+        if (alive == 0 || basic >= basicTypes) continue;
+        research[basic] = std::max<int32_t>(research[basic], cohort.level);
+        if (isChiefType(type)) continue;
+        Cohort_FormationSetup formation;
+        formation.setupID = number;
+        formation.troopType = TroopTypes(toInt(type));
+        formation.currentOccupancy = alive;
+        groups[basic].push_back(formation);
+    }
+
+    const float step = playerRank >= 200 ? 1.0f : playerRank < 10 ? 2.0f : 2 - float(playerRank) / 200;
+    auto& formations = legion.formations.emplace();
+    for (const auto& group : groups)
+        for (float at = 0; size_t(at) < group.size(); at += step) formations.push_back(group[size_t(at)]);
+    if (formations.size() > 2) std::ranges::shuffle(formations, random);
+    fillResearch(research);
+    return legion;
+}

@@ -1,0 +1,33 @@
+#include "model/rules/Legions.h"
+
+#include "model/rules/Troops.h"
+
+int getTroopTotal(const Legion& legion)
+{
+    int total = 0;
+    if (legion.formations)
+        for (const Cohort_FormationSetup& formation : *legion.formations) total += formation.currentOccupancy;
+    return total;
+}
+
+LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<const int32_t> research)
+{
+    LegionStrength strength;
+    if (!legion.formations) return strength;
+    strength.strengthBand = int(legion.formations->size());
+    for (const Cohort_FormationSetup& formation : *legion.formations) {
+        const int type = toInt(formation.troopType);
+        if (type < 0 || size_t(type) >= research.size()) continue;
+        const int each = int(getMaxHPS(eTroopType(type), research[size_t(type)]));
+        strength.HPs += formation.currentOccupancy * each;
+        strength.maxHPs += getFormationNumTroops(eTroopType(type)) * each;
+    }
+    return strength;
+}
+
+bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target)
+{
+    if (target && target->battleLockTimeout > now)
+        return legion.battleLockTimeout > now && target->empireEnemyLegionID == legion.legionID;
+    return canDoAnything(legion, now);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "model/records/Legions.h"
+
+#include <span>
+
+/// Negative numbers tell the health of a fort that has fallen.
+inline int FortHealthPercent(const Legion& legion) { return legion.fortHealthPercent < 0 ? -legion.fortHealthPercent : legion.fortHealthPercent; }
+inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
+
+int getTroopTotal(const Legion& legion);
+
+/// What the marker on a city map shows of a legion.
+struct LegionStrength {
+    int HPs = 0;
+    int maxHPs = 0;
+    int strengthBand = 0;  // cohorts
+};
+/// `research` holds a level for each troop type; troops beyond it don't count.
+LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<const int32_t> research);
+
+/// No battle holds it.
+inline bool canDoAnything(const Legion& legion, DateTime now) { return legion.battleLockTimeout <= now; }
+/// Two legions that fight each other may; one that fights somebody else can't be reached.
+bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target);

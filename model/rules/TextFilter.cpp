@@ -1,0 +1,120 @@
+#include "model/rules/TextFilter.h"
+
+#include "base/Resources.h"
+
+#include <algorithm>
+#include <sstream>
+
+namespace {
+
+/// Broken bytes stand for themselves, so that every text comes back whole.
+constexpr char32_t brokenByte = 0x110000;
+
+std::u32string decoded(std::string_view text)
+{
+    std::u32string characters;
+    for (size_t i = 0; i < text.size();) {
+        const auto first = uint8_t(text[i]);
+        const size_t length = first < 0x80 ? 1 : first >= 0xC2 && first < 0xE0 ? 2 : first >= 0xE0 && first < 0xF0 ? 3 : first >= 0xF0 && first < 0xF5 ? 4 : 0;
+        char32_t character = length < 2 ? first : first & (0x7F >> length);
+        bool isWhole = length > 0 && i + length <= text.size();
+        for (size_t k = 1; isWhole && k < length; ++k) {
+            isWhole = (uint8_t(text[i + k]) & 0xC0) == 0x80;
+            character = character << 6 | (uint8_t(text[i + k]) & 0x3F);
+        }
+        characters += isWhole ? character : brokenByte + first;
+        i += isWhole ? length : 1;
+    }
+    return characters;
+}
+
+void append(std::string& text, char32_t character)
+{
+    const auto tail = [&](int shift) { text += char(0x80 | (character >> shift & 0x3F)); };
+    if (character >= brokenByte) text += char(character - brokenByte);
+    else if (character < 0x80) text += char(character);
+    else if (character < 0x800) text += char(0xC0 | character >> 6), tail(0);
+    else if (character < 0x10000) text += char(0xE0 | character >> 12), tail(6), tail(0);
+    else text += char(0xF0 | character >> 18), tail(12), tail(6), tail(0);
+}
+
+/// Small letters of the Latin, Greek and Cyrillic scripts.
+char32_t lowered(char32_t c)
+{
+    if ((c >= U'A' && c <= U'Z') || (c >= 0xC0 && c <= 0xDE && c != 0xD7) || (c >= 0x391 && c <= 0x3A9) || (c >= 0x410 && c <= 0x42F)) return c + 32;
+    if (c >= 0x400 && c <= 0x40F) return c + 80;
+    if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E)) return c + (c & 1);
+    if (c == 0x178) return 0xFF;
+    if (c == 0x130) return U'i';
+    if ((c >= 0x100 && c <= 0x137) || (c >= 0x14A && c <= 0x177)) return c | 1;
+    return c;
+}
+
+bool isWordCharacter(char32_t c)
+{
+    if (c < 0x80) return (c >= U'0' && c <= U'9') || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z') || c == U'_';
+    const bool isMark = c < 0xC0 ? c != 0xAA && c != 0xB5 && c != 0xBA : c == 0xD7 || c == 0xF7 || (c >= 0x2000 && c < 0x2C00) || (c >= 0x3000 && c < 0x3040);
+    return !isMark && c < 0x1F000;  // pictures come after all letters
+}
+
+bool isBoundary(const std::u32string& text, size_t at)
+{
+    return (at > 0 && isWordCharacter(text[at - 1])) != (at < text.size() && isWordCharacter(text[at]));
+}
+
+const Censor& staticCensor()
+{
+    static const Censor censor([] {
+        std::vector<std::string> words;
+        std::istringstream lines(Resources(Resources::defaultFolder() / "texts").text("word-filter").value_or(""));
+        for (std::string line; std::getline(lines, line);)
+            if (!line.empty() && line[0] != '#') words.push_back(line);
+        return words;
+    }());
+    return censor;
+}
+
+}
+
+Censor::Censor(const std::vector<std::string>& words)
+{
+    for (std::string_view word : words) {
+        Pattern pattern;
+        if ((pattern.anywhere = word.starts_with('*'))) word.remove_prefix(1);
+        if ((pattern.wholeRest = word.ends_with('*'))) word.remove_suffix(1);
+        pattern.letters = decoded(word);
+        std::ranges::transform(pattern.letters, pattern.letters.begin(), lowered);
+        if (!pattern.letters.empty()) m_patterns.push_back(std::move(pattern));
+    }
+}
+
+std::string Censor::CensorText(std::string_view text) const
+{
+    std::u32string characters = decoded(text);
+    std::u32string small = characters;
+    std::ranges::transform(small, small.begin(), lowered);
+
+    for (const Pattern& pattern : m_patterns) {
+        for (size_t start = 0; start + pattern.letters.size() <= small.size(); ++start) {
+            if (!pattern.anywhere && !isBoundary(small, start)) continue;
+            const bool matches = std::equal(pattern.letters.begin(), pattern.letters.end(), small.begin() + ptrdiff_t(start),
+                                            [](char32_t wanted, char32_t there) { return wanted == U'?' || wanted == there; });
+            if (!matches) continue;
+            size_t end = start + pattern.letters.size();
+            while (pattern.wholeRest && end < small.size() && !isBoundary(small, end)) ++end;
+            if (!isBoundary(small, end)) continue;
+            std::fill(characters.begin() + ptrdiff_t(start), characters.begin() + ptrdiff_t(end), U'*');
+            std::fill(small.begin() + ptrdiff_t(start), small.begin() + ptrdiff_t(end), U'*');
+            start = end - 1;
+        }
+    }
+
+    std::string censored;
+    censored.reserve(text.size());
+    for (const char32_t character : characters) append(censored, character);
+    return censored;
+}
+
+std::string CensorString(std::string_view text) { return staticCensor().CensorText(text); }
+
+bool ProfanityDetectedInString(std::string_view text) { return CensorString(text) != text; }

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// Hides words in texts that players write. An entry is a word or a phrase; it matches as a whole, in any case of letters.
+/// "*" at its end takes the rest of the word along, "*" at its beginning matches inside a word, "?" is any one character.
+class Censor {
+public:
+    explicit Censor(const std::vector<std::string>& words);
+
+    /// The text with an asterisk for each character of a hidden word.
+    std::string CensorText(std::string_view text) const;
+
+private:
+    struct Pattern {
+        std::u32string letters;
+        bool anywhere = false;
+        bool wholeRest = false;
+    };
+    std::vector<Pattern> m_patterns;
+};
+
+/// Filters by the game's own list (assets/texts/word-filter.txt).
+std::string CensorString(std::string_view text);
+/// Names are refused when something in them would be hidden.
+bool ProfanityDetectedInString(std::string_view text);

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "model/records/GameSettings.h"
+#include "model/rules/GameSettings.h"
+
+#include <algorithm>
+
+// What follows from the settings of a world.
+
+namespace WorldSettings {
+
+/// What a number by epoch stands for outside all epochs: more than anybody can reach.
+constexpr int outOfReach = 10'000'000;
+
+inline int ofCurrentEpoch(const GameSettingsDataCore& settings, const List<int32_t>& byEpoch)
+{
+    const bool isKnown = byEpoch && settings.currentEpoch >= 1 && size_t(settings.currentEpoch) <= byEpoch->size();
+    return isKnown ? (*byEpoch)[size_t(settings.currentEpoch - 1)] : outOfReach;
+}
+inline int GetGloryPerRoundForCurrentEpoch(const GameSettingsDataCore& settings) { return ofCurrentEpoch(settings, settings.gloryPerRound); }
+inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings) { return ofCurrentEpoch(settings, settings.numRoundsPerEpoch); }
+
+/// How far a legion has recovered from its last attack on a city: 10 … 90 while it rests, then 100.
+inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, int minutesRemaining)
+{
+    if (minutesRemaining < 1) return 100;
+    const int64_t whole = int64_t{settings.CityAttackCooldownInHours} * 60;
+    return int(std::clamp<int64_t>(90 - (whole != 0 ? int64_t{minutesRemaining} * 80 / whole : 0), 10, 90));
+}
+
+/// The highest rank that a player can reach without leaving the homeland. Two old worlds have none.
+inline int getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(int worldID)
+{
+    return worldID == 2 || worldID == 3 ? GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL_SPECIAL
+                                        : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL;
+}
+
+}

@@ -1,0 +1,186 @@
+#include "model/shard/PlayerSlots.h"
+
+#include "model/rules/Cards.h"
+#include "model/rules/CityVotes.h"
+#include "model/shard/Shard.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int64_t secondsPerDay = 86'400;
+constexpr int others = 15;
+constexpr int thousandthsPerCargo = 1000;
+constexpr int mostCargoes = 32'000;
+constexpr int mostInHistory = 50'001;
+constexpr int commoditiesInHistory = 50;
+
+int numCards(const ShardResources& resources)
+{
+    return std::clamp<int>(resources.SR2_NextFreeCardSlot(), 0, ShardResources::SR_NUM_CITY_CARDS);
+}
+
+ShardInPlayCard readCard(const ShardResources& resources, int slot)
+{
+    const ShardCardEntry entry = *resources.card(slot);
+    return {slot, entry.SR5_CardStart(), entry.SR3_CardDuration() * int64_t{1000}, entry.SR2_CardType(), entry.SR2_CardData()};
+}
+
+void writeCard(ShardResources& resources, int slot, const ShardInPlayCard& card)
+{
+    ShardCardEntry entry = *resources.card(slot);
+    entry.set_SR2_CardType(card.cardType);
+    entry.set_SR2_CardData(static_cast<uint16_t>(card.data));
+    entry.set_SR5_CardStart(card.startTick);
+    entry.set_SR3_CardDuration(static_cast<int32_t>(card.duration / 1000));
+}
+
+}
+
+void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick)
+{
+    resources.set_SR2_Rank(static_cast<int16_t>(rank));
+    const int before = resources.SR1_VotesPerDay();
+    const int votes = getCityVotesFromRank(rank) + resources.SR1_Status_IsLeader();
+    resources.set_SR1_VotesPerDay(static_cast<uint8_t>(votes));
+
+    const int64_t wait = resources.SR5_NextVote() - gameTick;
+    if (votes != before && before != 0 && wait > 0)
+        resources.set_SR5_NextVote(gameTick + (votes != 0 ? wait * before / votes : 0));
+    else if (votes != before || (votes != 0 && resources.SR5_NextVote() == 0))
+        resources.set_SR5_NextVote(gameTick + (votes != 0 ? secondsPerDay / votes * 1000 : 0));
+}
+
+bool addCard(ShardResources resources, const ShardInPlayCard& card)
+{
+    const int slot = numCards(resources);
+    if (slot >= ShardResources::SR_NUM_CITY_CARDS) return false;
+    writeCard(resources, slot, card);
+    resources.set_SR2_NextFreeCardSlot(static_cast<int16_t>(slot + 1));
+    return true;
+}
+
+std::vector<ShardInPlayCard> getShardInPlayCards(const ShardResources& resources)
+{
+    std::vector<ShardInPlayCard> cards;
+    for (int slot = 0; slot < numCards(resources); ++slot) cards.push_back(readCard(resources, slot));
+    return cards;
+}
+
+std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_t gameTick)
+{
+    std::vector<ShardInPlayCard> expired;
+    int count = numCards(resources);
+    std::vector<int> holes;
+    for (ShardInPlayCard card : getShardInPlayCards(resources)) {
+        if (card.startTick + card.duration >= gameTick) continue;
+        card.userID = resources.SR8_UserID();
+        holes.push_back(card.slot);
+        expired.push_back(card);
+    }
+
+    // The last card in play moves into each hole; other programs expect that order.
+    for (const int hole : holes) {
+        while (count > 0 && std::ranges::binary_search(holes, count - 1)) --count;
+        if (hole >= count) break;
+        writeCard(resources, hole, readCard(resources, --count));
+    }
+    if (!expired.empty()) resources.set_SR2_NextFreeCardSlot(static_cast<int16_t>(numCards(resources) - int(expired.size())));
+    return expired;
+}
+
+void cancelShardCard(ShardResources resources, const ShardInPlayCard& card, int64_t gameTick)
+{
+    const auto entry = resources.card(card.slot);
+    if (!entry) return;
+    ShardInPlayCard ended = card;
+    ended.duration = 0;
+    writeCard(resources, card.slot, ended);
+    removeExpiredCards(resources, gameTick);
+}
+
+bool HasProductionCardInPlay(const ShardResources& resources)
+{
+    return std::ranges::any_of(getShardInPlayCards(resources), [](const ShardInPlayCard& card) {
+        const auto* definition = getCardDefinition(card.cardType);
+        return definition && definition->effectType == CardEffectType::Production_Rate_Boost;
+    });
+}
+
+void setRecentTrade(ShardResources resources, Commodities commodity, bool buy, int64_t gameTick)
+{
+    auto trade = resources.trade(toInt(commodity));
+    if (!trade || commodity == Commodities::nothing) return;
+    trade->set_SR5_TradeStartTime(gameTick);
+    trade->set_SR1_TradeDirection(buy);
+}
+
+std::optional<RecentTrade> getRecentTrade(const ShardResources& resources, Commodities commodity)
+{
+    const auto trade = resources.trade(toInt(commodity));
+    if (!trade || commodity == Commodities::nothing || trade->SR5_TradeStartTime() == 0) return {};
+    return RecentTrade{trade->SR5_TradeStartTime(), trade->SR1_TradeDirection()};
+}
+
+int getCollectionDataOffsetFromForumID(const ShardResources& resources, int otherForumID)
+{
+    if (otherForumID < 1 || otherForumID > ShardLayout::numPlayerSlots || otherForumID == resources.ID) return -1;
+    return otherForumID < resources.ID ? otherForumID - 1 : otherForumID - 2;
+}
+
+void addCurrentCollectionData(ShardResources resources, int forumID, double numCargoes)
+{
+    const int other = getCollectionDataOffsetFromForumID(resources, forumID);
+    const auto amount = static_cast<int32_t>(std::clamp(numCargoes * thousandthsPerCargo, -2147483648.0, 2147483647.0));
+    resources.set_SR4_CollectionData(other, resources.SR4_CollectionData(other) + amount);  // sums wrap
+}
+
+void addCollectionsByOthers(ShardResources resources, Commodities commodity, int amount)
+{
+    const int index = toInt(commodity);
+    if (index >= 1 && index < commoditiesInHistory) resources.set_SR4_CollectionAmount(index, resources.SR4_CollectionAmount(index) + amount);
+}
+
+int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int forumID)
+{
+    return resources.SR2_YesterdaysCollectionData(getCollectionDataOffsetFromForumID(resources, forumID));
+}
+
+int countCollectionCargoes(const ShardResources& resources)
+{
+    int cargoes = 0;
+    for (int other = 0; other < others; ++other) cargoes += resources.SR2_YesterdaysCollectionData(other);
+    return cargoes;
+}
+
+void copyDailyCollectionData(Shard& shard, int slotID)
+{
+    auto resources = shard.getShardResourcePtr(slotID);
+    if (!resources) return;
+    for (int other = 0; other < others; ++other) {
+        const int amount = resources->SR4_CollectionData(other);
+        const int cargoes = amount < 1 ? 0 : std::clamp(amount / thousandthsPerCargo, 1, mostCargoes);
+        resources->set_SR2_YesterdaysCollectionData(other, static_cast<int16_t>(cargoes));
+        resources->set_SR4_CollectionData(other, 0);
+    }
+    resources->set_SR1_CollectedCP(false);
+
+    bool isAnyCollected = false;
+    ShardVariables variables = shard.variables();
+    for (int commodity = 0; commodity < commoditiesInHistory; ++commodity) {
+        const int amount = resources->SR4_CollectionAmount(commodity);
+        isAnyCollected |= amount > 0;
+        variables.set_VAR8_CollectionHistoryNew((slotID - 1) * commoditiesInHistory + commodity, static_cast<uint16_t>(std::min(amount, mostInHistory)));
+    }
+    for (int commodity = 0; isAnyCollected && commodity < ShardResources::SR_NUM_CollectionsStored; ++commodity)
+        resources->set_SR4_CollectionAmount(commodity, 0);
+}
+
+void clearCollectionData(ShardResources resources)
+{
+    for (int other = 0; other < others; ++other) {
+        resources.set_SR4_CollectionData(other, 0);
+        resources.set_SR2_YesterdaysCollectionData(other, 0);
+    }
+    resources.set_SR1_CollectedCP(false);
+}

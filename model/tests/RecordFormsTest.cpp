@@ -1,0 +1,170 @@
+#include "model/records/ArmyBytes.h"
+#include "model/records/ShieldBytes.h"
+#include "model/rules/Legions.h"
+#include "model/rules/ReportEnums.h"
+#include "model/rules/ShieldUnlocks.h"
+#include "model/rules/Statistics.h"
+#include "model/rules/TextFilter.h"
+#include "model/rules/WorldSettings.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+ShardArmy_Army smallArmy()
+{
+    ShardArmy_Army army;
+    army.armyID = 7;
+    army.shardID = 1LL << 50;
+    army.buildings_Type = Bytes{200, 203};
+    army.buildings_X = Bytes{1, 2};
+    army.buildings_Y = Bytes{3, 4};
+    army.buildings_Damage = Bytes{0, 30};
+    army.buildings_levels = Bytes{5, 6};
+    ShardArmy_Cohorts cohort;
+    cohort.type = uint8_t(toInt(eTroopType::germanicRabble));
+    cohort.level = 3;
+    army.cohorts = std::vector(3, cohort);
+    (*army.cohorts)[1].damage = Bytes{0, 50, 100, 0};
+    (*army.cohorts)[2].damage = Bytes{100, 100, 100, 100};
+    return army;
+}
+
+TEST(RecordForms, armiesSurviveTheirBytes)
+{
+    const ShardArmy_Army army = smallArmy();
+    const Bytes bytes = ToArray(army);
+    EXPECT_EQ(bytes.size(), 54u);
+    const auto back = FromArray(bytes);
+    ASSERT_TRUE(back);
+    EXPECT_EQ(toJson(*back), toJson(army));
+    EXPECT_EQ(back->armyMapID, -1);
+    for (size_t length = 0; length < bytes.size(); ++length) EXPECT_FALSE(FromArray(std::span(bytes).first(length))) << length;
+    for (size_t i = 0; i < bytes.size(); ++i) {
+        Bytes damaged = bytes;
+        damaged[i] ^= 0xFF;
+        if (const auto strange = FromArray(damaged)) (void)getHps(*strange);
+    }
+    EXPECT_EQ(ToArray(ShardArmy_Army()).size(), 17u);
+}
+
+TEST(RecordForms, damageMovesFromArmyToArmy)
+{
+    ShardArmy_Army army = smallArmy();
+    const ArmyHps hps = getHps(army);
+    EXPECT_FLOAT_EQ(hps.current / hps.most, (4 + 2.5f + 0) / 12);
+
+    const auto damage = getInvasionDamage(army);
+    ASSERT_EQ(damage->size(), 14u);
+    ShardArmy_Army fresh = smallArmy();
+    applyInvasionDamage(fresh, Bytes(14));
+    EXPECT_FALSE(isDamaged(fresh) || getInvasionDamage(fresh));
+    applyInvasionDamage(fresh, Bytes(15, 1));  // one too many
+    EXPECT_FALSE(isDamaged(fresh));
+    applyInvasionDamage(fresh, *damage);
+    EXPECT_EQ(toJson(fresh), toJson(army));
+}
+
+TEST(RecordForms, aRankDecidesHowManyMarch)
+{
+    ShardArmy_Army army = smallArmy();
+    army.cohorts = std::vector(5, (*army.cohorts)[0]);
+    std::mt19937 random(1);
+    const struct {
+        int rank;
+        std::vector<int64_t> cohorts;
+    } cases[] = {{5, {0, 2, 4}}, {100, {0, 1, 3, 4}}, {200, {0, 1, 2, 3, 4}}};
+    for (const auto& [rank, cohorts] : cases) {
+        std::vector<int32_t> research;
+        const Legion legion = ToLegion(army, research, rank, random);
+        std::vector<int64_t> marching;
+        for (const auto& formation : *legion.formations) marching.push_back(formation.setupID);
+        std::ranges::sort(marching);
+        EXPECT_EQ(marching, cohorts) << rank;
+        EXPECT_EQ(research.size(), 20u);
+        EXPECT_EQ(research[toInt(eTroopType::romanRabble)], 3);
+        EXPECT_EQ(research[19], 3);
+        EXPECT_EQ(research[0], 1);
+        EXPECT_EQ(getTroopTotal(legion), int(cohorts.size()) * 4);
+    }
+}
+
+TEST(RecordForms, shieldsSurviveTheirBytes)
+{
+    ShieldDefinition shield;
+    EXPECT_EQ(exportToBytes(shield), (Bytes{1, 1, 0, 2, 0, 0}));
+    ShieldCharge charge;
+    charge.chargeID = 1004;
+    charge.colour = 2;
+    charge.xScaleFlip = -1;
+    setRotation(charge, 90);
+    charge.xOffset = -3;
+    charge.yOffset = 5;
+    shield.charges = {charge};
+    Bytes bytes = exportToBytes(shield);
+    EXPECT_EQ(Bytes(bytes.begin() + 6, bytes.end()), (Bytes{0xEC, 3, 2, 0, 0xFF, 1, 0x2D, 0xFD, 5}));
+
+    ShieldDefinition back;
+    EXPECT_TRUE(importFromBytes(bytes, back));
+    EXPECT_EQ(exportToBytes(back), bytes);
+    bytes[0] = 9;
+    bytes[5] = 2;  // announces a charge that isn't there
+    EXPECT_FALSE(importFromBytes(bytes, back));
+    EXPECT_EQ(back.surround, 9);
+    EXPECT_EQ(back.charges.size(), 1u);
+    EXPECT_FALSE(importFromBytes(std::span(bytes).first(5), back));
+
+    EXPECT_EQ(GetAvailableShieldSurrounds().size(), 9u);
+    EXPECT_EQ(GetAvailableShieldCharges().size(), 21u);
+    EXPECT_EQ(GetAvailableShieldColours().size(), 11u);
+}
+
+TEST(RecordForms, legionsInBattleReachOnlyEachOther)
+{
+    const DateTime now{1000}, later{2000};
+    Legion mine, enemy, other;
+    mine.legionID = 1;
+    mine.battleLockTimeout = enemy.battleLockTimeout = later;
+    enemy.empireEnemyLegionID = 1;
+    EXPECT_TRUE(canDoAnythingAgainstLegion(mine, now, &enemy));
+    EXPECT_FALSE(canDoAnythingAgainstLegion(other, now, &enemy));
+    EXPECT_FALSE(canDoAnythingAgainstLegion(mine, now, &other));
+    EXPECT_TRUE(canDoAnythingAgainstLegion(other, now, nullptr));
+    EXPECT_TRUE(canDoAnything(mine, later));
+}
+
+TEST(RecordForms, settingsTellWhatAnEpochAsks)
+{
+    GameSettingsDataCore settings;
+    EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), WorldSettings::outOfReach);
+    settings.gloryPerRound = {10, 20};
+    for (const auto& [epoch, glory] : {std::pair(0, WorldSettings::outOfReach), {2, 20}, {3, WorldSettings::outOfReach}}) {
+        settings.currentEpoch = epoch;
+        EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), glory);
+    }
+    for (const auto& [minutes, percent] : {std::pair(720, 10), {360, 50}, {1, 90}, {0, 100}}) EXPECT_EQ(WorldSettings::getCityAttackCooldownPercent(settings, minutes), percent);
+
+    using enum Statistics;
+    EXPECT_EQ(toInt(getCompositeStatType(STAT_GROUP_TaxCollectedCommodities, 7)), 207);
+    EXPECT_EQ(getCompositeStatType(STAT_GROUP_BarbsKilled_ALL, 7), STAT_GROUP_BarbsKilled_ALL);
+
+    int64_t flags = 0;
+    NotificationStates::setReportState(flags, ReportSections::TaxCollectors, true);
+    EXPECT_EQ(flags, 1 << 30);
+    EXPECT_TRUE(NotificationStates::getFlagState(flags, NotificationStates::Flags::TaxCollectors) && !NotificationStates::getReportState(flags, ReportSections::None));
+}
+
+TEST(TextFilter, hidesWordsAsAWhole)
+{
+    const Censor censor({"toga", "ВЁДРО", "vas*", "*ovis*", "l?na", "in medias res"});
+    const std::pair<const char*, const char*> cases[] = {
+        {"My Toga, your TOGA!", "My ****, your ****!"}, {"togas autotoga", "togas autotoga"},   {"ведро вёдро", "ведро *****"},
+        {"vase vas invas", "**** *** invas"},            {"Bosoviszzz there", "Bos******* there"}, {"luna lina lna", "**** **** lna"},
+        {"go in medias res now", "go ************* now"}, {"", ""},                                 {"\xFF ok \xE2", "\xFF ok \xE2"},
+    };
+    for (const auto& [text, censored] : cases) EXPECT_EQ(censor.CensorText(text), censored);
+    EXPECT_TRUE(ProfanityDetectedInString("What the FUCK"));
+    EXPECT_FALSE(ProfanityDetectedInString("Lucius Aelius Sejanus"));
+}
+
+}
