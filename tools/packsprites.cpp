@@ -31,6 +31,7 @@ namespace {
 
 constexpr int kPage = 8192;       // every desktop card can ...
 constexpr int kPart = kPage / 2;  // ... and no picture crosses from one quarter to the next, for those that can't
+constexpr int kStrip = 1024;      // height of the files that a page is written to
 constexpr int kGap = 8;           // pixels around each picture: enough for three halvings, that is down to zoom 1/8
 constexpr int kMargin = 2;        // clear pixels drawn around a trimmed picture, so that its edge stays soft
 
@@ -220,10 +221,15 @@ int main(int argc, char** argv)
     QDir().mkpath(out.path());
     QJsonArray pages;
     for (int page = 0, count = place(items); page < count; ++page) {
-        pages.append(QString("%1-%2.png").arg(out.completeBaseName()).arg(page));
-        if (!draw(items, page)
-                 .save(out.dir().filePath(pages.last().toString()), nullptr, 80))  // 80: quick rather than small
-            qFatal("cannot write %s", qPrintable(pages.last().toString()));
+        const QImage atlas = draw(items, page);
+        QJsonArray strips;  // so that they can be read side by side
+        for (int y = 0; y < atlas.height(); y += kStrip) {
+            strips.append(QString("%1-%2-%3.png").arg(out.completeBaseName()).arg(page).arg(y / kStrip));
+            const QImage strip = atlas.copy(0, y, atlas.width(), std::min(kStrip, atlas.height() - y));
+            if (!strip.save(out.dir().filePath(strips.last().toString()), nullptr, 80))  // 80: quick rather than small
+                qFatal("cannot write %s", qPrintable(strips.last().toString()));
+        }
+        pages.append(QJsonObject{{"size", QJsonArray{atlas.width(), atlas.height()}}, {"strips", strips}});
     }
     std::map<QString, QJsonObject> collections;
     for (const Item& item : items)
@@ -238,7 +244,8 @@ int main(int argc, char** argv)
         };
     QJsonObject index;
     for (const auto& [name, entries] : collections) index[name] = entries;
-    const QByteArray text = QJsonDocument({{"pages", pages}, {"collections", index}}).toJson(QJsonDocument::Compact);
+    const QByteArray text =
+        QJsonDocument({{"pages", pages}, {"strip", kStrip}, {"collections", index}}).toJson(QJsonDocument::Compact);
     QFile file(argv[1]);
     if (!file.open(QIODevice::WriteOnly) || file.write(text) != text.size()) qFatal("cannot write %s", argv[1]);
     std::printf("%zu pictures on %d pages\n", items.size(), int(pages.size()));

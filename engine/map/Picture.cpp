@@ -1,16 +1,17 @@
 #include "engine/map/Picture.h"
 
+#include "engine/map/AtlasPage.h"
+
 namespace engine {
 
 bool Picture::isSolidAt(QPointF at) const
 {
     if (!box.contains(at)) return false;
-    if (!solid) return true;
+    if (!page) return true;
     const auto& [top, right, left, bottom] = corners;  // holds for a flat diamond as well
     const double u = left.u + (right.u - left.u) * (at.x() - left.x) / (right.x - left.x);
     const double v = top.v + (bottom.v - top.v) * (at.y() - top.y) / (bottom.y - top.y);
-    const QPoint pixel(int(u * solid->width()), int(v * solid->height()));
-    return solid->valid(pixel) && solid->pixelIndex(pixel) == 1;
+    return page->isSolidAt({int(u * page->place.width()), int(v * page->place.height())});
 }
 
 QPolygonF footprint(int n)

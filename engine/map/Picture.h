@@ -1,6 +1,5 @@
 #pragma once
 #include <QHash>
-#include <QImage>
 #include <QPolygonF>
 #include <array>
 #include <memory>
@@ -9,6 +8,8 @@
 
 namespace engine {
 
+class AtlasPage;
+
 /// One sprite: a part of an atlas page. Positions are relative to its pivot, in world units with y up.
 struct Picture {
     struct Point {
@@ -16,13 +17,13 @@ struct Picture {
     };
 
     QString name;
-    std::array<Point, 4> corners;         // top left, top right, bottom left, bottom right
-    quint32 texture = 0;                  // place in the sheets' list
-    QRectF box;                           // around the corners; top() is its lower edge
-    bool isFlat = false;                  // lies on the ground: nothing stands behind it
-    QPolygonF ground;                     // the tiles it stands on, if it has any
-    QHash<QString, QPointF> points;       // attach points
-    std::shared_ptr<const QImage> solid;  // of the whole page: one bit a pixel, set where it can be hit
+    std::array<Point, 4> corners;    // top left, top right, bottom left, bottom right
+    quint32 texture = 0;             // place in the sheets' list
+    QRectF box;                      // around the corners; top() is its lower edge
+    bool isFlat = false;             // lies on the ground: nothing stands behind it
+    QPolygonF ground;                // the tiles it stands on, if it has any
+    QHash<QString, QPointF> points;  // attach points
+    std::shared_ptr<const AtlasPage> page;
 
     bool isSolidAt(QPointF at) const;
 };

@@ -1,5 +1,7 @@
 #include "engine/map/SpriteSheets.h"
 
+#include "engine/map/AtlasPage.h"
+
 #include <QCoreApplication>
 #include <QDir>
 #include <QFile>
@@ -42,25 +44,25 @@ QPointF point(const QJsonValue& pair) { return {pair[0].toDouble(), pair[1].toDo
 
 // What became one texture: a page or a quarter of it.
 struct Part {
-    QRect place;
+    std::shared_ptr<AtlasPage> page;
     quint32 texture;
-    std::shared_ptr<const QImage> solid;
 };
 
 PicturePtr read(const QString& name, const QJsonObject& entry, const Part& part)
 {
-    const QPointF corner = point(entry["at"]) - part.place.topLeft(), pivot = corner + point(entry["pivot"]);
+    const QRect place = part.page->place;
+    const QPointF corner = point(entry["at"]) - place.topLeft(), pivot = corner + point(entry["pivot"]);
     const double left = corner.x() - pivot.x(), top = pivot.y() - corner.y();
     const double right = left + entry["at"][2].toDouble(), low = top - entry["at"][3].toDouble();
     const double unit = 1 / entry["pixelsPerUnit"].toDouble(1);
     const auto put = [&](double x, double y) {
-        return Picture::Point{float(x * unit), float(y * unit), float((pivot.x() + x) / part.place.width()),
-                              float((pivot.y() - y) / part.place.height())};
+        return Picture::Point{float(x * unit), float(y * unit), float((pivot.x() + x) / place.width()),
+                              float((pivot.y() - y) / place.height())};
     };
     Picture picture;
     picture.name = name;
     picture.texture = part.texture;
-    picture.solid = part.solid;
+    picture.page = part.page;
     picture.ground = footprint(entry["size"].toInt());
     picture.corners = {put(left, top), put(right, top), put(left, low), put(right, low)};
     picture.box = QRectF(left * unit, low * unit, (right - left) * unit, (top - low) * unit);
@@ -94,26 +96,23 @@ bool SpriteSheets::load(const QString& index)
     const QJsonObject sheet =
         file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
     std::vector<std::vector<Part>> pages;
-    for (const QJsonValue& name : sheet["pages"].toArray()) {
-        const QString path = QFileInfo(index).dir().filePath(name.toString());
-        auto pixels = std::make_shared<QImage>(path);
-        if (pixels->isNull()) {
-            qCCritical(sprites, "%s cannot be read", qPrintable(path));
+    for (const QJsonValue& page : sheet["pages"].toArray()) {
+        QStringList strips;
+        for (const QJsonValue& name : page["strips"].toArray()) {
+            strips.append(QFileInfo(index).dir().filePath(name.toString()));
+            if (QFile::exists(strips.last())) continue;
+            qCCritical(sprites, "%s is missing", qPrintable(strips.last()));
             return false;
         }
-        const int step = std::max(pixels->width(), pixels->height()) <= largestTexture() ? kWholePage : kWholePage / 2;
+        const QRect whole(0, 0, page["size"][0].toInt(), page["size"][1].toInt());
+        const int step = std::max(whole.width(), whole.height()) <= largestTexture() ? kWholePage : kWholePage / 2;
         auto& parts = pages.emplace_back();
-        for (int y = 0; y < pixels->height(); y += step)
-            for (int x = 0; x < pixels->width(); x += step) {
-                const QRect place = QRect(x, y, step, step) & pixels->rect();
-                const QImage solid = pixels->copy(place).createAlphaMask(Qt::ThresholdDither | Qt::AvoidDither);
-                parts.push_back({place, quint32(m_textures->size()), std::make_shared<const QImage>(solid)});
-                // The first upload takes the pixels that are here already; they would only fill memory after it.
-                auto first = std::make_shared<QImage>(pixels->copy(place));
-                const auto load = [path, place, first] {
-                    QImage image = first->isNull() ? QImage(path).copy(place) : std::exchange(*first, QImage());
-                    return image.convertToFormat(QImage::Format_RGBA8888_Premultiplied);
-                };
+        for (int y = 0; y < whole.height(); y += step)
+            for (int x = 0; x < whole.width(); x += step) {
+                const QRect place = QRect(x, y, step, step) & whole;
+                parts.push_back(
+                    {std::make_shared<AtlasPage>(strips, sheet["strip"].toInt(), place), quint32(m_textures->size())});
+                const auto load = [page = parts.back().page] { return page->takePixels(); };
                 m_textures->push_back(std::make_shared<Texture>(Texture{load}));
             }
     }
@@ -128,7 +127,7 @@ bool SpriteSheets::load(const QString& index)
             const QJsonObject entry = it.value().toObject();
             const QPoint corner(entry["at"][0].toInt(), entry["at"][1].toInt());
             for (const Part& part : pages.at(entry["page"].toInt()))
-                if (part.place.contains(corner))
+                if (part.page->place.contains(corner))
                     m_pictures[collection.key() + '/' + it.key()] = read(it.key(), entry, part);
         }
     }

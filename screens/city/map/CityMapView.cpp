@@ -51,6 +51,7 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     m_marks = &addScene(m_sheets);
     m_things = &addScene(m_sheets);
     m_smoke = &addLayer();
+    layHaze(addLayer());
     m_bubbles = &addLayer();
     m_signs = &addScene(m_sheets);
     layMeadow(*m_meadow);
@@ -173,8 +174,9 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
         sign({Icons, "RedRoadIcon"}, {0, 30}, .7, kStates, -1);
         break;
     default:  // the goods that it lacks, crossed out
-        sign(GetCommodityImageCollectionSmall(record.missingCommodity), {0, 30}, .55, kStates, -1);
-        sign({Icons, "IcnClosed"}, {0, 30}, .7, kStates, -2);
+        m_bubbleTiles.push_back(tile);
+        sign(GetCommodityImageCollectionSmall(record.missingCommodity), {0, 34}, .46, kStates, -1);
+        sign({Icons, "IcnClosed"}, {13, 21}, .4, kStates, -2);
     }
     if (record.commodityValue > 0 && record.overlayStatus == BuildingOverlayType::None) {
         m_bubbleTiles.push_back(tile);
@@ -193,10 +195,11 @@ void CityMapView::showBubbles()
             m_bubbles->facing(place, QRectF(-radius, -radius - down, 2 * radius, 2 * radius), shape,
                               engine::tint(colour, alpha));
         };
+        const bool isMissing = record.overlayStatus != BuildingOverlayType::None;
         const bool isFull = record.commodityMaximum > 0 && record.commodityValue >= record.commodityMaximum;
         disc(kBubbleRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
         disc(kBubbleRadius, Shape::Disc, QColor(250, 243, 225), .96);
-        disc(kBubbleRadius, engine::ring(.13), isFull ? QColor(176, 40, 34) : QColor(186, 140, 62), 1);
+        disc(kBubbleRadius, engine::ring(.13), isFull || isMissing ? QColor(176, 40, 34) : QColor(186, 140, 62), 1);
     }
 }
 
@@ -225,7 +228,7 @@ void CityMapView::layScenery(const Shard& shard)
         const QPointF at = worldOf(rock.tile.x, rock.tile.y);
         m_scenery.push_back(m_things->add(picture(getRockString(rock)), at, float(at.y())));
     }
-    constexpr int kWoods = 34;  // tiles beyond the edge
+    constexpr int kWoods = 30;  // tiles beyond the edge
     for (int y = -kWoods; y < kTiles + kWoods; y += 2)
         for (int x = -kWoods; x < kTiles + kWoods; x += 2) {
             const int beyond = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});
@@ -252,7 +255,7 @@ void CityMapView::layScenery(const Shard& shard)
 
 void CityMapView::settleLife(const Shard& shard)
 {
-    CityLife::Places places;
+    StreetLife::Places places;
     places.isRoad.resize(m_views.size());
     for (int y = 0; y < kTiles; ++y)
         for (int x = 0; x < kTiles; ++x) {
@@ -367,6 +370,7 @@ IPoint CityMapView::bubbleAt(QPointF pixel)
     IPoint nearest = IPoint::minusOne();
     double best = reach * reach;
     for (IPoint tile : m_bubbleTiles) {
+        if (this->tile(tile).overlayStatus != BuildingOverlayType::None) continue;  // it tells of what is missing
         const QPointF away = camera().toScreen(bubblePlace(tile, this->tile(tile))) - pixel;
         if (const double distance = QPointF::dotProduct(away, away); distance <= best) best = distance, nearest = tile;
     }

@@ -2,7 +2,7 @@
 
 #include "client/city/TileMapManager.h"
 #include "engine/map/MapCanvas.h"
-#include "screens/city/map/CityLife.h"
+#include "screens/city/map/StreetLife.h"
 
 #include <vector>
 
@@ -96,5 +96,5 @@ private:
     bool m_greyOthers = false, m_greyOwn = false;
     bool m_signsHidden = false, m_scrubFaded = false;  // by the distance
     bool m_showsStates = true, m_showsCommodities = true, m_showsRanks = false, m_isCinematic = false;
-    CityLife m_life;
+    StreetLife m_life;
 };

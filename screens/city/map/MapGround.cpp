@@ -1,5 +1,6 @@
 #include "screens/city/map/MapGround.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -44,5 +45,36 @@ void layMeadow(engine::MapLayer& layer)
             for (quint32 corner : {a, a + 1, c, c, a + 1, c + 1}) layer.triangles.push_back(corner);
         }
     layer.isOpaque = true;
+    ++layer.edition;
+}
+
+void layHaze(engine::MapLayer& layer)
+{
+    constexpr float middle = -2576,
+                    half = 5184;  // of the map's diamond: its centre, and how far it reaches to the sides
+    constexpr int step = 192, columns = 73, rows = 73;
+    layer.corners.clear(), layer.triangles.clear();
+    const auto thickness = [&](float x, float y) {
+        const float beyond = (std::abs(x) + 2 * std::abs(y - middle)) / half - 1;  // 0 at the edge
+        const float wisps = .10f * (cloud(x / 900 + 30, y / 450) - .5f) + .05f * (cloud(x / 300, y / 150 + 70) - .5f);
+        const float t = std::clamp((beyond - .045f + wisps) / .30f, 0.f, 1.f);
+        return t * t * (3 - 2 * t);
+    };
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
+            const float x = float((column - columns / 2) * step), y = middle + float((rows / 2 - row) * step);
+            layer.corners.push_back({x, y, 0, 0, 0, 0, 0, engine::tint(QColor(226, 232, 206), thickness(x, y)),
+                                     quint32(engine::Shape::Fill)});
+        }
+    for (quint32 row = 0; row + 1 < rows; ++row)
+        for (quint32 column = 0; column + 1 < columns; ++column) {
+            const quint32 a = row * columns + column, c = a + columns;
+            if ((layer.corners[a].tint | layer.corners[a + 1].tint | layer.corners[c].tint |
+                 layer.corners[c + 1].tint) >>
+                    24 ==
+                0)
+                continue;
+            for (quint32 corner : {a, a + 1, c, c, a + 1, c + 1}) layer.triangles.push_back(corner);
+        }
     ++layer.edition;
 }

@@ -1,4 +1,4 @@
-#include "screens/city/map/CityLife.h"
+#include "screens/city/map/StreetLife.h"
 
 #include "screens/city/map/CityMapView.h"
 
@@ -17,19 +17,19 @@ float lot(uint32_t n) { return float((n * 2654435761u >> 8) & 0xffff) / 0xffff; 
 
 }
 
-bool CityLife::isRoad(IPoint tile) const
+bool StreetLife::isRoad(IPoint tile) const
 {
     return tile.x >= 0 && tile.y >= 0 && tile.x < kTiles && tile.y < kTiles &&
            m_places.isRoad[size_t(tile.y) * kTiles + size_t(tile.x)];
 }
 
-void CityLife::clear()
+void StreetLife::clear()
 {
     m_walkers.clear();
     m_places = {};
 }
 
-void CityLife::settle(Places places, engine::MapScene& things)
+void StreetLife::settle(Places places, engine::MapScene& things)
 {
     m_places = std::move(places);
     std::erase_if(m_walkers, [this](const Walker& walker) { return !isRoad(walker.tile); });
@@ -55,7 +55,7 @@ void CityLife::settle(Places places, engine::MapScene& things)
 }
 
 /// Straight on if there is a way, now and then round a corner, back only from a dead end.
-IPoint CityLife::onwards(const Walker& walker)
+IPoint StreetLife::onwards(const Walker& walker)
 {
     const IPoint came = walker.next - walker.tile;
     IPoint ways[4];
@@ -68,7 +68,7 @@ IPoint CityLife::onwards(const Walker& walker)
     return walker.next + (goesOn ? came : ways[m_chance() % count]);
 }
 
-void CityLife::walk(double seconds)
+void StreetLife::walk(double seconds)
 {
     for (Walker& walker : m_walkers) {
         walker.way += float(seconds) * walker.speed;
@@ -85,7 +85,7 @@ void CityLife::walk(double seconds)
     }
 }
 
-void CityLife::live(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water)
+void StreetLife::live(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water)
 {
     m_time += seconds;
     walk(seconds);
@@ -93,7 +93,7 @@ void CityLife::live(double seconds, const QRectF& view, engine::MapLayer& smoke,
 }
 
 // Every puff and glint is a function of time, so there is nothing to keep.
-void CityLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water) const
+void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water) const
 {
     if (!smoke.corners.empty()) smoke.clear();
     if (!water.corners.empty()) water.clear();

@@ -8,7 +8,7 @@
 
 /// What moves without a reason: people on the roads, smoke over hearths, glints on the water. Only for the eye, so it
 /// needs neither the server's chance nor its clock.
-class CityLife {
+class StreetLife {
 public:
     /// The roads and waters of a city, and where smoke rises (map units, and how thick it is).
     struct Places {

@@ -1,0 +1,105 @@
+#include "screens/city/map/CityMapView.h"
+
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+#include "world/maker/CityMaker.h"
+
+#include <QQuickWindow>
+#include <gmock/gmock.h>
+
+namespace {
+
+constexpr int64_t kTick = 1'000'000;
+
+class CityMapViewTest : public testing::Test {
+protected:
+    CityMapViewTest()
+    {
+        makeCity(shard);
+        suburb = *settle(shard, 6, {1006, "Marcus", 14, -1});
+        viewer.player = shard.findPlayer(1006);
+        view.clear();
+        forum = *shard.getBuildingPtr(suburb.forumID);
+    }
+    QPointF pixelOf(IPoint tile) { return view.camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, 16)); }
+
+    Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType(12), ShardIdentifier::default_system)};
+    Suburb suburb;
+    CityViewer viewer;
+    Building forum{*shard.getBuildingPtr(1)};
+
+    // One for all tests: it reads every sprite of the game.
+    static void SetUpTestSuite()
+    {
+        window = std::make_unique<QQuickWindow>();
+        (new CityMapView(window->contentItem()))->setSize({1920, 1080});
+    }
+    static void TearDownTestSuite() { window.reset(); }
+    static inline std::unique_ptr<QQuickWindow> window;
+    CityMapView& view = static_cast<CityMapView&>(*window->contentItem()->childItems().first());
+};
+
+TEST_F(CityMapViewTest, tilesAndPointsOfTheMapMeet)
+{
+    for (const IPoint tile : {IPoint(0, 0), IPoint(161, 0), IPoint(40, 60), IPoint(0, 161)}) {
+        const QPointF bottom = worldOf(tile.x, tile.y);
+        for (const QPointF inside : {QPointF(0, 1), QPointF(0, 31), QPointF(30, 16), QPointF(-30, 16)})
+            EXPECT_EQ(tileOf(bottom + inside), tile);
+        EXPECT_NE(tileOf(bottom - QPointF(0, 1)), tile);
+    }
+}
+
+TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
+{
+    forum.set_B4_Stored_Forum_Tax(5'000);
+    view.showCity(shard, viewer, kTick);
+    view.CenterCameraToBuilding(forum);
+    while (view.moveCamera().advance(.1)) {}
+    const IPoint anchor(forum.X(), forum.Y() + 2);  // its lower left tile
+    EXPECT_THAT(view.hits(pixelOf({forum.X() + 1, forum.Y() + 1})), testing::Contains(anchor));
+    EXPECT_EQ(view.bubbleAt(pixelOf({forum.X() + 1, forum.Y() + 1}) - QPointF(0, 66)), anchor);
+    EXPECT_EQ(view.bubbleAt({5, 5}), IPoint::minusOne());
+
+    view.moveCamera().jumpTo({worldOf(81, 81), view.camera().farthest});
+    Q_EMIT view.cameraMoved();
+    EXPECT_TRUE(view.areSignsHidden());
+    EXPECT_EQ(view.bubbleAt(pixelOf({forum.X() + 1, forum.Y() + 1})), IPoint::minusOne());
+}
+
+TEST_F(CityMapViewTest, aChangedTileCostsOnlyItself)
+{
+    view.showCity(shard, viewer, kTick);
+    const auto changes = [&] { return view.things().changes(); };
+    const quint64 before = changes();
+    view.showCity(shard, viewer, kTick);
+    EXPECT_EQ(changes(), before);
+
+    Building well = *shard.getBuildingPtr(findFreeBuilding(shard));
+    const IPoint at(forum.X() - 4, forum.Y() + 8);
+    well.set_Type(buildingTypes::Well), well.set_X(int16_t(at.x)), well.set_Y(int16_t(at.y)),
+        well.set_Player(viewer.player), well.set_turnedOn(true);
+    setBuildingLogic(shard, at.x, at.y, 2, buildingTypes::Well, well.buildingID);
+    view.showChange(shard, viewer, kTick, at, 4);
+    EXPECT_GT(changes(), before);
+    EXPECT_LT(changes(), before + 20);  // the well, and what grew there
+}
+
+TEST_F(CityMapViewTest, buildingsGetTheirColoursBack)
+{
+    view.showCity(shard, viewer, kTick);
+    const auto colours = [&] {
+        std::vector<QRgb> colours;
+        for (const engine::Look* look : view.things().visible({})) colours.push_back(look->tint);
+        return colours;
+    };
+    const auto before = colours();
+    view.GreyOutAllCurrentPlayersBuildings();
+    view.tintBuilding(suburb.barracksID, Qt::red);
+    EXPECT_NE(colours(), before);
+    view.RevertGreyedOutBuildings();
+    EXPECT_EQ(colours(), before);
+}
+
+}
