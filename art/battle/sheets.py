@@ -1,0 +1,12 @@
+"""The sheets: name → folder of assets/ and the function that stands its figures up."""
+import os
+import fort, places, troops
+
+SHEETS = {troop: ('battle', lambda troop=troop: troops.sheet(troop)) for troop in troops.LOOKS}
+SHEETS.update(walls=('battle', fort.walls), towers=('battle', fort.towers), camp=('battle', fort.camp), places=('empire', places.places))
+
+
+def draw(name, out):
+    folder, make = SHEETS[name]
+    os.makedirs(os.path.join(out, folder), exist_ok=True)
+    make().write(os.path.join(out, folder, name))

@@ -1,0 +1,351 @@
+"""Families: pictures put together from others."""
+from arms import *
+from people import *
+from signs import *
+
+IVORY = "#fbf3e1"
+LAUREL, BRONZE, BLUE = "#5c7440", "#ad8348", "#3f6b8c"
+ROMAN = ("I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X")
+
+ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS, **TROOPS}
+
+
+def badge(picture, name, colour):
+    """A picture with a round mark at its lower right: what is done to it."""
+    return put(picture, 0, 0.5, 52) + c(48.5, 48.5, 14.5, colour) + at(ink(SIGNS[name], IVORY), 39, 39, 19)
+
+
+def medal(name, colour):
+    """A sign on a disc of dyed enamel."""
+    return c(32, 32, 30, GOLD) + c(32, 32, 25.5, colour, stroke_width=1.6) + at(ink(SIGNS[name], IVORY), 15, 15, 34)
+
+
+def niche(god):
+    """A god's portrait."""
+    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god]) + put(GODS[god], 7, 12, 50)
+
+
+def pair(back, front):
+    return put(back, 20, 0, 44) + put(front, 0, 19, 45)
+
+
+# What research does to a thing: mark and colour
+DEEDS = {"Production": ("gear", LAUREL), "Forum_Storage": ("storage", BRONZE), "Range": ("coverage", BLUE), "Num_Place": ("plus", LAUREL),
+         "Amount_Supplied": ("upgrade", TYRIAN), "Worship": ("flame", CLAY_DARK), "Devotion": ("health", RED)}
+
+# Where a word of the research names differs from the goods' own
+WORDS = {"BasicFurniture": "basic_furniture", "FineFurniture": "fine_furniture", "ExoticPlants": "exotic_plants", "ExoticAnimals": "exotic_animals",
+         "Ivory": "ivory_carvings", "IvoryCarvings": "ivory_carvings", "Mosaics": "Mosaic", "Taverna": "entertainment", "Shrine": "religion",
+         "Healer": "medicine", "PostOffice": "administration", "Washrooms": "sanitation", "Garden": "beauty", "Grammaticus": "education",
+         "SmallCourt": "justice"}
+
+RESEARCH = {
+    "1NoResearch": put(POINTS["research"], 3, 8, 58).replace("#f4e6c4", "#d5cbbb").replace(GOLD, STONE_LIGHT),
+    "2MissingResearch": tablet(SIGNS["question"]),
+    "CityAttack_Pillage": medal("pillage", CLAY_DARK),
+    "CityAttack_ImperialPointRaid": medal("attack_points", CLAY_DARK),
+    "CityAttack_Raze": medal("raze", CLAY_DARK),
+    "CityAttack_Occupy": medal("occupy", CLAY_DARK),
+    "CityAttack_GloryRaid": medal("attack_glory", CLAY_DARK),
+    "CityAttack_CaptureBuilding": medal("captured", CLAY_DARK),
+    "Troop_Rabble": TROOPS["RomanRabble"],
+    "Troop_LightInfantry": TROOPS["RomanLightInfantry"],
+    "Troop_HeavyInfantry": TROOPS["RomanLegionary"],
+    "Troop_LightCavalry": TROOPS["RomanLightCavalry"],
+    "Troop_HeavyCavalry": TROOPS["RomanHeavyCavalry"],
+    "Troop_RangedArcher": TROOPS["RomanArcher"],
+    "Troop_RangedJavaliner": TROOPS["RomanVelite"],
+    "Troop_PraetorianGuard": TROOPS["RomanPraetorian"],
+    "Troop_Sapper": TROOPS["RomanSapper"],
+    "Troop_Captain": TROOPS["RomanLegate"],
+    "TacticalPower_Deploy": ARMS["standard"],
+    "TacticalPower_ArrowVolley": ARMS["volley"],
+    "TacticalPower_CatapultVolley": ARMS["catapult"],
+    "TacticalPower_Heal": p(HEART, RED) + p("M28 24H36V31H43V39H36V46H28V39H21V31H28Z", MARBLE),
+    "TacticalPower_Rally": ARMS["horn"],
+    "TacticalPower_Sabotage": ARMS["torch"],
+    "Fortification_Walls": ARMS["walls"],
+    "Fortification_Arrow_Tower": ARMS["arrow_tower"],
+    "Fortification_Fire_Tower": ARMS["fire_tower"],
+    "Fortification_Ballista": ARMS["ballista"],
+    "Fortification_Scorpio": ARMS["scorpio"],
+    "Fortification_Onager": ARMS["onager"],
+    "Fortification_Firepot": ARMS["firepot"],
+    "Fortification_Caltrops": ARMS["caltrops"],
+    "City_Fortifications": put(ARMS["palace"], 10, 0, 44) + put(ARMS["walls"], 4, 11, 56),
+    "Legion_Fortifications": ARMS["palisade"],
+    "Fort_Blocking_Radius": badge(POINTS["fort"], "block", CLAY_DARK),
+    "Legion_Blocking_Radius": badge(ARMS["tent"], "block", CLAY_DARK),
+    "Fort_Num_Buildings": badge(POINTS["fort"], "plus", LAUREL),
+    "Maximum_Houses": badge(ARMS["house"], "plus", LAUREL),
+    "Coin_Cap": badge(POINTS["coin"], "storage", BRONZE),
+    "ImperialPoints_Cap": badge(POINTS["imperial"], "storage", BRONZE),
+    "ImportExport_Commission": badge(TRAFFIC["boat"], "coin", BRONZE),
+    "Collectors_MaxPerCity": badge(ARMS["basket"], "plus", LAUREL),
+    "Collectors_Speed": badge(ARMS["basket"], "speed", BLUE),
+    "Commodity_Collection_CP_Reduction": badge(POINTS["helmet"], "minus", CLAY_DARK),
+    "Senate_Bribery": put(ARMS["bag"], 17, -2, 46) + p("M2 44L15 39L28 45H41Q46 45 45 50L56 43Q63 44 60 50L44 62H18L2 60Z", SKIN),
+    "Senate_Fanaticism": put(ARMS["torch"], -11, 2, 60) + put(ARMS["torch"], 17, 2, 60).replace(ORANGE, RED),
+}
+
+
+def research(name):
+    """The picture of a research: its own, a god's, or a thing with what is done to it."""
+    if name in RESEARCH: return RESEARCH[name]
+    if name.startswith("Senate_Politics_"): return badge(niche(name[16:].lower()), "senate", BLUE)
+    if name.startswith("Senate_God_"): return badge(niche(name.split("_")[2].lower()), *DEEDS[name.split("_")[3]])
+    word, deed = name.split("_", 1)
+    return badge(ALL[WORDS.get(word, word.lower())], *DEEDS[deed])
+
+
+def rising(picture):
+    """A thing that grows."""
+    return put(picture, 0, 17, 47) + put(p(UP, LEAF), 35, 0, 29)
+
+
+HOUSE_, BUILDING = ARMS["house"], ARMS["palace"]
+crossed = put(turn(sword, 45, 32, 28) + turn(sword, -45, 32, 28), -9, -5, 82)
+QUESTS = {
+    "BuildingPlacement": pair(POINTS["tools"], HOUSE_),
+    "BuildingUpgrade": rising(HOUSE_),
+    "ResourceCollection": ARMS["basket"],
+    "Research": POINTS["research"],
+    "CenterBuildingDonation": pair(BUILDING, POINTS["coin"]),
+    "CenterBuildingUpgrade": rising(BUILDING),
+    "TownBuildingUpgrade": rising(ARMS["hut"]),
+    "View_Screen": ARMS["eye"],
+    "MigrateFromFeedin": pair(HOUSE_, TRAFFIC["boat"]),
+    "RankUp": rising(POINTS["prestige"]),
+    "ExitCity": put(POINTS["fort"], 0, 0, 48) + put(p("M4 22H32V6L60 32L32 58V42H4Z", LEAF), 28, 30, 34),
+    "EnterEnemyCity": pair(crossed, POINTS["fort"]),
+    "DesignLegionFort": badge(ARMS["palisade"], "build", BRONZE),
+    "PostToChat": ARMS["speech"],
+    "SendMail": ARMS["letter"],
+    "JoinAlliance": ARMS["rings"],
+    "DestroyBarbHuts": pair(TRAFFIC["fire"], ARMS["hut"]),
+    "OwnNumCities": pair(BUILDING, HOUSE_),
+    "OwnCityInProvince": badge(ARMS["map"], "city", TYRIAN),
+    "PlayCard": POINTS["card_points"],
+    "PlayNumCards": badge(POINTS["card_points"], "plus", LAUREL),
+    "IPsToTown": pair(POINTS["imperial"], ARMS["hut"]),
+    "IPsToVillage": pair(POINTS["imperial"], GOODS["wheat"]),
+    "TaxCollectedCommodities": ARMS["bag"],
+    "CommoditiesImported": pair(TRAFFIC["boat"], TRAFFIC["cargo"]),
+    "CommoditiesExported": TRAFFIC["exports"],
+    "RecruitTaxCollector": badge(ARMS["bag"], "person", LAUREL),
+    "SellGoodsToWharf": badge(TRAFFIC["cargo"], "coin", BRONZE),
+    "Vault_Building": pair(HOUSE_, chest()),
+    "Unvault_Building": pair(chest(), HOUSE_),
+    "Set_Building_Active": badge(HOUSE_, "on", LAUREL),
+    "Set_Building_Inactive": badge(HOUSE_, "off", CLAY_DARK),
+    "Send_Legion_Ally": pair(ARMS["standard"], ARMS["rings"]),
+    "Return_Legion": pair(ARMS["standard"], HOUSE_),
+    "Use_Tactic_Heal": RESEARCH["TacticalPower_Heal"],
+    "Use_Tactic_Catapult": ARMS["catapult"],
+    "Use_Tactic_Rally": ARMS["horn"],
+    "Use_Tactic_Sabotage": ARMS["torch"],
+    "Vote_City_Forum": ARMS["urn"],
+    "City_Watch": ARMS["lantern"],
+    "icnQuest": p("M14 6H50Q58 6 58 14V19H50V50Q50 58 42 58H14Q6 58 6 50V45H14Z", "#f7ebcd") + p("M28 14H37L35 36H30ZM28.5 41H36.5V49H28.5Z", RED, stroke="none"),
+}
+
+# Orders in battle, in one colour
+DARTS = ((-18, 1), (-6, 9), (6.5, 17))
+
+
+def dart(x, y):
+    """An arrow that comes down to the left."""
+    return (f'<g transform="translate({x} {y})">' + l("M47 7L28 34M47 7L55 5M47 7L45 1M41 15L50 13M41 15L39 7", width=3.4) + p("M20 45L23 27L35 35Z") + "</g>")
+
+
+drop_in = p("M24 2H40V16H52L32 36L12 16H24Z")
+POWERS = {
+    "troopDeploymentIcon2": at(p(SHIELD), 0, 20, 44) + at(drop_in, 33, -1, 32),
+    "MissileDeploymentIcon": at(SIGNS["bow"], -2, 18, 46) + at(drop_in, 33, -1, 32),
+    "CavalryDeploymentIcon": at(p(HORSE), -5, 17, 47) + at(drop_in, 33, -1, 32),
+    "SapperDeploymentIcon": at(SIGNS["axe"], -5, 17, 47) + at(drop_in, 33, -1, 32),
+    "DeployAll": at(p(BANNER), 12, -2, 40) + at(p(HELMET), -1, 34, 30) + at(p(HELMET), 34, 34, 30),
+    "arrowVolleyIconW": "".join(dart(x, y) for x, y in DARTS),
+    "barrageIconW": "".join(c(x, y, 9.5) for x, y in ((14, 18), (33, 32), (51, 48))) + l("M3 36L10 43M9 52L18 60M26 5L33 12M42 14L54 26", width=5),
+    "sabotageIcon": p(FLAME, transform="translate(13 -1) scale(.6)") + p("M22 38H42V43H39L35 63H29L25 43H22Z"),
+    "rallyIconW": p("M3 9L9 3L34 26L54 21Q64 32 44 52L37 56L29 33Z") + l("M46 6L52 3M55 13L61 11", width=4.5),
+    "healthIconW": p(HEART + "M27 22V30H19V39H27V47H37V39H45V30H37V22Z"),
+    "circleIconW": p(ring(32, 32, 29, 22)),
+    "BoostIcon": p("M32 4L58 28L50 36L32 19L14 36L6 28ZM32 28L58 52L50 60L32 43L14 60L6 52Z"),
+    "ArtilleryIcon": SIGNS["trebuchet"],
+}
+POWER_NUMBERS = {1: "circleIconW", 13: "troopDeploymentIcon2", 8: "MissileDeploymentIcon", 0: "arrowVolleyIconW", 2: "barrageIconW", 10: "sabotageIcon",
+                 4: "CavalryDeploymentIcon", 11: "SapperDeploymentIcon", 9: "rallyIconW", 6: "DeployAll", 7: "healthIconW"}
+
+# What each god carries, in one colour, for the banners
+ATTRIBUTES = {
+    "Ceres": l("M32 62V22", width=4) + "".join(f'<path d="M0 0Q-8 -6 -4 -17Q6 -11 0 0Z" fill="#000" transform="translate(32 {y}) scale({s} 1) rotate(38)"/>' for y in (54, 42, 30) for s in (1, -1)) + p("M32 20Q25 11 32 1Q39 11 32 20Z"),
+    "Mercury": l("M32 14V62", width=4.5) + c(32, 8, 6) + l("M22 22C22 32 42 32 42 40C42 48 26 48 32 56M42 22C42 32 22 32 22 40C22 48 38 48 32 56", width=3.6) + twins(p("M36 16Q46 4 62 8Q58 22 38 20Z")),
+    "Vulcan": p("M4 30H18V26H60Q58 38 42 40V47L50 55V61H18V55L26 47V40Q8 40 4 30Z") + p("M22 4H44V16H36V22H31V16H22Z"),
+    "Venus": p(both("M32 6Q38 2 42 8Q50 6 51 15Q60 17 57 27L42 50L47 53L45 60H32") + "M31 14H33V48H31ZM20 18L28 48L26 48L17 20ZM44 18L36 48L38 48L47 20Z"),
+    "Mars": at(p(ring(32, 32, 31, 25) + ring(32, 32, 9)), 0, 24, 40) + l("M32 32L52 12", width=5) + p("M60 4L57 23L41 7Z"),
+    "Neptune": p("M29.5 2H34.5V62H29.5ZM10 6L16 2L20 10V22Q20 30 29 30V36Q14 36 14 22V10ZM54 6L48 2L44 10V22Q44 30 35 30V36Q50 36 50 22V10ZM32 0L38 10H26Z"),
+    "Jupiter": p(BOLT),
+}
+
+# Senate shields
+SHIELD_DYES = {"": STONE, "_black": "#37302e", "_blue": "#4b79b8", "_green": "#5c8a4c", "_orange": "#dd8a36", "_pink": "#dc8fa8", "_purple": "#77508f",
+               "_red": "#b23a33", "_teal": "#3f8d8d", "_white": "#f6f1e6", "_yellow": "#e6c445"}
+METALS = {"gold": (GOLD, GOLD_LIGHT), "platinum": ("#e4e8ea", "#ffffff"), "silver": ("#b3bcc4", "#dbe1e5"), "copper": ("#b97146", "#e0a277"), "dark": ("#4c4541", "#7a706a")}
+
+
+def senate_shield(colour, bare):
+    boss = c(32, 32, 8, GOLD) + l("M32 10V20M32 44V54M15 32H20M44 32H49", GOLD, 4)
+    return p(SCUTUM, colour) + p("M18 10Q32 6 46 10Q49 32 46 54Q32 58 18 54Q15 32 18 10Z", "none", stroke=GOLD if colour != "#e6c445" else GOLD_DARK, stroke_width=2) + ("" if bare else boss)
+
+
+# Cards: a picture is square, with the card (2 : 3) in its middle
+RARITY = ["#b9ae9d", "#b5763f", "#6f8b3d", "#3f7fa8", "#7a2656", "#b5382a", "#e3b64f", "#dfe6ea"]
+PACKS = {"White": "#efe9dd", "Red": "#b5382a", "Purple": "#7a2656", "Blue": "#3f6b9c", "Orange": "#dd8334", "Black": "#3b3431"}
+
+
+def card_front(level):
+    colour = RARITY[level - 1]
+    pips = "".join(c(n(32 + (k - (level - 1) / 2) * 4.2), 3.7, 1.2, IVORY if level < 7 else INK, stroke="none") for k in range(level))
+    return p("M14 1H50Q53 1 53 4V60Q53 63 50 63H14Q11 63 11 60V4Q11 1 14 1ZM16 7V58H48V7Z", colour) + pips
+
+
+def card_back(colour, sign, ground=IVORY):
+    return r(11, 1, 42, 62, colour, 3) + r(15.5, 5.5, 33, 53, "none", 2, stroke=ground, stroke_width=1.6) + at(ink(SIGNS[sign], ground), 18, 18, 28)
+
+
+def pack(colour):
+    seal = GOLD if colour != PACKS["Orange"] else GOLD_LIGHT
+    return (turn(r(18, 4, 28, 40, "#f4e6c4", 2), -8) + turn(r(20, 3, 28, 40, RARITY[3] if colour != PACKS["Blue"] else RARITY[4], 2), 7)
+            + p("M9 18H55V60Q32 64 9 60Z", colour) + p("M9 18H55L32 38Z", colour) + c(32, 38, 8.5, seal) + p(star(5, 32, 38.5, 5.5, 2.5), TYRIAN, stroke="none"))
+
+
+# Numbers, in strokes: a digit is 10 wide and 16 high
+DIGITS = {"0": "M5 0Q10 0 10 8Q10 16 5 16Q0 16 0 8Q0 0 5 0Z", "1": "M1 4L6 0V16", "2": "M0 4Q1 0 5 0Q10 0 10 5Q10 8 0 16H10", "3": "M0 1H10L5 7Q10 7 10 11Q10 16 5 16Q1 16 0 13",
+          "4": "M7 16V0L0 11H10", "5": "M9 0H2L1 7Q10 4 10 11Q10 16 5 16Q1 16 0 13", "6": "M8 0Q0 4 0 11Q0 16 5 16Q10 16 10 11Q10 6.5 5 6.500Q2 6.5 0 9.5",
+          "7": "M0 0H10L4 16", "8": "M5 7.500Q1 7.5 1 3.800Q1 0 5 0Q9 0 9 3.800Q9 7.5 5 7.500Q10 7.5 10 11.800Q10 16 5 16Q0 16 0 11.800Q0 7.5 5 7.500Z",
+          "9": "M2 16Q10 12 10 5Q10 0 5 0Q0 0 0 5Q0 9.5 5 9.500Q8 9.5 10 6.5", "+": "M5 4V12M1 8H9",
+          "I": "M5 0V16M2 0H8M2 16H8", "V": "M0 0L5 16L10 0", "X": "M0 0L10 16M10 0L0 16", "h": "M0 0V16M0 9Q10 5 10 11V16"}
+
+
+def number(text, size, colour, width=2.6, y=32):
+    """Figures centred on the middle, `size` units high."""
+    step = [6 if q in "1I" else 13 for q in text]
+    s, x, out = size / 16, 0, ""
+    for q, w in zip(text, step):
+        out += f'<path d="{DIGITS[q]}" transform="translate({x - (2 if q in "1I" else 0)} 0)"/>'
+        x += w
+    left = 32 - (x - 3) * s / 2
+    return (f'<g transform="matrix({s:.3g} 0 0 {s:.3g} {left:.3g} {y - size / 2:.3g})" fill="none" stroke="{colour}" stroke-width="{width}" '
+            f'stroke-linecap="round" stroke-linejoin="round">{out}</g>')
+
+
+def level_badge(text, colour):
+    face, writing = {"": ("#3b2a26", IVORY), "Red": (RED, IVORY), "Gold": (GOLD, INK)}[colour]
+    return c(32, 32, 29, face) + c(32, 32, 25, "none", stroke=writing, stroke_width=1.4) + number(text, 30 if len(text) < 3 else 20, writing, 2.9)
+
+
+def numeral(text):
+    return c(32, 32, 29, TYRIAN) + c(32, 32, 25, "none", stroke=GOLD, stroke_width=1.6) + number(text, 26 if len(text) < 3 else 20, GOLD_LIGHT, 2.7)
+
+
+def ban(name):
+    """What cannot be done."""
+    return c(32, 32, 30, IVORY) + l("M12 12L52 52", RED, 4) + c(32, 32, 28, "none", stroke=RED, stroke_width=4) + at(ink(SIGNS[name], INK), 12, 12, 40)
+
+
+def alarm(name):
+    return c(32, 32, 30, RED) + at(ink(SIGNS[name], IVORY), 12, 12, 40)
+
+
+def seal(metal, light):
+    return p(star(16, 32, 32, 31, 27), metal) + c(32, 32, 21, light) + p(star(5, 32, 33, 17, 7), TYRIAN)
+
+
+def hanging(name, colour):
+    """A banner hung from a rod."""
+    return p("M9 7H55V50L32 62L9 50Z", colour) + l("M14 46L32 55.5L50 46", GOLD, 2.6) + r(4, 2, 56, 6, GOLD, 3) + at(ink(SIGNS[name], IVORY), 15, 10, 34)
+
+
+def blank_niche(name):
+    return p("M3 62V31A29 29 0 0 1 61 31V62Z", STONE) + at(ink(SIGNS[name], INK), 14, 16, 36)
+
+
+SIGNS.update(
+    road=p("M22 3H42L59 61H5ZM30 9L29 19H35L34 9ZM29 25L28 38H36L35 25ZM27 44L26 57H38L37 44Z"), moon=p("M40 4A29 29 0 1 0 60 44A25 25 0 0 1 40 4Z"),
+    permit=p(SCROLL), give=at(p(COIN), 17, -1, 30) + p("M3 40L16 35L30 42H42Q46 42 46 47L56 40Q63 41 60 48L44 61H20L3 58Z"), arrow=turn(p(ARROW), 45),
+    hidden=p(EYE), route=l("M8 54Q8 30 28 34Q46 38 46 18", width=7) + p("M34 20L46 4L58 20Z"), target=p(TARGET), flag=p(FLAG))
+
+# Card faces: what a card does; the interface lays the goods' own icon over the first two
+FACES_OF_CARDS = {
+    "Production_Rate": p(gear(), GOLD),
+    "Warehouse_Capacity": p("M32 4L61 20V60H3V20Z", CLAY) + r(10, 28, 44, 32, "#f4e6c4") + "".join(r(x, y, 16, 14, WOOD_LIGHT) for x, y in ((14, 31), (34, 31), (14, 46), (34, 46))),
+    "Coin_Boost": POINTS["coin"],
+    "Coin_Capacity_Boost": research("Coin_Cap"),
+    "Tax_Boost": badge(ARMS["bag"], "upgrade", LAUREL),
+    "Research_Points_Boost": badge(POINTS["research"], "plus", LAUREL),
+    "Research_Speed_Boost": badge(POINTS["research"], "speed", BLUE),
+    "Research_Completion_Time_Boost": badge(POINTS["research"], "clock", BLUE),
+    "Research_Complete": badge(POINTS["research"], "accept", LAUREL),
+    "Research_Queue": badge(POINTS["research"], "menu", BRONZE),
+    "Building_Construction_Speed_Boost": badge(POINTS["tools"], "speed", BLUE),
+    "Building_Complete": badge(ARMS["house"], "accept", LAUREL),
+    "Building_Build_Teams": badge(POINTS["tools"], "plus", LAUREL),
+    "Minor_Works": badge(ARMS["house"], "clock", BLUE),
+    "Major_Works": badge(ARMS["palace"], "clock", BLUE),
+    "Command_Point_Boost": badge(POINTS["helmet"], "plus", LAUREL),
+    "Command_Point_Capacity_Boost": badge(POINTS["helmet"], "storage", BRONZE),
+    "Command_Point_Cost_Reduction": research("Commodity_Collection_CP_Reduction"),
+    "Battle_Rewards_Boost_Triumph_Noted": badge(ARMS["standard"], "glory", TYRIAN),
+    "Attack_Cost_Reduction": badge(crossed, "minus", CLAY_DARK),
+    "Battle_FreePower": badge(ARMS["horn"], "plus", LAUREL),
+    "Tactical_Points_Boost": badge(POINTS["tactics"], "plus", LAUREL),
+    "Tactical_Points_Faster_Refresh": badge(POINTS["tactics"], "speed", BLUE),
+    "Tactical_Points_Capacity_Boost": badge(POINTS["tactics"], "storage", BRONZE),
+    "XXImperial_Points_Faster_Refresh": badge(POINTS["imperial"], "speed", BLUE),
+    "XXImperial_Points_Capacity_Boost": research("ImperialPoints_Cap"),
+    "Army_Speed_Boost": badge(ARMS["standard"], "speed", BLUE),
+    "Fort_Build_Speed_Boost": badge(POINTS["fort"], "speed", BLUE),
+    "Fort_Build_Completion_Boost": badge(POINTS["fort"], "accept", LAUREL),
+    "Fort_Tower_Fire_Speed_Boost": badge(ARMS["arrow_tower"], "speed", BLUE),
+    "Fort_Spike_Trap_Damage_Boost": badge(ARMS["caltrops"], "damage", CLAY_DARK),
+    "Fort_Fire_Trap_Damage_Boost": badge(ARMS["firepot"], "damage", CLAY_DARK),
+    "Fort_Scorpian_Damage_Boost": badge(ARMS["scorpio"], "damage", CLAY_DARK),
+    "Fort_Onager_Fire_Rate_Boost": badge(ARMS["onager"], "speed", BLUE),
+    "Fort_Balista_Fire_Rate_Boost": badge(ARMS["ballista"], "speed", BLUE),
+    "Fort_Fire_Tower_Damage_Boost": badge(ARMS["fire_tower"], "damage", CLAY_DARK),
+    "CityCentre_Hospital": badge(ARMS["palace"], "health", RED),
+    "CityCentre_SenateHouse": badge(ARMS["palace"], "senate", TYRIAN),
+    "CityCentre_Park": SERVICES["beauty"],
+    "CityCentre_Academy": SERVICES["education"],
+    "CityCentre_Baths": SERVICES["sanitation"],
+    "CityCentre_Court": SERVICES["justice"],
+    "CityCentre_Pantheon": SERVICES["religion"],
+    "CityCentre_Circus": TROOPS["RomanLightCavalry"],
+    "CityCentre_Coliseum": crossed,
+    "ImportExport_Speed_Boost": badge(TRAFFIC["boat"], "speed", BLUE),
+    "ImportExport_Speed_Boost_OneShot": badge(TRAFFIC["boat"], "clock", BLUE),
+    "ImportExport_CargoCapacity_Boost": badge(TRAFFIC["boat"], "storage", BRONZE),
+    "Explorer_Speed_Boost": research("Collectors_Speed"),
+    "Explorer_Collection_Boost": badge(ARMS["basket"], "upgrade", LAUREL),
+    "Prestige_Boost": badge(POINTS["prestige"], "plus", LAUREL),
+    "Instant0": put(crate(), 14, 14, 36),
+    "Instant1": put(crate(), 6, 6, 52),
+    "Instant2": pair(crate(), crate()),
+    "Instant3": put(crate(), 17, 0, 31) + put(crate(), 1, 31, 31) + put(crate(), 32, 31, 31),
+    "Instant4": pair(crate(), chest(TYRIAN)),
+}
+
+
+def on_ground(outline, angle=0.0):
+    """Points of a plan (x to the right, y away from us), turned and laid on the map's ground."""
+    a = math.radians(angle)
+    return "M" + "L".join(f"{n(32 + x * math.cos(a) - y * math.sin(a))} {n(32 - (x * math.sin(a) + y * math.cos(a)) / 2)}" for x, y in outline) + "Z"
+
+
+# A legion's way over the map, tinted by the game: white takes the tint there
+HEAD = [(27, 0), (3, 21), (3, 9), (-24, 9), (-17, 0), (-24, -9), (3, -9), (3, -21)]
+PATH = {"arrow_large_" + name: p(on_ground([(x, y - 4) for x, y in HEAD], angle), INK, opacity=.35, stroke="none") + p(on_ground(HEAD, angle), "#fff")
+        for name, angle in (("Up", 90), ("DiagUp", 45), ("Horizontal", 0), ("DiagDown", -45), ("Down", -90))}
+PATH["Circle_large"] = e(32, 34, 28, 14, INK, opacity=.35, stroke="none") + e(32, 32, 28, 14, "#fff") + e(32, 32, 19, 9.5, INK, stroke="none", opacity=.55) + e(32, 32, 13, 6.5, "#fff")
+PATH["circleShadow"] = e(32, 32, 20, 10, INK, opacity=.3, stroke="none") + e(32, 32, 15, 7.5, INK, opacity=.3, stroke="none")

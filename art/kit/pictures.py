@@ -1,0 +1,48 @@
+"""Pictures as arrays of rows of RGBA bytes: written small, entered in their collection's list, laid over each other."""
+import fcntl, json, os, shutil, struct, subprocess, zlib
+import numpy as np
+
+
+def read_png(path):
+    """Any PNG as RGBA (wants the system's Python)."""
+    from PIL import Image
+    return np.asarray(Image.open(path).convert('RGBA'))
+
+
+def write_png(path, pixels, exact=False):
+    """256 colours with alpha tell no difference at map size and weigh a third; `exact` keeps every colour, as tiles
+    that meet without a seam need."""
+    height, width = pixels.shape[:2]
+    rows = np.concatenate([np.zeros((height, 1), np.uint8), pixels.reshape(height, -1)], 1).tobytes()
+    chunk = lambda kind, data: struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
+    with open(path, 'wb') as out:
+        out.write(b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', width, height, 8, 6, 0, 0, 0))
+                  + chunk(b'IDAT', zlib.compress(rows, 6)) + chunk(b'IEND', b''))
+    if not exact and shutil.which('pngquant'):
+        subprocess.run(['pngquant', '--force', '--skip-if-larger', '--speed', '3', '--strip', '--output', path, '256', path])
+    if shutil.which('optipng'):
+        subprocess.run(['optipng', '-quiet', '-o1', '-strip', 'all', path], check=True)
+
+
+def store(folder, name, pixels, entry):
+    """Writes a picture and its entry in the folder's sprites.json; several processes may do so at once."""
+    os.makedirs(folder, exist_ok=True)
+    write_png(os.path.join(folder, name + '.png'), pixels, entry.get('kind') in ('tile', 'cloth'))
+    listed = os.path.join(folder, 'sprites.json')
+    with open(os.path.join('/tmp', 'art-%d.lock' % os.getuid()), 'w') as lock:
+        fcntl.flock(lock, fcntl.LOCK_EX)
+        entries = json.load(open(listed)) if os.path.exists(listed) else {}
+        entries[name] = entry
+        with open(listed, 'w') as file:
+            file.write('{\n' + ',\n'.join('%s: %s' % (json.dumps(k), json.dumps(v)) for k, v in sorted(entries.items())) + '\n}\n')
+
+
+def lay_over(ground, picture, left, top):
+    """Blends an RGBA picture over a float RGB ground (0 to 255), clipped at its edges."""
+    height, width = picture.shape[:2]
+    x0, y0 = max(0, left), max(0, top)
+    x1, y1 = min(ground.shape[1], left + width), min(ground.shape[0], top + height)
+    if x0 < x1 and y0 < y1:
+        part = picture[y0 - top:y1 - top, x0 - left:x1 - left].astype(np.float32)
+        alpha = part[..., 3:] / 255
+        ground[y0:y1, x0:x1] += (part[..., :3] - ground[y0:y1, x0:x1]) * alpha

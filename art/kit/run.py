@@ -1,0 +1,28 @@
+"""What art/draw runs within Blender: OUT PART/PARTS [--draft] [--list] WORD …"""
+import os, sys
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path[:0] = [HERE, os.path.join(HERE, '../battle')]
+import book, kit
+
+out, part, *words = sys.argv[sys.argv.index('--') + 1:]
+flags, words = [w for w in words if w[:2] == '--'], [w for w in words if w[:2] != '--']
+kit.DRAFT = '--draft' in flags
+sprites = book.load()
+import sheets                                       # the battle's and the empire's sheets: many figures to a picture
+
+wanted = []
+for name, (_, _, _, file) in sprites.items():
+    if words == ['all'] or any(word == file or word in name for word in words):
+        wanted.append(name)
+exact = [name for name in wanted if name in words]
+wanted = exact if len(exact) == len(words) else wanted
+drawn = [name for name in sheets.SHEETS if words == ['all'] or name in words]
+if not wanted and not drawn:
+    sys.exit('Nothing is called ' + ' or '.join(words))
+share, shares = map(int, part.split('/'))
+if '--list' in flags:
+    print('\n'.join(wanted + drawn))
+else:
+    book.draw(wanted[share::shares], out + '/sprites')
+    for name in drawn[share::shares]:
+        sheets.draw(name, out)

@@ -1,0 +1,122 @@
+#!/usr/bin/python3
+"""Makes the interface sounds, each under the clip name that the game asks for.
+
+A sound is a few strokes on wood, stone, bronze, skin or string, laid out in time.
+r is the variant's own random source: every clip of a list differs a little in pitch and touch.
+"""
+import os
+import sys
+import numpy as np
+from dsp import RATE, band, convolve, highpass, kweight, lowpass, room, shape
+from render import save, skin
+
+D3, A3, D4, E4, F4, G4, A4, C5, D5, E5, Fs5, A5 = (440 * 2 ** ((m - 69) / 12) for m in
+                                                   (50, 57, 62, 64, 65, 67, 69, 72, 74, 76, 78, 81))
+
+
+def struck(hz, ratios, amps, lives, soft, seconds=1.5):
+    t = np.arange(int(RATE * seconds)) / RATE
+    x = sum(a * np.sin(2 * np.pi * hz * q * t) * np.exp(-t / l) for q, a, l in zip(ratios, amps, lives))
+    return x * np.sin(np.clip(t / soft, 0, 1) * np.pi / 2) ** 2
+
+
+def puff(r, low, high, life, soft=.002, seconds=.6):
+    """A breath of noise: the scrape of stone, leaves, a card."""
+    t = np.arange(int(RATE * seconds)) / RATE
+    x = shape(r.standard_normal((len(t), 1)), band(low, high))[:, 0]
+    return x / np.abs(x).max() * np.exp(-t / life) * np.clip(t / soft, 0, 1)
+
+
+def wood(r, hz, life=.035):
+    return struck(hz * r.uniform(.97, 1.03), (1, 2.71, 5.1), (1, .3, .07), (life, life * .5, life * .25), .0015, .4)
+
+
+def stone(r, hz, weight=1.0):
+    x = struck(hz * r.uniform(.95, 1.05), (1, 1.58, 2.43, 3.6), (.5, .4, .2, .08), (.03, .024, .016, .01), .0015, .6)
+    x += weight * struck(hz * .24, (1, 1.5), (1, .3), (.075, .05), .004, .6)
+    return x + .22 * puff(r, 500, 2600, .03)
+
+
+def bronze(hz, life=.55):
+    return struck(hz, (.5, 1, 1.003, 2.0, 2.76, 4.07), (.25, .6, .4, .22, .09, .03),
+                  (life, life, life, life * .5, life * .3, life * .15), .005, 1.6)
+
+
+def string(hz, life=.5):
+    k = np.arange(1, 13)
+    return struck(hz, k * (1 + .00012 * k * k), np.sin(np.pi * k * .23) / k ** 1.35, life / (1 + .35 * (k - 1)), .003, 1.6)
+
+
+def lay(*strokes):
+    """(when, how loud, sound) ..."""
+    out = np.zeros(int(RATE * 3))
+    for when, loud, x in strokes:
+        a = int(when * RATE)
+        out[a:a + len(x)] += loud * x[:len(out) - a]
+    return out
+
+
+def flip(r):
+    return lay((0, .8, puff(r, 900, 3600, .04, .02)), (.05, .16, wood(r, 620, .014)))
+
+
+def climb(notes, step, life=.5):
+    return [(i * step * (1 + .04 * i), .75 + .06 * i, string(hz, life)) for i, hz in enumerate(notes)]
+
+
+def fall(r):
+    return lay((0, .9, skin(96, 1, r)), (.04, .7, string(A3, .6)), (.34, .65, string(440 * 2 ** (-16 / 12), .6)),
+               (.66, .8, string(D3, .7)), (.66, .5, skin(84, 1, r)))
+
+
+PAIRS = ((A4, D5), (G4, D5), (D5, A5), (A4, E5))
+# clip names, seconds at most, loudness of the loudest tenth of a second, sound of variant i
+SOUNDS = [
+    (['click_reports_03', 'click_reports_05', 'click_reports_06', 'click_reports_07', 'click_reports_08'], .14, -29,
+     lambda r, i: wood(r, (560, 600, 525, 640, 580)[i], .022)),
+    (['select_04', 'select_08'], .22, -29,
+     lambda r, i: lay((0, .8, wood(r, 470 - 30 * i, .024)), (.065, .7, wood(r, 350 - 20 * i, .03)))),
+    ([f'brevanth_iface_{n}m' for n in (108, 109, 110, 111)], .8, -25,
+     lambda r, i: lay((0, .3, wood(r, 500, .02)), (0, .8, string(PAIRS[i][0], .25)), (.085, .8, string(PAIRS[i][1], .3)))),
+    ([f'drop marble_0{n}' for n in (1, 2, 3)], .6, -22,
+     lambda r, i: lay((0, 1, stone(r, 330 - 25 * i, 1.5)), (.10 + .02 * i, .3, stone(r, 420 + 20 * i, .5)))),
+    ([f'but_chop_0{n}' for n in (1, 2, 3, 4)], .35, -25,
+     lambda r, i: lay((0, .9, stone(r, (470, 510, 440, 540)[i], .6)), (.09, .35, stone(r, 600, .2)))),
+    ([f'wc_chop_0{n}' for n in range(1, 9)], .45, -25,
+     lambda r, i: lay((0, 1, wood(r, 210 + 12 * (i * 3 % 8), .04)), (0, .16, puff(r, 400, 2200, .02)),
+                      (.05, .10 + .02 * (i % 3), puff(r, 1200, 4200, .09, .03)))),
+    (['brevanth_questcollect_01'], 1.2, -24,                            # upgrade started
+     lambda r, i: lay((0, .5, wood(r, 300, .04)), *climb((D4, A4, D5), .12, .45))),
+    (['wheel_win_03a'], 1.5, -23,                                       # rank up
+     lambda r, i: lay(*climb((D4, G4, A4, D5), .11), (.44, .55, bronze(D5, .4)))),
+    (['fort_clkon'], 1.3, -22,                                          # a legion marches
+     lambda r, i: lay((0, 1, skin(112, 1, r)), (.24, .5, skin(190, 2, r)), (.40, 1, skin(108, 1, r)), (.40, .3, bronze(D4, .35)))),
+    (['gamestart_01'], 1.5, -22,                                        # battle won
+     lambda r, i: lay((0, .8, skin(104, 1, r)), *climb((D4, A4, D5, Fs5), .10, .5), (.42, .5, bronze(D5, .4)))),
+    (['brevanth_unknownstash_02'], 1.5, -23, lambda r, i: fall(r)),      # battle lost
+    ([f'brevanth_cards_single_flipover_0{n}' for n in (1, 2, 3, 4)], .25, -28, lambda r, i: flip(r)),
+    (['slot_payout_level1'], 1.2, -24,                                  # a pack of cards bought
+     lambda r, i: lay((0, .5, flip(r)), (.1, .7, string(A4, .4)), (.2, .8, string(D5, .45)))),
+    (['brevanth_cards_reveal5', 'brevanth_cards_reveal5_02'], 1.5, -24,  # one pack, many packs opened
+     lambda r, i: lay(*((k * .11, .45, flip(r)) for k in range(5)),
+                      *((.06 + k * .11, .6, string(hz, .35)) for k, hz in enumerate((D4, E4, G4, A4, D5))),
+                      *([(.62, .4, bronze(D5, .35))] if i else []))),
+]
+
+if __name__ == '__main__':
+    hall, seed = room(.45, 11)[:, :1], 0
+    for names, longest, loud, make in SOUNDS:
+        for i, name in enumerate(names):
+            seed += 1
+            x = make(np.random.default_rng(seed), i)[:, None]
+            x = np.vstack([x, np.zeros((RATE // 2, 1))])
+            x = shape(x + .16 * convolve(x, hall), lambda f: lowpass(6500, 1)(f) * highpass(55)(f))[:int(longest * RATE)]
+            heard = np.nonzero(np.abs(x[:, 0]) > np.abs(x).max() * .002)[0]
+            x = x[:heard[-1] + 1]
+            fade = min(len(x) // 3, int(.25 * RATE))
+            x[-fade:] *= (np.cos(np.linspace(0, np.pi, fade)) * .5 + .5)[:, None]
+            x[:22] *= np.linspace(0, 1, 22)[:, None]
+            p = np.convolve(shape(x, kweight)[:, 0] ** 2, np.ones(4410) / 4410)
+            x *= 10 ** ((loud + .7 - 10 * np.log10(p.max())) / 20)
+            x *= min(1, .6 / np.abs(x).max())
+            save(x, f'{sys.argv[1]}/{name}.ogg', name)
