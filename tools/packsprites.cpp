@@ -10,7 +10,7 @@
 //   repeats)
 //
 // A sheet is a PNG with many pictures; the .json of the same name has their places as [x, y, width, height, pivot x,
-// pivot y] under "sprites", and "pixelsPerUnit". Its collection is the folder's name.
+// pivot y] under "sprites", and "pixelsPerUnit". Its collection is the folder's name; a folder may hold sheets, too.
 #include <QCryptographicHash>
 #include <QDir>
 #include <QFile>
@@ -68,8 +68,12 @@ void trim(Item& item)
     item.pivot -= part.topLeft();
 }
 
+void readSheet(const QFileInfo& list, std::vector<Item>& items);
+
 void readFolder(const QDir& folder, std::vector<Item>& items)
 {
+    for (const QFileInfo& file : folder.entryInfoList({"*.json"}, QDir::Files, QDir::Name))
+        if (file.fileName() != "sprites.json") readSheet(file, items);
     QFile notes(folder.filePath("sprites.json"));
     const QJsonObject entries =
         notes.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(notes.readAll()).object() : QJsonObject();
@@ -78,6 +82,7 @@ void readFolder(const QDir& folder, std::vector<Item>& items)
             qFatal("%s has no picture %s", qPrintable(folder.path()), qPrintable(it.key()));
     for (const QFileInfo& file : folder.entryInfoList({"*.png"}, QDir::Files, QDir::Name)) {
         const QString name = file.completeBaseName();
+        if (folder.exists(name + ".json")) continue;
         const QJsonObject note = entries[entries.contains(name) ? name : "*"].toObject();
         if (note["kind"] == "cloth") continue;
         Item item{folder.dirName(),

@@ -1,23 +1,25 @@
-"""Renders many figures in one go, cuts them apart and packs them on one atlas page (Blender 3.4).
+"""Renders many figures in one go, cuts them apart and packs them on one page (Blender 3.4).
 
-The camera looks down at 45 degrees, as the battle's and the empire map's do.  Light comes from the left of the
-screen in every view, so a sheet serves all eight turns of the camera.
+The battle's and the empire map's camera looks down at 45 degrees; light comes from the left of the screen in every
+view, so a sheet serves all eight turns of the camera. The city's looks down at 30 and never turns.
 
     sheet = Sheet(cell=(128, 112), pivot=(48, 84))
     sheet.add('legionary_idle_0', figure)             # one picture, or with views=8: ..._v0 to ..._v7
     sheet.write('troops')                             # troops.png and troops.json
 """
 import json, math, os, tempfile
+from collections import namedtuple
 import bpy, numpy as np
 from mathutils import Vector
 
 import kit
 from pictures import write_png
 
-PX = 80                                                          # pixels a unit; a unit is one cell of the map
-TOWARDS_CAMERA = Vector((0, -1, 1)).normalized()
-TOWARDS_SUN = Vector((-.96, -.30, 1.30)).normalized()
-DEEP = math.sqrt(2)                                              # a unit of ground looks this much shorter away from us
+# Pixels a unit on the camera's plane, the camera's direction and its right hand, the sun's direction, and how much
+# shorter a unit of ground looks that leads away from us
+View = namedtuple('View', 'px camera right sun deep')
+BATTLE = View(80, Vector((0, -1, 1)).normalized(), Vector((1, 0, 0)), Vector((-.96, -.30, 1.30)).normalized(), math.sqrt(2))
+CITY = View(kit.PX, kit.TOWARDS_CAMERA, kit.RIGHT, kit.TOWARDS_SUN, 2)
 GAP = 2                                                          # clear pixels between neighbours on a page
 
 def pack(sizes, page):
@@ -32,13 +34,14 @@ def pack(sizes, page):
 
 
 class Sheet:
-    def __init__(self, cell, pivot, columns=8, samples=16):
+    def __init__(self, cell, pivot, columns=8, samples=12, view=BATTLE):
+        self.view = view
         self.cell, self.pivot, self.columns, self.samples = cell, pivot, columns, samples
         self.waiting, self.pictures = [], {}
 
     def add(self, name, figure, views=1):
         self.waiting += [(name + ('_v%d' % v if views > 1 else ''), figure, v * 360 / views) for v in range(views)]
-        if len(self.waiting) >= 48:
+        if len(self.waiting) * self.cell[0] * self.cell[1] > 1.7e6:
             self.render()
 
     def cells(self, cell, pivot):
@@ -59,7 +62,7 @@ class Sheet:
                 meshes[figure] = list(build(figure))
             for mesh in meshes[figure]:
                 placed = bpy.data.objects.new(mesh.name, mesh)
-                placed.location = ((k % self.columns * wide + across) / PX, -(k // self.columns * high + down) / PX * DEEP, 0)
+                placed.location = self.ground(k % self.columns * wide + across, k // self.columns * high + down)
                 placed.rotation_euler.z = math.radians(turn)
                 scene.collection.objects.link(placed)
         picture = self.shoot(scene)
@@ -68,14 +71,18 @@ class Sheet:
             self.pictures[name] = picture[y:y + high, x:x + wide], self.pivot
         self.waiting = []
 
+    def ground(self, across, down):
+        """The point of the ground so many pixels right of and below the sheet's corner."""
+        right = self.view.right
+        return (right * across + Vector((right.y, -right.x, 0)) * down * self.view.deep) / self.view.px
+
     def stage(self, width, height):
         scene = kit.stage(1)
-        middle = Vector((width / 2 / PX, -height / 2 / PX * DEEP, 0))
         camera = scene.camera
-        camera.data.ortho_scale, camera.data.clip_end = max(width, height) / PX, 1000
-        camera.location = middle + TOWARDS_CAMERA * 300
-        camera.rotation_euler = TOWARDS_CAMERA.to_track_quat('Z', 'Y').to_euler()
-        bpy.data.objects['sun'].rotation_euler = TOWARDS_SUN.to_track_quat('Z', 'Y').to_euler()
+        camera.data.ortho_scale, camera.data.clip_end = max(width, height) / self.view.px, 1000
+        camera.location = self.ground(width / 2, height / 2) + self.view.camera * 300
+        camera.rotation_euler = self.view.camera.to_track_quat('Z', 'Y').to_euler()
+        bpy.data.objects['sun'].rotation_euler = self.view.sun.to_track_quat('Z', 'Y').to_euler()
         bpy.data.objects.remove(bpy.data.objects['ground'])          # shadows are drawn by the program
         scene.render.resolution_x, scene.render.resolution_y = width * kit.OVERSAMPLE, height * kit.OVERSAMPLE
         scene.cycles.samples, scene.cycles.use_adaptive_sampling, scene.cycles.adaptive_threshold = 8 if kit.DRAFT else self.samples, True, .06
@@ -103,7 +110,7 @@ class Sheet:
             pixels[y:y + part.shape[0], x:x + part.shape[1]] = part
             entry[:2] = x, y
         write_png(path + '.png', pixels)
-        json.dump({'pixelsPerUnit': PX, 'sprites': entries}, open(path + '.json', 'w'), separators=(',', ':'))
+        json.dump({'pixelsPerUnit': self.view.px if self.view is BATTLE else 1, 'sprites': entries}, open(path + '.json', 'w'), separators=(',', ':'))
         print(path, len(parts), 'pictures on', page, 'x', height)
 
 
@@ -124,7 +131,7 @@ def passes(scene, *names):
     tree = scene.node_tree
     tree.nodes.clear()
     layers, output = tree.nodes.new('CompositorNodeRLayers'), tree.nodes.new('CompositorNodeOutputFile')
-    output.format.file_format, output.format.color_depth, output.format.color_mode = 'OPEN_EXR', '32', 'RGBA'
+    output.format.file_format, output.format.color_depth, output.format.color_mode, output.format.exr_codec = 'OPEN_EXR', '32', 'RGBA', 'NONE'
     output.file_slots.clear()
     found = {}
     with tempfile.TemporaryDirectory() as folder:

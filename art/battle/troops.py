@@ -298,7 +298,8 @@ def figure(troop, clip, t):
 
 
 def sheet(troop):
-    drawn = Sheet((184, 176), (92, 126)) if 'horse' in LOOKS[troop] else Sheet((184, 190), (92, 136))
+    look = LOOKS[troop]                                           # cells must hold raised weapons, or crumbs show up next door
+    drawn = Sheet(*(((184, 176), (92, 126)) if 'horse' in look else ((190, 190), (95, 136)) if look['arms'] in ('spear', 'great axe') else ((140, 154), (70, 108))))
     for clip, count in clips(troop).items():
         for k in range(count):
             once = clip in ('Death', 'RaiseShield')               # ends in its last pose, the others go round

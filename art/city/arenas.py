@@ -164,7 +164,12 @@ def circus(stage):
             for k in range(25):
                 a, b = hairpin(k / 24, R), hairpin(k / 24, 2.62)
                 s.pole((*a, .08), (*b, .08), .05, 'stone')
+            s.building_site((1.45, 5.2), (-1.4, 3.6), (1.5, 1.3), (-1.5, -.4), (1.4, -2.7), (-1.2, -4.6), (-1.5, 6.9), (.4, -5.9), (1.3, 7.3), z=.08)
         else:
+            if stage == 2:
+                s.building_site((-1.4, 5.6), (1.3, 3.3), (-1.5, 1.0), (1.4, -1.6), (-1.2, -3.9), (.5, -5.6), (1.4, 7.2), z=.08)
+            elif stage == 3:
+                s.building_site((1.4, 4.0), (-1.4, 1.5), (1.2, -3.2), z=.08)
             top = .06 + floors * .98
             bands(s, ((2.50, .05), (2.50, .32), (2.62, .34)), 'crimson' if stage > 3 else 'stone')
             count = 5 if floors == 1 else 7

@@ -24,11 +24,17 @@ def cistern(stage):
                 s.box(x, y, 0, w, d, wall, name, 0, .5); s.box(x, y, wall, w + .05, d + .05, .05, 'stone' if stage < 8 else 'marble', 0, .5)
             s.box(-.1, .15, .0, 2 * half, 2 * half, .045 if stage < 4 else wall - .10, 'soil' if stage < 3 else 'stone' if stage < 4 else 'water')
         if 0 < stage < 4:
+            s.person(.2, -1.42, 'blue'); s.person(.55, -1.5, 'canvas'); s.person(-.5, .3, 'white', .045) if stage < 3 else None
+            s.logs(-1.55, .6, .8, 3, .05, 0, 90); s.heap(1.45, -.2, .2, 'rawstone', .07, 20, .02)
             s.derrick(1.35, .9, .02, 1.0, 200, .62)
             for k in range(6 - stage):
                 s.box(-1.5 + k % 3 * .28, -1.5 + k // 3 * .2, 0, .22, .15, .13, 'ashlar')
         if stage == 0:
-            s.rubble(1.2, 1.2, ('soil', 'rock'), 20); s.cart(.9, -1.45, 'soil')
+            s.box(-.1, .15, .012, 1.9, 1.9, .030, 'dark'); s.box(-.1, .15, .020, 1.86, 1.86, .030, 'claybank')
+            for x, y in ((-.75, .85), (.45, .95), (.55, -.30), (-.80, -.35)):
+                s.heap(x, y, .20, 'soil', .07, 20, .04)
+            s.person(-.2, .4, 'canvas'); s.person(.05, -.2, 'blue'); s.person(-.6, .2, 'white'); s.logs(1.35, .7, .8, 3, .05, 0, 90)
+            s.cart(.9, -1.45, 'soil'); s.heap(-1.3, -1.45, .30, 'soil', .09, 30, .02); s.derrick(1.25, 1.45, .02, .95, 200, .6)
         if stage >= 3:
             for i in (-.55, .35):
                 for j in (-.3, .6):

@@ -204,7 +204,7 @@ def shoot(scene, size):
     tree.nodes.clear()
     layers, output = tree.nodes.new('CompositorNodeRLayers'), tree.nodes.new('CompositorNodeOutputFile')
     output.base_path = folder = tempfile.mkdtemp()
-    output.format.file_format, output.format.color_depth, output.format.color_mode = 'OPEN_EXR', '32', 'RGBA'
+    output.format.file_format, output.format.color_depth, output.format.color_mode, output.format.exr_codec = 'OPEN_EXR', '32', 'RGBA', 'NONE'
     output.file_slots.clear()
     for name in ('Image', 'solid', 'Denoising Albedo', 'Denoising Normal'):
         output.file_slots.new(name)

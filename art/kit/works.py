@@ -62,3 +62,22 @@ class Works:
                 for k in range(count + 1):
                     px, py = place((k / count - .5) * length, s)
                     self.box(px, py, z + .06, size, size, .12, name)
+
+    def building_site(self, *places, z=.06):
+        """What stands about while men build: at each place the next of cranes, stone, timber, a mason's tent, a cart, men."""
+        for k, (x, y) in enumerate(places):
+            turn = (20, 200, 110, 290)[k % 4]
+            if k % 6 == 0:
+                self.derrick(x, y, z, 1.15, turn, .70); self.person(x + .34, y - .30, 'blue', z); self.person(x - .22, y - .34, 'canvas', z)
+            elif k % 6 == 1:
+                for i in range(9):
+                    self.box(x + i % 3 * .26 - .26, y + i // 3 % 2 * .24 - .12, z + i // 6 * .15, .22, .20, .15, ('marble', 'ashlar')[i % 2])
+                self.person(x + .10, y - .44, 'white', z)
+            elif k % 6 == 2:
+                self.logs(x, y, .9, 4, .055, z, turn + 40); self.person(x + .35, y - .35, 'crimson', z)
+            elif k % 6 == 3:
+                self.canopy(x, y, .62, .50, .46, .24, ('canvas', 'crimson'), z); self.table(x, y, .40, .22, .17, z); self.person(x - .12, y - .22, 'gold', z)
+            elif k % 6 == 4:
+                self.cart(x, y, 'stone', z); self.person(x - .30, y - .16, 'canvas', z)
+            else:
+                self.heap(x, y, .26, 'sand', .07, 30, z); self.heap(x + .48, y - .10, .20, 'rawstone', .06, 22, z); self.person(x + .22, y - .30, 'blue', z)
