@@ -20,6 +20,9 @@ public:
     /// What the last search wrote on a tile: 1 at its start, one more for each step.
     uint16_t getSpreadData(Layer layer, int x, int y) const { return m_spread[size_t(layer)][size_t(y * ShardLayout::mapWidth + x)]; }
 
+    /// Was the tile reached at all? Else its number is an older one.
+    bool isReachedByLast(int ofset) const { return m_reachedBy[size_t(ofset)] == m_spreadID; }
+
     struct Node {
         int16_t x = 0, y = 0;
         int mapOfset = 0;

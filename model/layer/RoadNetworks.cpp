@@ -1,64 +1,25 @@
 #include "model/layer/RoadNetworks.h"
 
-#include "model/layer/Directions.h"
+#include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 
 namespace {
 
-using Layer = LayerData::Layer;
-
-enum class Step { Skip, Enter, Found };
-constexpr int kNoLimit = 0xFFFF;
-
-int ofsetOf(IPoint tile) { return tile.y * ShardLayout::mapWidth + tile.x; }
-
 /// Barbarians trample the ground around their huts: that serves as a road, too.
-bool isRoad(const Tile& tile) { return tile.type() > logicType(100); }
+bool isRoad(logicType type) { return type > logicType(100); }
 
-std::optional<const Building> buildingOn(const Shard& shard, const Tile& tile)
+bool isForumTile(const Shard& shard, IPoint tile, logicType type)
 {
-    const auto building = shard.getBuildingPtr(tile.building());
-    return building && building->exists() ? building : std::nullopt;
-}
-
-bool isForumTile(const Shard& shard, const Tile& tile)
-{
-    const auto building = tile.isBuilding() || tile.type() == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
+    const auto building = isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
     return building && isForum(building->Type());
 }
 
-/// Walks from all starts at once, ever further, over the tiles that `look` lets it enter. True as soon as it has found
-/// what it looks for.
-template <class Look> bool spreadOverRoads(LayerData& data, std::span<const IPoint> starts, const Shard& shard, int maximum, Look look)
+/// Along the roads and through forums. `look(tile, type)` is asked about buildings beside them.
+template <class Look> bool spreadOverRoads(LayerData& data, const Shard& shard, std::span<const IPoint> starts, int maximum, Look look)
 {
-    LayerData::Spread spread(data);
-    const auto enter = [&](IPoint tile, int steps) {
-        if (spread.isReached(ofsetOf(tile))) return;
-        spread.reach(Layer::Third, ofsetOf(tile), steps);
-        spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofsetOf(tile)});
-    };
-    for (IPoint start : starts)
-        if (Shard::isOnMap(start.x, start.y)) enter(start, 1);
-
-    while (const LayerData::Node* node = spread.next()) {
-        const int steps = spread.value(Layer::Third, node->mapOfset);
-        if (steps > maximum) continue;
-        for (Dircs direction : {Dircs::North, Dircs::East, Dircs::South, Dircs::West}) {
-            const IPoint tile = IPoint(node->x, node->y) + stepOf(direction);
-            if (!Shard::isOnMap(tile.x, tile.y)) continue;
-            const Step step = look(shard.tile(tile.x, tile.y), tile);
-            if (step == Step::Found) return true;
-            if (step == Step::Enter) enter(tile, steps + 1);
-        }
-    }
-    return false;
-}
-
-std::vector<IPoint> tilesOf(int x, int y, int size)
-{
-    std::vector<IPoint> tiles;
-    for (int i = 0; i < size * size; ++i) tiles.emplace_back(x + i % size, y + i / size);
-    return tiles;
+    return spreadFrom(data, starts, kMainDirections, maximum, [&](const GridNode&, IPoint tile, int ofset) {
+        return look(tile, typeAt(shard, ofset));
+    }).has_value();
 }
 
 /// People leave a forum by the middle of its sides rather than by its corners.
@@ -95,10 +56,10 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
 BuildingSet calcConnectedProductionBuildings(LayerData& data, const Shard& shard, const Building& forum)
 {
     BuildingSet connected;
-    spreadOverRoads(data, startsOfForum(forum), shard, kNoLimit, [&](const Tile& tile, IPoint) {
-        if (!tile.isBuilding()) return isRoad(tile) ? Step::Enter : Step::Skip;
-        if (tile.building() >= 1 && tile.building() < ShardLayout::numBuildings) connected.set(size_t(tile.building()));
-        return isForumTile(shard, tile) ? Step::Enter : Step::Skip;
+    spreadOverRoads(data, shard, startsOfForum(forum), kNoLimit, [&](IPoint tile, logicType type) {
+        if (!isBuildingTile(type)) return isRoad(type) ? Step::Enter : Step::Skip;
+        if (const auto building = buildingOn(shard, tile)) connected.set(size_t(building->buildingID));
+        return isForumTile(shard, tile, type) ? Step::Enter : Step::Skip;
     });
     return connected;
 }
@@ -113,9 +74,9 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
         if (auto building = shard.getBuildingPtr(id); isHouse(building->Type())) building->set_B1_GotRoadRoute(false);
     shard.variables().set_VAR1_HouseConnectionsRecalc(false);
 
-    spreadOverRoads(data, corners, shard, kNoLimit, [&](const Tile& tile, IPoint) {
-        if (tile.type() == logicType::Road1 || tile.type() == logicType::BuildingRoad) return Step::Enter;
-        auto building = tile.isBuilding() ? shard.getBuildingPtr(tile.building()) : std::nullopt;
+    spreadOverRoads(data, shard, corners, kNoLimit, [&](IPoint tile, logicType type) {
+        if (type == logicType::Road1 || type == logicType::BuildingRoad) return Step::Enter;
+        auto building = isBuildingTile(type) ? shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()) : std::nullopt;
         if (!building) return Step::Skip;
         if (isHouse(building->Type())) building->set_B1_GotRoadRoute(true);
         return isForum(building->Type()) ? Step::Enter : Step::Skip;
@@ -124,16 +85,16 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
 
 bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y, PlayerID player)
 {
-    return spreadOverRoads(data, tilesOf(x, y, getBuildingSize(houseType)), shard, kNoLimit, [&](const Tile& tile, IPoint) {
-        if (isForumTile(shard, tile) && buildingOn(shard, tile)->Player() == player) return Step::Found;
-        return tile.type() == logicType::Road1 || tile.type() == logicType::BuildingRoad ? Step::Enter : Step::Skip;
+    return spreadOverRoads(data, shard, squareOf(x, y, getBuildingSize(houseType)), kNoLimit, [&](IPoint tile, logicType type) {
+        if (isForumTile(shard, tile, type) && buildingOn(shard, tile)->Player() == player) return Step::Found;
+        return type == logicType::Road1 || type == logicType::BuildingRoad ? Step::Enter : Step::Skip;
     });
 }
 
 bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
 {
-    return from == to || spreadOverRoads(data, std::span(&from, 1), shard, maximum, [&](const Tile& tile, IPoint place) {
-        return !isRoad(tile) ? Step::Skip : place == to ? Step::Found : Step::Enter;
+    return from == to || spreadOverRoads(data, shard, std::span(&from, 1), maximum, [&](IPoint tile, logicType type) {
+        return !isRoad(type) ? Step::Skip : tile == to ? Step::Found : Step::Enter;
     });
 }
 
@@ -144,10 +105,10 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
     if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
     if (!isForum(startBuilding.Type())) return CALCCOMMANDPOINTCOST_error_no_route;
 
-    const bool hasRoad = spreadOverRoads(data, startsOfForum(startBuilding), shard, farthest, [&](const Tile& tile, IPoint) {
-        if (!tile.isBuilding()) return isRoad(tile) ? Step::Enter : Step::Skip;
-        if (tile.building() == destBuilding.buildingID) return Step::Found;
-        return isForumTile(shard, tile) ? Step::Enter : Step::Skip;
+    const bool hasRoad = spreadOverRoads(data, shard, startsOfForum(startBuilding), farthest, [&](IPoint tile, logicType type) {
+        if (!isBuildingTile(type)) return isRoad(type) ? Step::Enter : Step::Skip;
+        if (shard.tile(tile.x, tile.y).building() == destBuilding.buildingID) return Step::Found;
+        return isForumTile(shard, tile, type) ? Step::Enter : Step::Skip;
     });
     if (!hasRoad) return CALCCOMMANDPOINTCOST_error_no_route;
 
@@ -162,8 +123,8 @@ std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX
     for (int i = 0; i < getBuildingSizeCount(size); ++i) {
         const IPoint place = IPoint(mapX, mapY) + getBuildingOfset(size, i);
         if (!Shard::isOnMap(place.x, place.y)) continue;
-        const Tile tile = shard.tile(place.x, place.y);
-        if (isRoad(tile) || isForumTile(shard, tile)) starts.push_back(place);
+        const logicType type = typeAt(shard, ofsetOf(place));
+        if (isRoad(type) || isForumTile(shard, place, type)) starts.push_back(place);
     }
     return starts;
 }

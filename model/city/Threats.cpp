@@ -1,0 +1,196 @@
+#include "model/city/Threats.h"
+
+#include "model/layer/GridSpread.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/RuleTables.h"
+#include "model/rules/Troops.h"
+
+#include <algorithm>
+
+namespace {
+
+RULE_ROW(WatchRow, (int, strength), (int, romanRabble), (int, romanLightInf), (int, romanlegionary), (int, romanArcher), (int, romanVelite))
+const RuleTable<WatchRow> cityWatch("city-watch");
+
+constexpr int kWatchPlaces = 4;
+constexpr int kMostBattles = 10;
+
+template <class Test> std::vector<Building> collect(const Shard& shard, Test test)
+{
+    std::vector<Building> found;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id)
+        if (const Building building = *shard.getBuildingPtr(id); building.exists() && test(building)) found.push_back(building);
+    return found;
+}
+
+int zoneOf(const Shard& shard, const Building& building) { return Zones(shard)[IPoint(building.X(), building.Y())]; }
+
+int findBattle(const Shard& shard, int64_t battle)
+{
+    for (int i = 0; i < kMostBattles; ++i)
+        if (shard.variables().VAR_PvPBattleIdents(i) == battle) return i;
+    return -1;
+}
+int64_t battleOf(int attacker, int defender) { return int64_t{attacker} << 32 | uint32_t(defender); }
+
+}
+
+std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building& forum)
+{
+    const int zone = zoneOf(shard, forum);
+    if (zone < 1) return {};
+    std::vector<Building> huts = collect(shard, [&](const Building& hut) { return isBarbBuilding(hut.Type()) && !hut.turnedOn() && zoneOf(shard, hut) == zone; });
+    std::ranges::stable_sort(huts, {}, [&](const Building& hut) {
+        const int dx = hut.X() - forum.X(), dy = hut.Y() - forum.Y();
+        return dx * dx + dy * dy;
+    });
+    return huts;
+}
+
+std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum)
+{
+    const std::vector<Building> huts = getInactiveBarbHutList(shard, forum);
+    return huts.empty() ? std::nullopt : std::optional(huts.front());
+}
+
+bool isBarbHutPresentInZone(const Shard& shard, const Building& forum)
+{
+    const int zone = zoneOf(shard, forum);
+    return !collect(shard, [&](const Building& hut) { return isBarbBuilding(hut.Type()) && zoneOf(shard, hut) == zone; }).empty();
+}
+
+std::vector<Building> getStoneCircles(const Shard& shard)
+{
+    return collect(shard, [](const Building& building) { return IsStoneCircle(building.Type()); });
+}
+
+int GetNumStoneCirclesInactive(const Shard& shard) { return int(std::ranges::count_if(getStoneCircles(shard), &Building::B1_StoneCircleInactive)); }
+
+bool isStrongholdPacified(const Shard& shard)
+{
+    constexpr int circlesOfStronghold = 25;
+    return GetNumStoneCirclesInactive(shard) >= circlesOfStronghold;
+}
+
+FireRisk countFireRiskBuildings(const Shard& shard)
+{
+    FireRisk risk;
+    for (const Building& building : collect(shard, [](const Building&) { return true; })) {
+        risk.numForums += isForum(building.Type());
+        if (!isBuildingFireRiotDestroyable(building.Type()) || building.buildingUpgradeRank() < 1) continue;
+        ++risk.buildings;
+        risk.levelCounts += building.buildingUpgradeRank();
+    }
+    return risk;
+}
+
+int getFireDepotBonus(const Shard& shard)
+{
+    int percent = 0;
+    for (const Building& depot : collect(shard, [](const Building& building) { return building.Type() == buildingTypes::FireDepot; }))
+        percent += 2 * std::max<int>(0, depot.buildingUpgradeRank());
+    return percent;
+}
+
+void cityWatchUpgraded(Shard& shard, const Building& watchBuilding)
+{
+    for (int place = 0; place < kWatchPlaces; ++place) {
+        const int id = shard.variables().VAR2_CityWatchOrder(place);
+        if (id == watchBuilding.buildingID) return;
+        if (id == 0) return shard.variables().set_VAR2_CityWatchOrder(place, int16_t(watchBuilding.buildingID));
+    }
+}
+
+void cityWatchDowngradedTo0(Shard& shard, const Building& watchBuilding)
+{
+    ShardVariables variables = shard.variables();
+    int next = 0;
+    for (int place = 0; place < kWatchPlaces; ++place)
+        if (const int16_t id = variables.VAR2_CityWatchOrder(place); id != watchBuilding.buildingID) variables.set_VAR2_CityWatchOrder(next++, id);
+    while (next < kWatchPlaces) variables.set_VAR2_CityWatchOrder(next++, 0);
+}
+
+CityWatchLevels getCityWatchLevels(const Shard& shard)
+{
+    CityWatchLevels levels;
+    for (int place = 0; place < kWatchPlaces; ++place) {
+        const auto watch = shard.getBuildingPtr(shard.variables().VAR2_CityWatchOrder(place));
+        if (!watch || !watch->exists()) continue;
+        levels.totalLevels += watch->buildingUpgradeRank();
+        ++levels.numCohorts;
+    }
+    return levels;
+}
+
+std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels watch, std::vector<int32_t>& attackTroopResearch)
+{
+    if (watch.totalLevels < 1 || watch.numCohorts < 1) return {};
+    const WatchRow& row = cityWatch[watch.totalLevels];
+    struct Troop {
+        eTroopType type;
+        int research;
+    };
+    // Three cohorts in front, one behind them.
+    const Troop front = row.romanRabble >= 1     ? Troop{eTroopType::romanRabble, row.romanRabble}
+                        : row.romanLightInf >= 1 ? Troop{eTroopType::romanLightInf, row.romanLightInf}
+                                                 : Troop{eTroopType::romanlegionary, row.romanlegionary};
+    const Troop rear = row.romanArcher >= 1 || row.romanVelite < 1 ? Troop{eTroopType::romanArcher, row.romanArcher} : Troop{eTroopType::romanVelite, row.romanVelite};
+    for (const Troop& troop : {front, rear})
+        if (troop.research >= 1 && size_t(toInt(troop.type)) < attackTroopResearch.size()) attackTroopResearch[size_t(toInt(troop.type))] = troop.research;
+
+    Legion legion;
+    legion.UserID = 0;
+    legion.homeShard = legion.currentShard = shardID;
+    legion.legionID = kCityWatchLegionID;
+    auto& cohorts = legion.formations.emplace();
+    for (int i = 1; i <= std::min(watch.numCohorts, kWatchPlaces); ++i) {
+        const eTroopType type = i < kWatchPlaces ? front.type : rear.type;
+        Cohort_FormationSetup& cohort = cohorts.emplace_back();
+        cohort.setupID = i;
+        cohort.troopType = TroopTypes(toInt(type));
+        cohort.currentOccupancy = cohort.softCap = getFormationNumTroops(type);
+    }
+    return legion;
+}
+
+bool validateBuildingUnderAttack(Shard& shard, Building building)
+{
+    if (!canAiDestroyOrLegionPillageBuilding(building.Type()) || building.B4_UnderAttackFromEntityID() == 0) return false;
+    const auto attacker = shard.getEPtr(building.B4_UnderAttackFromEntityID());
+    const bool holds = attacker && attacker->E1_State() == eStates::fighting && Shard::isOnMap(attacker->E2_TargetX(), attacker->E2_TargetY())
+                    && shard.tile(attacker->E2_TargetX(), attacker->E2_TargetY()).building() == building.buildingID;
+    if (!holds) building.set_B4_UnderAttackFromEntityID(0);
+    return holds;
+}
+
+void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
+{
+    if (attacker.E1_State() != eStates::fighting || !Shard::isOnMap(attacker.E2_TargetX(), attacker.E2_TargetY())) return;
+    auto building = shard.getBuildingPtr(shard.tile(attacker.E2_TargetX(), attacker.E2_TargetY()).building());
+    if (!building || !canAiDestroyOrLegionPillageBuilding(building->Type()) || building->B4_UnderAttackFromEntityID() != attacker.entityID()) return;
+    building->set_B4_UnderAttackFromEntityID(0);
+    attacker.set_E4_ActionDuration(1000);
+    attacker.set_E5_ActionStartTick(shard.gameTick());
+    attacker.set_E1_State(attacker.E1_Type() == entityType::Barbarian ? eStates::workingAtJob : eStates::onMap);
+    attacker.set_E2_TargetX(attacker.E2_X());
+    attacker.set_E2_TargetY(attacker.E2_Y());
+}
+
+bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion) { return findBattle(shard, battleOf(attackingLegion, defendingLegion)) >= 0; }
+
+void addPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
+{
+    if (const int place = findBattle(shard, 0); place >= 0) shard.variables().set_VAR_PvPBattleIdents(place, battleOf(attackingLegion, defendingLegion));
+}
+
+void clearPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
+{
+    if (const int place = findBattle(shard, battleOf(attackingLegion, defendingLegion)); place >= 0) shard.variables().set_VAR_PvPBattleIdents(place, 0);
+}
+
+void clearPvPBattles(Shard& shard)
+{
+    for (int place = 0; place < kMostBattles; ++place) shard.variables().set_VAR_PvPBattleIdents(place, 0);
+}
+
+void triggerSacredSpaceRespawn(Shard& shard, int hours) { shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + int64_t{hours} * 3'600'000); }

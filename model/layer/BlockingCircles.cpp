@@ -1,0 +1,147 @@
+#include "model/layer/BlockingCircles.h"
+
+#include "model/city/Threats.h"
+#include "model/layer/Combat.h"
+#include "model/layer/GridSpread.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <bitset>
+
+namespace {
+
+BlockingCircle circleOf(const EPtr& entity)
+{
+    return {entity.BlockingRadius(), entity.E2_X(), entity.E2_Y(), false, entity.E1_Type() == entityType::Barbarian};
+}
+
+BlockingCircle circleOf(const Building& building, int reach, bool friendly, bool aiTarget)
+{
+    const IPoint centre = centreOf(building);
+    return {reach >= 1 ? reach + getBuildingSize(building.Type()) / 2 : 0, centre.x, centre.y, friendly, aiTarget};
+}
+
+bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
+
+/// The way from a forum out of the city.
+Dircs sideOf(const Building& forum)
+{
+    if (forum.X() <= 104 && forum.Y() <= 54) return Dircs::North;
+    if (forum.X() >= 56 && forum.Y() >= 106) return Dircs::South;
+    return forum.X() > 54 || forum.Y() < 56 ? Dircs::East : Dircs::West;
+}
+
+IPoint outwards(const Building& forum, int distance)
+{
+    const IPoint step = stepOf(sideOf(forum));
+    return {forum.X() + 1 + step.x * distance, forum.Y() + 1 + step.y * distance};
+}
+
+constexpr int kToEntry = 42;
+constexpr int kToArch = 44;
+
+}
+
+std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode, int& limitedZone)
+{
+    constexpr int longestMove = 21;
+    const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
+    limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : 0;
+    const Zones zones(shard);
+    std::bitset<ShardLayout::numBuildings> seen;
+    std::vector<BlockingCircle> circles;
+
+    forEachTileAround(tileOf(moving), getLargestBlockingRadius() + longestMove, [&](IPoint tile) {
+        const auto entity = entityOn(shard, tile.x, tile.y);
+        if (entity && entity->rawEntityID != moving.rawEntityID && (!isSacred || zones[tile] == limitedZone) && can2EntitiesFight(shard, moving, *entity))
+            circles.push_back(circleOf(*entity));
+        if (!isLegion(moving) || (limitedZone >= 1 && zones[tile] != limitedZone)) return;
+        const auto building = buildingOn(shard, tile);
+        if (!building || seen[size_t(building->buildingID)]) return;
+        seen.set(size_t(building->buildingID));
+        if (const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, true); target.canAttack)
+            circles.push_back(circleOf(*building, target.blockingRadius, false, target.aiBuilding));
+    });
+    return circles;
+}
+
+std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const EPtr& moving, int limitedZone, int baseX, int baseY)
+{
+    const IPoint base = baseX < 1 || baseY < 1 ? tileOf(moving) : IPoint(baseX, baseY);
+    const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
+    const int reach = moving.BlockingRadius();
+    const Zones zones(shard);
+    std::bitset<ShardLayout::numBuildings> seen;
+    std::vector<BlockingCircle> circles;
+
+    forEachTileAround(base, getLargestBlockingRadius() + 1, [&](IPoint tile) {
+        if (isSacred && zones[tile] != zones[base]) return;
+        if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
+            const bool counts = limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
+            if (counts && can2EntitiesFight(shard, moving, *entity) && isWithin(base, tile, std::max(reach, entity->BlockingRadius())))
+                circles.push_back(circleOf(*entity));
+        }
+        const auto building = isLegion(moving) ? buildingOn(shard, tile) : std::nullopt;
+        if (!building || seen[size_t(building->buildingID)]) return;
+        seen.set(size_t(building->buildingID));
+        if (limitedZone >= 1 && zones[tile] != limitedZone) return;
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, true);
+        const int distance = std::max(reach, target.blockingRadius) + getBuildingSize(building->Type()) / 2;
+        if (target.canAttack && isWithin(base, centreOf(*building), distance))
+            circles.push_back(circleOf(*building, target.blockingRadius, false, target.aiBuilding));
+    });
+    return circles;
+}
+
+std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
+{
+    constexpr int hutReach = 4;
+    const Zones zones(shard);
+    const int zone = zones[IPoint(centreX, centreY)];
+    std::bitset<ShardLayout::numBuildings> seen;
+    std::vector<BlockingCircle> circles;
+    forEachTileAround({centreX, centreY}, kToArch, [&](IPoint tile) {
+        const auto building = zones[tile] == zone ? buildingOn(shard, tile) : std::nullopt;
+        if (!building || !isBarbBuilding(building->Type()) || seen[size_t(building->buildingID)]) return;
+        seen.set(size_t(building->buildingID));
+        circles.push_back(circleOf(*building, hutReach, false, true));
+    });
+    return circles;
+}
+
+std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Building& fort)
+{
+    std::vector<BlockingCircle> circles;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const Building other = *shard.getBuildingPtr(id);
+        const bool isFort = other.Type() == buildingTypes::Fort || other.Type() == buildingTypes::Barracks;
+        if (!isFort || other.Player() != fort.Player() || other.B1_FortDestroyed()) continue;
+        const IPoint centre = centreOf(other);
+        circles.push_back({other.B1_BlockingRadius() + getBuildingSize(other.Type()) / 2, centre.x, centre.y, true, false});
+    }
+    return circles;
+}
+
+bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoint to, const std::vector<BlockingCircle>& circles)
+{
+    constexpr int farthest = 150;
+    data.clientChainBlockingLayer.fill(false);
+    for (const BlockingCircle& circle : circles)
+        forEachTileAround({circle.x, circle.y}, circle.radius, [&](IPoint tile) {
+            if (isWithin(tile, {circle.x, circle.y}, circle.radius)) data.clientChainBlockingLayer[size_t(ofsetOf(tile))] = true;
+        });
+    const Zones zones(shard);
+    return spreadFrom(data, std::span(&from, 1), kClockwise, farthest, [&](const GridNode&, IPoint tile, int ofset) {
+        if (tile == to) return Step::Found;
+        return !data.clientChainBlockingLayer[size_t(ofset)] && zones[ofset] == zones[from] ? Step::Enter : Step::Skip;
+    }).has_value();
+}
+
+bool canLegionExitCity(const Shard& shard, const Building& forum) { return !isBarbHutPresentInZone(shard, forum); }
+
+IPoint getCityEntryExitLocation(const Building& forum, bool archLocation) { return outwards(forum, archLocation ? kToArch : kToEntry); }
+
+std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
+{
+    return {outwards(forum, kToEntry), outwards(forum, 46), outwards(forum, 47), outwards(forum, 48)};
+}

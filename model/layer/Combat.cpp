@@ -1,0 +1,242 @@
+#include "model/layer/Combat.h"
+
+#include "base/Log.h"
+#include "model/layer/GridSpread.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Production.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <bitset>
+
+using namespace ShardIdentifier;
+using enum buildingTypes;
+
+namespace {
+
+constexpr PlayerID kOfNoPlayer{-2};
+
+void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
+{
+    if (Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).combat() == entity.rawEntityID) shard.tile(tile.x, tile.y).set_combat(0);
+}
+
+bool isBarbarian(const EPtr& entity) { return entity.E1_Type() == entityType::Barbarian; }
+bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
+bool isAlive(const EPtr& legion) { return legion.E1_FortHealthPercent() > 0; }
+
+/// The first area that the neighbours belong to; the last one's if none does.
+int zoneBeside(const Shard& shard, IPoint tile, std::array<Dircs, 4> order)
+{
+    const Zones zones(shard);
+    if (zones[tile] > 0) return zones[tile];
+    for (Dircs direction : order)
+        if (const int zone = zones[tile + stepOf(direction)]) return zone;
+    return 0;
+}
+
+BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Building& building)
+{
+    const bool isVillage = isResourceShard(shard.ShardID), isStronghold = isBarbarianStrongholdShard(shard.ShardID);
+    const bool isSacred = isSacredSpaceShard(shard.ShardID), isEnemy = !legion.E1_FriendToCity();
+    const buildingTypes type = building.Type();
+    const bool stands = !building.B1_FortDestroyed();
+
+    if (type == Barracks || type == Fort) {
+        if (!stands || isVillage || !isEnemy) return {};
+        return {true, building.B1_BlockingRadius()};
+    }
+    if (type == BarbTreasure1 || type == BarbTreasure2) return {isSacred, isSacred ? 4 : 0, true};
+    if (type == StoneCircle) return {(isStronghold || isVillage) && !building.B1_StoneCircleInactive(), 0, true};
+    if (isBarbBuilding(type)) {
+        if (isVillage || isStronghold) return {true, 7, true};
+        const bool isAwake = isSacred || building.turnedOn() || legion.E2_Player() == kOfNoPlayer
+                          || shard.getOwnerDataXY(building.X(), building.Y()) == legion.E2_Player();
+        return {isAwake, 4, true};
+    }
+    if (isForum(type) && !isVillage && isEnemy && stands) return {true, 2};
+    return {};
+}
+
+}
+
+std::optional<const EPtr> entityOn(const Shard& shard, int x, int y)
+{
+    const auto entity = shard.getEPtr(entityAt(shard, ofsetOf({x, y})));
+    return entity && entity->exists() ? entity : std::nullopt;
+}
+
+IPoint centreOf(const Building& building)
+{
+    const int half = getBuildingSize(building.Type()) / 2;
+    return {building.X() + half, building.Y() + half};
+}
+
+int getLargestBlockingRadius()
+{
+    constexpr int anyLevel = 100'000;
+    return std::max(getLegionRadius(anyLevel), getFortRadius(anyLevel));
+}
+
+void removeFromCombatLayer(Shard& shard, const EPtr& entity)
+{
+    leaveTile(shard, entity, tileOf(entity));
+    leaveTile(shard, entity, {entity.E2_TargetX(), entity.E2_TargetY()});
+}
+
+void addToCombatLayer(Shard& shard, const EPtr& entity)
+{
+    if (!Shard::isOnMap(entity.E2_TargetX(), entity.E2_TargetY())) return;
+    Tile tile = shard.tile(entity.E2_TargetX(), entity.E2_TargetY());
+    if (tile.combat() != 0 && tile.combat() != entity.rawEntityID) logWarning("addToCombatLayer:Error! - Moved into another Entities Tile");
+    tile.set_combat(int16_t(entity.rawEntityID));
+}
+
+void updateCombatLayer(Shard& shard, const EPtr& entity)
+{
+    removeFromCombatLayer(shard, entity);
+    addToCombatLayer(shard, entity);
+}
+
+void removeFromCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target)
+{
+    leaveTile(shard, entity, orig);
+    leaveTile(shard, entity, target);
+}
+
+void updateCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target)
+{
+    removeFromCombatLayerClient(shard, entity, orig, target);
+    if (Shard::isOnMap(target.x, target.y)) shard.tile(target.x, target.y).set_combat(int16_t(entity.rawEntityID));
+}
+
+void arriveAtTarget(EPtr entity)
+{
+    entity.set_E2_X(entity.E2_TargetX());
+    entity.set_E2_Y(entity.E2_TargetY());
+}
+
+bool isFriend(const EPtr& one, const EPtr& other) { return one.E1_Type() == other.E1_Type() && (isLegion(one) || isBarbarian(one)); }
+
+bool can2LegionsFight(const Shard& shard, const EPtr& one, const EPtr& other)
+{
+    if (one.E1_FriendToCity() == other.E1_FriendToCity()) return false;
+    if (!one.E1_FriendToCity() || !isPlayerShard(shard.ShardID) || one.E2_Player() <= PlayerID::Nobody) return true;
+    return shard.findForum(one.E2_Player()) != 0;
+}
+
+bool can2EntitiesFight(const Shard& shard, const EPtr& attacker, const EPtr& defender)
+{
+    if (isBarbarian(defender)) return !isBarbarian(attacker) && defender.E1_State() != eStates::waitingForTaskAtHome;
+    return isLegion(defender) && isAlive(defender) && (isBarbarian(attacker) || can2LegionsFight(shard, attacker, defender));
+}
+
+BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker, const Building& building, bool ignoreAttackerHPS)
+{
+    if (isLegion(attacker) && (ignoreAttackerHPS || isAlive(attacker))) return targetOfLegion(shard, attacker, building);
+    if (!isBarbarian(attacker) || attacker.E2_Player() == building.Player()) return {};
+    if (building.Type() == Barracks || building.Type() == Fort) {
+        if (building.B1_FortDestroyed()) return {};
+        return {true, building.B1_BlockingRadius()};
+    }
+    return {building.HPs() > 0 && canAiDestroyOnlyBuilding(building.Type())};
+}
+
+int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target)
+{
+    return isBarbarian(target) ? zoneBeside(shard, tileOf(target), {Dircs::East, Dircs::West, Dircs::South, Dircs::North}) : 0;
+}
+
+int getLimitedZone(const Shard& shard, IPoint tile) { return zoneBeside(shard, tile, kMainDirections); }
+
+bool canLegionMove(const Shard& shard, const EPtr& moving, int limitedZone)
+{
+    const IPoint place = tileOf(moving);
+    const Zones zones(shard);
+    bool isFree = true;
+    forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
+        if (!isFree) return;
+        if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
+            const bool counts = limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
+            if (counts && can2EntitiesFight(shard, moving, *entity) && isWithin(place, tile, entity->BlockingRadius())) isFree = false;
+        }
+        if (!isLegion(moving) || (limitedZone >= 1 && zones[tile] != limitedZone)) return;
+        const auto building = buildingOn(shard, tile);
+        if (!building) return;
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, true);
+        if (target.canAttack && target.blockingRadius > 0 && isWithin(place, centreOf(*building), target.blockingRadius + getBuildingSize(building->Type()) / 2))
+            isFree = false;
+    });
+    return isFree;
+}
+
+AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode)
+{
+    AttackableItems items;
+    if (!ignoreDeadLegion && isLegion(moving) && !isAlive(moving)) return items;
+    const bool isSacred = isSacredSpaceShard(shard.ShardID);
+    const int limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : -1;
+    const IPoint place = tileOf(moving);
+    const int reach = moving.BlockingRadius();
+    const Zones zones(shard);
+    std::bitset<ShardLayout::numBuildings> seen;
+
+    forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
+        if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
+            const bool counts = limitedZone < 1 || (isLegion(*entity) && !isSacred) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
+            if (counts && can2EntitiesFight(shard, moving, *entity) && isWithin(place, tile, std::max(reach, entity->BlockingRadius())))
+                items.attackableEntities.push_back(*entity);
+        }
+        const auto building = buildingOn(shard, tile);
+        if (!building || seen[size_t(building->buildingID)]) return;
+        seen.set(size_t(building->buildingID));
+        if (limitedZone >= 1 && zones[tile] != limitedZone) return;
+        const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, ignoreDeadLegion);
+        const int distance = std::max(reach, target.blockingRadius) + getBuildingSize(building->Type()) / 2;
+        if (target.canAttack && isWithin(place, centreOf(*building), distance)) items.attackableBuildings.push_back(*building);
+    });
+    return items;
+}
+
+bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int blockingCircle)
+{
+    const IPoint place = tileOf(moving), tile(x, y);
+    if (!Shard::isOnMap(x, y)) return false;
+    if (isWithin(place, tile, moving.BlockingRadius())) return true;
+    if (const auto entity = entityOn(shard, x, y); entity && isWithin(place, tile, entity->BlockingRadius())) return true;
+    const auto building = buildingOn(shard, tile);
+    return building && isWithin(place, centreOf(*building), std::max(moving.BlockingRadius(), blockingCircle) + getBuildingSize(building->Type()) / 2);
+}
+
+ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY, int* blockingCircle)
+{
+    using enum ErrorCodes;
+    if (!attacker.exists()) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
+    if (!Shard::isOnMap(mapX, mapY)) return ERROR_CODE_DO_BATTLE__NO_TARGET;
+    const auto entity = entityOn(shard, mapX, mapY);
+    const bool canFight = entity && can2EntitiesFight(shard, attacker, *entity);
+    if (const auto building = buildingOn(shard, {mapX, mapY})) {
+        const BuildingTarget target = canEntityAttackBuilding(shard, attacker, *building, false);
+        if (blockingCircle) *blockingCircle = target.blockingRadius;
+        return canFight || target.canAttack ? kAccepted : ERROR_CODE_DO_BATTLE__INVALID_ATTACK;
+    }
+    return canFight ? kAccepted : entity ? ERROR_CODE_DO_BATTLE__INVALID_ATTACK : ERROR_CODE_DO_BATTLE__NO_TARGET;
+}
+
+ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr& attacker, int mapX, int mapY)
+{
+    int blockingCircle = 0;
+    const ErrorCodes answer = canPlayerAttackLocation(shard, attacker, mapX, mapY, &blockingCircle);
+    if (answer != kAccepted || isAttackInRange(shard, attacker, mapX, mapY, blockingCircle)) return answer;
+    return ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET;
+}
+
+int countSurroundingInvaders(const Shard& shard, const Building& building)
+{
+    if (building.Type() != Fort && building.Type() != Barracks && !isForum(building.Type())) return 0;
+    int invaders = 0;
+    for (IPoint tile : squareOf(building.X() - 1, building.Y() - 1, getBuildingSize(building.Type()) + 2)) {
+        const auto entity = Shard::isOnMap(tile.x, tile.y) ? entityOn(shard, tile.x, tile.y) : std::nullopt;
+        invaders += entity && isBarbarian(*entity) && entity->E1_FromInvasionsAndSuburb() != 0;
+    }
+    return invaders;
+}

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "model/layer/Directions.h"
+#include "model/layer/LayerData.h"
+#include "model/rules/OwnershipAreas.h"
+#include "model/shard/Shard.h"
+
+#include <optional>
+#include <span>
+
+// The one search that most questions about the map come down to: from some tiles outwards, step by step, until something
+// is found. Searches look at every tile of a city, so they read the image's bytes without making views.
+
+constexpr int ofsetOf(IPoint tile) { return tile.y * ShardLayout::mapWidth + tile.x; }
+inline logicType typeAt(const Shard& shard, int ofset) { return logicType(shard.innerSpace[size_t(ofset) * ShardLayout::tileSize]); }
+inline int entityAt(const Shard& shard, int ofset)
+{
+    const uint8_t* tile = &shard.innerSpace[size_t(ofset) * ShardLayout::tileSize];
+    return int16_t(tile[6] << 8 | tile[7]);
+}
+constexpr bool isWalkable(logicType type) { return type >= logicType::UnitWalkable; }
+constexpr bool isBuildingTile(logicType type) { return type == logicType::Building || type == logicType::BuildingX; }
+
+inline std::optional<const Building> buildingOn(const Shard& shard, IPoint tile)
+{
+    const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
+    return building && building->exists() ? building : std::nullopt;
+}
+
+/// The areas of a shard's map by tile; 0 = none.
+class Zones {
+public:
+    explicit Zones(const Shard& shard) : m_areas(getOwnerDataMap(shard.ShardID, shard.provinceLevel)) {}
+    int operator[](int ofset) const { return m_areas[size_t(ofset)]; }
+    int operator[](IPoint tile) const { return Shard::isOnMap(tile.x, tile.y) ? m_areas[size_t(ofsetOf(tile))] : 0; }
+
+private:
+    std::span<const uint8_t> m_areas;
+};
+
+struct GridNode {
+    IPoint tile;
+    int ofset = 0;
+    int steps = 0;  // 1 at the start
+};
+
+enum class Step { Skip, Enter, Found };
+
+inline constexpr std::array kMainDirections = {Dircs::North, Dircs::East, Dircs::South, Dircs::West};
+inline constexpr std::array kAllDirections = {Dircs::North, Dircs::East, Dircs::South, Dircs::West, Dircs::NE, Dircs::SE, Dircs::SW, Dircs::NW};
+inline constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE, Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
+constexpr int kNoLimit = 0xFFFF;
+
+/// Asks `look(from, tile, ofset)` about the neighbours of every tile that it enters. Where that says Found, the search ends:
+/// the answer is the tile from which the thing was seen. No tile further than `maximum` steps away looks around.
+template <class Directions, class Look>
+std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> starts, const Directions& directions, int maximum, Look look)
+{
+    LayerData::Spread spread(data);
+    const auto enter = [&](IPoint tile, int ofset, int steps) {
+        if (spread.isReached(ofset)) return;
+        spread.reach(LayerData::Layer::First, ofset, steps);
+        spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofset});
+    };
+    for (IPoint start : starts)
+        if (Shard::isOnMap(start.x, start.y)) enter(start, ofsetOf(start), 1);
+
+    while (const LayerData::Node* next = spread.next()) {
+        const GridNode from{{next->x, next->y}, next->mapOfset, spread.value(LayerData::Layer::First, next->mapOfset)};
+        if (from.steps > maximum) continue;
+        for (Dircs direction : directions) {
+            const IPoint tile = from.tile + stepOf(direction);
+            if (!Shard::isOnMap(tile.x, tile.y)) continue;
+            const Step step = look(from, tile, ofsetOf(tile));
+            if (step == Step::Found) return from;
+            if (step == Step::Enter) enter(tile, ofsetOf(tile), from.steps + 1);
+        }
+    }
+    return {};
+}
+
+/// The tiles of a square.
+inline std::vector<IPoint> squareOf(int x, int y, int size)
+{
+    std::vector<IPoint> tiles;
+    for (int i = 0; i < size * size; ++i) tiles.emplace_back(x + i % size, y + i / size);
+    return tiles;
+}

@@ -1,0 +1,197 @@
+#include "model/layer/Movement.h"
+
+#include "model/layer/BlockingCircles.h"
+#include "model/layer/Combat.h"
+#include "model/layer/GridSpread.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
+
+using Layer = LayerData::Layer;
+
+namespace {
+
+constexpr int kTick = 10'000;
+constexpr int kInEnemysReach = 30'000;  // beyond any number of steps: a legion gets in there, but no further
+
+/// Along each side of a city, from one corner on, there is a strip for legions outside the walls.
+bool isBorderBand(IPoint tile)
+{
+    constexpr int last = 160, depth = 7, length = 103;
+    const auto isFirst = [](int at) { return at >= 1 && at <= depth; };
+    const auto isLast = [](int at) { return at > last - depth && at <= last; };
+    if (tile.x < 1 || tile.y < 1 || tile.x > last || tile.y > last) return false;
+    return (isFirst(tile.y) && tile.x <= length) || (isLast(tile.x) && tile.y <= length) || (isLast(tile.y) && tile.x > last - length)
+        || (isFirst(tile.x) && tile.y > last - length);
+}
+
+int distanceSquared(IPoint a, IPoint b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
+
+bool isOpen(const Shard& shard, const LayerData::Spread& spread, IPoint tile)
+{
+    return Shard::isOnMap(tile.x, tile.y) && isWalkable(typeAt(shard, ofsetOf(tile))) && !spread.isReached(ofsetOf(tile));
+}
+
+void drawCircles(LayerData& data, const std::vector<BlockingCircle>& circles)
+{
+    data.clientChainBlockingLayer.fill(false);
+    data.clientChainAIBlockingLayer.fill(false);
+    for (const BlockingCircle& circle : circles) {
+        auto& layer = circle.aiTarget ? data.clientChainAIBlockingLayer : data.clientChainBlockingLayer;
+        forEachTileAround({circle.x, circle.y}, circle.radius, [&](IPoint tile) {
+            if (isWithin(tile, {circle.x, circle.y}, circle.radius)) layer[size_t(ofsetOf(tile))] = true;
+        });
+    }
+}
+
+/// What a step takes by itself, and where it may lead.
+int stepTimeOf(entityType walker)
+{
+    const bool isQuick = walker == entityType::LegionMarker || walker == entityType::TradeCart || walker == entityType::DockShip;
+    return isQuick ? 1000 : kTick;
+}
+bool isOnWheels(entityType walker) { return walker == entityType::TradeCart || walker == entityType::DockShip; }
+
+}
+
+bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
+{
+    return from == to || spreadFrom(data, std::span(&from, 1), kClockwise, maximum, [&](const GridNode&, IPoint tile, int ofset) {
+        if (!isWalkable(typeAt(shard, ofset))) return Step::Skip;
+        return tile == to ? Step::Found : Step::Enter;
+    }).has_value();
+}
+
+bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint to)
+{
+    constexpr int patience = 1000;
+    LayerData::Spread spread(data);
+    spread.reach(Layer::First, ofsetOf(from), 1);
+    spread.addToNodeList({int16_t(from.x), int16_t(from.y), ofsetOf(from)});
+    while (const LayerData::Node* node = spread.next()) {
+        if (spread.numProcessed() > patience) return false;
+        const IPoint here(node->x, node->y);
+        if (getDistToTarget(here, to) <= 1) return true;
+        const int steps = spread.value(Layer::First, node->mapOfset) + 1;
+        const auto tryWay = [&](int direction) {
+            const IPoint tile = here + stepOf(Dircs(direction));
+            if (!isOpen(shard, spread, tile)) return false;
+            spread.reach(Layer::First, ofsetOf(tile), steps);
+            spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofsetOf(tile)});
+            return true;
+        };
+        // Straight on, else a little to both sides, and so on until it has to go back.
+        const std::array<int, 8>& ways = bestDircTable[size_t(toInt(getDircToTarget(here, to)))];
+        if (tryWay(ways[0])) continue;
+        for (size_t pair = 1; pair < ways.size(); pair += 2) {
+            const bool one = tryWay(ways[pair]);
+            const bool other = pair + 1 < ways.size() && tryWay(ways[pair + 1]);
+            if (one || other) break;
+        }
+    }
+    return false;
+}
+
+bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum, const EPtr& legion, bool attackCityMode)
+{
+    constexpr int atLeast = 20;
+    int limitedZone = 0;
+    const std::vector<BlockingCircle> circles = getMovementBlockingCircles(shard, legion, attackCityMode, limitedZone);
+    const bool hasCircles = !circles.empty();
+    if (hasCircles) drawCircles(data, circles);
+    const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
+    if (isCity && isBorderBand(to)) return false;
+
+    const int wholeWay = distanceSquared(from, to);
+    const Zones zones(shard);
+    LayerData::Spread spread(data);
+    spread.reach(Layer::First, ofsetOf(from), 1);
+    spread.addToNodeList({int16_t(from.x), int16_t(from.y), ofsetOf(from)});
+
+    while (const LayerData::Node* node = spread.next()) {
+        const IPoint here(node->x, node->y);
+        if (here == to) return true;
+        const int steps = spread.value(Layer::First, node->mapOfset);
+        if (steps > maximum) continue;
+        for (Dircs direction : kAllDirections) {
+            const IPoint tile = here + stepOf(direction);
+            if (!Shard::isOnMap(tile.x, tile.y)) continue;
+            const int ofset = ofsetOf(tile);
+            const logicType type = typeAt(shard, ofset);
+            const bool isInZone = limitedZone < 1 || zones[ofset] == limitedZone;
+
+            // Who stands in an enemy's reach moves inside such circles only.
+            if (hasCircles && data.clientChainBlockingLayer[size_t(node->mapOfset)] && !data.clientChainBlockingLayer[size_t(ofset)]) continue;
+            if (hasCircles && data.clientChainAIBlockingLayer[size_t(ofset)]) {
+                if (!isWalkable(type) || !isInZone) continue;
+                if (!spread.isReached(ofset)) spread.reach(Layer::First, ofset, kInEnemysReach);
+                if (tile == to) return true;
+                continue;
+            }
+            const bool isOutside = limitedZone >= 1 && isCity && isBorderBand(tile);
+            if (!(isInZone && (isWalkable(type) || isBuildingTile(type))) && !isOutside) continue;
+            // Once its area brings it nearer, there is no need to look all around the city.
+            if (limitedZone >= 1 && maximum > atLeast && isWalkable(type) && isCity && isInZone && distanceSquared(tile, to) < wholeWay) maximum = std::max(steps, atLeast);
+            if (spread.isReached(ofset)) continue;
+            spread.reach(Layer::First, ofset, steps + 1);
+            spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofset});
+        }
+    }
+    return false;
+}
+
+TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walker, IPoint target, Layer layer)
+{
+    const std::span<const Dircs> directions = isOnWheels(walker) ? std::span<const Dircs>(kMainDirections) : std::span<const Dircs>(kAllDirections);
+    TracedRoute route{0, target, 0};
+    data.route.clear();
+    for (int lowest = 0; lowest != 1;) {
+        if (typeAt(shard, ofsetOf(route.start)) < logicType::Mountain) break;
+        Dircs back = Dircs::None;
+        lowest = 0;
+        for (Dircs direction : directions) {
+            const IPoint tile = route.start + stepOf(direction);
+            if (!Shard::isOnMap(tile.x, tile.y) || !data.isReachedByLast(ofsetOf(tile))) continue;
+            const int steps = data.getSpreadData(layer, tile.x, tile.y);
+            if (steps == 0 || (lowest != 0 && steps >= lowest)) continue;
+            lowest = steps;
+            back = direction;
+        }
+        if (lowest == 0) break;
+        if (route.steps == LayerData::MAXROUTESIZE - 1) return {-1, route.start, route.totalWalkTime};
+        ++route.steps;
+        route.totalWalkTime += stepTimeOf(walker);
+        data.route.push_back({toInt(back), stepTimeOf(walker)});
+        route.start = route.start + stepOf(back);
+    }
+
+    if (route.steps > 0 && !isOnWheels(walker)) {
+        const int ticks = std::max(1, (route.totalWalkTime + kTick - 1) / kTick);
+        if (route.totalWalkTime % kTick != 0)
+            for (LayerData::RouteStep& step : data.route) step.time = ticks * kTick / route.steps;
+    }
+    return route;
+}
+
+std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Shard& shard, IPoint base)
+{
+    constexpr int last = ShardLayout::mapWidth - 2;
+    if (base.x < 1 || base.y < 1 || base.x > last || base.y > last) return {};
+    IPoint found;
+    const auto from = spreadFrom(data, std::span(&base, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int) {
+        found = tile;
+        return isMapLocationValidForLegionPlacement(shard, tile.x, tile.y) ? Step::Found : Step::Enter;
+    });
+    return from ? std::optional(found) : std::nullopt;
+}
+
+bool placeNearOwn(LayerData& data, const Shard& shard, PlayerID player, IPoint corner, int maxRange, int size)
+{
+    const Zones zones(shard);
+    const int zone = zones[corner];
+    return spreadFrom(data, squareOf(corner.x, corner.y, size), kAllDirections, maxRange, [&](const GridNode&, IPoint tile, int ofset) {
+        const logicType type = typeAt(shard, ofset);
+        if (type == logicType::Empty || type == logicType::NoGo || type == logicType::River || zones[ofset] != zone) return Step::Skip;
+        const auto building = isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
+        return building && building->Player() == player ? Step::Found : Step::Enter;
+    }).has_value();
+}

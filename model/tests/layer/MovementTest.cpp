@@ -1,0 +1,194 @@
+#include "model/layer/Barbarians.h"
+#include "model/layer/BlockingCircles.h"
+#include "model/layer/Combat.h"
+#include "model/layer/GridSpread.h"
+#include "model/layer/Movement.h"
+#include "model/tests/city/CityFixture.h"
+
+#include <gmock/gmock.h>
+
+#include <string>
+
+namespace {
+
+using enum buildingTypes;
+using testing::ElementsAre;
+
+/// A drawn map in the middle of a city: # = rock, everything else grass. Its first tile is (60, 20).
+struct DrawnCity : TestCity {
+    explicit DrawnCity(std::initializer_list<std::string_view> rows, ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : TestCity(type)
+    {
+        for (int x = 59; x <= 72; ++x) tile(x, 19).set_type(logicType::Mountain), tile(x, 32).set_type(logicType::Mountain);
+        for (int y = 19; y <= 32; ++y) tile(59, y).set_type(logicType::Mountain), tile(72, y).set_type(logicType::Mountain);
+        int y = 0;
+        for (std::string_view row : rows) {
+            for (int x = 0; x < int(row.size()); ++x) {
+                if (row[size_t(x)] == '#') tile(60 + x, 20 + y).set_type(logicType::Mountain);
+                if (row[size_t(x)] == 'a') from = {60 + x, 20 + y};
+                if (row[size_t(x)] == 'b') to = {60 + x, 20 + y};
+            }
+            ++y;
+        }
+    }
+    /// The way from `from` to `to` in the letters of the directions: north, north-east as 9 on a keyboard, and so on.
+    std::string route()
+    {
+        std::string way;
+        if (tracebackRoute(data, *this, entityType::LegionMarker, to).steps < 1) return "none";
+        for (const LayerData::RouteStep& step : data.route) way.insert(way.begin(), "86249317"[reverseDirections[size_t(step.direction)]]);
+        return way;
+    }
+    EPtr addEntity(int slot, entityType type, IPoint tile, PlayerID player)
+    {
+        EPtr entity = *getEPtr(slot);
+        entity.clearEntity();
+        entity.set_E1_Type(type);
+        entity.set_E2_Player(player);
+        entity.set_E2_X(int16_t(tile.x));
+        entity.set_E2_Y(int16_t(tile.y));
+        entity.set_E2_TargetX(int16_t(tile.x));
+        entity.set_E2_TargetY(int16_t(tile.y));
+        entity.set_E1_FortHealthPercent(100);
+        entity.set_E1_level(4);
+        variables().set_VAR2_HighestEntityID(int16_t(std::max<int>(variables().VAR2_HighestEntityID(), slot + 1)));
+        addToCombatLayer(*this, entity);
+        return entity;
+    }
+    IPoint from, to;
+    LayerData data;
+};
+
+TEST(Movement, findsTheWayOnDrawnMaps)
+{
+    DrawnCity city({"............",
+                    ".a..#.......",
+                    "....#.......",
+                    "....#...b...",
+                    "....#.......",
+                    "....#.......",
+                    "............"});
+    EXPECT_TRUE(spreadMovement(city.data, city, city.from, city.to, 100));
+    EXPECT_EQ(city.route(), "9663336");  // over the top of the rock, which is nearer
+    EXPECT_FALSE(spreadMovement(city.data, city, city.from, city.to, 5));
+    EXPECT_TRUE(spreadMovementDirc(city.data, city, city.from, city.to));
+    EXPECT_NE(city.route(), "none");
+
+    DrawnCity closed({"....#.......", ".a..#...b...", "....#.......", "#####......."});
+    EXPECT_FALSE(spreadMovement(closed.data, closed, closed.from, closed.to, 1000));
+    EXPECT_FALSE(spreadMovementDirc(closed.data, closed, closed.from, closed.to));
+}
+
+TEST(Movement, takesWholeTicksOnFoot)
+{
+    DrawnCity city({"a...........b"});
+    const struct { int steps; entityType walker; int time, total; } cases[] = {
+        {1, entityType::LegionMarker, 10'000, 1000}, {1, entityType::TradeCart, 1000, 1000}, {10, entityType::LegionMarker, 1000, 10'000},
+        {11, entityType::LegionMarker, 1818, 11'000}, {8, entityType::Barbarian, 10'000, 80'000}};
+    for (const auto& [steps, walker, time, total] : cases) {
+        const IPoint target = city.from + IPoint(steps, 0);
+        ASSERT_TRUE(spreadMovement(city.data, city, city.from, target, 100));
+        const TracedRoute route = tracebackRoute(city.data, city, walker, target);
+        EXPECT_EQ(route.steps, steps);
+        EXPECT_EQ(route.start, city.from);
+        EXPECT_EQ(route.totalWalkTime, total);
+        EXPECT_EQ(city.data.route.front().time, time);
+    }
+}
+
+TEST(Movement, ofLegionsKeepsAwayFromEnemies)
+{
+    DrawnCity city({"............", "............", "............", ".a........b.", "............", "............", "............",
+                    "............", "............", "............", "............", "............"});
+    const EPtr legion = city.addEntity(1, entityType::LegionMarker, city.from, PlayerID{1});
+    EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, false));
+    EXPECT_EQ(city.route(), "666666666");
+    EPtr enemy = city.addEntity(2, entityType::LegionMarker, {66, 22}, PlayerID{2});
+    enemy.set_E1_FriendToCity(false);
+    enemy.set_E1_level(2);
+    EXPECT_TRUE(canLegionMove(city, legion, 0));
+    ASSERT_EQ(city.findForum(PlayerID{1}), 0);
+    EXPECT_FALSE(can2EntitiesFight(city, legion, enemy));  // a legion of the city fights for somebody who lives there
+    city.place(Forum, 20, 20, 1);
+    EXPECT_TRUE(can2EntitiesFight(city, legion, enemy));
+    EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, false));
+    IPoint place = city.to;
+    EXPECT_EQ(city.route().size(), 9u);
+    for (const LayerData::RouteStep& step : city.data.route) {
+        place = place + stepOf(Dircs(step.direction));
+        EXPECT_FALSE(isWithin(place, {66, 22}, 2)) << place.ToString();
+    }
+    enemy.set_E1_level(10);
+    EXPECT_FALSE(canLegionMove(city, legion, 0));
+    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
+    EXPECT_FALSE(spreadMovementLegion(city.data, city, city.from, {5, 60}, 200, legion, false));
+}
+
+TEST(Combat, allowsWhatTheServerAllows)
+{
+    const struct { ShardType shard; buildingTypes type; bool awake, friendly, canAttack; int radius; } cases[] = {
+        {ShardType::RESOURCE_Wood, BarbHall3, false, true, true, 7},          {ShardType::PLAYER_LEVEL_1_MAINLAND, BarbHall3, false, true, false, 4},
+        {ShardType::PLAYER_LEVEL_1_MAINLAND, BarbHall3, true, true, true, 4}, {ShardType::PLAYER_LEVEL_1_MAINLAND, Barracks, true, true, false, 0},
+        {ShardType::PLAYER_LEVEL_1_MAINLAND, Barracks, true, false, true, 6}, {ShardType::PLAYER_LEVEL_1_MAINLAND, Forum, true, false, true, 2},
+        {ShardType::PLAYER_LEVEL_1_MAINLAND, Well, true, false, false, 0},    {ShardType::SACRED_SPACE_2_MAINLAND, BarbTreasure1, true, true, true, 4},
+    };
+    for (const auto& [shard, type, awake, friendly, canAttack, radius] : cases) {
+        DrawnCity city({}, shard);
+        Building building = city.place(type, 66, 22, type == Forum ? 2 : 20, PlayerID{2});
+        building.set_turnedOn(awake);
+        if (type == Barracks) building.set_B1_BlockingRadius(6);
+        EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 20}, PlayerID{1});
+        legion.set_E1_FriendToCity(friendly);
+        const BuildingTarget target = canEntityAttackBuilding(city, legion, building, false);
+        EXPECT_EQ(target.canAttack, canAttack) << nameOf(type) << toInt(shard);
+        EXPECT_EQ(target.blockingRadius, radius) << nameOf(type) << toInt(shard);
+    }
+
+    DrawnCity city({});
+    city.place(BarbHall1, 66, 22, 20, PlayerID::Nobody);
+    EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 30}, PlayerID{1});
+    using enum ErrorCodes;
+    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
+    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 70, 30), ERROR_CODE_DO_BATTLE__NO_TARGET);
+    updateCombatLayerClient(city, legion, {60, 30}, {64, 22});
+    legion.set_E2_TargetX(64), legion.set_E2_TargetY(22), arriveAtTarget(legion);
+    EXPECT_EQ(city.tile(60, 30).combat(), 0);
+    EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
+    EXPECT_EQ(getAttackableItems(city, legion, false, false).attackableBuildings.size(), 1u);
+    EXPECT_FALSE(canLegionMove(city, legion, 0));
+    legion.set_E1_FortHealthPercent(0);
+    EXPECT_EQ(canPlayerAttackLocation(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__INVALID_ATTACK);
+    EXPECT_THAT(triggerBarbHalls2(city.data, city, 62, 26, 2, 6), ElementsAre(20));
+    EXPECT_THAT(triggerBarbHalls2(city.data, city, 0, 26, 2, 60), testing::IsEmpty());
+}
+
+TEST(Barbarians, goForWhatTheyCanDestroy)
+{
+    DrawnCity city({"a...#.......", "....#.......", "....#.......", "....#.......", "............"});
+    EPtr barbarian = city.addEntity(1, entityType::Barbarian, city.from, PlayerID::Nobody);
+    Building well = city.place(Well, 67, 20, 20);
+    well.set_HPs(100);
+    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, -1), IPoint(61, 21));
+    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 3, barbarian, -1), std::nullopt);
+    well.set_HPs(0);
+    EXPECT_EQ(barbSpreadForBuildings(city.data, city, 100, barbarian, -1), std::nullopt);
+
+    city.tile(70, 30).set_type(logicType::Ruin);
+    EXPECT_EQ(barbSpreadTownRuin(city.data, city, city.from)->ruin, IPoint(70, 30));
+
+    const std::vector<uint8_t> map = buildBarbRouteMap(city);
+    EXPECT_EQ(map[size_t(ofsetOf({64, 20}))], 255);
+    EXPECT_EQ(map[size_t(ofsetOf({10, 10}))], 0);  // no road anywhere
+}
+
+TEST(BlockingCircles, leadLegionsOutOfTheCity)
+{
+    const struct { int x, y; IPoint entry, arch; } cases[] = {{80, 50, {81, 9}, {81, 7}}, {80, 110, {81, 153}, {81, 155}}, {55, 80, {98, 81}, {100, 81}}, {54, 80, {13, 81}, {11, 81}}};
+    for (const auto& [x, y, entry, arch] : cases) {
+        TestCity city;
+        const Building forum = city.place(Forum, x, y, 1);
+        EXPECT_EQ(getCityEntryExitLocation(forum, false), entry);
+        EXPECT_EQ(getCityEntryExitLocation(forum, true), arch);
+    }
+}
+
+}
