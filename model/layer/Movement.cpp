@@ -101,6 +101,8 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
     const bool isCity = ShardIdentifier::isPlayerShard(shard.ShardID);
     if (isCity && isBorderBand(to)) return false;
 
+    const auto isBlocked = [&](int ofset) { return data.clientChainBlockingLayer[size_t(ofset)]; };
+
     const int wholeWay = distanceSquared(from, to);
     const Zones zones(shard);
     LayerData::Spread spread(data);
@@ -119,8 +121,9 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             const logicType type = typeAt(shard, ofset);
             const bool isInZone = limitedZone < 1 || zones[ofset] == limitedZone;
 
-            // Who stands in an enemy's reach moves inside such circles only.
-            if (hasCircles && data.clientChainBlockingLayer[size_t(node->mapOfset)] && !data.clientChainBlockingLayer[size_t(ofset)]) continue;
+            // Who stands in an enemy's reach moves inside such circles only, so they are no way to anywhere else.
+            if (hasCircles && isBlocked(node->mapOfset) != isBlocked(ofset) && !isBlocked(ofsetOf(to))) continue;
+            if (hasCircles && isBlocked(node->mapOfset) && !isBlocked(ofset)) continue;
             if (hasCircles && data.clientChainAIBlockingLayer[size_t(ofset)]) {
                 if (!isWalkable(type) || !isInZone) continue;
                 if (!spread.isReached(ofset)) spread.reach(Layer::First, ofset, kInEnemysReach);
