@@ -50,7 +50,12 @@ struct Button : Kind<"clicked()"> {
     void setText(const Text& text) const { set("text", text); }
     void setSprite(const Text& name) const { set("sprite", name); }
     /// What it says when the pointer rests on it or a finger is held.
-    void setHint(const Text& hint) const { set("hint", hint); }
+    void setHint(const Text& title, const Text& body = {}) const
+    {
+        set("hint", body.isEmpty() ? title : "<b>" + title + "</b>\n" + body);
+    }
+    /// Draws attention to it, "!" or a number; an empty text ends that.
+    void setBubble(const Text& text) const { set("bubble", text); }
     void onClick(Action action) const
     {
         on("clicked()", [action = std::move(action), button = *this] { playClick(button), action(); });

@@ -36,6 +36,12 @@ private:
 /// Every panel that one family opens for another, with plain arguments: cities, users and legions by their ids,
 /// buildings by their tile. Each family fills in its own in screens/NAME/register.cpp.
 struct Openers {
+    // other screens
+    Opener<> OpenShardScene;
+    Opener<> OpenEmpireMap;
+    Opener<> OpenSenateScene;
+    Opener<> OpenEpochsScreenScene;
+
     // login
     Opener<> OpenGDPRPanel;
     Opener<> OpenRegisterPanel;

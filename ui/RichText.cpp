@@ -1,5 +1,7 @@
 #include "ui/RichText.h"
 
+#include "loc/Numbers.h"
+
 #include <QRegularExpression>
 
 namespace ui {
@@ -49,6 +51,7 @@ QString richText(const QString& markup, double px)
             if (!open[tag].isEmpty()) style += css + open[tag].last() + unit + ";";
         };
         add("b", "font-weight:bold");
+        if (!open["style"].isEmpty()) style += "font-weight:600;";  // words that are put into a sentence
         add("i", "font-style:italic");
         add("u", "text-decoration:underline");
         add("s", "text-decoration:line-through");
@@ -89,5 +92,8 @@ QString richText(const QString& markup, double px)
     run(markup.mid(at));
     return html;
 }
+
+QString Rich::shortened(double value) const { return QString::fromStdString(ShortenValString(value, true)); }
+QString Rich::roman(int number) const { return QString::fromStdString(ToRomanNumeral(number)); }
 
 }

@@ -21,6 +21,8 @@ class Rich : public QObject {
     QML_SINGLETON
 public:
     Q_INVOKABLE QString html(const QString& markup, double px) const { return richText(markup, px); }
+    Q_INVOKABLE QString shortened(double value) const;
+    Q_INVOKABLE QString roman(int number) const;
 };
 
 }

@@ -21,6 +21,7 @@ namespace ui {
 namespace {
 
 constexpr const char* UIScaleSettingKey = "UIScale05Increment";
+constexpr const char* kTooltips = "Tooltips";
 constexpr const char* kCanvasOfWindow = "canvas";
 
 void prepare(QQmlEngine& engine)
@@ -63,11 +64,13 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     window.setProperty(kCanvasOfWindow, QVariant::fromValue<QObject*>(this));
     window.installEventFilter(this);
     m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), 1.0, 1.3);
+    showTooltips(settings.flag(kTooltips, true));
     m_stage.set("zoom", m_uiScale);
 }
 
 UICanvasManager::~UICanvasManager()
 {
+    m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
 }
@@ -161,7 +164,8 @@ void UICanvasManager::updateBlur()
     if (isBlocked != m_isBlocked) inputBlocked(m_isBlocked = isBlocked);
 }
 
-bool UICanvasManager::closeTopmost()
+// Of those that the player can see and tap.
+BehaviourPanel* UICanvasManager::topmost() const
 {
     BehaviourPanel* top = nullptr;
     const auto height = [](const BehaviourPanel& panel) {
@@ -172,16 +176,64 @@ bool UICanvasManager::closeTopmost()
         if (panel->fader().isVisible() && !panel->isPanelClosing() && Fader::lets(&panel->fader()) &&
             (panel->exit.isShown() || panel->mask.isShown()) && (!top || height(*panel) >= height(*top)))
             top = panel;
+    return top;
+}
+
+bool UICanvasManager::closeTopmost()
+{
+    QVariant hasFolded;
+    if (const Item overlay(m_stage, "canvases/overlay"); overlay)
+        QMetaObject::invokeMethod(overlay.get(), "foldAll", Q_RETURN_ARG(QVariant, hasFolded));
+    if (hasFolded.toBool()) return true;
+
+    const auto* top = topmost();
     if (!top) return false;
     (top->exit.isShown() ? top->exit : top->mask).press();
     return true;
 }
 
+// While a panel has all attention, Tab walks through that panel only.
+bool UICanvasManager::goToNext(bool forward)
+{
+    const auto* top = topmost();
+    if (!top || !top->fader().property("popup").toBool()) return false;
+    QQuickItem* start = m_window.activeFocusItem();
+    if (!start || !top->fader().isAncestorOf(start)) start = top->root.get();
+    QQuickItem* next = start;
+    for (int i = 0; i < 1000; ++i) {
+        next = next->nextItemInFocusChain(forward);
+        if (!next || next == start) return true;
+        if (top->fader().isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled()) {
+            next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+            return true;
+        }
+    }
+    return true;
+}
+
 void UICanvasManager::ClosePanelsThatShouldntBeOpenInTheLoginScreen()
 {
+    static constexpr std::string_view kStay[] = {"PnlLogin", "BehaviourTooltipFloat", "BehaviourLoadingScreen", "BlackBackgroundLoadingScreen"};
     const auto panels = m_panels;
     for (auto* panel : panels)
-        if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end()) panel->DestroyPanel();
+        if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() &&
+            std::find(std::begin(kStay), std::end(kStay), shortName(panel->templateName())) == std::end(kStay))
+            panel->DestroyPanel();
+}
+
+Item UICanvasManager::make(const char* control, QQuickItem* parent)
+{
+    QQmlComponent component(&m_engine, QUrl(QString("qrc:/qt/qml/Rome/%1.qml").arg(control)));
+    auto* item = qobject_cast<QQuickItem*>(component.createWithInitialProperties({{"parent", QVariant::fromValue(parent)}}));
+    if (!item) return logError(component.errorString().toStdString()), Item();
+    item->setParent(parent);
+    return item;
+}
+
+void UICanvasManager::showTooltips(bool isOn)
+{
+    settings.write(kTooltips, isOn ? "1" : "0");
+    m_stage.set("hints", isOn);
 }
 
 void UICanvasManager::SetCanvasGroupsToInteractable(bool isOn)
@@ -198,8 +250,26 @@ void UICanvasManager::SetUIScale(double scale)
 
 bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
 {
-    if (event->type() == QEvent::KeyPress && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Escape)
-        if (closeTopmost()) return true;
+    switch (event->type()) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonRelease:
+    case QEvent::MouseMove:
+    case QEvent::TouchBegin:
+    case QEvent::TouchEnd:
+        if (const auto* pointing = static_cast<QPointerEvent*>(event); pointing->pointCount())
+            m_pointer = pointing->points().first().position();
+        break;
+    case QEvent::KeyPress:
+        switch (static_cast<QKeyEvent*>(event)->key()) {
+        case Qt::Key_Escape:
+            if (!cancelDeed() && !closeTopmost()) openers.OpenSettingsPanel();
+            return true;
+        case Qt::Key_Tab: return goToNext(true);
+        case Qt::Key_Backtab: return goToNext(false);
+        }
+        break;
+    default: break;
+    }
     return QObject::eventFilter(window, event);
 }
 

@@ -69,6 +69,9 @@ public:
     /// The same without knowing the class: "PnlBuild".
     BehaviourPanel* find(std::string_view name) const;
 
+    /// A control of ui/controls by its name, outside any template, for what rides on the map. It ends with `parent`.
+    Item make(const char* control, QQuickItem* parent);
+
     /// Where a scene puts its map. The panels lie above it.
     QQuickItem* behind() const { return Item(m_stage, "behind").get(); }
 
@@ -80,6 +83,11 @@ public:
     /// Told when the answer changes.
     std::function<void(bool isBlocked)> inputBlocked = [](bool) {};
 
+    /// Where the pointer or the last finger was, in the window.
+    QPointF pointer() const { return m_pointer; }
+
+    /// Escape asks it first: what the player is doing on the map may have to end before a panel closes. True: it was heard.
+    std::function<bool()> cancelDeed = [] { return false; };
     /// Closes what is on top: a menu that is unfolded, else the top panel that has a way out. False: there is none.
     bool closeTopmost();
     /// All panels of the game go, with no animation, before the login screen is shown.
@@ -91,6 +99,8 @@ public:
     /// The player's own choice, from 1 to 1.3; takes effect at once and is kept.
     void SetUIScale(double scale);
     double uiScale() const { return m_uiScale; }
+    /// Whether controls explain themselves; kept.
+    void showTooltips(bool isOn);
 
     /// The canvas that an item stands on, or nullptr.
     static UICanvasManager* of(const QQuickItem* item);
@@ -102,6 +112,8 @@ private:
     void left(BehaviourPanel& panel, bool andKeepBlur);
     void forget(const BehaviourPanel& panel);
     void updateBlur();
+    BehaviourPanel* topmost() const;
+    bool goToNext(bool forward);
     bool eventFilter(QObject* window, QEvent* event) override;
 
     QQuickWindow& m_window;
@@ -109,6 +121,7 @@ private:
     Item m_stage;
     std::vector<BehaviourPanel*> m_panels;  // in the order of opening
     std::unordered_map<std::string, QQmlComponent*> m_templates;
+    QPointF m_pointer;
     double m_uiScale = 1;
     bool m_isBlocked = false;
     bool m_keepsBlur = false;  // one panel gives way to the next

@@ -7,12 +7,14 @@ Item {
     id: stage
 
     property real zoom: 1         // the player's choice
+    property alias hints: hints.on
+    QtObject { id: hints; property bool on: true; onOnChanged: Style.hints = on }
     property bool blurred: false  // the map, while a panel asks for all attention
     // Canvases are 1920 wide, or 1080 high on very wide screens.
     readonly property real fit: zoom * (width > 2 * height ? height / 1080 : width / 1920)
 
     anchors.fill: parent
-    onFitChanged: Style.density = fit * Screen.devicePixelRatio
+    onFitChanged: { Style.unit = fit; Style.density = fit * Screen.devicePixelRatio }
     Component.onCompleted: Style.overlay = overlay
 
     Item {

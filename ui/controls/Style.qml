@@ -23,7 +23,8 @@ QtObject {
     readonly property color ivory: "#fbf3e1"
     readonly property color gold: "#f0cf86"
 
-    property real density: 1  // pixels for each unit; the stage knows
+    property real unit: 1     // in logical pixels; the stage knows
+    property real density: 1  // in pixels of the screen
     // Icons are drawn at twice the pixels they cover, in steps, so that a changing window doesn't draw them all anew.
     readonly property real grain: density > 1.5 ? 4 : density > 0.6 ? 2 : 1
 

@@ -1,28 +1,152 @@
 #include "ui/panels/BehaviourQuestionPanel.h"
 
+#include "client/Client.h"
+#include "client/EmailVerification.h"
+#include "loc/Loc.h"
+#include "loc/Times.h"
+#include "ui/Emails.h"
+#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 namespace ui {
+namespace {
 
-void BehaviourQuestionPanel::Init() { canvas.raise(*this); }
-
-void BehaviourQuestionPanel::OnCustomClose() { DestroyPanel(); }
-
-void BehaviourQuestionPanel::setTexts(const Text& title, const Text& text)
+const char* portraitOf(AdvType advisor)
 {
-    heading.setText(title);
-    m_message.setText(text);
+    switch (advisor) {
+    case AdvType::milt: return "AdvisorsSheet/SoldierAdvisor";
+    case AdvType::bldr: return "AdvisorsSheet/BuilderAdvisor";
+    case AdvType::prsts: return "AdvisorsSheet/WomanAdvisor";
+    default: return "AdvisorsSheet/SenatorAdvisor";
+    }
 }
 
-BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Text& text, Action action)
+void show(const Item& card, const CardLook& look)
+{
+    card.set("picture", look.picture);
+    card.set("name", look.name);
+    card.set("tier", look.tier);
+}
+
+}
+
+void BehaviourQuestionPanel::Init(const Question& question)
+{
+    canvas.raise(*this);
+    fader().setInteractable(true);  // it is heard even while the tutorial speaks
+    heading.setText(question.heading);
+    ShouldShowCloseButton(question.hasExit);
+    m_exitAction = question.exitAction;
+    if (!question.closesBeside) SetCloseMaskButtonListener([] {});
+
+    m_message.setText(question.advisor == AdvType::none ? question.message : Text());
+    m_advisor.show(question.advisor != AdvType::none);
+    Label(m_advisor, "txtMessage").setText(question.message);
+    Icon(m_advisor, "imgAdvisor").setSprite(portraitOf(question.advisor));
+    for (const auto& answer : question.answers) AddButton(answer);
+}
+
+void BehaviourQuestionPanel::OnCustomClose()
+{
+    if (isDestroyed()) return;
+    if (const auto action = std::exchange(m_exitAction, {})) action();
+    DestroyPanel();
+}
+
+BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
 {
     const Button button(m_buttons.add());
-    button.setText(text);
-    button.onClick([this, action = std::move(action)] {
+    button.setText(answer.text);
+    const bool isFirst = m_buttons.count() == 1;
+    button.set("face", QColor(answer.isDangerous ? "#a5432a" : isFirst ? "#72204f" : "#dfd3bd"));
+    button.onClick([this, action = answer.action, stays = answer.staysOpen && answer.action] {
         if (action) action();
-        OnCustomClose();
+        if (!stays) OnCustomClose();
     });
     return button;
+}
+
+void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& played, const CardLook& inPlay,
+                                                                CardPlayModes mode, std::function<int64_t()> secondsLeft)
+{
+    const bool isReplaced = mode == CardPlayModes::replace;
+    const Item left(m_cards, "leftBCard"), right(m_cards, "rightBCard");
+    show(left, isReplaced ? inPlay : played);
+    show(right, isReplaced ? played : inPlay);
+    Icon(m_cards, "transition")
+        .setSprite(isReplaced                              ? "arrowOuterGlow"
+                   : mode == CardPlayModes::forceTimeExtend ? "IcnCross"
+                                                            : "arrowOuterGlowDouble");
+    m_cards.show();
+    watchCard(isReplaced ? left : right, secondsLeft);
+}
+
+void BehaviourQuestionPanel::watchCard(const Item& card, const std::function<int64_t()>& secondsLeft)
+{
+    const int64_t left = secondsLeft();
+    if (left < 1) return OnCustomClose();
+    card.set("note", Text(FormatTimeFromSeconds(left, {.numSignificantvalues = 3, .spaceAroundColons = true})));
+    card.after(1, [this, card, secondsLeft] { watchCard(card, secondsLeft); });
+}
+
+void BehaviourQuestionPanel::ShowEmailVerification(const Text& givenEmail, Action afterVerified)
+{
+    using namespace Loc::General;
+    heading.setText(key_Information());
+    m_message.setText(key_ThanksForRegistering());
+    Label(m_email, "txtMessage").setText(key_EmailVerificationMessage() + "\n\n" + key_ChangeGivenEmailAddress());
+    ShouldShowCloseButton(false);
+    SetCloseMaskButtonListener([] {});
+    m_afterVerified = std::move(afterVerified);
+    m_address.setText(givenEmail);
+    m_address.setHint(key_Email());
+    m_address.onEdit([this] { updateResend(); });
+    if (!m_buttons.count()) AddButton({key_ResendVerification(), [] {}, true});
+    const Button resend(m_buttons.get()->childItems().first());
+    resend.setText(key_ResendVerification());
+    resend.onClick([this] { resendEmail(); });
+    m_email.show();
+    updateResend();
+    m_email.after(1, [this] { countDown(); });
+}
+
+void BehaviourQuestionPanel::countDown()
+{
+    if (m_untilResend > 0) --m_untilResend;
+    if (--m_untilCheck <= 0) m_untilCheck = 10, checkEmail();
+    updateResend();
+    if (m_afterVerified) m_email.after(1, [this] { countDown(); });
+}
+
+void BehaviourQuestionPanel::updateResend()
+{
+    const bool isValid = IsValidEmail(m_address.text());
+    m_address.setValid(isValid || m_address.text().isEmpty());
+    m_timer.setText(m_untilResend > 0 ? QString::number(m_untilResend) : QString());
+    m_timer.show(m_untilResend > 0);
+    if (m_buttons.count()) Item(m_buttons.get()->childItems().first()).enable(isValid && m_untilResend == 0);
+}
+
+void BehaviourQuestionPanel::checkEmail()
+{
+    CheckIfEmailIsVerified(client, lifetime, [this](bool isVerified) {
+        if (isVerified) verified();
+    });
+}
+
+void BehaviourQuestionPanel::resendEmail()
+{
+    ResendEmailVerification(client, m_address.text().toStdString(), lifetime, [this](const EmailResent& outcome) {
+        m_untilResend = 60;
+        updateResend();
+        if (!outcome.refusal.empty()) ShowError(canvas, escaped(outcome.refusal), true);
+        if (outcome.isVerifiedAlready) verified();
+    });
+}
+
+void BehaviourQuestionPanel::verified()
+{
+    if (const auto action = std::exchange(m_afterVerified, {})) action();
 }
 
 }

@@ -1,15 +1,55 @@
 #include "ui/Samples.h"
 
+#include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/panels/BlackBackgroundLoadingScreen.h"
+#include "ui/panels/BurgerMenu.h"
+#include "ui/panels/CornerLoadingImage.h"
 
 void samples_ui(ui::Samples& samples)
 {
     using namespace ui;
-    samples.add("BehaviourQuestionPanel", [](UICanvasManager& canvas) {
-        auto& question = canvas.open<BehaviourQuestionPanel>();
-        question.setTexts("Demolish", "Its workers lose their bread, and half of the stone is lost.");
-        question.AddButton("Demolish");
-        question.AddButton("Leave it");
+    const Question question{.heading = "Demolish",
+                            .message = "Its workers lose their bread, and half of the stone is lost.",
+                            .answers = {{"Demolish", {}, false, true}, {"Leave it"}}};
+    samples.add("Question", [question](UICanvasManager& canvas) { CreateQuestionPanel(canvas, question); });
+    samples.add("Question of an advisor", [question](UICanvasManager& canvas) {
+        auto advised = question;
+        advised.advisor = AdvType::bldr;
+        advised.message = "The granary is full, governor. If we sell what lies there, the merchants of Ostia will pay a good price, "
+                          "and the harvest of this year will find its place.";
+        CreateQuestionPanel(canvas, advised);
     });
+    samples.add("Question about cards", [](UICanvasManager& canvas) {
+        auto& panel = CreateQuestionPanel(canvas, {.heading = "Play card", .message = "Yours takes its place.", .answers = {{"Play card"}, {"Cancel"}}});
+        panel.ShowReplaceExtendCardContWithCards({"CardsSheet/Army_Speed_Boost", "Quick march", 3}, {"CardsSheet/Command_Point_Boost", "Command", 2},
+                                                 CardPlayModes::replace, [] { return int64_t(7384); });
+    });
+    samples.add("Question for an e-mail address", [](UICanvasManager& canvas) {
+        CreateQuestionPanel(canvas, {}).ShowEmailVerification("aurelia@example.org", [] {});
+    });
+    samples.add("Information", [](UICanvasManager& canvas) { CreateInformationPanel(canvas, "News", "The road to Capua is open again."); });
+    samples.add("Message queue", [](UICanvasManager& canvas) { CreateMessageQueuePanel(canvas, "News", "Games in the circus tonight.", "2/5", {}, true); });
+    samples.add("Toast", [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", true); });
+    samples.add("Menu", [](UICanvasManager& canvas) {
+        for (auto* opener : {&canvas.openers.OpenShardScene, &canvas.openers.OpenEmpireMap, &canvas.openers.OpenSenateScene, &canvas.openers.OpenEpochsScreenScene,
+                             &canvas.openers.OpenAlliancePanel, &canvas.openers.OpenLeaderboardsPanel, &canvas.openers.OpenSettingsPanel})
+            if (!*opener) *opener = [] {};
+        auto& menu = canvas.open<BurgerMenu>();
+        menu.setLocate([] {});
+        menu.SetupButtonsForShardScene();
+        menu.setEpochReward(true);
+        menu.OpenMenu(true);
+    });
+    samples.add("Loading", [](UICanvasManager& canvas) {
+        auto& cover = canvas.openOnce<BehaviourLoadingScreen>();
+        cover.SetStatusText("Hanging the lanterns");
+        cover.Show(true, {}, true);
+        QPointer<BehaviourLoadingScreen> watched(&cover);
+        Item(&cover.fader()).after(1, [watched] { watched->Show(false, {}, true); });
+    });
+    samples.add("Waiting", [](UICanvasManager& canvas) { canvas.open<CornerLoadingImage>().StartLoading(true, true); });
+    samples.add("Black cover", [](UICanvasManager& canvas) { canvas.open<BlackBackgroundLoadingScreen>("Fetching the scrolls …"); });
 }

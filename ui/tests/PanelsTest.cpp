@@ -1,4 +1,9 @@
+#include "ui/Dialogs.h"
+#include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/panels/BehaviourMessageQueuePanel.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
+#include "ui/panels/BurgerMenu.h"
 #include "ui/tests/Desk.h"
 
 #include <gmock/gmock.h>
@@ -7,18 +12,21 @@ using testing::HasSubstr;
 
 namespace {
 
-class Wrong : public ui::Panel<"ui/BehaviourQuestionPanel"> {
+class Wrong : public ui::Panel<"ui/BehaviourMessageQueuePanel"> {
 public:
     using Panel::Panel;
-    void Init()
-    {
-        m_label.setText("x"), m_slider.onMove([](double) {}), m_slider.tween("x", 1, 1);
-    }
+    void Init() { m_label.setText("x"), m_slider.onMove([](double) {}), m_slider.tween("x", 1, 1); }
 
 private:
     Label m_label{content, "txtNone"};
-    Slider m_slider{content, "messageBox/txtMessage"};
+    Slider m_slider{content, "txtCounter"};
 };
+
+ui::Button answer(const ui::BehaviourQuestionPanel& question, int index)
+{
+    const ui::Item row(&question.fader(), "mainPanel/Content/BtnHolder");
+    return ui::Button(row.get()->childItems().value(index));
+}
 
 }
 
@@ -27,27 +35,148 @@ TEST(Panels, MissingChildrenAreToldTogetherAndDoNoHarm)
     Desk desk;
     desk.canvas.open<Wrong>();
     QTest::qWait(1);
-    EXPECT_THAT(desk.said,
-                HasSubstr("ui/BehaviourQuestionPanel lacks: txtNone, messageBox/txtMessage (has no moved())\n"));
+    EXPECT_THAT(desk.said, HasSubstr("ui/BehaviourMessageQueuePanel lacks: txtNone, txtCounter (has no moved())\n"));
 }
 
-TEST(Panels, ClosesFromItsOwnButtonAndOpensAgain)
+TEST(Panels, EndAtOnceFromTheirOwnButtonAndOpenAgain)
 {
     Desk desk;
-    int marched = 0;
-    auto* question = &desk.canvas.open<ui::BehaviourQuestionPanel>();
-    const auto button = question->AddButton("March", [&] { ++marched; });
+    int marched = 0, refused = 0;
+    auto* question = &ui::CreateQuestionPanel(desk.canvas, {.heading = "March?", .answers = {{"Yes", [&] { ++marched; }}, {"Stay", [&] { ++refused; }, true}}});
     const auto watch = question->lifetime.watch();
     QTest::qWait(50);
-    desk.tap(button);
+    desk.tap(answer(*question, 1));
+    EXPECT_EQ(refused, 1);
+    EXPECT_TRUE(desk.canvas.find<ui::BehaviourQuestionPanel>());
+    desk.touch(answer(*question, 0));
     EXPECT_EQ(marched, 1);
-    EXPECT_FALSE(
-        desk.canvas.find<ui::BehaviourQuestionPanel>());  // at once, though its memory lives until the event is over
-    EXPECT_TRUE(watch.isOver());
-    QTest::qWait(1);
-    EXPECT_FALSE(button);
+    EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
+    EXPECT_TRUE(watch.isOver());  // a late reply finds nobody
 
-    question = &desk.canvas.open<ui::BehaviourQuestionPanel>();
+    question = &ui::CreateQuestionPanel(desk.canvas, {});
     EXPECT_EQ(desk.canvas.find<ui::BehaviourQuestionPanel>(), question);
     EXPECT_EQ(desk.said, "");
+}
+
+TEST(Panels, KeepInputFromTheMapWhileOneIsOpen)
+{
+    Desk desk;
+    std::vector<bool> told;
+    desk.canvas.inputBlocked = [&](bool isBlocked) { told.push_back(isBlocked); };
+    auto& first = ui::CreateQuestionPanel(desk.canvas, {});
+    auto& second = ui::CreateQuestionPanel(desk.canvas, {});
+    ui::ShowError(desk.canvas, "Too little stone");  // a word in passing keeps nothing
+    first.DestroyPanel();
+    EXPECT_TRUE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    second.FadeAwayAndDestroyPanel();
+    EXPECT_FALSE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    EXPECT_EQ(told, (std::vector{true, false}));
+}
+
+TEST(Panels, EscapeClosesWhatIsOnTop)
+{
+    Desk desk;
+    int settings = 0;
+    desk.canvas.openers.OpenSettingsPanel = [&] { ++settings; };
+    auto& menu = desk.canvas.open<ui::BurgerMenu>();
+    ui::CreateInformationPanel(desk.canvas, "News", "First");
+    auto& question = ui::CreateQuestionPanel(desk.canvas, {});
+    menu.OpenMenu(true);
+    const auto isOpen = [&] { return ui::Item(&menu.fader(), "menu").value("open").toBool(); };
+
+    const auto escape = [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); };
+    escape();
+    EXPECT_FALSE(isOpen());  // the small menu first …
+    EXPECT_FALSE(question.isDestroyed());
+    escape();
+    EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());  // … then the question that stands over the news
+    EXPECT_FALSE(desk.canvas.find("BehaviourInformationPanel")->isPanelClosing());
+    escape();
+    EXPECT_TRUE(desk.canvas.find("BehaviourInformationPanel")->isPanelClosing());
+    EXPECT_EQ(settings, 0);
+    escape();
+    EXPECT_EQ(settings, 1);
+}
+
+TEST(Panels, TapBesideClosesOnlyWhatHasComeUp)
+{
+    Desk desk;
+    auto& question = ui::CreateQuestionPanel(desk.canvas, {});
+    QPointer<ui::BehaviourQuestionPanel> panel(&question);
+    desk.tap(QPointF(5, 5));  // still fading in
+    QTest::qWait(300);
+    ASSERT_TRUE(panel);
+    desk.tap(QPointF(5, 5));
+    QTest::qWait(1);
+    EXPECT_FALSE(panel);
+}
+
+TEST(Panels, TweensAndWaitsEndWithTheirItem)
+{
+    Desk desk;
+    QStringList done;
+    const ui::Item item(desk.add("import QtQuick; Item {}"));
+    item.tween("x", 10, 0.02, [&] { done << "replaced"; });
+    item.tween("x", 20, 0.02, [&] { done << "kept"; });
+    QTest::qWait(100);
+    EXPECT_EQ(done, QStringList("kept"));
+    item.tween("x", 0, 0.02, [&] { done << "late"; });
+    item.after(0.02, [&] { done << "late"; });
+    delete item.get();
+    QTest::qWait(60);
+    EXPECT_EQ(done, QStringList("kept"));
+}
+
+TEST(Panels, TheCoverRunsItsActionOnceWhateverItWas)
+{
+    Desk desk;
+    auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();
+    int changed = 0;
+    cover.Show(true, [&] { ++changed; });
+    EXPECT_EQ(changed, 0);
+    QTest::qWait(400);
+    EXPECT_EQ(changed, 1);
+    cover.Show(true, [&] { ++changed; });
+    EXPECT_EQ(changed, 2);
+    cover.Show(false, {}, true);
+    EXPECT_FALSE(cover.fader().isVisible());
+}
+
+TEST(Panels, NothingIsShownOverTheEdge)
+{
+    Desk desk({844, 390});
+    desk.canvas.SetUIScale(1.3);
+    QTest::mouseMove(&desk.view, {840, 5});
+    ui::ShowError(desk.canvas, QString("A very long word of warning ").repeated(8));
+    const ui::Item words(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    const auto area = words.get()->mapRectToScene(words.get()->boundingRect());
+    EXPECT_TRUE(QRectF(0, 0, 844, 390).contains(area)) << area.x() << " " << area.width();
+}
+
+TEST(Fader, DecidesWhoGetsTheTap)
+{
+    const struct {
+        const char *outer, *inner, *tapped;
+    } cases[] = {
+        {"", "", "button"},
+        {"interactable: false", "", ""},
+        {"blocksInput: false", "", "map"},
+        {"", "interactable: false", ""},
+        {"interactable: false", "ignoresParents: true", "button"},
+        {"interactable: false", "ignoresParents: true; interactable: false", ""},
+    };
+    Desk desk;
+    for (const auto& c : cases) {
+        const auto all = desk.add(QString(R"(import QtQuick; import Rome
+            Item {
+                id: all; width: 400; height: 400; property string tapped
+                MouseArea { anchors.fill: parent; onClicked: all.tapped += "map" }
+                Fader { anchors.fill: parent; %1
+                    Fader { anchors.fill: parent; %2
+                        Button { width: 200; height: 200; objectName: "button"; onClicked: all.tapped += "button" } } }
+            })").arg(c.outer, c.inner).toUtf8().constData());
+        desk.tap(QPointF(100, 100));
+        EXPECT_EQ(all.value("tapped").toString().toStdString(), c.tapped) << c.outer << " / " << c.inner;
+        delete all.get();
+    }
 }

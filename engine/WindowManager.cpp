@@ -1,0 +1,69 @@
+#include "engine/WindowManager.h"
+
+#include "base/Settings.h"
+
+#include <QScreen>
+#include <QWindow>
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+constexpr int kMinWidth = 1024, kMinHeight = 768;
+
+}
+
+std::vector<QSize> WindowManager::resolutionsOf(QSize screen)
+{
+    static constexpr QSize kUsual[] = {{1024, 768}, {1280, 800}, {1366, 768}, {1600, 900}, {1920, 1080}, {1920, 1200}, {2560, 1440}, {3840, 2160}};
+    std::vector<QSize> sizes;
+    for (const QSize size : kUsual)
+        if (size.width() <= screen.width() && size.height() <= screen.height()) sizes.push_back(size);
+    const bool isUsable = screen.width() >= kMinWidth && screen.height() >= kMinHeight;
+    if (isUsable && sizes.back() != screen) sizes.push_back(screen);
+    if (sizes.empty()) sizes.emplace_back(kMinWidth, kMinHeight);
+    return sizes;
+}
+
+WindowManager::WindowManager(QWindow& window, Settings& settings) : m_window(window), m_settings(settings)
+{
+    const auto* screen = window.screen();
+    m_resolutions = resolutionsOf(screen ? screen->size() : QSize());
+    const int last = int(m_resolutions.size()) - 1;
+    m_appliedResolution = m_resolution = int(std::clamp<int64_t>(settings.number("resolution", last), 0, last));
+    m_appliedMode = m_mode = Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
+}
+
+void WindowManager::SetResolution(int index) { m_resolution = std::clamp(index, 0, int(m_resolutions.size()) - 1); }
+
+void WindowManager::ApplyChanges()
+{
+    m_settings.write("resolution", std::to_string(m_resolution));
+    m_settings.write("fullscreen-mode-int", std::to_string(m_mode));
+    m_appliedResolution = m_resolution;
+    m_appliedMode = m_mode;
+    place();
+}
+
+void WindowManager::RevertChanges()
+{
+    m_resolution = m_appliedResolution;
+    m_mode = m_appliedMode;
+}
+
+void WindowManager::show() { place(); }
+
+void WindowManager::place()
+{
+    switch (m_appliedMode) {
+    case ExclusiveFullScreen:  // the same on today's desktops
+    case FullScreenWindow: return m_window.showFullScreen();
+    case MaximizedWindow: return m_window.showMaximized();
+    case Windowed: break;
+    }
+    m_window.showNormal();
+    m_window.resize(m_resolutions[size_t(m_appliedResolution)]);
+}
+
+}

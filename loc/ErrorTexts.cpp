@@ -1,0 +1,35 @@
+#include "loc/ErrorTexts.h"
+
+#include "loc/Loc.h"
+#include "model/rules/ErrorCodes.h"
+
+std::string GetErrorString(int32_t errorCode, bool addErrorCode)
+{
+    using namespace Loc::Error;
+    switch (errorCode) {
+    case 6: return key_USERNAME_OR_EMAIL_ALREADY_USED();
+    case 20: return key_CLIENT_CONNECTION_FAILED();
+    case 314: return key_MOVEBUILDING__UPGRADE_INVALID_LOGIC();
+    case 908: return key_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATIO();
+    case 1202: return key_PRE_BATTLE__INVALID_TARGET();
+    case 1204: return key_PRE_BATTLE__TARGET_0_HPS();
+    case 5204: return key_PLAY_CARD__CARD_TYPE_ALREADY_INPLAY();
+    case 5207: return key_PLAY_CARD__NO_BUILDING_TO_COMPLETE();
+    case 5208: return key_PLAY_CARD__NO_ONGOING_RESEARCH();
+    case 5211: return key_PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION();
+    }
+    const std::string name = getErrorCode(errorCode);
+    return addErrorCode ? Loc::General::key_Error() + " " + std::to_string(errorCode) + ":\n" + name : name;
+}
+
+std::string FormatContactUsURLString(std::string text)
+{
+    const std::string link = "<color=#72204f><link=\"ContactUs\">" + Loc::General::key_ContactUs() + "</link></color>";
+    for (const std::string token : {"{Contact Us URL}", "{Contact Us}"}) {
+        size_t at = text.find(token);
+        if (at == std::string::npos) continue;
+        for (; at != std::string::npos; at = text.find(token, at + link.size())) text.replace(at, token.size(), link);
+        break;
+    }
+    return text;
+}

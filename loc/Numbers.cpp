@@ -1,0 +1,47 @@
+#include "loc/Numbers.h"
+
+#include "loc/LocalizationManager.h"
+
+#include <cmath>
+#include <cstdlib>
+#include <string_view>
+
+std::string FormatNumberToStringWithCommas(int64_t value)
+{
+    const std::string language = LocalizationManager::CurrentLanguageCode();
+    const char* group = language == "de" || language == "es" || language == "tr" ? "."
+                        : language == "fr" || language == "ru" || language == "pl" ? "\u00a0"
+                                                                                  : ",";
+    std::string digits = std::to_string(value);
+    const size_t start = value < 0 ? 1 : 0;
+    for (size_t at = digits.size(); at > start + 3;) digits.insert(at -= 3, group);
+    return digits;
+}
+
+std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlace)
+{
+    std::string text = std::to_string(std::llround(float(value)));
+    const size_t exponent = value >= 1e9 ? 9 : value >= 1e6 ? 6 : value >= 1e3 ? 3 : 0;
+    if (!exponent) return text;
+    const char* suffix = exponent == 9 ? "B" : exponent == 6 ? "M" : "K";
+    const std::string whole = text.substr(0, text.size() - exponent);
+    if (!havePoint) return whole + suffix;
+
+    std::string decimals = text.substr(whole.size(), have1DecimalPlace ? 1 : 2);
+    while (!decimals.empty() && decimals.back() == '0') decimals.pop_back();
+    return whole + (decimals.empty() ? "" : "." + decimals) + suffix;
+}
+
+std::string ToRomanNumeral(int number)
+{
+    static constexpr struct {
+        int value;
+        const char* sign;
+    } kSigns[] = {{1000, "M"}, {900, "CM"}, {500, "D"}, {400, "CD"}, {100, "C"}, {90, "XC"}, {50, "L"},
+                  {40, "XL"},  {10, "X"},   {9, "IX"},  {5, "V"},    {4, "IV"},  {1, "I"}};
+    std::string numeral;
+    if (number > 3999) return numeral;
+    for (const auto& [value, sign] : kSigns)
+        for (; number >= value; number -= value) numeral += sign;
+    return numeral;
+}

@@ -1,0 +1,160 @@
+#include "loc/Times.h"
+
+#include "loc/Loc.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+
+using namespace std::chrono;
+
+namespace {
+
+constexpr int64_t kDay = 86'400;
+
+std::string digits(int64_t number, bool isTwoDigits)
+{
+    std::string text = std::to_string(number);
+    return isTwoDigits && text.size() < 2 ? "0" + text : text;
+}
+
+// One of these clocks' texts: "7" and its unit.
+void removeTrailingColon(std::string& text)
+{
+    if (text.ends_with(':')) text.pop_back();
+}
+
+struct Calendar {
+    explicit Calendar(DateTime date)
+        : day(sys_days(year{1} / 1 / 1) + days(date.ticks / DateTime::ticksPerSecond / kDay)), date(day),
+          seconds(date.ticks / DateTime::ticksPerSecond % kDay)
+    {
+    }
+    int hour() const { return int(seconds / 3600); }
+    int minute() const { return int(seconds / 60 % 60); }
+    int second() const { return int(seconds % 60); }
+
+    sys_days day;
+    year_month_day date;
+    int64_t seconds;  // since midnight
+};
+
+// The same day some months later; the 31st becomes the last day of a shorter month.
+DateTime plusMonths(DateTime from, int64_t count)
+{
+    const Calendar start(from);
+    const auto month = start.date.year() / start.date.month() + months(count);
+    const auto last = (month / std::chrono::last).day();
+    const auto moved = sys_days(month / std::min(start.date.day(), last)) - start.day;
+    return from.plusSeconds(moved.count() * kDay);
+}
+
+template <class... Numbers> std::string formatted(const char* pattern, Numbers... numbers)
+{
+    char text[64];
+    std::snprintf(text, sizeof text, pattern, numbers...);
+    return text;
+}
+
+}
+
+std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
+{
+    if (seconds <= 0) return {};
+    using namespace Loc::General;
+    const int64_t parts[] = {seconds / kDay, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60};
+    const auto unit = [&](int part, bool isOne) {
+        if (!style.humanReadable) return part == 0 ? key_ClockD() : part == 1 ? key_ClockH() : part == 2 ? key_ClockM() : key_ClockS();
+        switch (part) {
+        case 0: return isOne ? key_Day() : key_Days();
+        case 1: return isOne ? key_Hour() : style.shortendedHrs ? key_Hrs() : key_Hours();
+        case 2: return isOne ? key_MinuteMin() : key_Mins();
+        default: return isOne ? key_Sec() : key_Secs();
+        }
+    };
+
+    std::string text;
+    int shown = 0;
+    bool hasLarger = false;
+    for (int part = 0; part < 4 && shown < style.numSignificantvalues; ++part) {
+        const int64_t number = parts[part];
+        const bool isWritten = number > 0 || (hasLarger && !style.ignoreAnyZero);
+        hasLarger |= number > 0;
+        if (!isWritten) continue;
+        if (style.spaceAroundColons && !text.empty()) text += ' ';
+        text += digits(number, style.leadingZero && !style.humanReadable);
+        if (style.humanReadable && style.spaceAroundColons) text += ' ';
+        text += unit(part, number <= 1);
+        if (part < 3 && style.showColons) text += style.spaceAroundColons ? " :" : ":";
+        ++shown;
+    }
+    removeTrailingColon(text);
+    return text;
+}
+
+std::string GetFormattedTimeString(int64_t seconds)
+{
+    seconds = std::max<int64_t>(seconds, 0);
+    std::string text;
+    if (seconds >= kDay) text += std::to_string(seconds / kDay) + "d : ";
+    if (seconds >= 3600) text += std::to_string(seconds / 3600 % 24) + "h : ";
+    if (seconds >= 60) text += std::to_string(seconds / 60 % 60) + "m : ";
+    return text + std::to_string(seconds % 60) + "s";
+}
+
+std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
+{
+    seconds = std::max<int64_t>(seconds, 0);
+    const auto part = [](int64_t number, const char* unit) { return number > 0 ? std::to_string(number) + unit : std::string(); };
+    return {part(seconds / kDay, "d"), part(seconds / 3600 % 24, "h"), part(seconds / 60 % 60, "m"), digits(seconds % 60, true) + "s"};
+}
+
+ElapsedTime GetElapsedTime(DateTime from, DateTime to)
+{
+    if (from > to) {
+        const ElapsedTime back = GetElapsedTime(to, from);
+        return {-back.years, -back.months, -back.days, -back.hours, -back.minutes, -back.seconds, -back.milliseconds};
+    }
+    int64_t count = (Calendar(to).date.year() - Calendar(from).date.year()).count() * 12 + 12;
+    while (count > 0 && plusMonths(from, count) > to) --count;
+    const int64_t rest = (to.ticks - plusMonths(from, count).ticks) / DateTime::ticksPerMillisecond;
+    return {count / 12,           count % 12,         rest / 1000 / kDay, rest / 3'600'000 % 24,
+            rest / 60'000 % 60, rest / 1000 % 60, rest % 1000};
+}
+
+std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, bool leadingZero, bool semicolons)
+{
+    using namespace Loc::General;
+    std::string text;
+    const auto write = [&](int64_t number, const std::string& one, const std::string& many, const std::string& brief) {
+        text += digits(number, leadingZero && !humanReadable) + (humanReadable ? " " + (number == 1 ? one : many) : brief);
+    };
+    const auto gap = [&] { if (!text.empty() && text.back() != ' ') text += ' '; };
+    const bool hasYears = time.years > 0, hasMonths = hasYears || time.months > 0;
+    if (hasYears) write(time.years, key_Year(), key_Years(), key_ClockY()), text += semicolons ? " :" : " ";
+    if (hasMonths) write(time.months, key_Month(), key_Months(), key_ClockM()), text += semicolons ? " :" : " ";
+    if (hasMonths || time.days > 0) write(time.days, key_Day(), key_Days(), key_ClockD()), text += semicolons ? " :" : "";
+    if (time.hours > 0) gap(), write(time.hours, key_Hour(), key_Hours(), key_ClockH()), text += semicolons ? " :" : "";
+    if (time.minutes > 0) gap(), write(time.minutes, key_MinuteMin(), key_Mins(), key_ClockM()), text += semicolons ? " :" : "";
+    if (time.seconds > 0 && time.hours < 1) gap(), write(time.seconds, key_Sec(), key_Secs(), key_ClockS());
+    removeTrailingColon(text);
+    return text;
+}
+
+std::string FormatDate(DateTime date)
+{
+    const Calendar at(date);
+    return formatted("%02u/%02u/%04d", unsigned(at.date.day()), unsigned(at.date.month()), int(at.date.year()));
+}
+
+std::string FormatTimeAndDate(DateTime date)
+{
+    const Calendar at(date);
+    return formatted("%02d:%02d  ", at.hour(), at.minute()) + FormatDate(date);
+}
+
+std::string FormatTime(DateTime date)
+{
+    const Calendar at(date);
+    return formatted("%02d:%02d:%02d", at.hour(), at.minute(), at.second());
+}

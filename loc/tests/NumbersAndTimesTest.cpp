@@ -1,0 +1,82 @@
+#include "base/Resources.h"
+#include "base/Settings.h"
+#include "loc/LocalizationManager.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+void readTexts()
+{
+    MemorySettings settings;
+    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+}
+
+}
+
+TEST(Formats, NumbersNeverShowMoreThanThereIs)
+{
+    const struct {
+        double value;
+        bool havePoint, have1DecimalPlace;
+        const char* text;
+    } cases[] = {
+        {999, true, false, "999"},           {1'000, true, false, "1K"},          {1'050, true, false, "1.05K"},
+        {1'050, true, true, "1K"},           {1'500, false, false, "1K"},         {12'345, true, false, "12.34K"},
+        {12'345, true, true, "12.3K"},       {12'300, true, false, "12.3K"},      {1'999'999, false, false, "1M"},
+        {1'234'567, true, false, "1.23M"},   {1'234'567'890, true, false, "1.23B"}, {0, true, false, "0"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(ShortenValString(c.value, c.havePoint, c.have1DecimalPlace), c.text) << c.value;
+
+    EXPECT_EQ(FormatNumberToStringWithCommas(0), "0");
+    EXPECT_EQ(FormatNumberToStringWithCommas(-1'234'567), "-1,234,567");
+    EXPECT_EQ(FormatNumberToStringWithCommas(-999), "-999");
+    EXPECT_EQ(ToRomanNumeral(1994), "MCMXCIV");
+    EXPECT_EQ(ToRomanNumeral(4000), "");
+}
+
+TEST(Formats, TimesThatAreLeft)
+{
+    readTexts();
+    const int64_t day = 86'400;
+    const struct {
+        int64_t seconds;
+        TimeStyle style;
+        const char* text;
+    } cases[] = {
+        {0, {}, ""},
+        {-5, {}, ""},
+        {day + 2 * 3600 + 3 * 60 + 4, {}, "1d:2h:3m:4s"},
+        {3600, {}, "1h:0m:0s"},
+        {3600, {.ignoreAnyZero = true}, "1h"},
+        {day + 300, {.numSignificantvalues = 2, .ignoreAnyZero = true}, "1d:5m"},
+        {day + 300, {.numSignificantvalues = 2}, "1d:0h"},
+        {65, {.leadingZero = true}, "01m:05s"},
+        {2 * 3600 + 60, {.humanReadable = true, .shortendedHrs = true, .showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true},
+         "2 hrs 1 min"},
+        {65, {.spaceAroundColons = true}, "1m : 5s"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(FormatTimeFromSeconds(c.seconds, c.style), c.text) << c.seconds;
+
+    EXPECT_EQ(GetFormattedTimeString(day + 7384), "1d : 2h : 3m : 4s");
+    EXPECT_EQ(GetFormattedTimeString(3600), "1h : 0m : 0s");
+    EXPECT_EQ(GetSeperatedFormattedTimeFromSeconds(90'061), (std::array<std::string, 4>{"1d", "1h", "1m", "01s"}));
+}
+
+TEST(Formats, AgesFollowTheCalendar)
+{
+    readTexts();
+    const auto date = [](const char* text) { return DateTime::fromText(text).value(); };
+    const auto leap = GetElapsedTime(date("2028-01-31T00:00:00Z"), date("2028-02-29T00:00:00Z"));
+    EXPECT_EQ(leap.months, 1);
+    EXPECT_EQ(leap.days, 0);
+    const auto age = GetElapsedTime(date("2024-03-05T09:07:03Z"), date("2026-03-04T10:07:03Z"));
+    EXPECT_EQ(GetFormattedServerTime(age, true), "1 year 11 months 27 days 1 hour");
+    EXPECT_EQ(GetFormattedServerTime({.years = 1, .months = 2, .days = 3}, false, false, true), "1y :2m :3d ");
+    EXPECT_EQ(GetElapsedTime(date("2026-03-04T00:00:00Z"), date("2024-03-04T00:00:00Z")).years, -2);
+
+    EXPECT_EQ(FormatTimeAndDate(date("2024-03-05T09:07:03Z")), "09:07  05/03/2024");
+    EXPECT_EQ(FormatTime(date("2024-03-05T09:07:03Z")), "09:07:03");
+}

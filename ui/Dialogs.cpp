@@ -1,0 +1,80 @@
+#include "ui/Dialogs.h"
+
+#include "base/Log.h"
+#include "loc/Loc.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourInformationPanel.h"
+#include "ui/panels/BehaviourMessageQueuePanel.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
+
+#include <QDesktopServices>
+#include <QUrl>
+
+namespace ui {
+
+BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question)
+{
+    return canvas.open<BehaviourQuestionPanel>(question);
+}
+
+void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed)
+{
+    canvas.open<BehaviourInformationPanel>(heading, message, std::move(closed));
+}
+
+void CreateProfileResponseErrorPanel(UICanvasManager& canvas, int errorCode, const std::string& message, Action closed)
+{
+    const auto code = QString("ErrorCode: %1").arg(errorCode);
+    CreateInformationPanel(canvas, Loc::General::key_Error(),
+                           message.empty() ? code : code + "<br>" + QString("Message: %1").arg(escaped(message)), std::move(closed));
+}
+
+void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter, Action next,
+                             bool closes)
+{
+    auto* open = canvas.find<BehaviourMessageQueuePanel>();
+    const bool isReused = open && !open->isPanelClosing();
+    auto& panel = isReused ? *open : canvas.open<BehaviourMessageQueuePanel>();
+    panel.setMessage(heading, message, counter, std::move(next), closes);
+    if (isReused) panel.punch();
+}
+
+void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen, double seconds)
+{
+    canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, true, inMiddleOfScreen, seconds);
+}
+
+void ShowNote(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen, double seconds)
+{
+    canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, false, inMiddleOfScreen, seconds);
+}
+
+void ShowGameFeedbackPanel(UICanvasManager& canvas)
+{
+    using namespace Loc::General;
+    // Where the game came from no shop there is nobody to take praise: yes only closes.
+    const auto tellUs = [&canvas] {
+        CreateQuestionPanel(canvas, {.message = key_EnjoyingTheGameMessage2(),
+                                     .answers = {{key_GiveFeedback(), [] { OpenLink(Loc::Extras::key_FeedbackLink()); }}, {key_NoThanks()}},
+                                     .advisor = AdvType::sntr,
+                                     .hasExit = false});
+    };
+    CreateQuestionPanel(canvas, {.message = key_EnjoyingTheGameMessage(),
+                                 .answers = {{key_Yes()}, {key_No(), tellUs}},
+                                 .advisor = AdvType::sntr,
+                                 .hasExit = false});
+}
+
+bool OpenLink(const Text& address)
+{
+    const QUrl url(address, QUrl::StrictMode);
+    if (!url.isValid() || url.scheme() != "https" || url.host().isEmpty() || !url.userInfo().isEmpty()) {
+        logWarning("Not a web address that can be opened: " + address.left(200).toStdString());
+        return false;
+    }
+    return QDesktopServices::openUrl(url);
+}
+
+}

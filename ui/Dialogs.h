@@ -1,0 +1,59 @@
+#pragma once
+
+#include "client/ClientEnums.h"
+#include "ui/Item.h"
+#include "ui/Text.h"
+
+#include <vector>
+
+namespace ui {
+
+class BehaviourQuestionPanel;
+class UICanvasManager;
+
+struct Answer {
+    Text text{};
+    Action action{};         // none: it only closes the question
+    bool staysOpen = false;  // the action decides what comes of the question
+    bool isDangerous = false;
+};
+
+struct Question {
+    Text heading{};
+    Text message{};                   // takes markup: what players wrote goes through escaped()
+    std::vector<Answer> answers{};
+    AdvType advisor = AdvType::none;  // who asks
+    bool hasExit = true;
+    bool closesBeside = true;         // by a tap beside it
+    Action exitAction{};              // however it is closed
+};
+
+/// Asks something. The answers close the question:
+///     CreateQuestionPanel(canvas, {.heading = …, .message = …, .answers = {{key_Yes(), [this] { … }}, {key_No()}}});
+/// It stays above whatever was open, blurs the map and keeps input from it until it is closed.
+BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question);
+
+/// Tells something that the player has to put away. `closed` runs afterwards.
+void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed = {});
+
+/// An account server's refusal with its code.
+void CreateProfileResponseErrorPanel(UICanvasManager& canvas, int errorCode, const std::string& message, Action closed = {});
+
+/// One of several messages, `counter` says which: "2/5". The open box takes the next one. Without `closes` the way out only
+/// runs `next`.
+void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter, Action next,
+                             bool closes);
+
+/// A short word in passing, at the pointer or in the middle of the screen, for some seconds. The newest takes the place of the
+/// one before.
+void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen = false, double seconds = 5);
+/// The same for good news.
+void ShowNote(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen = false, double seconds = 5);
+
+/// Asks whether the player likes the game and, if he doesn't, where he may say why.
+void ShowGameFeedbackPanel(UICanvasManager& canvas);
+
+/// In the system's browser. Only web addresses of the safe kind: https with a host. False when it was none.
+bool OpenLink(const Text& address);
+
+}

@@ -1,0 +1,52 @@
+#include "ui/IconTags.h"
+
+#include "loc/Numbers.h"
+#include "ui/IconNames.h"
+#include "ui/RichText.h"
+
+#include <algorithm>
+#include <array>
+
+namespace ui {
+
+std::string GetRichTextCommodityString(Commodities commodity, bool tint)
+{
+    return GetRichTextIconString(GetComIcon(commodity), tint);
+}
+
+std::string GetRichTextIconString(const std::string& iconFileName, bool tint)
+{
+    if (iconFileName.empty()) return {};
+    const size_t slash = iconFileName.find('/');
+    const std::string sheet = slash == std::string::npos ? "ResourceIconsSheet" : iconFileName.substr(0, slash);
+    return "<sprite=\"" + sheet + "\" name=\"" + iconFileName.substr(slash + 1) + "\" tint=" + (tint ? "1>" : "0>");
+}
+
+std::string GetRichTextVavurodString(int vevovoImgType)
+{
+    static constexpr std::array kNames{"vevovo_cart",   "vevovo_chest",       "vevovo_chests",     "vevovo_coin_angle", "vevovo_coing_front", "vevovo_helmet",
+                                       "vevovo_medium_pile", "vevovo_small_pile", "vevovo_tiny_pile", "vevovo_urn",        "vevovo_urns"};
+    return vevovoImgType >= 0 && size_t(vevovoImgType) < kNames.size() ? kNames[size_t(vevovoImgType)] : "";
+}
+
+std::string HighlightText(const std::string& text) { return text.empty() ? text : "<style=\"HighlightInjectedText\">" + text + "</style>"; }
+
+std::string HighlightText(const std::string& text, const std::string& colour)
+{
+    std::string digits = colour;
+    std::erase(digits, '#');
+    return "<color=#" + digits + ">" + text + "</color=#" + digits + ">";
+}
+
+std::string FormatUsernameString(const std::string& name, const std::string& ownName)
+{
+    const std::string safe = escaped(name).toStdString();
+    return name == ownName ? safe : "<u><link=\"Usr\">" + safe + "</link></u>";
+}
+
+std::string amountOf(Commodities commodity, int64_t amount)
+{
+    return GetRichTextCommodityString(commodity) + ShortenValString(double(amount), true);
+}
+
+}

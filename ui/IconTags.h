@@ -1,0 +1,30 @@
+#pragma once
+
+#include "model/rules/EconomyEnums.h"
+
+#include <cstdint>
+#include <string>
+
+/// Pictures within a text, and words that stand out, as ui::Label reads them.
+namespace ui {
+
+/// An icon of the commodity, as high as the line; nothing for commodity 0.
+std::string GetRichTextCommodityString(Commodities commodity, bool tint = false);
+/// Any icon by name; nothing for no name.
+std::string GetRichTextIconString(const std::string& iconFileName, bool tint = false);
+
+/// "vevovo_chest" and the like, for the shop; empty outside 0 to 10.
+std::string GetRichTextVavurodString(int vevovoImgType);
+
+/// Emphasis; nothing for an empty text.
+std::string HighlightText(const std::string& text);
+/// In a colour of 3, 4, 6 or 8 hexadecimal digits, with "#" or without.
+std::string HighlightText(const std::string& text, const std::string& colour);
+
+/// A player's name as a link with the id "Usr", safe in any text. His own name is no link.
+std::string FormatUsernameString(const std::string& name, const std::string& ownName);
+
+/// "<icon>1.2K", the usual price or amount.
+std::string amountOf(Commodities commodity, int64_t amount);
+
+}

@@ -1,0 +1,78 @@
+#include "ui/RadialUIHelper.h"
+
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+
+#include <QRectF>
+
+namespace ui {
+
+RadialUIHelper::RadialUIHelper(const Item& from, const char* path) : m_ring(from, path, "reach") {}
+
+void RadialUIHelper::ClearAll()
+{
+    m_buttons.clear();
+    m_entries.clear();
+}
+
+void RadialUIHelper::add(const Entry& entry)
+{
+    const Button button(m_buttons.add());
+    button.setSprite(entry.sprite);
+    button.setHint(entry.title, entry.body);
+    button.set("face", entry.face);
+    button.set("spent", !entry.isInteractable);
+    const size_t index = m_entries.size();
+    m_entries.push_back({entry.function, button, entry.isInteractable});
+    // The ring belongs to a panel, and the button to the ring: neither outlives this.
+    button.onClick([this, index, action = entry.action, message = entry.nonInteractableMsg, button] {
+        if (index < m_entries.size() && m_entries[index].isInteractable) {
+            if (action) action();
+        } else if (auto* canvas = UICanvasManager::of(button.get())) {
+            ShowError(*canvas, message);
+        }
+    });
+}
+
+void RadialUIHelper::place(const std::vector<QPointF>& places) const
+{
+    QRectF reach;
+    for (size_t i = 0; i < places.size() && i < m_entries.size(); ++i) {
+        auto* button = m_entries[i].button.get();
+        if (!button) continue;
+        const QRectF area(places[i] - QPointF(button->width(), button->height()) / 2, button->size());
+        button->setPosition(area.topLeft());
+        reach |= area;
+    }
+    const Item heading(m_ring, "heading");
+    const double wide = heading ? heading.get()->width() : 0;
+    reach |= QRectF(-wide / 2, 0, wide, reach.bottom() + (heading ? heading.get()->height() + 8 : 0));
+    m_ring.set("reach", reach);
+}
+
+void RadialUIHelper::setTitle(const Text& title, const Text& underTitle) const
+{
+    m_ring.set("title", title);
+    m_ring.set("underTitle", underTitle);
+}
+
+Button RadialUIHelper::button(int function) const
+{
+    for (const auto& entry : m_entries)
+        if (entry.function == function) return entry.button;
+    return Button(Item());
+}
+
+void RadialUIHelper::SetRadialButtonInteractability(int function, bool isInteractable)
+{
+    for (auto& entry : m_entries)
+        if (entry.function == function) entry.isInteractable = isInteractable, entry.button.set("spent", !isInteractable);
+}
+
+void RadialUIHelper::setBubble(int function, const Text& text) const
+{
+    button(function).set("bubble", text);
+    button(function).set("bubbleFace", QColor(180, 0, 0));
+}
+
+}

@@ -1,0 +1,48 @@
+#include "ui/RingLayouts.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace ui {
+
+std::vector<QPointF> CustomRadialLayout::places(int count) const
+{
+    std::vector<QPointF> places;
+    const double ySquish = ySquishFactor > 0 ? ySquishFactor : 0.1;
+    for (int i = 0; i < count; ++i) {
+        const double angle = (StartAngle + i * (MaxAngle - MinAngle) / count) * std::numbers::pi / 180;
+        double xSquish = xSquishFactor > 0 ? xSquishFactor : 0.1;
+        if (count == 4 && (i == 1 || i == 2)) xSquish *= 1.4;  // the two in the middle are drawn in
+        places.emplace_back(fDistance * std::cos(angle) / xSquish, -fDistance * std::sin(angle) / ySquish);
+    }
+    return places;
+}
+
+std::vector<QPointF> CustomCurvedLayout::places(int count) const
+{
+    std::vector<QPointF> places;
+    if (count < 1 || maxNumItemsOnRow < 1) return places;
+    const double length = std::hypot(itemAxis.x(), itemAxis.y());
+    const QPointF axis = length > 0.00001 ? itemAxis / length : QPointF();
+    const double step = itemSize + extraSpacingBetweenChildren;
+
+    for (int row = 0; int(places.size()) < count; ++row) {
+        const int inRow = std::min(maxNumItemsOnRow, count - int(places.size()));
+        double y = row * rowHeight;
+        if (row && CurveOffsetVec3.y() != 0) {  // beyond the highest or lowest of the rows before
+            const auto [least, most] = std::minmax_element(places.begin(), places.end(), [](QPointF a, QPointF b) { return a.y() < b.y(); });
+            y = CurveOffsetVec3.y() > 0 ? least->y() + rowHeight : most->y() - rowHeight;
+        }
+        QPointF at(-(inRow - 1) * step / 2, y);
+        for (int i = 0; i < inRow; ++i) {
+            const double t = double(i) / inRow;
+            if (i) at += axis * step;
+            if (!lockOuterItems || t > 0) at += (t - centerpoint) * CurveOffsetVec3;
+            places.push_back(at);
+        }
+    }
+    return places;
+}
+
+}

@@ -1,0 +1,72 @@
+#include "ui/TopBarItem.h"
+
+#include "client/city/BuildingSprites.h"
+#include "loc/LocalizationManager.h"
+
+namespace ui {
+namespace {
+
+struct Look {
+    const char* sprite;
+    const char* texts;
+};
+
+Look lookOf(InfoType type)
+{
+    switch (type) {
+    case InfoType::Vavurod: return {"vevovo_small_pile_62", "Vavurod"};
+    case InfoType::BuildTeams: return {"UI_Top_Tools", "BuildTeams"};
+    case InfoType::Denarii: return {"IcnDenariiSmall", "Denarii"};
+    case InfoType::CommandPoints: return {"IcnCommandPointsSmall", "CommandPoints"};
+    case InfoType::TacticalPoints: return {"IcnTacticalPointsColouredSmall", "TacticalPoints"};
+    case InfoType::ImperialPoints: return {"IcnImperialPointsSmall", "ImperialPoints"};
+    case InfoType::SenatePoints: return {"IcnSenatePointsSmall", "SenatePoints"};
+    case InfoType::RelocationPoints: return {"IcnRelocationPointsSmall", "UrbanPoints"};
+    case InfoType::Prestige: return {"IcnPrestiegeSmall", "Prestige"};
+    case InfoType::none: break;
+    }
+    return {"", nullptr};
+}
+
+}
+
+TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<Amount()> current, Commodities comType)
+    : m_counter(counter), m_current(std::move(current))
+{
+    const Look look = lookOf(infType);
+    m_counter.setSprite(look.texts ? Text(look.sprite) : Text(GetCommodityImageSpriteString(comType)));
+    if (look.texts) {
+        const std::string key = std::string("Tooltips/key_MainUI") + look.texts + "Button";
+        m_counter.setHint(LocalizationManager::GetTranslation(key + "Title"), LocalizationManager::GetTranslation(key + "Body"));
+    }
+    write(m_current());
+}
+
+void TopBarItem::write(const Amount& amount) const
+{
+    m_counter.set("amount", double(amount.value));
+    m_counter.set("markup", amount.text);
+}
+
+void TopBarItem::SetTxtDisplValue(const Amount& amount, bool animateIncreasedValue, bool force) const
+{
+    const int64_t shown = m_counter.value("amount").toLongLong();
+    if (isAnimating() || (!force && amount.value == shown)) return;
+    if (animateIncreasedValue && amount.value > shown) return AnimateIncreaseValue(amount.value - shown);
+    write(amount);
+}
+
+void TopBarItem::AnimateIncreaseValue(int64_t delta) const
+{
+    // Gains that come while it counts are counted with it.
+    m_counter.on("gained()", [item = *this] { item.write(item.m_current()); });
+    if (m_counter) QMetaObject::invokeMethod(m_counter.get(), "gain", Q_ARG(QVariant, double(delta)));
+}
+
+void TopBarItem::SetToInteractable(bool isOn) const
+{
+    m_counter.enable(isOn);
+    m_counter.set("opacity", isOn ? 1 : 0.5);
+}
+
+}

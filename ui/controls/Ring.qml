@@ -1,0 +1,59 @@
+import QtQuick
+import Rome
+
+// Round buttons around what the player has chosen on the map. They stay on the screen even where that lies at its edge.
+Item {
+    id: ring
+
+    property point at          // the middle, on the canvas
+    property rect reach        // what buttons and name take around it
+    property alias title: name.text
+    property alias underTitle: under.markup
+    readonly property real margin: 16
+
+    // On a screen that is too small for it the middle of the ring wins.
+    function kept(value, before, after, whole) {
+        const least = margin + before, most = whole - margin - after
+        return least > most ? whole / 2 + (before - after) / 2 : Math.max(least, Math.min(most, value))
+    }
+    x: parent ? kept(at.x, -reach.x, reach.x + reach.width, parent.width) : at.x
+    y: parent ? kept(at.y, -reach.y, reach.y + reach.height, parent.height) : at.y
+
+    Item {
+        objectName: "buttons"
+        property Component entry: Medal {
+            id: medal
+            size: 96
+            opacity: 0
+            transform: Translate { id: lift; y: -10 }
+            property int order: parent ? parent.children.length : 0
+            NumberAnimation on opacity { to: 1; duration: 250 }
+            SequentialAnimation {
+                running: true
+                PauseAnimation { duration: 60 * medal.order }
+                NumberAnimation { target: lift; property: "y"; to: 0; duration: 250; easing.type: Easing.OutQuad }
+            }
+        }
+    }
+    Column {
+        id: words
+        objectName: "heading"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: ring.reach.y + ring.reach.height - height
+        spacing: 2
+        Heading { id: name; objectName: "imgHeader"; scale: 0.8; visible: text; anchors.horizontalCenter: parent.horizontalCenter }
+        Strong {
+            id: under
+            anchors.horizontalCenter: parent.horizontalCenter
+            visible: markup
+            color: Style.ivory; style: Text.Outline; styleColor: "#a0200a10"
+        }
+        transform: Translate {
+            SequentialAnimation on y {  // it breathes
+                loops: Animation.Infinite
+                NumberAnimation { to: 3; duration: 2000; easing.type: Easing.InOutSine }
+                NumberAnimation { to: 0; duration: 2000; easing.type: Easing.InOutSine }
+            }
+        }
+    }
+}

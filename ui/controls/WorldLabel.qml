@@ -1,0 +1,35 @@
+import QtQuick
+import Rome
+
+// A text that stands on the map: it is as large as the panels' own, whatever the map's zoom.
+Item {
+    id: label
+
+    property string markup
+    property color colour: Style.ivory
+    property real fontSize: Style.small
+    property bool hasBackground: true
+
+    width: 0; height: 0
+    scale: Style.unit
+
+    Item {
+        width: words.implicitWidth + 28; height: words.implicitHeight + 14
+        x: -width / 2; y: -height
+        Rectangle {
+            anchors.fill: parent
+            visible: label.hasBackground
+            radius: 4
+            color: "#d02b1722"
+            border { width: 1; color: Style.bronze }
+        }
+        Label {
+            id: words
+            anchors.centerIn: parent
+            markup: label.markup
+            color: label.colour
+            font { pixelSize: label.fontSize; weight: Font.DemiBold }
+            style: label.hasBackground ? Text.Normal : Text.Outline; styleColor: "#c0200a10"
+        }
+    }
+}

@@ -1,0 +1,17 @@
+#include "ui/panels/BehaviourInformationPanel.h"
+
+#include "ui/UICanvasManager.h"
+
+namespace ui {
+
+void BehaviourInformationPanel::Init(const Text& title, const Text& message, Action closed)
+{
+    canvas.raise(*this);
+    heading.setText(title);
+    m_message.setText(message);
+    m_closed = std::move(closed);
+}
+
+void BehaviourInformationPanel::OnCustomClose() { FadeAwayAndDestroyPanel(std::exchange(m_closed, {})); }
+
+}

@@ -1,0 +1,56 @@
+#include "ui/panels/BehaviourLoadingScreen.h"
+
+#include "base/Resources.h"
+#include "loc/Loc.h"
+
+#include <QDir>
+#include <QRandomGenerator>
+#include <QUrl>
+
+namespace ui {
+
+void BehaviourLoadingScreen::Init()
+{
+    root.stopTween("opacity");
+    root.set("opacity", 0);
+    root.hide();
+    fader().setBlocksInput(false);
+}
+
+// Every picture once before any comes again. Without pictures the cover has its own look.
+QString BehaviourLoadingScreen::nextBackground()
+{
+    if (m_left.isEmpty())
+        for (const char* folder : {"LoginBackgrounds", "LoadingBackgroundsExtra"}) {
+            const QDir pictures(QString::fromStdString((Resources::defaultFolder() / folder).string()));
+            for (const auto& file : pictures.entryList({"*.png", "*.jpg", "*.webp"}, QDir::Files))
+                if (!file.startsWith("VideoFirstFrame")) m_left << pictures.filePath(file);
+        }
+    return m_left.isEmpty() ? QString() : m_left.takeAt(QRandomGenerator::global()->bounded(int(m_left.size())));
+}
+
+void BehaviourLoadingScreen::Show(bool shouldShow, Action then, bool instant)
+{
+    m_loading.setText(Loc::General::key_Loading());
+    if (shouldShow == m_isShown && !instant) {
+        if (then) then();
+        return;
+    }
+    m_isShown = shouldShow;
+    if (shouldShow) {
+        const auto picture = nextBackground();
+        m_background.set("source", picture.isEmpty() ? QUrl() : QUrl::fromLocalFile(picture));
+        root.show();
+    }
+    fader().setBlocksInput(shouldShow);
+    const auto done = [this, then = std::move(then)] {
+        root.show(m_isShown);
+        if (then) then();
+    };
+    if (!instant) return root.tween("opacity", shouldShow ? 1 : 0, 0.25, done, QEasingCurve::OutCubic);
+    root.stopTween("opacity");
+    root.set("opacity", shouldShow ? 1 : 0);
+    done();
+}
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+namespace ui {
+
+/// Messages one after the other in the same box.
+class BehaviourMessageQueuePanel : public Panel<"ui/BehaviourMessageQueuePanel"> {
+public:
+    using Panel::Panel;
+    void setMessage(const Text& title, const Text& message, const Text& counter, Action next, bool closes);
+    void punch() const { mainPanel.punch(); }
+    void OnCustomClose() override;
+
+private:
+    Label m_message{content, "txtMessage"};
+    Label m_counter{content, "txtCounter"};
+    Action m_next;
+    bool m_closes = true;
+};
+
+}

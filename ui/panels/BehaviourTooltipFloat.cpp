@@ -1,0 +1,42 @@
+#include "ui/panels/BehaviourTooltipFloat.h"
+
+#include "ui/UICanvasManager.h"
+
+namespace ui {
+
+void BehaviourTooltipFloat::Init()
+{
+    UnHidePanel(true);
+    fader().setBlocksInput(false);
+    m_words.hide();
+}
+
+void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds)
+{
+    if (text.isEmpty() || !m_words) return;
+    if (seconds <= 0) seconds = 5;
+    m_words.setText(text);
+    m_words.set("bad", isBad);
+    m_words.show();
+    m_words.set("opacity", 1);
+
+    auto& words = *m_words.get();
+    const QSizeF screen = fader().size();
+    const QPointF at = inMiddleOfScreen ? QPointF(screen.width() / 2, screen.height() / 2) : fader().mapFromScene(canvas.pointer());
+    // Above the finger, and never over the edge.
+    const double x = std::clamp(at.x() - words.width() / 2, 12.0, std::max(12.0, screen.width() - words.width() - 12));
+    const double y = std::clamp(at.y() - words.height() - 24, 72.0, std::max(72.0, screen.height() - words.height() - 12));
+    m_words.stopTween("y");
+    m_words.set("x", x);
+    m_words.set("y", y);
+    m_words.tween("y", std::max(12.0, y - 60), seconds);
+    m_words.tween("opacity", 0, seconds, [this] { m_words.hide(); }, QEasingCurve::InExpo);
+}
+
+void BehaviourTooltipFloat::DeactivateToolTip()
+{
+    m_words.stopTween("opacity");
+    m_words.hide();
+}
+
+}

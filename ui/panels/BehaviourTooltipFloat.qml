@@ -1,0 +1,7 @@
+import QtQuick
+import Rome
+
+Fader {
+    anchors.fill: parent
+    Toast { objectName: "words" }
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+namespace ui {
+
+/// A black cover with a message, for work that has to end before anything can be shown.
+class BlackBackgroundLoadingScreen : public Panel<"ui/BlackBackgroundLoadingScreen"> {
+public:
+    using Panel::Panel;
+    void Init(const Text& message) { SetTxtMessageText(message); }
+    void SetTxtMessageText(const Text& message) const { m_message.setText(message); }
+
+private:
+    Label m_message{root, "txtMessage"};
+};
+
+}

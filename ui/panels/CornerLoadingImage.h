@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+namespace ui {
+
+/// A small emblem that turns while the client waits for a server: in the corner, or larger in the middle. Taps go through it.
+class CornerLoadingImage : public Panel<"ui/CornerLoadingImage"> {
+public:
+    using Panel::Panel;
+    void Init()
+    {
+        fader().setBlocksInput(false);
+        StopLoading();
+    }
+    void StartLoading(bool asBig = false, bool inCenterOfScreen = false) const
+    {
+        m_emblem.set("size", asBig ? 100 : 80);
+        m_emblem.set("centred", inCenterOfScreen);
+        m_emblem.show();
+        m_emblem.tween("opacity", 1, 0.25);
+    }
+    void StopLoading() const
+    {
+        m_emblem.tween("opacity", 0, 0.25, [emblem = m_emblem] { emblem.hide(); });
+    }
+
+private:
+    Item m_emblem{root, "emblem"};
+};
+
+}

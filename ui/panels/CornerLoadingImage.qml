@@ -1,0 +1,13 @@
+import QtQuick
+import Rome
+
+Fader {
+    anchors.fill: parent
+    Spinner {
+        objectName: "emblem"
+        property bool centred
+        x: centred ? (parent.width - width) / 2 : parent.width - width - 10
+        y: centred ? (parent.height - height) / 2 : parent.height - height - 10
+        opacity: 0
+    }
+}
