@@ -44,6 +44,9 @@ DateTime saleTime(const std::string& unixSeconds)
 AccountSession::AccountSession(ClientContext& context, ClientUserData& user) : m_context(context), m_user(user)
 {
     context.accounts.common = [this](const AccountAnswer& answer) { takeAnswer(answer); };
+    context.credentials.read(guestKey, [this, alive = m_lifetime.watch()](const std::optional<std::string>& deviceID) {
+        if (!alive.isOver()) m_user.IsGuestAccount = deviceID && !deviceID->empty();
+    });
 }
 
 bool AccountSession::isLoggedIn() const { return !m_context.calls.accountToken.empty(); }

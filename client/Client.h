@@ -1,10 +1,14 @@
 #pragma once
 
 #include "client/AccountSession.h"
+#include "client/CityMoves.h"
+#include "client/CityWatch.h"
 #include "client/ClickLock.h"
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
+#include "client/EndOfWorld.h"
 #include "client/Game.h"
+#include "client/Monitors.h"
 #include "client/ReportsManager.h"
 #include "client/ShardHandling.h"
 #include "client/WorldLogin.h"
@@ -36,6 +40,9 @@ public:
     void leaveWorld();
     void logOut();
 
+    /// The world ends with the next round; told once on each machine.
+    std::function<void()> lastRoundBegins = [] {};
+
     Game game;
     ClientUserData user;
     AccountSession session;
@@ -45,16 +52,19 @@ public:
     EmpireVillages empire;
     EmpireReader empireFiles;
     WorldLogin worldLogin;
+    CityWatch cityWatch;
+    CityMoves cityMoves;
+    Monitors monitors;
+    EOWData eowData;
     ClickLock mapCall;  // held while an action is on its way
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);
-    void refreshBalances();
+    void enterMainWorld();
+    void takeResearch(Researches research);
     void downloadEmpire(const Shard& shard);
     void takeEmpire(const EmpireStatus& status, const EmpireChanges& changes);
 
-    bool m_haveBalancesChanged = false;
-    std::optional<int64_t> m_lastBalances;  // asked for, by the clock
     Lifetime m_lifetime;
 };
 

@@ -6,7 +6,7 @@
 #include "model/shard/Shard.h"
 
 ClientUserData::ClientUserData(ClientContext& context, const Game& game)
-    : context(context), game(game), cities(*this), research(*this), legions(*this), names(*this), tutorial(*this), stocks(*this)
+    : context(context), game(game), cities(*this), research(*this), legions(*this), names(*this), tutorial(*this), stocks(*this), explorers(*this), vault(*this)
 {
 }
 
@@ -128,7 +128,7 @@ void ClientUserData::resetImperialPointData()
 
 void ClientUserData::setVavurod(int32_t newValue)
 {
-    if (vavurod == newValue) return;
+    if (vavurod == newValue || newValue < 0) return;
     vavurod = newValue;
     context.notices.changed(Topic::Account);
 }
@@ -196,7 +196,9 @@ void ClientUserData::Logout()
     userAlliance.reset();
     allianceIDAppliedTo = -1;
     accountCards.clear();
-    shardExplorers.clear();
+    explorers.forget();
+    tributeHall = {};
+    stats = {};
     transientItems.clear();
     userConnectionList.clear();
     messageEvents.clear();

@@ -34,6 +34,24 @@ public:
     int NumPlayerCities() const;
     std::vector<PlayerCityData> getLostCityInfo() const;
 
+    // ---- What a city may cost. -1 = not possible
+    /// The places as the planning panel shows them: those that are open, and the next one.
+    std::vector<PlayerCityData> getCityDataForUrbanPanel(bool dontAddNextEmptyCity = false) const;
+    int getUrbanPointsForUpgrade(int32_t cityID) const;
+    int getDenariiCostForCityMove(int64_t newShardID, int64_t oldShardID) const;
+    struct FreePlace {
+        int32_t cityID;
+        int cost;
+    };
+    /// The free place that suits a new city best.
+    std::optional<FreePlace> getDenariiCostForCityFound(int64_t newShardID) const;
+    bool CanFoundNewSuburbInThisShard(int64_t newShardID, int32_t cityID) const;
+    /// Past a rank a player has to leave the homeland.
+    bool canRankUpInLocation() const;
+
+    void SpendUrbanPoints(int32_t cityID);
+    void DonateDenariiToCityfund(int32_t cityID, int32_t amount);
+
     // ---- Exile and eviction: where he may not settle for a while
     void setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles);
     void setEvictionBlockInfo(const std::optional<std::vector<EvictionBlockInfo>>& blocks);
@@ -44,6 +62,9 @@ public:
     void forget();
 
 private:
+    int provinceLevel(int64_t shardID) const;
+    bool isBoundToHomeland() const;
+
     ClientUserData& m_user;
     std::vector<UserShardEntry> m_userShardEntries;
     std::vector<ExileInfo> m_exiles;

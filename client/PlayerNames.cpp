@@ -94,7 +94,8 @@ void PlayerNames::getLegionNames(int64_t shardID, int32_t legionID)
 
 void PlayerNames::setUserNames(const std::map<int64_t, std::string>& userNames)
 {
-    for (const auto& [userID, name] : userNames) m_names[userID] = name;
+    auto place = m_names.begin();  // both go by the same order: a whole world's names take no searching
+    for (const auto& [userID, name] : userNames) place = std::next(m_names.insert_or_assign(place, userID, name));
 }
 
 void PlayerNames::setUserRankNameFromShard(const Shard& shard)

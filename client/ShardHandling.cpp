@@ -106,7 +106,7 @@ void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
     if (reply.cw) return;
     m_user.stocks.setParentInfo(reply.resourceShardParentInfo);
-    if (reply.transientItems) m_user.transientItems = *reply.transientItems;
+    m_user.vault.setTransientItems(reply.transientItems);
 }
 
 void ShardHandling::loadBase(int64_t updateID)

@@ -20,6 +20,13 @@ struct NewForum {
     int32_t forumID = -1;
     Bytes buildingData;
     int32_t forumTopper = -1;
+
+    /// As replies tell it; without a player they tell nothing.
+    template <class Reply> static NewForum of(const Reply& reply, int64_t shardID)
+    {
+        return {shardID, reply.ownershipMappingZone, PlayerID(reply.ownershipMappingPlayer), reply.newForumID, reply.forumData.value_or(Bytes()),
+                toInt(reply.forumTopper)};
+    }
 };
 
 /// Keeps the client's copy of one city in step with the server: loads it, then fetches an update every ten seconds.

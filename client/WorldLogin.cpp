@@ -97,7 +97,8 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.accountCards = listOf(reply.inPlayAccountCards);
     m_user.userAlliance = reply.alliance;
     m_user.allianceIDAppliedTo = reply.allianceAppliedTo;
-    m_user.shardExplorers = listOf(reply.allShardExplorers);
+    m_user.explorers.import(listOf(reply.allShardExplorers));
+    m_user.tributeHall = TributeHallState::of(reply);
     m_user.legions.setLegions(listOf(reply.legions), true);
     m_user.names.initLegionNames();
     m_user.tutorial.tutorialSectionsActivated = reply.tutorialSectionsActivated;
@@ -105,6 +106,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.messageEvents = listOf(reply.messageEvents);
     m_user.senateData = reply.senateData;
     m_user.shieldData = reply.shieldData;
+    if (reply.stats) m_user.stats = *reply.stats;
 
     m_reports.importInitialReportHeaders(reply.newReportData);
     m_reports.ImportSectionTotals(reply.reportSectionTotals);
@@ -112,14 +114,12 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_reports.CollectionData = reply.collectionData;
 
     const int64_t shardID = startingShard(reply);
-    if (toInt(PlayerID(reply.ownershipMappingPlayer)) >= 1)
-        m_shards.setNewForum({shardID, reply.ownershipMappingZone, PlayerID(reply.ownershipMappingPlayer), reply.newForumID,
-                              reply.forumData.value_or(Bytes()), toInt(reply.forumTopper)});
+    m_shards.setNewForum(NewForum::of(reply, shardID));
     m_context.notices.changed(Topic::Account);
     if (shardID <= 0) return;
     setHome(shardID);
     m_empire.init(m_user.currentDisplayMapDefinition, shardID);
-    if (reply.feedInSettlements) m_empire.importFeedinSettlements(*reply.feedInSettlements);
+    m_user.explorers.importFeedinSettlements(reply.feedInSettlements);
     playShard(shardID);
 }
 

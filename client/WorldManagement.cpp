@@ -107,10 +107,8 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
 
 void WorldManagement::refreshWorldsList(const Lifetime& owner, std::function<void(bool isGood)> done)
 {
-    m_context.accounts.profileCall(ProfileCommands::GetWorldListOnline, m_lifetime, [this, watch = owner.watch(), done](const AccountAnswer& answer) {
-        const bool isGood = answer.success && answer.worlds;
-        if (isGood) import(*answer.worlds);
-        if (!watch.isOver() && done) done(isGood);
+    m_context.accounts.profileCall(ProfileCommands::GetWorldListOnline, m_lifetime, [watch = owner.watch(), done](const AccountAnswer& answer) {
+        if (!watch.isOver() && done) done(answer.success && answer.worlds);
     });
 }
 

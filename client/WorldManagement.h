@@ -51,6 +51,7 @@ public:
     /// The world being entered or played; its displayWorldID is 0 before the first.
     const WorldDefinition& currentWorld() const { return m_currentWorld; }
 
+    /// The client does this with every list that comes.
     void import(const ZelcorWorldsResponse& worlds);
     void refreshWorldsList(const Lifetime& owner, std::function<void(bool isGood)> done);
 

@@ -264,6 +264,7 @@ bool readGood(ProfileCommands command, const std::string& body, AccountAnswer& a
     case RemoveInvitedFriend: return judge<RemoveInvitedFriendResponse>(body, answer, [](auto&) {});
 
     default: {  // logins, the token and pages: the answer's own members
+        answer.vavurod = -1;  // an answer that doesn't tell the balance is no news of an empty purse
         const bool isGood = fromJson<ProfileResponse>(body, answer);
         answer.success = true;
         return isGood;

@@ -4,6 +4,7 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
@@ -26,7 +27,8 @@ template <class T, class Id> void update(std::vector<T>& known, std::vector<T>& 
 
 template <class T, class Id> void keepOnly(std::vector<T>& known, const std::vector<Id>& existing, Id T::*id)
 {
-    std::erase_if(known, [&](const T& one) { return std::ranges::find(existing, one.*id) == existing.end(); });
+    const std::set<Id> ids(existing.begin(), existing.end());
+    std::erase_if(known, [&](const T& one) { return !ids.contains(one.*id); });
 }
 
 }
@@ -123,11 +125,10 @@ void EmpireReader::takeOver(Read read)
     if (read.hasBase) merge(std::move(read.baseChanges), EmpireFile::Kind::Complete, read.parts.version);
     merge(std::move(read.changes), read.parts.kind, read.parts.version);
 
-    EmpireChanges shown = m_known;
-    overrides.apply(read.status, shown, m_status ? &*m_status : nullptr);
+    overrides.apply(read.status, m_known, m_status ? &*m_status : nullptr);
     overrides.countDown();
     m_status = std::move(read.status);
-    arrived(*m_status, shown);
+    arrived(*m_status, m_known);
 }
 
 void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t version)

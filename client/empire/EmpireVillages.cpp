@@ -5,6 +5,7 @@
 #include "client/Game.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
@@ -16,12 +17,6 @@ namespace {
 constexpr int64_t takenHereLasts = 25'000;
 
 bool holds(const std::vector<int64_t>& shards, int64_t shardID) { return std::ranges::find(shards, shardID) != shards.end(); }
-
-/// Until somebody has seen the place, its guards are a guess.
-int32_t getUnknownTownCaptureCost(int64_t shardID)
-{
-    return isResourceShard(shardID) ? 20 : isBarbarianStrongholdShard(shardID) ? 50 : isSettlement(shardID) ? 10 : isCapitalShard(shardID) ? 50 : 1;
-}
 
 /// Takes a value over and counts what was news.
 template <class T, class U> void take(T& member, const U& value, bool& isNews)

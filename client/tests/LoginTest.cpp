@@ -33,7 +33,6 @@ struct LoginTest : testing::Test {
         AccountAnswer outcome;
         client.session.LoginAccount(name, password, panel, [&](const AccountAnswer& answer) { outcome = answer; });
         frames();
-        if (outcome.worlds) client.worlds.import(*outcome.worlds);
         return outcome;
     }
     bool enter()

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "model/records/Cities.h"
+#include "model/rules/BuildingTypes.h"
+#include "model/rules/MilitaryEnums.h"
+
+#include <optional>
+
+class ClientUserData;
+class Shard;
+
+/// A captured building that waits: until when, and whether the city has room for it.
+struct CapturedBuildingVaultItem {
+    TransientUserData transientItem;
+    DateTime deletionTime;  // minimum = it may wait for ever, and may be thrown away
+    bool canTake = false;
+
+    bool canDelete() const { return deletionTime == DateTime::minimum(); }
+    bool CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const;
+};
+
+/// Buildings that stand in no city: put away for a move or to be kept, and carried off from others.
+class BuildingVault {
+public:
+    explicit BuildingVault(ClientUserData& user) : m_user(user) {}
+
+    void setTransientItems(const std::optional<std::vector<TransientUserData>>& items);
+
+    std::vector<TransientUserData> getAvailableTransferredBuildings(int64_t shardID) const;
+    int countTransientHouses(int64_t shardID) const;
+    int countTransientBuildingTypes(int64_t shardID, buildingTypes type) const;
+
+    std::vector<TransientUserData> getTransientCapturedBuildings(int64_t shardID) const;
+    std::vector<CapturedBuildingVaultItem> getCapturedBuildingVault(const Shard& shard) const;
+    bool HasVaultSpaceForCapturedBuilding(int64_t shardID) const;
+
+    /// What would best take a ruin's place; none when nothing of its kind is put away.
+    std::optional<TransientUserData> getCloseVaultedBuildingAvailable(int64_t shardID, buildingTypes type, int level) const;
+
+    void CapturedBuilding_Take(int64_t transientID) { manage(transientID, -1, CapturedBuildingActions::Take); }
+    void CapturedBuilding_Swap(int64_t capturedID, int64_t swappedID) { manage(capturedID, swappedID, CapturedBuildingActions::Swap); }
+    void CapturedBuilding_Delete(int64_t transientID) { manage(transientID, -1, CapturedBuildingActions::Delete); }
+
+    /// Asks for the list when buildings have gone missing from the city that is shown, or an attack has ended.
+    void detectTransientChanges(const Shard& shard, bool isNewCity);
+
+private:
+    std::vector<TransientUserData> select(int64_t shardID, int category) const;
+    void manage(int64_t capturedID, int64_t swappedID, CapturedBuildingActions action);
+
+    ClientUserData& m_user;
+    int m_lastCount = 0;
+    bool m_wasUnderAttack = false;
+    Lifetime m_lifetime;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "base/Lifetime.h"
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+class ClientUserData;
+class EmpireVillages;
+
+/// Notices that the player has lost a city, and tells him which and why.
+class CityWatch {
+public:
+    CityWatch(ClientUserData& user, const EmpireVillages& empire) : m_user(user), m_empire(empire) {}
+
+    /// The cities where the world's file lists the player. When they aren't those that are known, the server is asked.
+    void updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards);
+
+    /// For a minute nothing is lost: he has just arrived, moved or fought, and the files don't know it yet.
+    void avoidNoCityCheckForAWhile();
+
+    /// Cities that he will be driven out of, when the map opens.
+    void showEvictionWarnings() const;
+
+    void forget();
+
+private:
+    void tellLostCities();
+
+    ClientUserData& m_user;
+    const EmpireVillages& m_empire;
+    int64_t m_quietUntil = 0;                // by the clock
+    std::optional<int64_t> m_lastRefresh;
+    bool m_hasTold = false;                  // until he has a city again
+    Lifetime m_lifetime;
+};

@@ -1,0 +1,127 @@
+#include "client/LootCaps.h"
+#include "client/tests/LocalGame.h"
+#include "net/AccountAnswer.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// All that the client believes of its player, as one text.
+std::string believed(Client& client)
+{
+    std::string text = toJson(static_cast<const PlayerMeans&>(client.user));
+    const auto add = [&](const auto& list) {
+        for (const auto& one : list) text += toJson(one) + "\n";
+    };
+    const ClientUserData& user = client.user;
+    add(user.cities.cityData);
+    add(user.cities.userShardEntries());
+    add(user.legions.AllCurrentLegions());
+    add(user.research.researchQueue);
+    add(user.explorers.ShardExplorers());
+    text += std::to_string(toInt(user.research.currentResearch)) + " " + user.research.researchEndTime.toText() + " " +
+            std::to_string(user.research.numResearchPoints) + " " + std::string(nameOf(user.tutorial.CurrentTutorialState)) + " " +
+            std::to_string(user.tutorial.tutorialSectionsActivated) + " " + std::to_string(user.vavurod) + " " + std::to_string(user.cardPoints) + " " +
+            user.m_userName + " " + std::to_string(client.reports.countReports(ReportSections::None));
+    if (const Shard* shard = client.shards.playingShard()) text.append(shard->innerSpace.begin(), shard->innerSpace.end());
+    return text;
+}
+
+struct FailuresTest : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"};
+    Lifetime panel;
+
+    void SetUp() override
+    {
+        world.tick();
+        clock.now = 10'000;
+        anna.update();
+        ASSERT_TRUE(anna.client.shards.playingShard());
+
+        // Something of everything, so that a lost answer has something to spoil.
+        ClientUserData& user = anna.client.user;
+        user.coinBase = 5'000;
+        user.relocationPoints = 1'000'000;
+        user.relocationFund = 70;
+        user.vavurod = 40;
+        user.cardPoints = 30;
+        user.currentEpoch = 1;
+        anna.client.game.PlayingShardID = world.cityID();
+        UserShardEntry entry;
+        entry.ShardID = world.cityID();
+        entry.thisPlayerID = 1;
+        user.cities.importUserShardEntries({entry});
+        std::vector<PlayerCityData> cities(5);
+        for (int i = 0; i < 5; ++i) cities[size_t(i)].ID = i;
+        cities[0].thisShardID = world.cityID();
+        user.cities.setCityData(cities);
+        std::vector<Legion> legions(1);
+        legions[0].legionID = 4;
+        legions[0].UserID = user.userID;
+        user.legions.setLegions(legions, true);
+        user.research.currentResearch = Researches::Fish_Production;
+        user.research.researchQueue.resize(2);
+        user.research.researchQueue[0].researchItem = Researches::Water_Production;
+        user.research.researchQueue[1].researchItem = Researches::Oil_Production;
+        user.research.numResearchPoints = 9;
+        user.explorers.import(std::vector<Explorer>(1));
+        std::vector<ReportHeader> reports(2);
+        reports[0].reportID = 7;
+        reports[1].reportID = 8;
+        anna.client.reports.importInitialReportHeaders(reports);
+        anna.client.reports.NewReportsAvailable = true;
+    }
+};
+
+/// Whatever the client may ask for, and whatever comes in place of an answer: he believes afterwards what he believed before.
+TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
+{
+    Client& client = anna.client;
+    ClientUserData& user = client.user;
+    const struct { const char* name; std::function<void()> ask; } calls[] = {
+        {"placebuilding", [&] { client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)); }},
+        {"startresearch", [&] { user.research.doResearch(Researches::Pottery_Production, panel, [] { FAIL(); }); }},
+        {"researchcancel", [&] { user.research.cancelResearch(-1, Researches::Fish_Production, panel, [] { FAIL(); }); }},
+        {"researchqueuechange", [&] { user.research.Research_SwapQueueLocations(0, 1); }},
+        {"researchqueuechange main", [&] { user.research.Research_SwapFirstQueueWithMain(); }},
+        {"spendurbanpoints", [&] { user.cities.SpendUrbanPoints(0); }},
+        {"donatedenariitocityfund", [&] { user.cities.DonateDenariiToCityfund(0, 10); }},
+        {"getuserlegions", [&] { user.legions.forceLegionRefillRefresh(); }},
+        {"cancelmovelegion", [&] { user.legions.CancelMoveLegion(4); }},
+        {"legionnames", [&] { user.names.getLegionUserName(99, world.cityID()); }},
+        {"getparentshardinfo", [&] { user.stocks.getUserShardForumCommoditiesFromAnywhere(world.cityID(), nullptr); }},
+        {"cancelexplorers", [&] { user.explorers.cancelExplorer(0); }},
+        {"managecapturedbuildings", [&] { user.vault.CapturedBuilding_Take(1); }},
+        {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
+        {"getusercurrencies, playcard", [&] { client.monitors.currencyChanges(), client.monitors.cardChanges(); }},
+        {"getreports", [&] { client.reports.refreshHeaders(); }},
+        {"getreport", [&] { client.reports.getFullReport(7, panel, [](const Report&) { FAIL(); }); }},
+        {"forwardreport", [&] { client.reports.forwardReport(7, 1, "Bruno"); }},
+        {"moveshards", [&] { client.game.FeedInHomeShardID = -1, client.cityMoves.relocateCity(world.cityID(), world.cityID(), 1); }},
+        {"getvavurod", [&] { client.monitors.externalVevovoPurchaseTriggered(); }},
+    };
+    const struct { const char* name; HttpAnswer answer; } failures[] = {
+        {"no line", {0, {}, "no line"}},
+        {"a server's fault", {500, {}, "fault"}},
+        {"nothing", {200, {}, {}}},
+        {"half an answer", {200, R"({"unique":1,"coinBase":77,"cityData":[{"ID")", {}}},
+        {"somebody else's answer", {200, R"({"unique":123456,"coinBase":77,"researchPoints":1})", {}}},
+        {"a list without end", {200, std::string(100'000, '['), {}}},
+        {"an error text", {200, "xerror:5:no", {}}},
+    };
+    const std::string before = believed(client);
+    for (const auto& failure : failures)
+        for (const auto& call : calls) {
+            anna.http.spoil = [&](HttpAnswer& answer) { answer = failure.answer; };
+            clock.now += 1;
+            call.ask();
+            anna.update();
+            EXPECT_TRUE(believed(client) == before) << call.name << ": " << failure.name;
+            clock.now += 200;
+            EXPECT_FALSE(client.shards.BlockingShardChange) << call.name;
+        }
+}
+
+}

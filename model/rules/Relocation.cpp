@@ -1,0 +1,66 @@
+#include "model/rules/Relocation.h"
+
+#include "model/rules/MapDistance.h"
+#include "model/rules/RuleTables.h"
+
+#include <algorithm>
+#include <limits>
+
+using namespace ShardIdentifier;
+
+namespace {
+
+RULE_ROW(RelocationCosts,
+    (int, city),
+    (int, provinceLevel1),
+    (int, provinceLevel2),
+    (int, provinceLevel3),
+    (int, provinceLevel4),
+    (int, provinceLevel5))
+
+const RuleTable<RelocationCosts> relocationCosts("relocation-costs");
+
+}
+
+int getRelocationPointCost(int cityID, int destProvinceLevel)
+{
+    const RelocationCosts& costs = relocationCosts[size_t(std::clamp(cityID, 0, 4))];
+    switch (std::max(destProvinceLevel, 1)) {
+    case 1: return costs.provinceLevel1;
+    case 2: return costs.provinceLevel2;
+    case 3: return costs.provinceLevel3;
+    case 4: return costs.provinceLevel4;
+    default: return costs.provinceLevel5;
+    }
+}
+
+int getDenariiCostForCityMove(int64_t shard1, int64_t shard2)
+{
+    const auto isMainland = [](int64_t shard) { return getType(shard) == ShardType::PLAYER_LEVEL_1_MAINLAND; };
+    if (isMainland(shard1) || isMainland(shard2)) return 30'000;
+    const int halfway = getMapDistance(shard1, shard2) / 2;
+    return halfway * halfway + 1'000;
+}
+
+int getDenariiCostForCityFound(int provinceLevel, int numberOfCities)
+{
+    constexpr int perLevel[] = {10'000, 10'000, 25'000, 50'000, 100'000};
+    if (numberOfCities == 0 && provinceLevel < 3) return 0;
+    const bool hasRoom = numberOfCities >= 0 && size_t(numberOfCities) < std::size(perLevel);
+    return hasRoom ? provinceLevel * perLevel[numberOfCities] : std::numeric_limits<int>::max();
+}
+
+int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int currentEpoch)
+{
+    const double dx = getXPos(sourceShard) - getXPos(destShard);
+    const double dy = getYPos(sourceShard) - getYPos(destShard);
+    const int pace = currentEpoch < 4 ? 4 : 2;  // the late roads are better
+    return int(std::sqrt(dx * dx + dy * dy) * 10 * pace);
+}
+
+int getUnknownTownCaptureCost(int64_t shardID)
+{
+    if (isResourceShard(shardID) || isSacredSpaceShard(shardID)) return 20;
+    if (isBarbarianStrongholdShard(shardID) || isCapitalShard(shardID)) return 50;
+    return isSettlement(shardID) ? 10 : 1;
+}

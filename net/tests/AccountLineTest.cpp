@@ -1,0 +1,124 @@
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+namespace {
+
+using enum ProfileCommands;
+
+/// Answers every request alike, at once.
+struct SameHttp : Http {
+    HttpRequest last;
+    HttpAnswer answer;
+    void send(HttpRequest request, Done done) override
+    {
+        last = std::move(request);
+        done(answer);
+    }
+    std::string header(std::string_view name) const
+    {
+        for (const auto& [its, value] : last.headers)
+            if (its == name) return value;
+        return "-";
+    }
+};
+
+struct AccountLineTest : testing::Test {
+    SameHttp http;
+    std::string token = "abc";
+    AccountLine line{http, token};
+    Lifetime owner;
+
+    AccountAnswer ask(ProfileCommands command, HttpAnswer answer, std::string_view argument = {}, std::string body = {})
+    {
+        http.answer = std::move(answer);
+        AccountAnswer got;
+        int answers = 0;
+        line.profileCall(command, owner, [&](const AccountAnswer& answer) { got = answer, ++answers; }, argument, std::move(body));
+        EXPECT_EQ(answers, 0) << "nothing runs outside the pump";
+        line.pump();
+        line.pump();
+        EXPECT_EQ(answers, 1);
+        return got;
+    }
+};
+
+TEST_F(AccountLineTest, requestsGoWhereTheyBelong)
+{
+    line.generalProfilePublicAddress = "https://auth";
+    line.zelcorProfilePublicAddress = "https://account";
+    const struct { ProfileCommands command; const char* argument; const char* method; const char* url; const char* token; } cases[] = {
+        {Login, "", "POST", "https://auth/api/account/zelcor/login", "-"},
+        {RefreshToken, "", "POST", "https://account/token/refresh", "Bearer abc"},
+        {ClaimFreeCard, "3", "POST", "https://account/free-card/3/claim", "Bearer abc"},
+        {GetWorldListOffline, "", "GET", "https://account/world/", "-"},
+        {AccountEraseRequestStatus, "", "GET", "https://auth/api/player/zelcor/erase-request-status", "Bearer abc"},
+        {CheckGiftCode, "a&b c/../d", "GET", "https://auth/api/player/zelcor/code-redeem?code=a%26b%20c%2F..%2Fd", "Bearer abc"},
+        {RemoveInvitedFriend, "", "DELETE", "https://auth/api/player/zelcor/invite-friend/remove", "Bearer abc"},
+    };
+    for (const auto& [command, argument, method, url, bearer] : cases) {
+        ask(command, {200, "{}", {}}, argument, "{}");
+        EXPECT_EQ(http.last.method, method) << url;
+        EXPECT_EQ(http.last.url, url);
+        EXPECT_EQ(http.header("Authorization"), bearer) << url;
+    }
+    line.tokenStatsRecording = false;
+    ask(RefreshToken, {200, "{}", {}}, {}, "{}");
+    EXPECT_EQ(http.last.method, "GET");
+    token.clear();
+    ask(GetCards, {200, "{}", {}});
+    EXPECT_EQ(http.header("Authorization"), "-");
+}
+
+TEST_F(AccountLineTest, everyOutcomeHasACodeAndAText)
+{
+    const struct { ProfileCommands command; HttpAnswer answer; bool success; int code; const char* message; } cases[] = {
+        {Login, {200, R"({"token":"t","account":{"id":7}})", {}}, true, 0, ""},
+        {Login, {401, R"({"error_code":101,"message":"verify"})", {}}, false, 101, "verify"},
+        {Login, {401, "", {}}, false, 97, "Error/key_ProblemsConnectingAuth"},
+        {GetCards, {503, "", {}}, false, 98, "Error/key_ProblemsConnectingAccounts"},
+        {GetCards, {503, R"({"error_code":0,"message":"busy"})", {}}, false, 93, "busy"},
+        {GetCards, {503, R"({"success":true,"message":"busy"})", {}}, false, 93, "busy"},
+        {GetCards, {0, "", "no line"}, false, 99, "Error/key_ProblemsConnectingToGameServers"},
+        {GetCards, {200, "<html>", {}}, false, 306, "Error/key_ProblemsConnectingAccounts"},
+        {GetVavurod, {200, "", {}}, false, 306, "Error/key_ProblemsConnectingAccounts"},
+        {GetWorldListOnline, {200, "", {}}, true, 0, ""},
+        {EnterWorld, {200, R"({"error_code":12,"isAccountAdmin":true})", {}}, false, 12, ""},
+        {EnterWorld, {200, R"({"token":"w"})", {}}, true, 0, ""},
+        {BuyCardPack, {200, R"({"success":false})", {}}, false, 0, ""},
+        {GetListInvitedFriends, {200, R"({"success":false,"message_code":4})", {}}, false, 4, ""},
+    };
+    for (const auto& [command, answer, success, code, message] : cases) {
+        const AccountAnswer got = ask(command, answer);
+        EXPECT_EQ(got.success, success) << answer.status << answer.body;
+        EXPECT_EQ(got.error_code, code) << answer.status << answer.body;
+        EXPECT_EQ(got.message, message) << answer.status << answer.body;
+    }
+    EXPECT_FALSE(line.takeForbidden());
+    ask(GetCards, {403, "", {}});
+    EXPECT_TRUE(line.takeForbidden());
+    EXPECT_FALSE(line.takeForbidden());
+}
+
+TEST_F(AccountLineTest, oddlyWrittenAnswersAreRead)
+{
+    const std::vector<int32_t> cards = ask(GetCards, {200, R"({"12":3,"x":5,"-4":1,"1700":2})", {}}).cards;
+    ASSERT_EQ(cards.size(), 1'690u);
+    EXPECT_EQ(cards[12], 3);
+    EXPECT_EQ(cards[0], 5);
+    EXPECT_EQ(std::accumulate(cards.begin(), cards.end(), 0), 8);
+
+    for (const char* slot : {"2", "card2"}) {
+        const auto answer = ask(GetFreeCardsStatus, {200, std::string(R"({"now":5,"slots":{")") + slot + R"(":{"unlocked":true}}})", {}});
+        ASSERT_TRUE(answer.freeCardsInfo && answer.freeCardsInfo->slots && answer.freeCardsInfo->slots->card2) << slot;
+        EXPECT_TRUE(answer.freeCardsInfo->slots->card2->unlocked);
+    }
+    EXPECT_EQ(ask(OpenCardPack, {200, R"({"contents":[[5,7],[9]]})", {}}).cards, (std::vector{5, 7, 9}));
+    EXPECT_EQ(ask(OpenCardPack, {200, R"({"contents":[5,7]})", {}}).cards, (std::vector{5, 7}));
+    EXPECT_EQ(ask(GetCardPackCatalogue, {200, R"([{"id":4,"name":"RANDOM PACK"}])", {}}).cardPackCatalogue.at(0).id, 4);
+}
+
+}
