@@ -1,0 +1,102 @@
+#include "base/Delta.h"
+#include "model/layer/Directions.h"
+#include "model/layer/LayerData.h"
+#include "model/records/SessionCalls.h"
+#include "model/shard/Shard.h"
+#include "model/shard/ShardFiles.h"
+
+#include <benchmark/benchmark.h>
+
+#include <memory>
+#include <random>
+
+// What a client does most with a city. At most half a millisecond for an update, two for a login of 150 kB and one for a
+// search over the whole grid.
+
+namespace {
+
+/// An image of noise and one that differs from it as two updates of a busy city do.
+struct Images {
+    Bytes before = Bytes(ShardLayout::imageSize);
+    Bytes after;
+
+    Images()
+    {
+        std::mt19937 random(1);
+        for (uint8_t& byte : before) byte = uint8_t(random() % 4 == 0 ? random() : 0);
+        after = before;
+        for (int change = 0; change < 3000; ++change)
+            for (size_t at = random() % (after.size() - 8), i = 0; i < 8; ++i) after[at + i] = uint8_t(random());
+    }
+};
+
+void decodeAndApplyUpdate(benchmark::State& state)
+{
+    const Images images;
+    const Bytes file = ShardFiles::Update{"1:2", encodeDelta(images.before, images.after), {}, false}.encode();
+    Bytes image(images.before.size());
+    for (auto _ : state) {
+        const auto update = ShardFiles::Update::decode(file);
+        if (!update || !applyDelta(update->delta, images.before, image)) return state.SkipWithError("refused");
+        benchmark::DoNotOptimize(image.data());
+    }
+    if (image != images.after) state.SkipWithError("wrong image");
+    state.counters["file, bytes"] = double(file.size());
+}
+BENCHMARK(decodeAndApplyUpdate)->Unit(benchmark::kMillisecond);
+
+void readLogin(benchmark::State& state)
+{
+    LoginUserAccountToken_ReturnData login;
+    login.userName = "Lucius Aelius";
+    Legion legion;
+    legion.formations = std::vector(20, Cohort_FormationSetup());
+    login.legions = std::vector(64, legion);
+    login.researches = std::vector(300, ResearchItem());
+    const std::string json = toJson(login);
+    for (auto _ : state) {
+        LoginUserAccountToken_ReturnData read;
+        if (!fromJson(json, read)) return state.SkipWithError("refused");
+        benchmark::DoNotOptimize(read);
+    }
+    state.counters["text, bytes"] = double(json.size());
+}
+BENCHMARK(readLogin)->Unit(benchmark::kMillisecond);
+
+void readAllTiles(benchmark::State& state)
+{
+    const Shard shard(1);
+    for (auto _ : state) {
+        int sum = 0;
+        for (int y = 0; y < ShardLayout::mapHeight; ++y)
+            for (int x = 0; x < ShardLayout::mapWidth; ++x) sum += toInt(shard.tile(x, y).type()) + shard.tile(x, y).building();
+        benchmark::DoNotOptimize(sum);
+    }
+}
+BENCHMARK(readAllTiles)->Unit(benchmark::kMillisecond);
+
+void fillTheWholeGrid(benchmark::State& state)
+{
+    const auto data = std::make_unique<LayerData>();
+    constexpr int start = 81 * ShardLayout::mapWidth + 81;
+    for (auto _ : state) {
+        LayerData::Spread spread(*data);
+        spread.reach(LayerData::Layer::First, start, 1);
+        spread.addToNodeList({81, 81, start});
+        while (const LayerData::Node* node = spread.next()) {
+            const int value = spread.value(LayerData::Layer::First, node->mapOfset);
+            for (int direction = 0; direction < 8; ++direction) {
+                const int x = node->x + dircXAdjusts[size_t(direction)], y = node->y + dircYAdjusts[size_t(direction)];
+                const int next = node->mapOfset + sdircOfsets[size_t(direction)];
+                if (!Shard::isOnMap(x, y) || spread.isReached(next)) continue;
+                spread.reach(LayerData::Layer::First, next, value + 1);
+                spread.addToNodeList({int16_t(x), int16_t(y), next});
+            }
+        }
+    }
+}
+BENCHMARK(fillTheWholeGrid)->Unit(benchmark::kMillisecond);
+
+}
+
+BENCHMARK_MAIN();
