@@ -2,6 +2,7 @@
 
 #include "base/Check.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
 #include "world/maker/Quarter.h"
 
@@ -40,7 +41,7 @@ Plot suburbOf(int place, Plot plot)
 }
 
 constexpr Plot wholeSuburb{0, 8, suburbWidth, suburbHeight};
-constexpr Plot startingGround{5, 30, 15, 17};  // kept open for a settler's first buildings
+constexpr Plot startingGround{5, 30, 15, 21};  // kept open for a settler's forum and first buildings
 constexpr Plot campGround{16, 18, 5, 5};
 
 void layWater(Land& land, const Quarter& quarter)
@@ -58,25 +59,40 @@ void layRoads(Land& land, const Quarter& quarter)
     land.road(quarter({66, 62, 30, 1}));
     for (const int left : suburbsLeft) {
         const int x = left + forumOffset + 1;
-        land.road(quarter({x, 51, 1, 4}));
-        land.road(quarter({x, 7, 1, 41}));
+        land.road(quarter({x, 7, 1, 48}));  // through the place where a forum will stand
         land.road(quarter({x, 1, 1, 3}));
     }
 }
 
+/// What the city has in store when the first settlers come; the last of these wharves lie farthest from the docks.
+constexpr Commodities firstGoods[] = {
+    Commodities::Wood,    Commodities::Stone,  Commodities::Water,     Commodities::Fish,     Commodities::Clay,  Commodities::Iron,
+    Commodities::Pottery, Commodities::Tunics, Commodities::Vegetables, Commodities::BasicFurniture, Commodities::Oil, Commodities::Meat,
+    Commodities::Bread,   Commodities::Furs,   Commodities::Utensils,  Commodities::Salt,     Commodities::Wine,  Commodities::Wool,
+    Commodities::Wheat,   Commodities::Linen,  Commodities::Glassware, Commodities::Togas,    Commodities::Honey, Commodities::Marble,
+};
+
 void buildHarbour(Land& land)
 {
+    constexpr int dockRank = 6, wharfRank = 3;
     for (int side = 0; side < 4; ++side) {
-        const Quarter quarter(side);
-        const Plot dock = quarter({58, 58, 8, 8});
-        land.build(buildingTypes::Docks, dock.x, dock.y, 1);
+        const Plot dock = Quarter(side)({58, 58, 8, 8});
+        land.build(buildingTypes::Docks, dock.x, dock.y, dockRank);
     }
-    for (int side = 0; side < 4; ++side)
-        for (const int row : {58, 60})
-            for (int x = 66; x <= 94; x += x == 76 ? 8 : 2) {
-                const Plot wharf = Quarter(side)({x, row, 2, 2});
-                land.build(buildingTypes::Wharf_Empty, wharf.x, wharf.y);
-            }
+    // From both docks towards the middle, in two rows.
+    const Commodities* goods = firstGoods;
+    for (int step = 0; step < 6; ++step)
+        for (int side = 0; side < 4; ++side)
+            for (const int x : {66 + 2 * step, 94 - 2 * step})
+                for (const int row : {58, 60}) {
+                    const Plot wharf = Quarter(side)({x, row, 2, 2});
+                    if (goods == std::end(firstGoods)) {
+                        land.build(buildingTypes::Wharf_Empty, wharf.x, wharf.y);
+                        continue;
+                    }
+                    const buildingTypes type = getWharfFromCommodityType(*goods++);
+                    if (auto store = land.build(type, wharf.x, wharf.y, wharfRank)) store->set_storedCommodities(getWharfCapacity(type, wharfRank) / 2);
+                }
 }
 
 void buildCentre(Land& land)
@@ -98,8 +114,8 @@ void buildCentre(Land& land)
         buildingTypes type;
         int x, y, rank;
     } buildings[] = {
-        {Vavurod_column, 76, 76, 4}, {Baths, 66, 66, 5},         {Pantheon, 73, 66, 4}, {Academy, 83, 66, 3},   {Hospital, 90, 66, 2},
-        {Court, 67, 74, 2},          {SenateChamber, 67, 83, 3}, {PaxRomana, 67, 90, 1}, {CircusMaximum, 87, 73, 3}, {CityWatch, 76, 87, 1},
+        {Vavurod_column, 76, 76, 10}, {Baths, 66, 66, 12},       {Pantheon, 73, 66, 14}, {Academy, 83, 66, 10},   {Hospital, 90, 66, 2},
+        {Court, 67, 74, 2},          {SenateChamber, 67, 83, 10}, {PaxRomana, 67, 90, 1}, {CircusMaximum, 87, 73, 10}, {CityWatch, 76, 87, 1},
         {CityWatch, 76, 92, 0},      {CityWatch, 82, 87, 0},     {CityWatch, 82, 92, 0}, {Cistern, 87, 92, 1},   {Cistern, 92, 92, 1},
         {Park, 74, 73, 2},           {Park, 77, 73, 3},          {Park, 83, 73, 1},     {Park, 73, 78, 2},      {Park, 73, 83, 1},
         {Park, 74, 88, 3},           {Park, 74, 91, 1},          {Park, 74, 94, 2},
@@ -133,16 +149,18 @@ void plantSuburb(Land& land, int place)
         logicType kind;
         int x, y, deposits;
     } groves[] = {
-        {logicType::Wood, 3, 20, 7},   {logicType::Wood, 18, 12, 8}, {logicType::Wood, 6, 11, 9},  {logicType::Wood, 20, 27, 6}, {logicType::Wood, 1, 40, 4},
-        {logicType::Stone, 20, 33, 3}, {logicType::Stone, 3, 27, 4}, {logicType::Iron, 14, 24, 1}, {logicType::Iron, 8, 17, 1},  {logicType::Iron, 20, 15, 1},
-        {logicType::Clay, 2, 34, 1},   {logicType::Clay, 8, 25, 1},  {logicType::Clay, 21, 23, 1}, {logicType::Clay, 2, 45, 1},
+        {logicType::Iron, 14, 24, 1},  {logicType::Iron, 8, 17, 1},   {logicType::Iron, 20, 15, 1}, {logicType::Clay, 2, 34, 1},
+        {logicType::Clay, 8, 25, 1},   {logicType::Clay, 21, 23, 1},  {logicType::Clay, 2, 45, 1},  {logicType::Stone, 20, 33, 3},
+        {logicType::Stone, 3, 27, 4},  {logicType::Stone, 15, 11, 3}, {logicType::Wood, 3, 20, 10}, {logicType::Wood, 18, 12, 12},
+        {logicType::Wood, 6, 11, 14},  {logicType::Wood, 21, 27, 8},  {logicType::Wood, 1, 40, 7},  {logicType::Wood, 21, 42, 8},
+        {logicType::Wood, 21, 50, 4},  {logicType::Wood, 1, 50, 4},
     };
     for (const auto& [kind, x, y, deposits] : groves) {
         const Plot start = suburbOf(place, {x + land.random(3) - 1, y + land.random(5) - 2, 2, 2});
         land.addGrove(start.x, start.y, kind, deposits, suburb);
     }
     for (int rock = 0; rock < 4; ++rock) land.addRock(suburb.x + land.random(suburb.width - 2), suburb.y + land.random(suburb.height - 2), 1 + land.random(2));
-    land.grow(suburb, 0, 1, 3);
+    land.grow(suburb, 0, 1, 4);
     exchange(logicType::Star, logicType::Grass);
 }
 
@@ -197,19 +215,11 @@ void makeCity(Shard& shard)
     land.clear();
     for (int side = 0; side < 4; ++side) layWater(land, Quarter(side));
     for (int side = 0; side < 4; ++side) layRoads(land, Quarter(side));
-    for (int place = 1; place <= 16; ++place) {
-        const IPoint forum = forumTile(place);
-        land.fill({forum.x, forum.y, 3, 3}, logicType::Star);  // nothing grows where a forum will stand
-    }
     buildHarbour(land);
     buildCentre(land);
     buildArches(land);
     for (int place = 1; place <= 16; ++place) plantSuburb(land, place);
     growWildLand(land);
-    for (int place = 1; place <= 16; ++place) {
-        const IPoint forum = forumTile(place);
-        land.fill({forum.x, forum.y, 3, 3}, logicType::Grass);
-    }
 }
 
 std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)

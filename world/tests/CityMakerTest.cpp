@@ -90,7 +90,7 @@ TEST(CityMaker, shipsReachTheDocksAndDocksTheirWharves)
             for (const int n : {1, 3, 5, 7}) {
                 const IPoint tiles[] = {dock + IPoint(isWest ? 8 + 2 * i : -2 - 2 * i, n), dock + IPoint(n - 1, isNorth ? 9 + 2 * i : -1 - 2 * i)};
                 for (const IPoint tile : tiles)
-                    if (const auto found = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()); found && found->Type() == buildingTypes::Wharf_Empty)
+                    if (const auto found = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()); found && isWharf(found->Type()))
                         wharves.insert(found->buildingID);
             }
         EXPECT_EQ(wharves.size(), 24u) << dock.ToString();
