@@ -1,16 +1,14 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
+
 namespace battle {
 
 constexpr int kMapSize = 64;  // cells along each edge of a battlefield
 constexpr int kMapCells = kMapSize * kMapSize;
 
-struct Cell {
-    int x = 0;
-    int y = 0;
-
-    bool operator==(const Cell&) const = default;
-};
+/// Column and row; row 0 is the defender's end.
+using Cell = IPoint;
 
 constexpr bool onMap(int x, int y) { return x >= 0 && x < kMapSize && y >= 0 && y < kMapSize; }
 constexpr bool onMap(Cell cell) { return onMap(cell.x, cell.y); }

@@ -1,9 +1,129 @@
 #include "battle/forts/FortPlans.h"
 
-#include <utility>
-#include <vector>
+#include "model/rules/BattleBuildings.h"
+#include "model/rules/Troops.h"
+
+#include <algorithm>
 
 namespace battle {
+
+namespace {
+
+int shortAt(std::span<const uint8_t> bytes, size_t index)
+{
+    return static_cast<int16_t>(bytes[index] | bytes[index + 1] << 8);
+}
+
+template <class Visit> void forEachCell(Cell cell, uint8_t type, Visit&& visit)
+{
+    const int size = getFortItemSize(type);
+    for (int y = cell.y; y < cell.y + size; ++y)
+        for (int x = cell.x; x < cell.x + size; ++x) visit(Cell{x, y});
+}
+
+std::vector<CityDefenseItem> readItems(std::span<const uint8_t> setupData)
+{
+    std::vector<CityDefenseItem> items;
+    if (setupData.size() < 3) return items;
+    const int count = shortAt(setupData, 1);
+    for (size_t at = 3; static_cast<int>(items.size()) < count && at + 3 <= setupData.size(); at += 3) {
+        CityDefenseItem& item = items.emplace_back();
+        item.x = setupData[at];
+        item.y = setupData[at + 1];
+        item.type = setupData[at + 2];
+    }
+    return items;
+}
+
+}
+
+int getFortItemSize(uint8_t type)
+{
+    if (isFortBuilding(type)) return getBuildingSize(static_cast<eBuildings>(type));
+    return getFormationNumTroops(static_cast<eTroopType>(type)) == 1 ? 1 : 2;
+}
+
+int getFortItemParts(uint8_t type)
+{
+    return isFortBuilding(type) ? 1 : getFormationNumTroops(static_cast<eTroopType>(type));
+}
+
+bool generateItemList(CityDefenseSetups_Forts& setup)
+{
+    std::vector<CityDefenseItem>& items = setup.itemList.emplace(readItems(setup.setupData.value_or(Bytes{})));
+    if (items.empty() || !setup.damageData || readFortDamage(*setup.damageData, items)) return true;
+    items = readItems(*setup.setupData);
+    return false;
+}
+
+std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damageData, std::vector<CityDefenseItem>& items)
+{
+    std::vector<size_t> damaged;
+    for (size_t at = 0; at < damageData.size();) {
+        if (at + 2 > damageData.size()) return std::nullopt;
+        const int number = shortAt(damageData, at);
+        if (number < 0) return std::nullopt;
+        if (number >= static_cast<int>(items.size())) break;  // the plan has become shorter since
+        CityDefenseItem& item = items[number];
+        const auto parts = static_cast<size_t>(getFortItemParts(item.type));
+        at += 2;
+        if (at + parts > damageData.size()) return std::nullopt;
+        for (size_t part = 0; part < parts; ++part) {
+            item.damage[part] = std::min<uint8_t>(damageData[at++], 100);
+            if (item.damage[part] != 0) item.damaged = true;
+        }
+        damaged.push_back(static_cast<size_t>(number));
+    }
+    return damaged;
+}
+
+Bytes writeFortDamage(std::span<const CityDefenseItem> items)
+{
+    Bytes bytes;
+    for (size_t number = 0; number < items.size(); ++number) {
+        const auto end = items[number].damage.begin() + getFortItemParts(items[number].type);
+        if (std::all_of(items[number].damage.begin(), end, [](uint8_t damage) { return damage == 0; })) continue;
+        bytes.push_back(static_cast<uint8_t>(number));
+        bytes.push_back(static_cast<uint8_t>(number >> 8));
+        bytes.insert(bytes.end(), items[number].damage.begin(), end);
+    }
+    return bytes;
+}
+
+bool buildDefenseSetupMap(std::span<const CityDefenseItem> items, DefenseMap& map)
+{
+    map.fill(false);
+    bool valid = true;
+    for (const CityDefenseItem& item : items) {
+        if (item.type == kLegateItem && (item.x < 12 || item.x > 51 || item.y <= 5)) valid = false;
+        forEachCell({item.x, item.y}, item.type, [&](Cell cell) {
+            if (!onMap(cell) || map[indexOf(cell)]) valid = false;
+            if (onMap(cell)) map[indexOf(cell)] = true;
+        });
+    }
+    return valid;
+}
+
+FortPlacement validateDefenseSetupPlacement(uint8_t type, Cell cell, DefenseMap& map, bool add)
+{
+    const int size = getFortItemSize(type);
+    const bool legate = type == kLegateItem;
+    const Cell inside{legate ? std::clamp(cell.x, 12, 51) : std::clamp(cell.x, 0, kMapSize - size),
+                      legate ? std::clamp(cell.y, 6, 47) : std::clamp(cell.y, 0, BattleMapCutoffPoint() - size)};
+    if (inside != cell) return {.hasBeenClamped = true, .clamped = inside};
+
+    bool free = true;
+    forEachCell(cell, type, [&](Cell part) { free = free && !map[indexOf(part)]; });
+    if (free && add) forEachCell(cell, type, [&](Cell part) { map[indexOf(part)] = true; });
+    return {.valid = free};
+}
+
+Cell getFortCentrePos(const CityDefenseSetups_Forts& setup)
+{
+    for (const CityDefenseItem& item : setup.itemList.value_or(std::vector<CityDefenseItem>{}))
+        if (item.type == kLegateItem) return {item.x, item.y};
+    return {32, 16};
+}
 
 // A spiral around the point. Its left half mirrors its right, so that troops gather around the middle.
 std::span<const Cell> tryPlaceCoords()

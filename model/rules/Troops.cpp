@@ -21,14 +21,17 @@ RULE_ROW(TroopRules,
     (float, harmByEngines), (float, harmByMissiles), (float, harmByFirepots), (float, harmByCaltrops),
     (float, harmByArrowVolleys),
     (int, strengthBand),
-    (eCategory, category))
+    (eCategory, category),
+    (float, coin))
 
 RULE_ROW(TroopLevel,
-    (int, level), (int, hitPointsPercent), (int, damagePercent), (int, buildingDamagePercent), (float, knifemanDamage))
+    (int, level), (int, hitPointsPercent), (int, damagePercent), (int, buildingDamagePercent), (float, knifemanDamage),
+    (float, coinFactor))
 // clang-format on
 
 const RuleTable<TroopRules> troops("troops");
 const RuleTable<TroopLevel> troopLevels("troop-levels");
+const RuleGrid<eTroopType> cityWatch("city-watch");
 
 const TroopRules& troopRules(eTroopType type)
 {
@@ -146,5 +149,24 @@ FormationSize getFormationSize(eTroopType type, bool asDefenders)
 }
 
 int getFormationNumTroops(eTroopType type) { return getFormationSize(type, false).troops; }
+
+float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLevels)
+{
+    const auto index = static_cast<size_t>(toInt(type));
+    const float coins = troopRules(type).coin;
+    return index < troopResearchLevels.size() ? coins * troopLevels[troopResearchLevels[index]].coinFactor : coins;
+}
+
+CityWatchTroops getCityWatchTroops(int strength)
+{
+    const auto firstOf = [&](std::initializer_list<eTroopType> types, eTroopType otherwise) {
+        const auto found = std::ranges::find_if(types, [&](eTroopType type) { return cityWatch(strength, type) >= 1; });
+        return found != types.end() ? *found : otherwise;
+    };
+    const eTroopType melee = firstOf({eTroopType::romanRabble, eTroopType::romanLightInf, eTroopType::romanlegionary},
+                                     eTroopType::romanRabble);
+    const eTroopType missile = firstOf({eTroopType::romanArcher, eTroopType::romanVelite}, eTroopType::none);
+    return {melee, cityWatch(strength, melee), missile, cityWatch(strength, missile)};
+}
 
 float getKnifemanDamage(int level) { return troopLevels[level].knifemanDamage; }

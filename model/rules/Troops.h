@@ -3,6 +3,7 @@
 #include "model/rules/BattleEnums.h"
 
 #include <optional>
+#include <span>
 
 /// What a troop can do at its level: speeds in cells a tick, damage a blow or shot, factors on the harm that it takes.
 struct SEntityParameters {
@@ -66,6 +67,18 @@ struct FormationSize {
 /// Defenders stand in blocks, attackers in rows. 1 × 1 for a number that is no troop.
 FormationSize getFormationSize(eTroopType type, bool asDefenders);
 int getFormationNumTroops(eTroopType type);
+
+/// Coins for one troop at the owner's research levels, which are listed by troop type.
+float getTroopCoinCost(eTroopType type, std::span<const int32_t> troopResearchLevels);
+
+/// Who guards a city that has a watch of some strength (0 to 40), and at which levels.
+struct CityWatchTroops {
+    eTroopType melee;
+    int meleeLevel;
+    eTroopType missile;  // none in a weak watch
+    int missileLevel;
+};
+CityWatchTroops getCityWatchTroops(int strength);
 
 /// Damage of a knifeman's one strike on all attackers around him.
 float getKnifemanDamage(int level);

@@ -25,10 +25,12 @@ struct Options {
     int tick = -1;  // at which the picture is drawn; the end without one
     std::string picture;
     std::string save;
+    bool hashes = false;
 };
 
 constexpr const char* kHelp = R"(pomerium-replay FILE [--picture OUT.png [--tick N]]
 pomerium-replay --map ID [--level N] [--cohorts N] [--troops romanArcher,romanSapper,...] [--save FILE]
+pomerium-replay --hashes FILE    a line for each ten seconds, as the tests keep them
 )";
 
 std::optional<Options> parse(int count, char** words)
@@ -36,6 +38,10 @@ std::optional<Options> parse(int count, char** words)
     Options options;
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
+        if (word == "--hashes") {
+            options.hashes = true;
+            continue;
+        }
         if (!word.starts_with("--")) {
             options.file = word;
             continue;
@@ -90,7 +96,7 @@ void placeLegion(SBattles& battle, int cohorts)
         while (place < 90 && !give(battle, power, float(6 + place % 9 * 6), float(50 + place / 9))) ++place;
         ++place;
     }
-    for (int x = 32; x < 60 && !give(battle, eTacticalPowers::place_centurion, float(x), 62); ++x) {}
+    for (int x = 32; x < 60 && !give(battle, eTacticalPowers::place_centurion, float(x), 59); ++x) {}
 }
 
 // Every five seconds another tactical power, on another troop of either side.
@@ -138,14 +144,18 @@ int main(int count, char** words)
         std::cerr << error << "\n";
         return 1;
     }
-    if (!setup.tacticals) placeLegion(*battle, options->cohorts);
+    if (!setup.tacticals) placeLegion(*battle, int(setup.formations.size()));
 
     const auto start = std::chrono::steady_clock::now();
     while (battle->gameOver() == 0 && battle->gameTick() != options->tick) {
         battle->update();
         if (!setup.tacticals && battle->gameTick() % 300 == 0) useNextPower(*battle);
+        if (options->hashes && (battle->gameTick() % 600 == 0 || battle->gameOver()))
+            std::cout << battle->gameTick() << " " << std::hex << battle->stateHash() << std::dec << "\n";
     }
     const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+
+    if (options->hashes) return 0;
 
     const char* outcomes[] = {"The battle goes on", "The attacker wins", "The defender wins"};
     std::cout << outcomes[battle->gameOver()] << " after " << battle->gameTick() / kTicksPerSecond << " seconds (tick "

@@ -1,0 +1,98 @@
+#include "battle/forts/FortCosts.h"
+
+#include "battle/forts/FortPlans.h"
+#include "model/rules/BattleEnums.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/RuleTables.h"
+
+#include <map>
+
+namespace battle {
+
+namespace {
+
+// clang-format off
+RULE_ROW(FortItemRules,
+    (std::string, item), (Researches, research), (int, fortPoints), (int, buildSeconds),
+    (int, coin), (int, wood), (int, stone), (int, clay), (int, iron), (int, mostInFort))
+// clang-format on
+
+const RuleTable<FortItemRules> fortItems("fort-items");
+const RuleList costFactors("fortPointCostResearchMultiplier");
+const RuleList cityPoints("fortificationPointsResearchValues");
+const RuleList legionPoints("legionFortificationPointsResearchValues");
+
+// The legate's row stands for all that has none of its own.
+const FortItemRules& rulesOf(uint8_t type)
+{
+    const std::string_view name = isFortBuilding(type) ? nameOf(static_cast<eBuildings>(type)) : nameOf(static_cast<eTroopType>(type));
+    const auto found = std::ranges::find(fortItems.rows(), name, &FortItemRules::item);
+    return found != fortItems.rows().end() ? *found : fortItems[0];
+}
+
+bool isUsable(const CityDefenseItem& item, ResearchList researches)
+{
+    if (item.type == kLegateItem) return true;
+    const FortItemRules& rules = rulesOf(item.type);
+    return rules.mostInFort > 0 && rules.research != Researches{} && getResearchLevel(researches, rules.research) > 0;
+}
+
+}
+
+FortCost& FortCost::operator+=(const FortCost& other)
+{
+    coin += other.coin;
+    wood += other.wood;
+    stone += other.stone;
+    clay += other.clay;
+    iron += other.iron;
+    seconds += other.seconds;
+    fortPoints += other.fortPoints;
+    return *this;
+}
+
+int getFortPointCost(const CityDefenseItem& item) { return rulesOf(item.type).fortPoints; }
+
+int getFortMaxOfItemType(uint8_t type) { return rulesOf(type).mostInFort; }
+
+int getFortificationPointsFromResearch(int researchLevel) { return static_cast<int>(cityPoints[researchLevel]); }
+
+int getLegionFortificationPointsFromResearch(int researchLevel) { return static_cast<int>(legionPoints[researchLevel]); }
+
+FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float speedDivider,
+                                      std::optional<ResearchList> researches)
+{
+    const FortItemRules& rules = rulesOf(item.type);
+    // In single precision and cut off: 9.4 times 200 coins are 1879.
+    const float factor = researches ? static_cast<float>(costFactors[getResearchLevel(*researches, rules.research)]) : 1;
+    const auto price = [&](int base) { return static_cast<int>(factor * static_cast<float>(base)); };
+    FortCost cost{price(rules.coin), price(rules.wood), price(rules.stone), price(rules.clay), price(rules.iron),
+                  static_cast<float>(rules.buildSeconds) / speedDivider, rules.fortPoints};
+    if (rules.coin > 0) cost.coin = std::max(cost.coin, 1);
+    if (damagePercent >= 100) return cost;
+    for (int* part : {&cost.coin, &cost.wood, &cost.stone, &cost.clay, &cost.iron}) *part = damagePercent * *part / 100;
+    cost.seconds = cost.seconds * static_cast<float>(damagePercent) / 100;
+    return cost;
+}
+
+FortCost CalcFortTotalStats(std::span<const CityDefenseItem> items, std::optional<ResearchList> researches)
+{
+    FortCost total;
+    for (const CityDefenseItem& item : items) total += getFortItemConstructionSpeed(item, 100, 1, researches);
+    return total;
+}
+
+int getFortPointCostForMasterUpdate(std::span<const CityDefenseItem> items, ResearchList researches)
+{
+    DefenseMap map;
+    if (!buildDefenseSetupMap(items, map)) return -1;
+    std::map<uint8_t, int> counts;
+    int points = 0;
+    for (const CityDefenseItem& item : items) {
+        if (!isUsable(item, researches) || ++counts[item.type] > getFortMaxOfItemType(item.type)) return -1;
+        points += getFortPointCost(item);
+    }
+    return points;
+}
+
+}

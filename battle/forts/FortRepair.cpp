@@ -1,0 +1,175 @@
+#include "battle/forts/FortRepair.h"
+
+#include "battle/forts/FortPlans.h"
+#include "model/rules/Cards.h"
+#include "model/rules/Troops.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace battle {
+
+namespace {
+
+int ringOf(const CityDefenseItem& item, Cell centre)
+{
+    const int reach = getFortItemSize(item.type) - 1;
+    const auto gap = [&](int from, int to) { return std::max({from - to, to - (from + reach), 0}); };
+    return std::max(gap(item.x, centre.x), gap(item.y, centre.y));
+}
+
+// The damage of all its parts together.
+int totalDamage(const CityDefenseItem& item)
+{
+    return std::accumulate(item.damage.begin(), item.damage.begin() + getFortItemParts(item.type), 0);
+}
+
+int damagePercent(const CityDefenseItem& item) { return totalDamage(item) / getFortItemParts(item.type); }
+
+int weightOf(const CityDefenseItem& item)
+{
+    const int points = getFortPointCost(item);
+    return points == 0 ? 1 : points;
+}
+
+// What still stands of an item's weight; whatever lives is worth something.
+int remainingWeight(const CityDefenseItem& item)
+{
+    const int whole = getFortItemParts(item.type) * 100;
+    const int left = whole - totalDamage(item);
+    const int share = weightOf(item) * left / whole;
+    return share == 0 && left > 0 ? 1 : share;
+}
+
+RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items, bool markedOnly,
+                   std::span<const int32_t> fortSpeedCards, std::optional<ResearchList> researches)
+{
+    const CardDefinitionData* card = fortSpeedCards.empty() ? nullptr : getCardDefinition(static_cast<Cards>(fortSpeedCards[0]));
+    const float speedDivider = card && card->fEffectValue > 0 ? card->fEffectValue : 1;
+    RepairBill bill;
+    for (const CityDefenseItem& item : items)
+        if (const int damage = damagePercent(item); damage > 0 && (item.markedForRepair || !markedOnly))
+            bill.full += getFortItemConstructionSpeed(item, damage, speedDivider, researches);
+
+    const auto left = [](auto cost, int banked) { return std::max<decltype(cost)>(cost - decltype(cost)(std::max(banked, 0)), 0); };
+    bill.toPay = bill.full;
+    bill.toPay.coin = left(bill.full.coin, setup.banked_Coin);
+    bill.toPay.wood = left(bill.full.wood, setup.banked_Wood);
+    bill.toPay.stone = left(bill.full.stone, setup.banked_Stone);
+    bill.toPay.clay = left(bill.full.clay, setup.banked_Clay);
+    bill.toPay.iron = left(bill.full.iron, setup.banked_Iron);
+    bill.toPay.seconds = left(bill.full.seconds, setup.banked_Time);
+    bill.end = setup.currentTime;
+    bill.end.ticks += static_cast<int64_t>(static_cast<double>(bill.toPay.seconds) * DateTime::ticksPerSecond);
+    return bill;
+}
+
+}
+
+FortRings updateItemListWithRing(std::span<CityDefenseItem> items, Cell centre)
+{
+    FortRings rings;
+    for (CityDefenseItem& item : items) {
+        item.ring = ringOf(item, centre);
+        if (item.damaged) rings[item.ring].push_back(&item);
+    }
+    return rings;
+}
+
+RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffordPercent)
+{
+    std::vector<CityDefenseItem*> legates;
+    int count = 0;
+    for (const auto& [ring, items] : rings)
+        for (CityDefenseItem* item : items) {
+            ++count;
+            if (item->type == kLegateItem) legates.push_back(item);
+        }
+    if (count == 1 && !legates.empty()) {
+        legates[0]->markedForRepair = legates[0]->canAffordRepair = true;
+        return {.marked = 1};
+    }
+    count -= static_cast<int>(legates.size());
+
+    RepairChoice choice;
+    int affordable = 0;
+    bool marking = true;
+    bool affording = true;
+    for (const auto& [ring, items] : rings) {
+        const auto size = static_cast<int>(std::ranges::count_if(items, [](const auto* item) { return item->type != kLegateItem; }));
+        marking = marking && choice.marked + size <= percent * count / 100;
+        affording = affording && affordable + size <= canAffordPercent * count / 100;
+        if (marking) {
+            choice.tileRadius = ring;
+            choice.marked += size;
+        }
+        if (affording) affordable += size;
+        for (CityDefenseItem* item : items) {
+            item->markedForRepair = marking;
+            item->canAffordRepair = affording;
+        }
+    }
+    // The legate is mended with whatever else is.
+    for (CityDefenseItem* legate : legates) legate->markedForRepair = legate->canAffordRepair = choice.marked > 0;
+    return choice;
+}
+
+int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData, bool applyDefeatedFortMath)
+{
+    CityDefenseSetups_Forts plan;
+    plan.setupData = setup.setupData;
+    generateItemList(plan);
+    std::vector<CityDefenseItem>& items = *plan.itemList;
+    if (!setup.setupData || setup.setupData->size() < 3 || damageData.empty() || !readFortDamage(damageData, items)) return 100;
+
+    int total = 0;
+    int remaining = 0;
+    bool defeated = false;
+    for (const CityDefenseItem& item : items) {
+        const int left = remainingWeight(item);
+        total += weightOf(item);
+        remaining += item.damaged ? left : weightOf(item);
+        if (!isFortBuilding(item.type) && isChiefType(static_cast<eTroopType>(item.type)) && left == 0) defeated = true;
+    }
+    if (total < 1) return 0;
+    int health = remaining * 100 / total;
+    if (health == 100 && remaining != total) health = 99;
+    return applyDefeatedFortMath && defeated ? -health : health;
+}
+
+RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const int32_t> fortSpeedCards,
+                                      std::optional<ResearchList> researches)
+{
+    CityDefenseSetups_Forts plan = setup;
+    generateItemList(plan);
+    return billFor(setup, *plan.itemList, false, fortSpeedCards, researches);
+}
+
+RepairBill calcDefenseSetupRepairTime(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items,
+                                      std::span<const int32_t> fortSpeedCards, std::optional<ResearchList> researches)
+{
+    return billFor(setup, items, true, fortSpeedCards, researches);
+}
+
+void partialRepairFort(CityDefenseSetups_Forts& setup)
+{
+    if (setup.repairPercent >= 100 || setup.repairPercent < 0) {
+        setup.damageData = Bytes{};
+        return;
+    }
+    generateItemList(setup);
+    const bool hasCentre = setup.repairCentreX >= 0 && setup.repairCentreY >= 0;
+    const Cell centre = hasCentre ? Cell{setup.repairCentreX, setup.repairCentreY} : getFortCentrePos(setup);
+    const FortRings rings = updateItemListWithRing(*setup.itemList, centre);
+    const size_t count = std::accumulate(rings.begin(), rings.end(), size_t{0},
+                                         [](size_t sum, const auto& ring) { return sum + ring.second.size(); });
+    size_t mended = 0;
+    for (const auto& [ring, items] : rings) {
+        mended += items.size();
+        if (mended > static_cast<size_t>(setup.repairPercent) * count / 100) break;
+        for (CityDefenseItem* item : items) std::ranges::fill(item->damage, 0);
+    }
+    setup.damageData = writeFortDamage(*setup.itemList);
+}
+
+}

@@ -1,0 +1,217 @@
+#include "battle/Battle.h"
+#include "battle/maps/SBattleMapDefinitions.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+namespace battle {
+namespace {
+
+using enum eTacticalPowers;
+
+std::string contentOf(const std::string& path)
+{
+    std::ifstream file(path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+BattleSetup recording(const std::string& name)
+{
+    BattleSetup setup;
+    EXPECT_TRUE(fromJson(contentOf("tests/recordings/" + name + ".json"), setup)) << name;
+    return setup;
+}
+
+TacticalSetup input(eTacticalPowers power, int x, int y)
+{
+    TacticalSetup made;
+    made.powerType = power;
+    made.x = x;
+    made.y = y;
+    return made;
+}
+
+/// A legion of four cohorts against the first enemy.
+BattleSetup firstBattle()
+{
+    BattleSetup setup;
+    setup.defenders = *SBattleMapDefinitions::createShardArmy(0);
+    setup.attackersResearch.assign(20, 5);
+    setup.countdownTicks = 10;
+    for (const TroopTypes type : {TroopTypes::Legionary, TroopTypes::RangedArcher, TroopTypes::LightInfantry, TroopTypes::Legionary}) {
+        Cohort_FormationSetup formation;
+        formation.troopType = type;
+        formation.currentOccupancy = 4;
+        setup.formations.push_back(formation);
+    }
+    return setup;
+}
+
+void finish(SBattles& battle)
+{
+    while (battle.gameOver() == 0) battle.update();
+}
+
+// Every machine, compiler and setting must come to these numbers; another one means that recorded battles and the
+// server's no longer agree with ours. If a rule was changed on purpose: `./dev replay --hashes FILE`.
+TEST(RecordedBattles, comeOutAsTheyWere)
+{
+    for (const auto& file : std::filesystem::directory_iterator("tests/recordings")) {
+        if (file.path().extension() != ".json") continue;
+        const std::string name = file.path().stem();
+        const auto [battle, error] = setUpBattle(recording(name));
+        ASSERT_TRUE(battle) << name << ": " << error;
+        std::stringstream expected(contentOf("tests/recordings/" + name + ".hashes"));
+        int tick = 0;
+        int lines = 0;
+        for (uint64_t hash = 0; expected >> std::dec >> tick >> std::hex >> hash; ++lines) {
+            while (battle->gameTick() < tick && battle->gameOver() == 0) battle->update();
+            ASSERT_EQ(battle->stateHash(), hash) << name << " is another battle at tick " << tick;
+        }
+        EXPECT_GT(lines, 1) << name;
+        EXPECT_NE(battle->gameOver(), 0) << name;
+    }
+}
+
+TEST(Battle, isTheSameLiveAndAgain)
+{
+    BattleSetup setup = firstBattle();
+    setup.defenders.armyMapID = -1;  // open ground to the edges
+    const auto [live, error] = setUpBattle(setup);
+    ASSERT_TRUE(live) << error;
+    EXPECT_EQ(live->addClientSideEvent(input(place_cohort_1, 12'500, 50'000))->triggerTick, 0);
+    EXPECT_TRUE(live->addClientSideEvent(input(place_centurion, 20'000, 55'000)));
+    EXPECT_EQ(live->numTotalCohortsToPlace(), 3);
+    for (int i = 0; i < 10 + 250; ++i) live->update();
+    EXPECT_EQ(live->gameTick(), 250);
+    EXPECT_EQ(live->addClientSideEvent(input(arrowVolley, 15'000, 38'000))->triggerTick, 251);
+    EXPECT_TRUE(live->addClientSideEvent(input(place_cohort_2, 62'000, 51'000)));
+    EXPECT_EQ(live->tacticals().back().x, 60'000);  // moved in from the edge
+    finish(*live);
+
+    const auto [again, reason] = setUpBattle(live->record());
+    ASSERT_TRUE(again) << reason;
+    finish(*again);
+    EXPECT_EQ(again->gameTick(), live->gameTick());
+    EXPECT_EQ(again->stateHash(), live->stateHash());
+}
+
+TEST(Battle, countsWhoIsLeft)
+{
+    BattleSetup setup = firstBattle();
+    (*setup.defenders.cohorts)[1].damage = Bytes{100, 100, 100, 100};  // came dead
+    (*setup.defenders.cohorts)[1].x = (*setup.defenders.cohorts)[1].y = 255;
+    const auto [battle, error] = setUpBattle(setup);
+    ASSERT_TRUE(battle) << error;
+    EXPECT_TRUE(battle->addClientSideEvent(input(place_cohort_1, 14'000, 49'000)));
+    EXPECT_TRUE(battle->addClientSideEvent(input(place_cohort_4, 18'000, 49'000)));
+    finish(*battle);
+    EXPECT_EQ(battle->gameOver(), 1);
+
+    const auto attackers = battle->getAttackerResults();
+    ASSERT_EQ(attackers.size(), 4u);
+    EXPECT_EQ(attackers[0].ending, 1);  // the legate stayed away
+    EXPECT_EQ(attackers[1].starting, 8);  // both cohorts of legionaries
+    EXPECT_EQ(attackers[2].ending, 4);
+    const auto defenders = battle->getDefenderResults();
+    EXPECT_EQ(defenders[0].ending, 0);
+    EXPECT_EQ(defenders[1].starting, 8);  // of three cohorts two had come alive
+
+    bool captainAlive = false;
+    battle->getBattleResultsData(setup.defenders, setup.formations, captainAlive);
+    EXPECT_TRUE(captainAlive);
+    EXPECT_EQ(setup.formations[1].currentOccupancy, 4);
+    EXPECT_EQ(setup.formations[0].currentOccupancy + setup.formations[3].currentOccupancy, attackers[1].ending);
+    EXPECT_EQ(*(*setup.defenders.cohorts)[0].damage, (Bytes{100, 100, 100, 100}));
+    int alive = 0;
+    for (const ShardArmy_Cohorts& cohort : *setup.defenders.cohorts)
+        alive += int(std::ranges::count_if(*cohort.damage, [](uint8_t damage) { return damage < 100; }));
+    EXPECT_EQ(alive, defenders[1].ending);
+}
+
+TEST(Battle, refusesInputsAndTellsWhy)
+{
+    struct { std::vector<TacticalSetup> inputs; const char* reason; } cases[] = {
+        {{input(place_centurion, 20'000, 55'000), input(place_centurion, 22'000, 55'000)}, "importAttackerLegion - the legate is placed twice"},
+        {{input(place_cohort_1, 20'000, 55'000), input(place_cohort_1, 20'000, 57'000)}, "importAttackerLegion - formation 1 is placed twice"},
+        {{input(place_centurion, 20'000, 40'000)}, "importAttackerLegion - Illegal Legate placement 20000,40000"},
+        {{input(place_cohort_2, 20'000, 48'999)}, "importAttackerLegion - Illegal troop placement romanArcher 20000,48999"},
+        {{input(place_cohort_5, 20'000, 55'000)}, "importAttackerLegion i >= inplay_formations.Count"},
+        {{input(heal, 2'000'000'000, 0)}, "importAttackerLegion - Illegal power placement 2000000000,0"},
+        {{input(eTacticalPowers(70), 0, 0)}, "importAttackerLegion - unknown input 70"}};
+    for (const auto& [inputs, reason] : cases) {
+        BattleSetup setup = firstBattle();
+        setup.tacticals = inputs;
+        const auto [battle, error] = setUpBattle(setup);
+        EXPECT_FALSE(battle);
+        EXPECT_EQ(error, reason);
+    }
+}
+
+TEST(Battle, refusesArmiesThatAreNone)
+{
+    const auto withCohort = [](auto change) {
+        BattleSetup setup = firstBattle();
+        change((*setup.defenders.cohorts)[1]);
+        return setup;
+    };
+    const auto withBuilding = [](uint8_t type, uint8_t x, size_t levels) {
+        BattleSetup setup = firstBattle();
+        setup.defenders.buildings_Type = Bytes{type};
+        setup.defenders.buildings_X = setup.defenders.buildings_Y = Bytes{x};
+        setup.defenders.buildings_Damage = Bytes{0};
+        setup.defenders.buildings_levels = Bytes(levels);
+        return setup;
+    };
+    const std::pair<BattleSetup, const char*> cases[] = {
+        {withCohort([](auto& cohort) { cohort.type = 7; }), "Defending cohort 1 has an unknown troop type"},
+        {withCohort([](auto& cohort) { cohort.x = 63; }), "Defending cohort 1 stands beside the map"},
+        {withCohort([](auto& cohort) { cohort.damage = Bytes{0, 0}; }), "Defending cohort 1 does not tell the health of its troops"},
+        {withBuilding(209, 10, 1), "Building 0 has an unknown type"},
+        {withBuilding(200, 63, 1), "Building 0 stands beside the map"},
+        {withBuilding(203, 10, 0), "The lists of the fort's buildings differ in length"},
+        {withBuilding(6, 10, 1), ""}};
+    for (const auto& [setup, reason] : cases) EXPECT_EQ(setUpBattle(setup).error, reason);
+}
+
+TEST(Battle, retreatWaitsHalfAMinute)
+{
+    const auto [battle, error] = setUpBattle(firstBattle());
+    ASSERT_TRUE(battle->addClientSideEvent(input(place_centurion, 20'000, 55'000)));
+    for (int i = 0; i < 10 + 900; ++i) battle->update();
+    EXPECT_EQ(battle->retreatButtonFill(), 0.5f);
+    EXPECT_FALSE(battle->addClientSideEvent(input(retreatFromBattle, 0, 0)));
+    EXPECT_EQ(battle->tacticals().size(), 1u);
+}
+
+TEST(Battle, theLastDefendersFallAfterTheVictory)
+{
+    const auto [battle, error] = setUpBattle(recording("germanic-army"));
+    ASSERT_TRUE(battle) << error;
+    finish(*battle);
+    ASSERT_EQ(battle->gameOver(), 1);
+    battle->setFollowOnMode(kFollowOnTicks);
+    for (int i = 0; i < kFollowOnTicks; ++i) battle->update();
+    EntityDisplay troop;
+    for (int id = 1; id < 1000; ++id)
+        EXPECT_TRUE(!battle->updateDisplayEntity(id, troop) || troop.player == 1 || troop.state == eStates::death) << id;
+}
+
+TEST(Battle, endsWhenTheAttackerStaysAway)
+{
+    BattleSetup setup = firstBattle();
+    setup.countdownTicks = 0;
+    const auto [battle, error] = setUpBattle(setup);
+    for (int i = 0; i < 599; ++i) battle->update();
+    EXPECT_EQ(battle->getInactiveTimerInSeconds(), 10);
+    finish(*battle);
+    EXPECT_EQ(battle->gameOver(), 2);
+    EXPECT_EQ(battle->gameTick(), 1200);
+}
+
+}
+}

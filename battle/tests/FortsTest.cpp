@@ -1,0 +1,207 @@
+#include "battle/forts/CityAttackPrizes.h"
+#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortRepair.h"
+#include "model/rules/Troops.h"
+
+#include <gtest/gtest.h>
+
+namespace battle {
+namespace {
+
+constexpr uint8_t kRabble = 1, kLegionary = 3, kTower = 200, kWall = 203, kOnager = 207;
+
+CityDefenseItem item(uint8_t type, int x, int y, Bytes damage = {0, 0, 0, 0})
+{
+    CityDefenseItem made;
+    made.type = type;
+    made.x = uint8_t(x);
+    made.y = uint8_t(y);
+    made.damaged = damage != Bytes{0, 0, 0, 0};
+    made.damage = std::move(damage);
+    return made;
+}
+
+CityDefenseSetups_Forts planOf(Bytes items, Bytes damage = {})
+{
+    CityDefenseSetups_Forts setup;
+    setup.setupData = std::move(items);
+    setup.damageData = std::move(damage);
+    return setup;
+}
+
+const std::vector<ResearchItem> kAllResearches = [] {
+    std::vector<ResearchItem> all;
+    for (const Researches research : {Researches::Troop_Rabble, Researches::Troop_Legionary, Researches::Fortification_Walls,
+                                      Researches::Fortification_Towers}) {
+        ResearchItem& entry = all.emplace_back();
+        entry.researchItem = research;
+        entry.level = 5;
+    }
+    return all;
+}();
+
+TEST(FortPlans, readsItsBytes)
+{
+    CityDefenseSetups_Forts setup = planOf({0, 3, 0, 10, 20, 8, 30, 5, 3}, {1, 0, 0, 50, 0, 100});  // one item is missing
+    EXPECT_TRUE(generateItemList(setup));
+    ASSERT_EQ(setup.itemList->size(), 2u);
+    EXPECT_EQ((*setup.itemList)[1].damage, (Bytes{0, 50, 0, 100}));
+    EXPECT_TRUE((*setup.itemList)[1].damaged);
+    EXPECT_EQ(writeFortDamage(*setup.itemList), *setup.damageData);
+    EXPECT_EQ(getFortCentrePos(setup), Cell(10, 20));
+}
+
+TEST(FortPlans, refusesDamageThatIsNone)
+{
+    for (const Bytes& damage : {Bytes{1}, Bytes{1, 0, 50}, Bytes{255, 255, 1, 1, 1, 1}}) {
+        CityDefenseSetups_Forts setup = planOf({0, 2, 0, 10, 20, 8, 30, 5, 3}, damage);
+        EXPECT_FALSE(generateItemList(setup));
+        EXPECT_FALSE((*setup.itemList)[1].damaged);
+    }
+}
+
+TEST(FortPlans, layouts)
+{
+    const std::pair<std::vector<CityDefenseItem>, bool> cases[] = {
+        {{item(8, 12, 6), item(kWall, 30, 5)}, true},  {{item(8, 11, 20)}, false},           {{item(8, 30, 5)}, false},
+        {{item(kWall, 9, 9), item(kWall, 9, 9)}, false}, {{item(kLegionary, 63, 10)}, false},
+        {{item(kTower, 10, 10), item(kRabble, 11, 11)}, false}};
+    for (const auto& [items, valid] : cases) {
+        DefenseMap map;
+        EXPECT_EQ(buildDefenseSetupMap(items, map), valid);
+    }
+
+    DefenseMap map{};
+    EXPECT_TRUE(validateDefenseSetupPlacement(kLegionary, {62, 46}, map, true).valid);
+    EXPECT_FALSE(validateDefenseSetupPlacement(kWall, {63, 47}, map, true).valid);  // the cohort stands there now
+    EXPECT_EQ(validateDefenseSetupPlacement(kLegionary, {63, 46}, map, true).clamped, Cell(62, 46));
+    EXPECT_EQ(validateDefenseSetupPlacement(8, {5, 50}, map, true).clamped, Cell(12, 47));
+}
+
+TEST(FortCosts, followResearch)
+{
+    std::vector<ResearchItem> researches(1);
+    researches[0].researchItem = Researches::Troop_Legionary;
+    struct { int level, damage, coin, iron; float seconds; } cases[] = {
+        {5, 100, 200, 5, 600}, {5, 50, 100, 2, 300}, {36, 100, 1879, 47, 600}, {22, 100, 920, 23, 600}};
+    for (const auto& [level, damage, coin, iron, seconds] : cases) {
+        researches[0].level = level;
+        const FortCost cost = getFortItemConstructionSpeed(item(kLegionary, 0, 0), damage, 1, researches);
+        EXPECT_EQ(cost.coin, coin) << level;
+        EXPECT_EQ(cost.iron, iron) << level;
+        EXPECT_EQ(cost.seconds, seconds);
+    }
+    EXPECT_EQ(getFortItemConstructionSpeed(item(kRabble, 0, 0), 100, 1, ResearchList{}).coin, 1);
+    EXPECT_EQ(getFortificationPointsFromResearch(-3), 0);
+    EXPECT_EQ(getFortificationPointsFromResearch(11), 600);
+    EXPECT_EQ(getFortificationPointsFromResearch(70), 2100);
+    EXPECT_EQ(getFortMaxOfItemType(kWall), 500);
+    EXPECT_EQ(getFortMaxOfItemType(202), 0);
+}
+
+TEST(FortCosts, pointsOfAPlan)
+{
+    const std::vector<CityDefenseItem> plan{item(8, 30, 20), item(kWall, 20, 20), item(kWall, 21, 20), item(kTower, 24, 20)};
+    EXPECT_EQ(getFortPointCostForMasterUpdate(plan, kAllResearches), 14);
+    EXPECT_EQ(getFortPointCostForMasterUpdate(plan, std::span(kAllResearches).first(2)), -1);  // no walls yet
+    std::vector<CityDefenseItem> crowd;
+    for (int i = 0; i < 21; ++i) crowd.push_back(item(kRabble, i * 2, 20));
+    EXPECT_EQ(getFortPointCostForMasterUpdate(crowd, kAllResearches), -1);
+    crowd.pop_back();
+    EXPECT_EQ(getFortPointCostForMasterUpdate(crowd, kAllResearches), 60);
+}
+
+TEST(FortRepair, marksRingsFromTheCentre)
+{
+    std::vector<CityDefenseItem> items;
+    for (int i = 0; i < 4; ++i) items.push_back(item(kWall, 31, 19 + i % 3, {50, 0, 0, 0}));
+    for (int i = 0; i < 6; ++i) items.push_back(item(kWall, 28, 18 + i % 5, {50, 0, 0, 0}));
+    items.push_back(item(kOnager, 33, 19));  // touches ring 3 - but is whole
+    const FortRings rings = updateItemListWithRing(items, {30, 20});
+    EXPECT_EQ(items.back().ring, 3);
+    EXPECT_EQ(flagItemsForRepair(rings, 50, 0).marked, 4);
+    EXPECT_FALSE(items[0].canAffordRepair);
+    EXPECT_FALSE(items[5].markedForRepair);
+    EXPECT_EQ(flagItemsForRepair(rings, 100, 100).tileRadius, 2);
+
+    std::vector<CityDefenseItem> legate{item(8, 30, 20, {10, 0, 0, 0})};
+    EXPECT_EQ(flagItemsForRepair(updateItemListWithRing(legate, {30, 20}), 10, 0).marked, 1);
+    EXPECT_TRUE(legate[0].canAffordRepair);
+}
+
+TEST(FortRepair, health)
+{
+    const Bytes wallAndTower{0, 2, 0, 10, 10, kWall, 20, 10, kTower};
+    const Bytes legateAndWall{0, 2, 0, 30, 10, 8, 10, 10, kWall};
+    struct { Bytes plan, damage; int health; } cases[] = {
+        {wallAndTower, {}, 100}, {wallAndTower, {0, 0, 50}, 91}, {wallAndTower, {0, 0, 99}, 91}, {wallAndTower, {0, 0, 100}, 83},
+        {legateAndWall, {0, 0, 100}, -66}};
+    for (const auto& [plan, damage, health] : cases) EXPECT_EQ(calcFortHealth(planOf(plan), damage, true), health);
+}
+
+TEST(FortRepair, aPartIsMendedAndPaid)
+{
+    // One wall in ring 0, two in ring 3, three in ring 5.
+    CityDefenseSetups_Forts setup = planOf({0, 6, 0, 30, 20, kWall, 33, 20, kWall, 27, 20, kWall, 35, 20, kWall, 25, 20, kWall, 30, 25, kWall},
+                                           {0, 0, 50, 1, 0, 50, 2, 0, 50, 3, 0, 50, 4, 0, 50, 5, 0, 50});
+    setup.banked_Wood = 20;
+    const RepairBill bill = calcDefenseSetupRepairTime(setup, {}, std::nullopt);
+    EXPECT_EQ(bill.full.wood, 30);
+    EXPECT_EQ(bill.toPay.wood, 10);
+    EXPECT_EQ(bill.end, setup.currentTime.plusSeconds(90));
+
+    setup.repairPercent = 50;
+    setup.repairCentreX = 30;
+    setup.repairCentreY = 20;
+    partialRepairFort(setup);
+    EXPECT_EQ(*setup.damageData, (Bytes{3, 0, 50, 4, 0, 50, 5, 0, 50}));
+    setup.repairPercent = -1;
+    partialRepairFort(setup);
+    EXPECT_TRUE(setup.damageData->empty());
+}
+
+TEST(CityAttackPrizes, tellWhatIsMissing)
+{
+    using enum CityAttackPrizeTypes;
+    using Reason = ReasonWhyCityAttackTypeIsInvalid;
+    std::vector<ResearchItem> researches(3);
+    researches[0].researchItem = Researches::CityAttack_Capture;
+    researches[1].researchItem = Researches::CityAttack_CaptureBuilding;
+    researches[1].level = 4;
+    researches[2].researchItem = Researches::CityAttack_Pillaging;
+    researches[2].level = 2;
+    struct { CityAttackPrizeTypes prize; int province; bool canMove; int vaulted; bool skip, valid; Reason reason; } cases[] = {
+        {Glory, 4, true, 0, true, false, Reason::research},
+        {Raze, 4, true, 0, true, false, Reason::none},
+        {Invalid, 4, true, 0, true, false, Reason::research},  // left as it was
+        {Occupy, 2, true, 0, true, false, Reason::provincelevel},
+        {Occupy, 4, false, 0, true, false, Reason::LegionsCityCantMoveHere},
+        {Occupy, 4, true, 0, true, true, Reason::none},
+        {CaptureBuilding, 3, true, 2, true, false, Reason::noVaultSpace},
+        {CaptureBuilding, 3, true, 1, true, true, Reason::none},
+        {CaptureBuilding_3, 3, true, 1, false, true, Reason::none},
+        {Pillage_Stone, 1, true, 0, false, true, Reason::none},
+        {Pillage_Marble, 1, true, 0, false, false, Reason::research},
+        {Pillage, 1, true, 0, true, true, Reason::none}};
+    for (const auto& [prize, province, canMove, vaulted, skip, valid, reason] : cases) {
+        Reason told = prize == Invalid || prize == Pillage_Marble ? Reason::research : Reason::none;
+        EXPECT_EQ(isCityAttackPrizeValid(prize, {province, canMove, vaulted, researches}, skip, told), valid) << nameOf(prize);
+        EXPECT_EQ(told, reason) << nameOf(prize);
+    }
+}
+
+TEST(Troops, coinsAndCityWatch)
+{
+    const std::vector<int32_t> levels{0, 0, 0, 3, 0, 0, 0, 0, 9, 0, 0, 0, 51};
+    EXPECT_FLOAT_EQ(getTroopCoinCost(eTroopType::romanlegionary, levels), 360);
+    EXPECT_FLOAT_EQ(getTroopCoinCost(eTroopType::romanPreatorian, levels), 2950);
+    EXPECT_EQ(getTroopCoinCost(eTroopType::romanSapper, levels), 100);
+    EXPECT_EQ(getTroopCoinCost(eTroopType::romanLegate, levels), 0);
+    const CityWatchTroops watch = getCityWatchTroops(60);
+    EXPECT_EQ(watch.melee, eTroopType::romanlegionary);
+    EXPECT_EQ(watch.missile, eTroopType::romanVelite);
+    EXPECT_EQ(watch.missileLevel, 45);
+}
+
+}
+}

@@ -1,0 +1,93 @@
+#include "battle/Battle.h"
+#include "battle/maps/SBattleMapDefinitions.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+namespace battle {
+namespace {
+
+/// Armies, legions and inputs as nobody would send them who means well.
+class Scramble {
+public:
+    explicit Scramble(unsigned seed) : m_random(seed) {}
+
+    int upTo(int most) { return int(m_random() % unsigned(most + 1)); }
+    bool rarely() { return upTo(40) == 0; }
+    int32_t any() { return int32_t(m_random()); }
+
+    BattleSetup setup()
+    {
+        BattleSetup made;
+        made.defenders = SBattleMapDefinitions::createShardArmy(upTo(2500)).value_or(ShardArmy_Army{});
+        for (ShardArmy_Cohorts& cohort : made.defenders.cohorts ? *made.defenders.cohorts : made.defenders.cohorts.emplace(9)) {
+            for (uint8_t* byte : {&cohort.type, &cohort.level, &cohort.x, &cohort.y})
+                if (rarely()) *byte = uint8_t(any());
+            if (rarely()) cohort.x = cohort.y = 255;
+            if (cohort.damage)
+                for (uint8_t& damage : *cohort.damage) damage = uint8_t(upTo(130));
+        }
+        for (auto* list : {&made.defenders.buildings_Type, &made.defenders.buildings_X, &made.defenders.buildings_levels,
+                           &made.defenders.buildings_Damage})
+            if (*list && !(*list)->empty() && upTo(5) == 0) (**list)[size_t(upTo(int((*list)->size()) - 1))] = uint8_t(any());
+        for (int i = upTo(20); i > 0; --i) {
+            Cohort_FormationSetup formation;
+            formation.troopType = static_cast<TroopTypes>(upTo(14));
+            formation.currentOccupancy = rarely() ? any() : upTo(6);
+            made.formations.push_back(formation);
+        }
+        for (int i = upTo(25); i > 0; --i) made.attackersResearch.push_back(rarely() ? any() : upTo(60));
+        for (int i = upTo(5); i > 0; --i) made.defenderCards.push_back(any() % 3000);
+        made.battleTicks = 600;
+        made.countdownTicks = 0;
+        return made;
+    }
+
+    TacticalSetup input()
+    {
+        TacticalSetup made;
+        made.powerType = static_cast<eTacticalPowers>(rarely() ? any() : upTo(34));
+        made.x = rarely() ? any() : upTo(65'000) - 999;
+        made.y = rarely() ? any() : upTo(65'000) - 999;
+        if (made.powerType >= eTacticalPowers::place_centurion) made.y = 49'000 + upTo(14'999);
+        made.triggerTick = rarely() ? any() : upTo(600);
+        made.data = any();
+        return made;
+    }
+
+private:
+    std::mt19937 m_random;
+};
+
+// Under the sanitizers this finds reads beside the tables; without them at least endless loops. Whatever is refused has
+// a reason, whatever is not comes to an end, twice the same.
+TEST(Battle, survivesWhateverIsSent)
+{
+    int fought = 0;
+    for (unsigned seed = 0; seed < 400; ++seed) {
+        Scramble scramble(seed);
+        const auto [battle, error] = setUpBattle(scramble.setup());
+        EXPECT_EQ(battle == nullptr, !error.empty());
+        if (!battle) continue;
+        ++fought;
+        while (battle->gameOver() == 0) {
+            battle->addClientSideEvent(scramble.input());
+            for (int i = 0; i < 10; ++i) battle->update();
+        }
+        const auto [again, reason] = setUpBattle(battle->record());
+        ASSERT_TRUE(again) << reason;
+        while (again->gameOver() == 0) again->update();
+        EXPECT_EQ(again->stateHash(), battle->stateHash()) << "seed " << seed;
+
+        BattleSetup recorded = scramble.setup();
+        recorded.tacticals.emplace();
+        for (int i = 0; i < 5; ++i) recorded.tacticals->push_back(scramble.input());
+        if (const auto [replayed, why] = setUpBattle(recorded); replayed)
+            while (replayed->gameOver() == 0) replayed->update();
+    }
+    EXPECT_GT(fought, 50);
+}
+
+}
+}
