@@ -8,6 +8,8 @@
 #include "client/ClientUserData.h"
 #include "client/EndOfWorld.h"
 #include "client/Game.h"
+#include "client/GameTick.h"
+#include "client/InterfaceAction.h"
 #include "client/Monitors.h"
 #include "client/ReportsManager.h"
 #include "client/ShardHandling.h"
@@ -15,6 +17,7 @@
 #include "client/WorldManagement.h"
 #include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/scenes/SceneUpdater.h"
 
 /// One player's game without its pictures: all long-lived objects, joined. Whoever draws listens to `notices` and sets the
 /// functions of ClientContext.
@@ -57,6 +60,9 @@ public:
     Monitors monitors;
     EOWData eowData;
     ClickLock mapCall;  // held while an action is on its way
+    GameTick gameTick;
+    InterfaceAction interfaceAction;
+    SceneUpdater scenes;
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);

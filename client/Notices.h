@@ -26,6 +26,7 @@ enum class Topic {
     Settings,
     Account,      // who is logged in, his Vavurod and card points
     Worlds,       // the list to choose from
+    InterfaceAction,  // what a tap on the map means
     Loading,      // how far entering the game has come
     Count
 };

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "base/Clock.h"
+
+#include <cstdint>
+#include <cstdlib>
+
+/// The city's time in milliseconds, running smoothly between the updates that come every ten seconds. It follows the
+/// server when a city is opened and at the first update after, and later jumps only when it is more than three seconds off.
+class GameTick {
+public:
+    explicit GameTick(const Clock& clock) : m_clock(clock) {}
+
+    int64_t getCurrentGameTick() const { return m_gameTick + m_clock.milliseconds() - m_setTime; }
+
+    void setClientSideGameTick(int64_t updateID, bool setupCall)
+    {
+        const int64_t serverTick = updateID * 10'000;
+        if (setupCall) m_settings = 0;
+        if (m_settings < 2 || std::abs(getCurrentGameTick() - serverTick) > 3'000) {
+            m_gameTick = serverTick;
+            m_setTime = m_clock.milliseconds();
+        }
+        ++m_settings;
+    }
+
+private:
+    const Clock& m_clock;
+    int64_t m_gameTick = 0;
+    int64_t m_setTime = 0;
+    int m_settings = 0;  // since the city was opened
+};

@@ -1,0 +1,101 @@
+#include "client/scenes/SceneUpdater.h"
+
+#include "base/Log.h"
+#include "client/Client.h"
+
+using enum ClientDefinitions;
+
+SceneUpdater::SceneUpdater(Client& client) : m_client(client)
+{
+    client.notices.listen(Topic::CityShown, m_lifetime, [this] { cityHasArrived(); });
+}
+
+void SceneUpdater::provide(SceneKind kind, std::function<std::unique_ptr<RScene>()> make)
+{
+    m_makers[toInt(kind)] = std::move(make);
+}
+
+void SceneUpdater::UpdateFunction()
+{
+    m_unloaded.reset();
+    if (m_scene) m_scene->UpdateFunction();
+}
+
+void SceneUpdater::switchTo(SceneKind kind)
+{
+    if (!canOpen(kind)) return logError("No scene " + std::string(nameOf(kind)));
+    ++m_switches;
+    if (m_scene) m_scene->OnUnload();
+    m_unloaded = std::move(m_scene);
+    m_previous = std::exchange(m_kind, kind);
+    m_scene = m_makers[toInt(kind)]();
+    m_scene->Initialise();
+}
+
+void SceneUpdater::OpenLoginScene(bool force)
+{
+    if (force || m_kind != SceneKind::Login) switchTo(SceneKind::Login);
+}
+
+void SceneUpdater::OpenShardScene(bool fromLogin) { OpenShardScene(m_client.game.PlayingShardID, fromLogin); }
+
+void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
+{
+    if (!canOpen(SceneKind::Shard)) return;
+    const bool isAnother = newShardID != m_client.game.PlayingShardID || m_forceNextShardToChange;
+    const auto open = [this, newShardID, isAnother] {
+        m_client.interfaceAction.setInterfaceGameAction(ClientAction_ChangingShard);
+        if (isAnother) changeShard(newShardID);
+        switchTo(SceneKind::Shard);
+        cityHasArrived();
+    };
+    if (!isAnother || fromLogin) return open();
+    showLoadingScreen(true, [this, open, asked = ++m_switches] {
+        if (asked == m_switches) open();
+    });
+}
+
+void SceneUpdater::changeShard(int64_t newShardID)
+{
+    m_forceNextShardToChange = false;
+    m_client.game.PlayingShardID = newShardID;
+    m_client.game.focusedShardID = -1;
+    m_client.shards.changeActiveShard(newShardID);
+}
+
+void SceneUpdater::cityHasArrived()
+{
+    if (m_kind != SceneKind::Shard || !m_client.shards.playingShard()) return;
+    if (m_client.interfaceAction.is(ClientAction_ChangingShard)) m_client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+    showLoadingScreen(false, {});
+}
+
+void SceneUpdater::OpenEmpireMap()
+{
+    if (canOpen(SceneKind::Empire)) switchTo(SceneKind::Empire);
+}
+
+void SceneUpdater::OpenBattleMap(const BattleOpening& opening)
+{
+    if (!canOpen(SceneKind::Battle)) return;
+    const auto open = [this, opening] {
+        m_battle = opening;
+        switchTo(SceneKind::Battle);
+        showLoadingScreen(false, {});
+    };
+    // A fight and a report open at once; a plan has to be worked out first.
+    const bool isPlan = opening.purpose == BattleOpening::Purpose::PlanLegion || opening.purpose == BattleOpening::Purpose::PlanBuilding;
+    if (!isPlan) return open();
+    showLoadingScreen(true, [this, open, asked = ++m_switches] {
+        if (asked == m_switches) open();
+    });
+}
+
+void SceneUpdater::ReturnFromBattle()
+{
+    showLoadingScreen(true, [this, asked = ++m_switches] {
+        if (asked != m_switches || !IsInBattleScene()) return;
+        if (!m_battle.cameFromShard && canOpen(SceneKind::Empire)) return OpenEmpireMap();
+        OpenShardScene();
+    });
+}

@@ -1,0 +1,104 @@
+#include "client/tests/LocalGame.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Log = std::vector<std::string>;
+
+struct RecordedScene : RScene {
+    RecordedScene(Log& log, std::string name) : log(log), name(std::move(name)) {}
+    void Initialise() override { log.push_back(name + " starts"); }
+    void OnUnload() override { log.push_back(name + " unloads"); }
+    Log& log;
+    std::string name;
+};
+
+struct ScenesTest : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"};
+    SceneUpdater& scenes = anna.client.scenes;
+    Log log;
+
+    void SetUp() override
+    {
+        for (const auto& [kind, name] : {std::pair(SceneKind::Login, "login"), {SceneKind::Shard, "city"}, {SceneKind::Battle, "battle"}})
+            scenes.provide(kind, [this, name = std::string(name)] { return std::make_unique<RecordedScene>(log, name); });
+        scenes.showLoadingScreen = [this](bool isShown, const SceneUpdater::Action& then) {
+            log.push_back(isShown ? "cover" : "uncover");
+            if (then) then();
+        };
+    }
+};
+
+TEST_F(ScenesTest, unloadTheOldSceneBeforeTheNewOneStarts)
+{
+    scenes.OpenLoginScene();
+    scenes.OpenLoginScene();  // is open
+    world.tick();
+    anna.update();
+    anna.client.game.PlayingShardID = world.cityID();
+    scenes.OpenShardScene(true);
+    scenes.OpenEmpireMap();   // nobody provides it
+    scenes.OpenBattleMap({BattleOpening::Purpose::Fight, 7});
+    scenes.ReturnFromBattle();
+    EXPECT_EQ(log, (Log{"login starts", "login unloads", "city starts", "uncover", "city unloads", "battle starts", "uncover", "cover",
+                        "battle unloads", "city starts", "uncover"}));
+    EXPECT_EQ(scenes.CurrentScene(), SceneKind::Shard);
+}
+
+TEST_F(ScenesTest, coverACityUntilItHasArrived)
+{
+    anna.client.game.PlayingShardID = 1;
+    scenes.OpenShardScene(world.cityID(), false);
+    EXPECT_EQ(log, (Log{"cover", "city starts"}));
+    EXPECT_TRUE(anna.client.interfaceAction.is(ClientDefinitions::ClientAction_ChangingShard));
+    world.tick();
+    anna.update();
+    EXPECT_EQ(log.back(), "uncover");
+    EXPECT_TRUE(anna.client.interfaceAction.is(ClientDefinitions::ClientAction_None));
+}
+
+TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
+{
+    struct { int64_t drift, tick; } const cases[] = {{2'999, 1'022'999}, {3'000, 1'023'000}, {3'001, 1'020'000}, {-3'001, 1'020'000}};
+    for (const auto& [drift, tick] : cases) {
+        FakeClock clock;
+        GameTick gameTick(clock);
+        gameTick.setClientSideGameTick(100, true);
+        clock.now += 10'500;
+        EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'500);
+        gameTick.setClientSideGameTick(101, false);  // the first after the opening always counts
+        EXPECT_EQ(gameTick.getCurrentGameTick(), 1'010'000);
+        clock.now += 10'000 + drift;
+        gameTick.setClientSideGameTick(102, false);
+        EXPECT_EQ(gameTick.getCurrentGameTick(), tick) << drift;
+    }
+}
+
+TEST(InterfaceAction, leavesTheOldOneEvenWhenAPanelStillCoversTheMap)
+{
+    Notices notices;
+    InterfaceAction action(notices);
+    int left = 0;
+    bool isCovered = true;
+    action.leave = [&](ClientDefinitions old) { left += old == ClientDefinitions::ClientAction_PlaceBuilding; };
+    action.isMapCovered = [&] { return isCovered; };
+
+    action.setInterfaceGameAction(ClientDefinitions::ClientAction_PlaceBuilding, 5);
+    action.InterfaceGameActionTransientID = 9;
+    action.setInterfaceGameAction(ClientDefinitions::ClientAction_None);
+    EXPECT_EQ(left, 1);
+    EXPECT_EQ(action.InterfaceGameActionTransientID, -1);
+    EXPECT_TRUE(action.is(ClientDefinitions::ClientAction_PlaceBuilding)) << "refused";
+    isCovered = false;
+    action.setInterfaceGameAction(ClientDefinitions::ClientAction_None);
+    EXPECT_TRUE(action.is(ClientDefinitions::ClientAction_None));
+
+    action.enter = [](ClientDefinitions, int) { return false; };  // a legion that can't march
+    action.setInterfaceGameAction(ClientDefinitions::ClientAction_Move_Entity, 3);
+    EXPECT_TRUE(action.is(ClientDefinitions::ClientAction_None));
+}
+
+}
