@@ -29,7 +29,7 @@ function(templates target name folder)
       set_property(GLOBAL APPEND PROPERTY PANELS ${name}/${panel})
     endif()
   endforeach()
-  qt_add_qml_module(${target} URI screens.${name} VERSION 1.0 RESOURCE_PREFIX /qt/qml NO_PLUGIN
+  qt_add_qml_module(${target} URI screens.${name} VERSION 1.0 RESOURCE_PREFIX /qt/qml NO_PLUGIN NO_CACHEGEN
     OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/qml/screens/${name} DEPENDENCIES QtQuick QML_FILES ${qml})
 endfunction()
 
