@@ -282,7 +282,7 @@ void CityMapView::settleLife(const Shard& shard)
             else if (isKitchen)
                 places.hearths.push_back(
                     {worldOf(x, y) + QPointF(picture.box.center().x() + 6, picture.box.bottom() - 8),
-                     record.isBurning ? 1.1f : .55f});
+                     record.isBurning ? 1.3f : 1.f});
         }
     m_life.settle(std::move(places), *m_things);
 }
@@ -382,7 +382,7 @@ IPoint CityMapView::bubbleAt(QPointF pixel)
 void CityMapView::GreyOutOtherPlayersBuildings()
 {
     if (std::exchange(m_greyOthers, true)) return;
-    for (size_t i = 0; i < m_views.size(); ++i) colour({int(i) % kTiles, int(i) / kTiles});
+    colourBuildings();
 }
 
 void CityMapView::GreyOutAllCurrentPlayersBuildings()
@@ -395,14 +395,16 @@ void CityMapView::RevertGreyedOutBuildings()
 {
     m_greyOwn = m_greyOthers = false;
     m_tints.clear();
-    for (size_t i = 0; i < m_views.size(); ++i) colour({int(i) % kTiles, int(i) / kTiles});
+    colourBuildings();
 }
 
-void CityMapView::tintBuilding(int buildingID, QColor tint)
+void CityMapView::tintBuildings(std::vector<std::pair<int, QColor>> tints)
 {
-    std::erase_if(m_tints, [&](const auto& entry) { return entry.first == buildingID; });
-    m_tints.push_back({buildingID, tint});
+    if (std::exchange(m_tints, std::move(tints)) != m_tints) colourBuildings();
+}
+
+void CityMapView::colourBuildings()
+{
     for (size_t i = 0; i < m_views.size(); ++i)
-        if (m_views[i].main && m_tiles.getTileElement(int(i) % kTiles, int(i) / kTiles).buildingID == buildingID)
-            colour({int(i) % kTiles, int(i) / kTiles});
+        if (m_views[i].main) colour({int(i) % kTiles, int(i) / kTiles});
 }

@@ -50,9 +50,10 @@ public:
     void GreyOutOtherPlayersBuildings();
     void GreyOutAllCurrentPlayersBuildings();
     void RevertGreyedOutBuildings();
-    void tintBuilding(int buildingID, QColor colour);  // until the next revert
+    void tintBuildings(std::vector<std::pair<int, QColor>> tints);  // by id; those of before get their colours back
 
-    engine::SpriteSheets& sheets() { return m_sheets; }
+    // For what others put on the map
+    engine::PicturePtr picture(const SpriteCollectionStringData& sprite);
     engine::MapScene& groundMarks() { return *m_marks; }  // between the ground and what stands on it
     engine::MapLayer& groundShapes() { return *m_shapes; }
     engine::MapScene& things() { return *m_things; }
@@ -70,11 +71,11 @@ private:
     void addSigns(IPoint tile, const TileSpriteData& record, TileView& view);
     void showBubbles();
     void colour(IPoint tile);
+    void colourBuildings();
     void setLimits();
     void followZoom();
     void showGroups();
     void settleLife(const Shard& shard);
-    engine::PicturePtr picture(const SpriteCollectionStringData& sprite);
 
     engine::SpriteSheets m_sheets;
     engine::MapLayer* m_meadow = nullptr;

@@ -29,27 +29,42 @@ void StreetLife::clear()
     m_places = {};
 }
 
+void StreetLife::dressFigures(engine::MapScene& things)
+{
+    const auto pictures = things.sheets.frames("Walkers", "");
+    for (size_t i = 0; i < pictures.size(); ++i) {  // by name: all that go down, then all that go up
+        if (!pictures[i]->name.endsWith("_TR_0")) continue;
+        const QString figure = pictures[i]->name.chopped(5);
+        const bool isCarrier = figure.startsWith("CarryWalker"), isBeast = figure.startsWith("ServiceWalker");
+        if (isBeast) continue;  // they have errands of their own
+        (isCarrier ? m_carriers : m_citizens)
+            .push_back(
+                {things.sheets.frames("Walkers", figure + "_TR_"), things.sheets.frames("Walkers", figure + "_BR_")});
+    }
+}
+
 void StreetLife::settle(Places places, engine::MapScene& things)
 {
     m_places = std::move(places);
-    std::erase_if(m_walkers, [this](const Walker& walker) { return !isRoad(walker.tile); });
+    std::erase_if(m_walkers, [this](const Walker& walker) { return !isRoad(walker.tile) || !isRoad(walker.next); });
+    if (m_citizens.empty()) dressFigures(things);
+    if (m_citizens.empty() || m_carriers.empty()) return;
 
     std::vector<IPoint> roads;
     for (int i = 0; i < kTiles * kTiles; ++i)
         if (m_places.isRoad[size_t(i)]) roads.push_back({i % kTiles, i / kTiles});
-    const auto wanted = std::min<size_t>({size_t(30 + 3 * m_places.houses), roads.size() / 6, 500});
-    const std::vector<engine::PicturePtr> people[] = {things.sheets.frames("Walkers", "walker0_"),
-                                                      things.sheets.frames("Walkers", "walker1_")};
-    if (people[0].empty()) return;
+    const size_t wanted = std::min<size_t>({size_t(40 + 3 * m_places.houses), roads.size() / 6, 600});
     if (m_walkers.size() > wanted) m_walkers.resize(wanted);
     while (m_walkers.size() < wanted) {
+        const std::vector<Figure>& figures = m_chance() % 6 ? m_citizens : m_carriers;
         Walker walker;
+        walker.figure = &figures[m_chance() % figures.size()];
         walker.tile = walker.next = roads[m_chance() % roads.size()];
-        walker.speed = .55f + .4f * lot(uint32_t(m_chance()));
-        walker.side = .30f * (lot(uint32_t(m_chance())) - .5f);
+        walker.speed = .45f + .3f * lot(uint32_t(m_chance()));
+        walker.side = .15f + .2f * lot(uint32_t(m_chance()));  // everybody keeps to the right
         walker.way = lot(uint32_t(m_chance()));
         walker.sprite = things.add(nullptr, {}, 0);
-        walker.sprite.play(people[m_chance() % 2], 8, double(m_chance() % 4));
+        turn(walker);
         m_walkers.push_back(std::move(walker));
     }
 }
@@ -68,20 +83,29 @@ IPoint StreetLife::onwards(const Walker& walker)
     return walker.next + (goesOn ? came : ways[m_chance() % count]);
 }
 
+void StreetLife::turn(Walker& walker)
+{
+    const IPoint way = walker.next - walker.tile;
+    const bool isUp = way.x + way.y < 0;
+    walker.sprite.play(isUp ? walker.figure->up : walker.figure->down, 9 * walker.speed / .6, double(m_chance() % 6));
+    walker.sprite.setMirrored(way.x - way.y < 0);
+}
+
 void StreetLife::walk(double seconds)
 {
     for (Walker& walker : m_walkers) {
         walker.way += float(seconds) * walker.speed;
         if (walker.way >= 1) {
             const IPoint after = onwards(walker);
+            const bool turns = after - walker.next != walker.next - walker.tile;
             walker.way -= std::floor(walker.way), walker.tile = walker.next, walker.next = after;
+            if (turns) turn(walker);
         }
         const IPoint way = walker.next - walker.tile;
         const double x = walker.tile.x + way.x * walker.way - way.y * walker.side,
                      y = walker.tile.y + way.y * walker.way + way.x * walker.side;
         const QPointF feet = worldOf(x, y) + QPointF(0, 16);
         walker.sprite.place(feet, float(feet.y()) - 16);
-        walker.sprite.setMirrored(way.x - way.y < 0);
     }
 }
 
@@ -105,9 +129,9 @@ void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLa
         for (int k = 0; k < kPuffs; ++k) {
             const uint32_t seed = uint32_t(i * 131 + size_t(k));
             const double life = m_time * (.15 + .04 * lot(seed)) + double(k) / kPuffs, age = life - std::floor(life);
-            const double size = (4 + 13 * age) * strength, sway = 5 * std::sin(m_time * .7 + seed) * age;
+            const double size = (6 + 17 * age) * strength, sway = 5 * std::sin(m_time * .7 + seed) * age;
             const QVector3D place(float(at.x() + 16 * age * strength + sway), float(at.y() + 62 * age * strength), 0);
-            const double alpha = .38 * std::min(1., age * 6) * (1 - age) * std::min(1.f, strength + .2f);
+            const double alpha = .95 * std::min(1., age * 6) * (1 - age) * std::min(1.f, strength + .2f);
             smoke.facing(place, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
                          engine::tint(QColor(228, 222, 214), alpha));
         }

@@ -28,18 +28,26 @@ public:
     void live(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water);
 
 private:
+    /// A figure on its way up the screen and down; to the left both are mirrored.
+    struct Figure {
+        std::vector<engine::PicturePtr> up, down;
+    };
     struct Walker {
         engine::Sprite sprite;
+        const Figure* figure = nullptr;
         IPoint tile, next;
         float way = 0;    // from one tile's middle to the next, 0 … 1
         float speed = 1;  // tiles a second
         float side = 0;   // how far beside the road's middle
     };
+    void dressFigures(engine::MapScene& things);
+    void turn(Walker& walker);
     void walk(double seconds);
     IPoint onwards(const Walker& walker);
     bool isRoad(IPoint tile) const;
     void draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water) const;
 
+    std::vector<Figure> m_citizens, m_carriers;
     Places m_places;
     std::vector<Walker> m_walkers;
     std::mt19937 m_chance{7};

@@ -1,4 +1,5 @@
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/map/PlacementBuildingSprite.h"
 
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
@@ -96,10 +97,36 @@ TEST_F(CityMapViewTest, buildingsGetTheirColoursBack)
     };
     const auto before = colours();
     view.GreyOutAllCurrentPlayersBuildings();
-    view.tintBuilding(suburb.barracksID, Qt::red);
+    view.tintBuildings({{suburb.barracksID, Qt::red}});
     EXPECT_NE(colours(), before);
     view.RevertGreyedOutBuildings();
     EXPECT_EQ(colours(), before);
+}
+
+TEST_F(CityMapViewTest, aBuildingIsCarriedToItsPlace)
+{
+    view.showCity(shard, viewer, kTick);
+    view.CenterCameraToBuilding(forum);
+    while (view.moveCamera().advance(.1)) {}
+    PlacementBuildingSprite ghost(view);
+    const IPoint start(forum.X() + 6, forum.Y() + 6);
+    const auto fits = [&](IPoint at) { return at.x > start.x; };
+    const auto judge = [&](IPoint at) {
+        PlacementBuildingSprite::Verdict verdict;
+        verdict.isValid = fits(at);
+        return verdict;
+    };
+    ghost.ActivatePlacementSprite(buildingTypes::Well, 0, start, {judge, fits});
+    EXPECT_FALSE(ghost.IsPlaceable());
+    EXPECT_FALSE(ghost.hasBeenMoved());
+
+    ASSERT_TRUE(view.takesDrag(pixelOf(start)));
+    EXPECT_FALSE(view.takesDrag(pixelOf({start.x + 9, start.y})));  // beside it the map is dragged
+    Q_EMIT view.dragged(pixelOf({start.x + 3, start.y - 2}));
+    EXPECT_EQ(ghost.GetMapPosition(), IPoint(start.x + 3, start.y - 2));
+    EXPECT_TRUE(ghost.IsPlaceable());
+    ghost.ClearBuilding();
+    EXPECT_FALSE(view.takesDrag);
 }
 
 }

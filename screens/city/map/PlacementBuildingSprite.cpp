@@ -1,0 +1,160 @@
+#include "screens/city/map/PlacementBuildingSprite.h"
+
+#include "client/city/BuildingLooks.h"
+#include "client/city/BuildingSprites.h"
+#include "client/city/ForumLook.h"
+#include "model/rules/Buildings.h"
+#include "screens/city/map/CityMapView.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Shape;
+
+namespace {
+
+constexpr float kInFront = -100'000;  // of everything that stands on the map
+const QColor kInvalid(255, 0, 0, 128);
+const QColor kArrow(15, 199, 46);
+const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);   // houses that a service reaches, or just misses
+constexpr IPoint kSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};  // top left, top right, bottom left, bottom right
+
+}
+
+PlacementBuildingSprite::PlacementBuildingSprite(CityMapView& map) : m_map(map) {}
+PlacementBuildingSprite::~PlacementBuildingSprite() { ClearBuilding(); }
+
+void PlacementBuildingSprite::ActivatePlacementSprite(buildingTypes type, int upgradeRank, IPoint northWest,
+                                                      Rules rules, bool isMovingExistingBuilding)
+{
+    ClearBuilding();
+    m_rules = std::move(rules);
+    m_type = type, m_size = std::max(1, getBuildingSize(type)), m_isActive = true,
+    m_isMoving = isMovingExistingBuilding;
+
+    SpriteCollectionStringData picture = GetBuildingString(type, upgradeRank);
+    std::vector<SpritePiece> pieces;
+    if (isForum(type))
+        pieces = forumPieces(getForumLevel(type)), picture = pieces.front().sprite, pieces.erase(pieces.begin());
+    if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, 0);
+    engine::MapScene& things = m_map.things();
+    m_main = things.add(m_map.picture(picture), {}, kInFront);
+    for (const SpritePiece& piece : pieces)
+        m_pieces.emplace_back(things.add(m_map.picture(piece.sprite), {}, kInFront + piece.depth),
+                              QPointF(piece.x, piece.y));
+
+    m_map.takesDrag = [this](QPointF pixel) { return takes(pixel); };
+    m_connections.push_back(
+        QObject::connect(&m_map, &CityMapView::dragged, [this](QPointF pixel) { followPointer(pixel); }));
+    m_map.GreyOutOtherPlayersBuildings();
+    m_at = IPoint::minusOne();
+    SetMapPosition(northWest);
+    m_hasBeenMoved = false;
+}
+
+void PlacementBuildingSprite::ClearBuilding()
+{
+    if (!m_isActive) return;
+    for (const auto& connection : m_connections) QObject::disconnect(connection);
+    m_connections.clear();
+    m_map.takesDrag = {};
+    m_main = {};
+    m_pieces.clear(), m_grid.clear(), m_circles.clear();
+    m_map.groundShapes().clear();
+    m_map.RevertGreyedOutBuildings();
+    m_map.update();
+    m_verdict = {};
+    m_isActive = m_hasBeenMoved = m_isMoving = false;
+}
+
+void PlacementBuildingSprite::SetMapPosition(IPoint northWest)
+{
+    if (!m_isActive || northWest == m_at) return;
+    m_at = northWest, m_hasBeenMoved = true;
+    m_verdict = m_rules.judge(northWest);
+    m_circles.clear();
+
+    std::vector<std::pair<int, QColor>> tints;
+    for (int id : m_verdict.suppliedHouses) tints.emplace_back(id, kGreenTint);
+    for (int id : m_verdict.closeOutOfRangeHouses) tints.emplace_back(id, kRedTint);
+    for (int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, Qt::red);
+    m_map.tintBuildings(std::move(tints));
+    if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, 5 + m_size, Qt::red);
+    carry();
+    layGrid();
+    drawShapes();
+}
+
+void PlacementBuildingSprite::carry()
+{
+    const QPointF at = worldOf(m_at.x, m_at.y + m_size - 1);
+    const QColor colour = m_verdict.isValid ? QColor(Qt::white) : kInvalid;
+    m_main.place(at, kInFront), m_main.setTint(colour);
+    for (auto& [piece, offset] : m_pieces) piece.place(at + offset, piece.look().depth), piece.setTint(colour);
+}
+
+void PlacementBuildingSprite::layGrid()
+{
+    m_grid.clear();
+    const auto cell = [&](IPoint tile, const char* look, QColor colour, float depth) {
+        m_grid.push_back(
+            m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, look}), worldOf(tile.x, tile.y), depth));
+        m_grid.back().setTint(colour);
+    };
+    for (IPoint tile : m_verdict.inRangeTiles) cell(tile, "playerRegionGridFilled", QColor(145, 180, 150, 128), 1);
+    for (IPoint tile : m_verdict.outOfRangeTiles) cell(tile, "playerRegionGridFilled", QColor(255, 64, 64, 128), 1);
+    const QColor ground = m_verdict.isValid ? QColor(255, 255, 255, 191) : QColor(255, 0, 0, 191);
+    for (int i = 0; i < m_size * m_size; ++i)
+        cell({m_at.x + i % m_size, m_at.y + i / m_size}, "playerRegionGridThinner", ground, 0);
+}
+
+void PlacementBuildingSprite::showCircle(IPoint northWest, int size, double radius, QColor colour)
+{
+    m_circles.push_back({worldOf(northWest.x + size / 2. - 1, northWest.y + size / 2. - 1), radius, colour});
+    drawShapes();
+}
+
+void PlacementBuildingSprite::drawShapes()
+{
+    engine::MapLayer& layer = m_map.groundShapes();
+    layer.clear();
+    for (const Circle& circle : m_circles) {
+        const float wide = float(circle.radius * kTileWidth / std::sqrt(2.)),
+                    high = wide / 2;  // a circle of tiles seen aslant
+        const QVector3D at(circle.middle);
+        layer.flat(at, {wide, 0, 0}, {0, high, 0}, Shape::Disc, engine::tint(circle.colour, .14));
+        layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::ring(.02), engine::tint(circle.colour, .9));
+    }
+    // An arrow at each side where the building would fit as well.
+    const QPointF middle = worldOf(m_at.x + m_size / 2. - 1, m_at.y + m_size / 2. - 1);
+    for (IPoint side : kSides) {
+        if (!m_rules.fits || !m_rules.fits(m_at + side)) continue;
+        const QPointF way = worldOf(side.x, side.y), beside(-way.x(), way.y());
+        const auto arrow = [&](double size, quint32 tint) {
+            const QPointF at = middle + way * (m_size / 2. + .62), tip = at + way * .34 * size,
+                          left = at - way * .12 * size + beside * .30 * size,
+                          right = at - way * .12 * size - beside * .30 * size;
+            const auto corner = [&](QPointF p) {
+                return engine::Corner{float(p.x()), float(p.y()), 0, 0, 0, 0, 0, tint, quint32(Shape::Fill)};
+            };
+            layer.quad(corner(tip), corner(left), corner(right), corner(right));
+        };
+        arrow(1.35, engine::tint(QColor(20, 50, 20), .75));
+        arrow(1, engine::tint(kArrow));
+    }
+    m_map.update();
+}
+
+/// A drag that begins on the building carries it, any other one moves the map.
+bool PlacementBuildingSprite::takes(QPointF pixel) const
+{
+    const IPoint tile = tileOf(m_map.camera().toGround(pixel));
+    return tile.x >= m_at.x - 1 && tile.y >= m_at.y - 1 && tile.x <= m_at.x + m_size && tile.y <= m_at.y + m_size;
+}
+
+void PlacementBuildingSprite::followPointer(QPointF pixel)
+{
+    const IPoint under = tileOf(m_map.camera().toGround(pixel));
+    const int half = (m_size - 1) / 2;
+    SetMapPosition({std::clamp(under.x - half, 0, 162 - m_size), std::clamp(under.y - half, 0, 162 - m_size)});
+}

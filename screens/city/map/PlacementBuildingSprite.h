@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/map/MapScene.h"
+#include "model/layer/IPoint.h"
+#include "model/rules/BuildingTypes.h"
+
+#include <functional>
+#include <vector>
+
+class CityMapView;
+
+/// The building that the player carries over the map until it has found its place, with the ground under it, the ways
+/// it could still go, and whom it would reach. There is at most one.
+class PlacementBuildingSprite {
+public:
+    /// What the rules say about a place, by its north-west tile. The server asks them again.
+    struct Verdict {
+        bool isValid = false;
+        std::vector<int> triggeredBarbBuildings;                 // they would attack
+        std::vector<int> suppliedHouses, closeOutOfRangeHouses;  // of a service building
+        std::vector<IPoint> inRangeTiles, outOfRangeTiles;
+    };
+    struct Rules {
+        std::function<Verdict(IPoint)> judge;
+        std::function<bool(IPoint)> fits;  // the same in short, for the arrows
+    };
+
+    explicit PlacementBuildingSprite(CityMapView& map);
+    ~PlacementBuildingSprite();
+
+    /// Takes the place of the one before it. `isMovingExistingBuilding`: it stands somewhere already.
+    void ActivatePlacementSprite(buildingTypes type, int upgradeRank, IPoint northWest, Rules rules,
+                                 bool isMovingExistingBuilding = false);
+    void SetMapPosition(IPoint northWest);
+    void ClearBuilding();
+
+    bool isActive() const { return m_isActive; }
+    bool hasBeenMoved() const { return m_hasBeenMoved; }
+    bool isMovingExistingBuilding() const { return m_isMoving; }
+    buildingTypes buildingType() const { return m_type; }
+    int buildingSize() const { return m_size; }
+    IPoint GetMapPosition() const { return m_at; }  // its north-west tile
+    /// The last word of the rules; nothing is wrong with a building that isn't there.
+    bool IsPlaceable() const { return !m_isActive || m_verdict.isValid; }
+    bool AreThereTriggeredBarbBuildings() const { return !m_verdict.triggeredBarbBuildings.empty(); }
+
+    /// Rings on the ground, in tiles: what a fort blocks, what a forum rules.
+    void showCircle(IPoint northWest, int size, double radius, QColor colour);
+
+private:
+    struct Circle {
+        QPointF middle;
+        double radius;
+        QColor colour;
+    };
+    void carry();
+    void layGrid();
+    void drawShapes();
+    bool takes(QPointF pixel) const;
+    void followPointer(QPointF pixel);
+
+    CityMapView& m_map;
+    Rules m_rules;
+    Verdict m_verdict;
+    buildingTypes m_type{};
+    int m_size = 1;
+    IPoint m_at;
+    bool m_isActive = false, m_hasBeenMoved = false, m_isMoving = false;
+    engine::Sprite m_main;
+    std::vector<std::pair<engine::Sprite, QPointF>> m_pieces;  // and where they hang
+    std::vector<engine::Sprite> m_grid;
+    std::vector<Circle> m_circles;
+    std::vector<QMetaObject::Connection> m_connections;
+};
