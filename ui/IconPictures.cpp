@@ -20,7 +20,7 @@ const QByteArray kNone = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 6
 IconPictures::IconPictures() : QQuickImageProvider(Image)
 {
     const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
-    for (QDirIterator file(folder, {"*.svg"}, QDir::Files, QDirIterator::Subdirectories); file.hasNext();) {
+    for (QDirIterator file(folder, {"*.svg", "*.png"}, QDir::Files, QDirIterator::Subdirectories); file.hasNext();) {
         const auto path = file.next();
         const auto name = path.mid(folder.size() + 1).chopped(4).toLower();
         m_files[name.toStdString()] = path;
@@ -60,6 +60,11 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
 
     const auto name = id.section('@', 0, 0);
     QFile file(this->file(name));
+    if (QImage painted; name.size() && file.fileName().endsWith(".png") && painted.load(file.fileName())) {
+        painted = painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+        m_drawn.insert(key, new QImage(painted), int(painted.sizeInBytes() / 1024) + 1);
+        return *size = painted.size(), painted;
+    }
     const bool exists = !file.fileName().isEmpty() && file.open(QIODevice::ReadOnly);
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
     auto svg = exists ? file.readAll() : kNone;
@@ -67,7 +72,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
 
     QSvgRenderer renderer(svg);
     renderer.setAspectRatioMode(Qt::KeepAspectRatio);
-    QImage image(side, side, QImage::Format_ARGB32_Premultiplied);
+    QImage image(renderer.defaultSize().scaled(side, side, Qt::KeepAspectRatio), QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);
     renderer.render(&painter);

@@ -1,4 +1,4 @@
-"""Who walks the streets, and who is busy in front of the buildings: art/draw residents carriers services workers
+"""Who walks the streets: art/draw residents carriers services beasts
 
 A clip is a name, a direction and a frame: BaseMale_3_TR_0. People walk to the upper right (TR) or lower right (BR);
 the game mirrors them for the other two. Residents have a class, 1 the poorest.

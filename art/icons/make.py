@@ -6,11 +6,12 @@ run `art/draw icons`, then look at it: art/icons/look.sh out.png 9 SHEET
 import csv
 import sys
 from pathlib import Path
+import honours
 from seals import BORDERS, CHARGES
 from sets import *
 
 HERE, OUT = Path(__file__).parent, Path(sys.argv[1])
-sheets = {}
+sheets, sides = {}, {}
 
 
 def goods(sheet, pictures):
@@ -100,7 +101,8 @@ goods("UISenate", {**{f"int_god-portraits_{god}": niche(god) for god in GODS}, "
                    **{f"shield_metal_ring_{name}": p(ring(32, 32, 30, 21), dark) + c(32, 32, 25.5, "none", stroke=light, stroke_width=2.4) for name, (dark, light) in METALS.items()},
                    "BackgroundGreen": r(2, 2, 60, 60, LAUREL, 6), "BackgroundBrown": r(2, 2, 60, 60, WOOD_DARK, 6)})
 signs("UISenate", named(SIGNS, {"military": "senate_shield_action_sword", "move": "senate_shield_action_move", "give": "senate_shield_action_handshake", "question": "icnQuestion_Gradient"}))
-goods("GodsVertical", {**{god.capitalize(): niche(god) for god in GODS}, "Houseless": blank_niche("flag")})
+goods("GodsVertical", {**{god.capitalize(): niche(god) for god in GODS if not (OUT / f"GodsVertical/{god.capitalize()}.png").exists()},  # else painted by art/city/scenes.py
+                       "Houseless": blank_niche("flag")})
 
 for level in range(1, 9):
     colour = RARITY[level - 1]
@@ -149,6 +151,14 @@ signs("LoginPanelLinkButtons", {
     "ReportABugIcon": p("M22 14Q22 4 32 4Q42 4 42 14ZM18 18H30V60Q14 56 14 36Q14 26 18 18ZM46 18H34V60Q50 56 50 36Q50 26 46 18Z") + l("M13 24L5 18M12 37H3M14 48L6 55M51 24L59 18M52 37H61M50 48L58 55", width=4.5),
     "FeedbackIcon": p("M4 8H60V46H32L17 61V46H4ZM13 17V22H51V17ZM13 31V36H39V31Z"), "KnowledgeBaseIcon": mark(SIGNS["research"], SIGNS["question"])})
 
+# Pictures of any size
+for sheet, pictures in {"HouseGloryScreen": {**honours.column_parts(), **honours.flames(), **{f"banner{k}": honours.worn_banner(k) for k in range(1, 8)}},
+                        "RankLevelIconsSheet": honours.ranks()[0], "RankLevelIconsLargeSheet": honours.ranks()[0]}.items():
+    for name, (width, height, body) in pictures.items():
+        goods(sheet, {name: body})
+        sides[sheet, name] = f"{width} {height}"
+(OUT / "RankIconData.xml").write_text(honours.rank_table(honours.ranks()[1]))
+
 # Write, each picture once
 files, same, large = {}, [], []
 for sheet, pictures in sheets.items():
@@ -158,8 +168,8 @@ for sheet, pictures in sheets.items():
         if body in files:
             same.append(f"{sheet}\t{name}\t{files[body]}")
             continue
-        side = 128 if sheet.startswith("Seals") else 64
-        text = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {side} {side}">{body}</svg>\n'
+        side = sides.get((sheet, name)) or ("128 128" if sheet.startswith("Seals") else "64 64")
+        text = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {side}">{body}</svg>\n'
         if len(text) >= 3000: large.append(f"{sheet}/{name} {len(text)}")
         path = OUT / sheet / f"{name}.svg"
         path.parent.mkdir(parents=True, exist_ok=True)
@@ -168,6 +178,9 @@ for sheet, pictures in sheets.items():
 (OUT / "same.tsv").write_text("sheet\tname\tfile\n" + "\n".join(same) + "\n")
 
 wanted = {(row[1], row[0]) for row in list(csv.reader(open(HERE / "names.tsv"), delimiter="\t"))[1:]}
+wanted -= {(sheet, name) for sheet, name in wanted if (OUT / sheet / f"{name}.png").exists()}
 drawn = {(sheet, name) for sheet, pictures in sheets.items() for name in pictures}
+for sheet in ("HouseGloryScreen", "RankLevelIconsSheet", "RankLevelIconsLargeSheet"):
+    wanted |= {(sheet, name) for name in sheets[sheet]}
 print(len(files), "pictures for", len(drawn), "names; missing:", sorted(wanted - drawn) or "none", "; not asked for:", sorted(drawn - wanted) or "none")
 print("3 kB or more:", large or "none")

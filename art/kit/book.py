@@ -7,11 +7,13 @@
     def clay(s, number): …
 
     sprite('wharf_box', 'CityCenter', canvas=100)(box)           # no footprint: a piece on a free canvas, trimmed
+
+With large=True it becomes a picture for a panel, assets/icons/COLLECTION/NAME.png, twice as big.
 """
 import glob, importlib, os, re, sys, time, traceback, zlib
 import kit
 from land import Land
-from pictures import store
+from pictures import store, write_png
 from town import Town
 from works import Works
 
@@ -58,7 +60,7 @@ def load():
 
 
 def draw(names, out):
-    """Renders these sprites into OUT/COLLECTION."""
+    """Renders these sprites into OUT/sprites/COLLECTION."""
     for name in names:
         collection, describe, options, _ = SPRITES[name]
         drawn = name
@@ -69,7 +71,12 @@ def draw(names, out):
         try:                               # one broken description must not stop a night's run
             s = Piece(seed=zlib.crc32(drawn.encode()), **options)
             describe(s)
-            store(os.path.join(out, collection), name, *s.render())
+            picture, entry = s.render()
+            if s.large:                    # for a panel: stands with the icons, needs no list
+                os.makedirs(os.path.join(out, 'icons', collection), exist_ok=True)
+                write_png(os.path.join(out, 'icons', collection, name + '.png'), picture)
+            else:
+                store(os.path.join(out, 'sprites', collection), name, picture, entry)
         except Exception:
             traceback.print_exc()
             print('FAULT', name, flush=True)

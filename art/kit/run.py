@@ -23,6 +23,6 @@ share, shares = map(int, part.split('/'))
 if '--list' in flags:
     print('\n'.join(wanted + drawn))
 else:
-    book.draw(wanted[share::shares], out + '/sprites')
+    book.draw(wanted[share::shares], out)
     for name in drawn[share::shares]:
         sheets.draw(name, out)
