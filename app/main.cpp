@@ -1,3 +1,4 @@
+#include "app/LocalWorld.h"
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Resources.h"
@@ -11,20 +12,42 @@
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
 
+#include <QCommandLineParser>
 #include <QGuiApplication>
 #include <QQuickView>
+
+#include <cstdio>
+#include <optional>
+
+namespace {
+
+int fail(const std::string& sentence)
+{
+    std::fprintf(stderr, "%s\n", sentence.c_str());
+    return 1;
+}
+
+}
 
 /// Makes the long-lived objects and joins them. Each outlives those below it.
 int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);
     QGuiApplication::setApplicationDisplayName("Pomerium");
+    QGuiApplication::setApplicationVersion(POMERIUM_VERSION);
+
+    QCommandLineParser options;
+    options.setApplicationDescription("Build a Roman city, trade, raise legions and sit in the senate.");
+    options.addHelpOption();
+    options.addVersionOption();
+    options.addOptions({{"server", "Play on this account server instead of a world on this machine.", "URL"},
+                        {"data", "Where the world on this machine lives.", "DIR", LocalWorld::defaultFolder()},
+                        {"speed", "How many times faster time runs in it.", "N", "1"}});
+    options.process(application);
 
     const Resources resources(Resources::defaultFolder());
-    if (const std::string failure = loadRules(); !failure.empty()) {
-        logError(failure);
-        return 1;
-    }
+    if (!resources.exist()) return fail("The game's files are missing; they belong in " + Resources::defaultFolder().string() + ".");
+    if (const std::string fault = loadRules(); !fault.empty()) return fail(fault);
     engine::StoredSettings settings;
     engine::StoredCredentials credentials;
     LocalizationManager::loadLocalizations(resources, settings);
@@ -35,6 +58,17 @@ int main(int argc, char** argv)
     setup.resources = &resources;
     setup.language = LocalizationManager::CurrentLanguageCode();
     setup.clientVersion = POMERIUM_VERSION;
+
+    std::optional<LocalWorld> world;
+    if (options.isSet("server")) {
+        setup.generalProfilePublicAddress = setup.zelcorProfilePublicAddress = options.value("server").toStdString();
+    } else {
+        world.emplace(options.value("data"), options.value("speed").toInt());
+        if (!world->failure().isEmpty()) return fail(world->failure().toStdString());
+        world->rememberLogin(settings, credentials);
+        setup.generalProfilePublicAddress = setup.zelcorProfilePublicAddress = world->address();
+    }
+
     const SteadyClock clock;
     QtHttp http;
     Client client(http, clock, setup);

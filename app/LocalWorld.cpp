@@ -1,0 +1,61 @@
+#include "app/LocalWorld.h"
+
+#include "base/Credentials.h"
+#include "base/Settings.h"
+
+#include <QCoreApplication>
+#include <QFile>
+#include <QRegularExpression>
+#include <QStandardPaths>
+
+#include <csignal>
+#include <sys/prctl.h>
+
+namespace {
+
+constexpr int longestStart = 30'000;  // milliseconds: the first time it builds cities
+
+}
+
+LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder)
+{
+    m_process.setProcessChannelMode(QProcess::SeparateChannels);
+    m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });  // also when the game is killed
+    m_process.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
+                    {"--port", "0", "--data", folder, "--speed", QString::number(speed)});
+
+    static const QRegularExpression listening("http://127\\.0\\.0\\.1:\\d+");
+    QString said;
+    while (m_address.isEmpty() && m_process.waitForReadyRead(longestStart)) {
+        said += QString::fromUtf8(m_process.readAllStandardOutput());
+        m_address = listening.match(said).captured();
+    }
+    if (!m_address.isEmpty()) return;
+    m_process.waitForFinished(1'000);
+    m_failure = QString::fromUtf8(m_process.readAllStandardError()).trimmed().section('\n', -1);
+    if (m_failure.isEmpty()) m_failure = "The world on this machine doesn't start: " + m_process.errorString() + ".";
+}
+
+LocalWorld::~LocalWorld()
+{
+    m_process.terminate();
+    if (!m_process.waitForFinished(3'000)) m_process.kill();
+    m_process.waitForFinished(1'000);
+}
+
+void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) const
+{
+    QFile file(m_folder + "/login.txt");
+    if (!file.open(QFile::ReadOnly)) return;
+    const std::string name = file.readLine().trimmed().toStdString(), password = file.readLine().trimmed().toStdString();
+    const std::string last = settings.text("UserName");
+    if (!last.empty() && last != name) return;
+    settings.write("UserName", name);
+    settings.write("ShouldSaveLoginPassword", "1");
+    credentials.write("Password", password);
+}
+
+QString LocalWorld::defaultFolder()
+{
+    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/pomerium/world";
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <QProcess>
+
+class Credentials;
+class Settings;
+
+/// A world on this machine, for whoever plays without a server elsewhere: the program beside this one, with its data in
+/// the user's own folder. It ends with the game.
+class LocalWorld {
+public:
+    /// Waits until the world listens. `speed` makes its time run faster.
+    explicit LocalWorld(const QString& folder, int speed = 1);
+    ~LocalWorld();
+
+    /// Empty unless it couldn't start; then why, in a sentence.
+    const QString& failure() const { return m_failure; }
+    std::string address() const { return m_address.toStdString(); }
+
+    /// Fills in the world's own account on the login form, unless the player has used another.
+    void rememberLogin(Settings& settings, Credentials& credentials) const;
+
+    /// $XDG_DATA_HOME/pomerium/world
+    static QString defaultFolder();
+
+private:
+    QProcess m_process;
+    QString m_folder;
+    QString m_address;
+    QString m_failure;
+};
