@@ -1,5 +1,6 @@
 #include "model/records/ArmyBytes.h"
 #include "model/records/ShieldBytes.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ReportEnums.h"
 #include "model/rules/ShieldUnlocks.h"
@@ -131,6 +132,17 @@ TEST(RecordForms, legionsInBattleReachOnlyEachOther)
     EXPECT_FALSE(canDoAnythingAgainstLegion(mine, now, &other));
     EXPECT_TRUE(canDoAnythingAgainstLegion(other, now, nullptr));
     EXPECT_TRUE(canDoAnything(mine, later));
+}
+
+TEST(RecordForms, anItemNamesALegionAndItsPlan)
+{
+    TransientUserData item;
+    setEncodedSetupID(item, 7);
+    setEncodedLegionID(item, 300);
+    EXPECT_EQ(item.data, (7LL << 32) + 300);
+    EXPECT_TRUE(encodedSetupID(item) == 7 && encodedLegionID(item) == 300);
+    setEncodedLegionID(item, -1);
+    EXPECT_EQ(encodedSetupID(item), 2'147'483'647);
 }
 
 TEST(RecordForms, settingsTellWhatAnEpochAsks)
