@@ -2,15 +2,11 @@
 
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/RuleTables.h"
 #include "model/rules/Troops.h"
 
 #include <algorithm>
 
 namespace {
-
-RULE_ROW(WatchRow, (int, strength), (int, romanRabble), (int, romanLightInf), (int, romanlegionary), (int, romanArcher), (int, romanVelite))
-const RuleTable<WatchRow> cityWatch("city-watch");
 
 constexpr int kWatchPlaces = 4;
 constexpr int kMostBattles = 10;
@@ -125,18 +121,9 @@ CityWatchLevels getCityWatchLevels(const Shard& shard)
 std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels watch, std::vector<int32_t>& attackTroopResearch)
 {
     if (watch.totalLevels < 1 || watch.numCohorts < 1) return {};
-    const WatchRow& row = cityWatch[watch.totalLevels];
-    struct Troop {
-        eTroopType type;
-        int research;
-    };
-    // Three cohorts in front, one behind them.
-    const Troop front = row.romanRabble >= 1     ? Troop{eTroopType::romanRabble, row.romanRabble}
-                        : row.romanLightInf >= 1 ? Troop{eTroopType::romanLightInf, row.romanLightInf}
-                                                 : Troop{eTroopType::romanlegionary, row.romanlegionary};
-    const Troop rear = row.romanArcher >= 1 || row.romanVelite < 1 ? Troop{eTroopType::romanArcher, row.romanArcher} : Troop{eTroopType::romanVelite, row.romanVelite};
-    for (const Troop& troop : {front, rear})
-        if (troop.research >= 1 && size_t(toInt(troop.type)) < attackTroopResearch.size()) attackTroopResearch[size_t(toInt(troop.type))] = troop.research;
+    const CityWatchTroops troops = getCityWatchTroops(watch.totalLevels);
+    for (const auto& [type, level] : {std::pair(troops.melee, troops.meleeLevel), std::pair(troops.missile, troops.missileLevel)})
+        if (level >= 1 && size_t(toInt(type)) < attackTroopResearch.size()) attackTroopResearch[size_t(toInt(type))] = level;
 
     Legion legion;
     legion.UserID = 0;
@@ -144,7 +131,9 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
     legion.legionID = kCityWatchLegionID;
     auto& cohorts = legion.formations.emplace();
     for (int i = 1; i <= std::min(watch.numCohorts, kWatchPlaces); ++i) {
-        const eTroopType type = i < kWatchPlaces ? front.type : rear.type;
+        // Three cohorts in front, one with missiles behind them.
+        const eTroopType rear = troops.missile == eTroopType::none ? eTroopType::romanArcher : troops.missile;
+        const eTroopType type = i < kWatchPlaces ? troops.melee : rear;
         Cohort_FormationSetup& cohort = cohorts.emplace_back();
         cohort.setupID = i;
         cohort.troopType = TroopTypes(toInt(type));

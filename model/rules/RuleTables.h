@@ -152,9 +152,12 @@ private:
     {
         const auto keyOf = [&](const Row& row) { return *reinterpret_cast<const int32_t*>(reinterpret_cast<const char*>(&row) + offset); };
         if (m_rows.empty()) return;
-        const auto [first, last] = std::ranges::minmax(m_rows, {}, keyOf);
-        m_firstKey = keyOf(first);
-        m_byKey.assign(size_t(keyOf(last)) - m_firstKey + 1, -1);
+        int32_t lastKey = m_firstKey = keyOf(m_rows.front());
+        for (const Row& row : m_rows) {
+            m_firstKey = std::min(m_firstKey, keyOf(row));
+            lastKey = std::max(lastKey, keyOf(row));
+        }
+        m_byKey.assign(size_t(int64_t{lastKey} - m_firstKey + 1), -1);
         for (size_t i = m_rows.size(); i-- > 0;) m_byKey[keyOf(m_rows[i]) - m_firstKey] = int16_t(i);
     }
 

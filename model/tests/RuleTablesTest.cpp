@@ -30,10 +30,12 @@ TEST(RuleTables, nameWhatIsWrongWithADamagedFile)
 TEST(RuleTables, answerByNameAndByPlace)
 {
     const RuleTable<Sample> table("sample");
-    ASSERT_EQ(table.read("price\tcommodity\tremark\tamount\n0.5\tFish\tof the sea\t\n2\tWood\t\t3\n"), "");
+    ASSERT_EQ(table.read("price\tcommodity\tremark\tamount\n0.5\tFish\tof the sea\t\n1\tGold\t\t2\n9\tAmber\t\t9\n2\tWood\t\t3\n"), "");
+    EXPECT_EQ(table.find(Commodities::Wood)->amount, 3);
+    EXPECT_EQ(table.find(Commodities::Amber)->amount, 9);
     EXPECT_EQ(table.find(Commodities::Fish)->amount, 7);
     EXPECT_EQ(table.find(Commodities::Stone), nullptr);
-    EXPECT_EQ(table.find(Commodities::Amber), nullptr);
+    EXPECT_EQ(table.find(Commodities::Justice), nullptr);
     EXPECT_EQ(table[-1].price, 0.5);
     EXPECT_EQ(table[5].amount, 3);
 }

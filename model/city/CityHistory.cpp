@@ -1,0 +1,169 @@
+#include "model/city/CityHistory.h"
+
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int kNotShown = 255;
+
+struct StoredAs {
+    ShardHistoryTypes type;
+    Commodities commodity;
+};
+constexpr StoredAs donationTypes[] = {
+    {ShardHistoryTypes::Donation_Wood, Commodities::Wood},
+    {ShardHistoryTypes::Donation_Stone, Commodities::Stone},
+    {ShardHistoryTypes::Donation_Clay, Commodities::Clay},
+    {ShardHistoryTypes::Donation_Iron, Commodities::Iron},
+    {ShardHistoryTypes::Donation_ExoticPlants, Commodities::Exotic_plants},
+    {ShardHistoryTypes::DonationExoticAnimals, Commodities::Exotic_Animals},
+    {ShardHistoryTypes::Donation_Marble, Commodities::Marble},
+    {ShardHistoryTypes::Donation_Gold, Commodities::Gold},
+    {ShardHistoryTypes::Donation_Coin, Commodities::fakeCoin},
+};
+
+bool isVillage(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.ShardID); }
+int capacityOf(const Shard& shard) { return isVillage(shard) ? ShardVariables::VAR8_TownShardHistoryEntries : ShardVariables::VAR8_ShardHistoryEntries; }
+
+ShardHistoryEntry entryOf(const Shard& shard, int slot)
+{
+    return isVillage(shard) ? shard.variables().VAR8_TownShardHistory(slot)->entry() : *shard.variables().VAR8_ShardHistory(slot);
+}
+
+/// What an image names may lie outside the ring.
+int nextSlotOf(const Shard& shard)
+{
+    const int next = shard.variables().VAR4_ShardHistoryNextSlot();
+    return next >= 0 && next < capacityOf(shard) ? next : 0;
+}
+
+int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userID, int buildingID)
+{
+    const int slot = nextSlotOf(shard);
+    const auto resources = shard.getUserShardResources(userID);
+    ShardHistoryEntry entry = entryOf(shard, slot);
+    entry.set_amount(amount);
+    entry.set_forumSlotID(uint8_t(resources ? resources->ID : 0));
+    entry.set_otherforumID(0);
+    entry.set_type(type);
+    entry.set_seconds(uint32_t(shard.gameTick() / 1000));
+    entry.set_buildingID(int16_t(buildingID));
+    if (isVillage(shard)) shard.variables().VAR8_TownShardHistory(slot)->set_userID(userID);
+    shard.variables().set_VAR4_ShardHistoryNextSlot((slot + 1) % capacityOf(shard));
+    return slot;
+}
+
+std::string nameOfSlot(const Shard& shard, int slot)
+{
+    const auto resources = shard.getShardResourcePtr(slot);
+    return resources ? resources->SR80_Username() : std::string();
+}
+
+}
+
+int addDonationHistory(Shard& shard, int64_t userID, int buildingID, const std::vector<Donation>& donations)
+{
+    int slot = -1;
+    for (const auto& [type, commodity] : donationTypes)
+        for (const Donation& donation : donations)
+            if (donation.commodity == commodity && donation.amount > 0) slot = addEntry(shard, type, donation.amount, userID, buildingID);
+    return slot;
+}
+
+int addDonationUpgrade(Shard& shard, int64_t userID, buildingTypes type, int buildingID)
+{
+    return addEntry(shard, ShardHistoryTypes::Upgrade, toInt(type), userID, buildingID);
+}
+
+int addDonationUnlock(Shard& shard, int64_t userID, buildingTypes type, int buildingID)
+{
+    return addEntry(shard, ShardHistoryTypes::Unlocked, toInt(type), userID, buildingID);
+}
+
+std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
+{
+    std::vector<ShardHistory> history;
+    const int capacity = capacityOf(shard);
+    for (int back = 1; back <= capacity; ++back) {
+        const int slot = (nextSlotOf(shard) + capacity - back) % capacity;
+        const ShardHistoryEntry entry = entryOf(shard, slot);
+        if (entry.type() == ShardHistoryTypes(0)) break;
+        if ((buildingID != -1 && entry.buildingID() != buildingID) || entry.forumSlotID() == kNotShown) continue;
+
+        ShardHistory& item = history.emplace_back();
+        item.amount = entry.amount();
+        item.forumSlotID = entry.forumSlotID();
+        item.otherforumID = entry.otherforumID();
+        item.type = entry.type();
+        item.tick = int64_t{entry.seconds()} * 1000;
+        item.buildingID = entry.buildingID();
+        item.userName = nameOfSlot(shard, item.forumSlotID);
+        item.otherUserName = nameOfSlot(shard, item.otherforumID);
+        if (isVillage(shard)) item.userID = shard.variables().VAR8_TownShardHistory(slot)->userID();
+        if (item.type == ShardHistoryTypes::Upgrade || item.type == ShardHistoryTypes::Unlocked) item.buildingType = buildingTypes(item.amount);
+        if (const auto stored = std::ranges::find(donationTypes, item.type, &StoredAs::type); stored != std::end(donationTypes)) {
+            item.type = ShardHistoryTypes::Donation;
+            item.Commodity = stored->commodity;
+        }
+    }
+    return history;
+}
+
+void wipeShardHistoryForForumID(Shard& shard, int forumID)
+{
+    if (isVillage(shard)) return;
+    for (int slot = 0; slot < capacityOf(shard); ++slot)
+        if (ShardHistoryEntry entry = entryOf(shard, slot); entry.type() != ShardHistoryTypes(0) && entry.forumSlotID() == forumID) entry.set_forumSlotID(kNotShown);
+}
+
+void wipeShardHistory(Shard& shard)
+{
+    if (isVillage(shard)) return;
+    for (int slot = 0; slot < capacityOf(shard); ++slot) entryOf(shard, slot).Clear();
+    shard.variables().set_VAR4_ShardHistoryNextSlot(0);
+}
+
+Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
+{
+    Bytes data;
+    const int capacity = capacityOf(shard);
+    if (startingSlot < 0 || numSlots > capacity) return data;
+    for (int i = 0; i < numSlots; ++i) {
+        const int slot = (startingSlot + i) % capacity;
+        const Bytes entry = isVillage(shard) ? shard.variables().VAR8_TownShardHistory(slot)->getAsByteArray() : entryOf(shard, slot).getAsByteArray();
+        data.insert(data.end(), entry.begin(), entry.end());
+    }
+    return data;
+}
+
+void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlot, int numSlots)
+{
+    const int capacity = capacityOf(shard);
+    const size_t size = isVillage(shard) ? TownShardHistoryEntry::recordSize : ShardHistoryEntry::recordSize;
+    if (startingSlot < 0 || numSlots < 0 || numSlots > capacity || data.size() != size * size_t(numSlots)) return;
+    for (int i = 0; i < numSlots; ++i) {
+        const int slot = (startingSlot + i) % capacity;
+        const auto entry = data.subspan(size_t(i) * size, size);
+        if (isVillage(shard)) shard.variables().VAR8_TownShardHistory(slot)->setFromByteArray(entry);
+        else entryOf(shard, slot).setFromByteArray(entry);
+    }
+}
+
+std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& shard, PlayerID player)
+{
+    constexpr int perSlot = 50;
+    std::vector<YesterdayCommodities> collected;
+    const int forumID = shard.findForum(player);
+    for (int commodity = 0; forumID && commodity < perSlot; ++commodity)
+        if (const int amount = shard.variables().VAR8_CollectionHistoryNew((forumID - 1) * perSlot + commodity)) collected.push_back({Commodities(commodity), amount});
+    return collected;
+}
+
+void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
+{
+    constexpr int perSlot = 50;
+    if (forumID < 1 || forumID > ShardLayout::numPlayerSlots) return;
+    for (int commodity = 0; commodity < perSlot; ++commodity) shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * perSlot + commodity, 0);
+}

@@ -1,0 +1,150 @@
+#include "model/city/Docks.h"
+
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Wharves.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/TradeRules.h"
+
+namespace {
+
+constexpr int kSlots = ShardVariables::VAR_Dock_ExportSlot_Count;
+
+bool isTarget(int dockTarget) { return dockTarget >= 1 && dockTarget <= 4; }
+
+/// The places of one dock follow each other.
+std::optional<DockExportSlot> slotOf(const Shard& shard, int dockTarget, int place)
+{
+    if (!isTarget(dockTarget) || place < 0 || place >= kSlots) return {};
+    return shard.variables().VAR_Dock_ExportSlots((dockTarget - 1) * kSlots + place);
+}
+
+DockExport read(const DockExportSlot& slot) { return {slot.Commodity(), slot.NumCargos(), slot.Player(), {}}; }
+
+void write(DockExportSlot slot, const DockExport& goods)
+{
+    slot.set_Commodity(goods.commodity);
+    slot.set_NumCargos(int16_t(goods.numCargos));
+    slot.set_Player(goods.playerID);
+}
+
+int findFreeDockSlot(const Shard& shard, int dockTarget)
+{
+    for (int place = 0; place < kSlots; ++place)
+        if (const auto slot = slotOf(shard, dockTarget, place); slot && slot->Commodity() == Commodities::nothing) return place;
+    return -1;
+}
+
+int rankOf(const Shard& shard, const Building& dock) { return dock.Type() == buildingTypes::Docks ? dock.getEffectiveBuildingUpgradeRank(shard.gameTick()) : 0; }
+
+}
+
+int getDockTarget(const Building& dock)
+{
+    constexpr int middle = 81;
+    return 1 + (dock.X() >= middle) + 2 * (dock.Y() >= middle);
+}
+
+std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget)
+{
+    for (const Building& dock : findByBuildingTypeList(shard, buildingTypes::Docks))
+        if (getDockTarget(dock) == dockTarget) return dock;
+    return {};
+}
+
+std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock)
+{
+    std::vector<int> ids;
+    if (dock.Type() != buildingTypes::Docks) return ids;
+    ids.push_back(dock.buildingID);
+    // Its two arms lead along the inner sides of its quarter.
+    for (const Building& wharf : findAllWharfBuildings(shard, true))
+        if (getDockTarget(wharf) == getDockTarget(dock)) ids.push_back(wharf.buildingID);
+    return ids;
+}
+
+void storeLastDockTrade(Shard& shard, bool import, Commodities commodity, int amount, int dockTarget)
+{
+    ShardVariables variables = shard.variables();
+    if (!isTarget(dockTarget)) return;
+    if (import) {
+        variables.set_VAR4_DockImportAmount(dockTarget - 1, amount);
+        variables.set_VAR1_DockImportCommodity(dockTarget - 1, commodity);
+    } else {
+        variables.set_VAR4_DockExportAmount(dockTarget - 1, amount);
+        variables.set_VAR1_DockExportCommodity(dockTarget - 1, commodity);
+    }
+}
+
+DockTrades getDocksInfo(const Shard& shard, const Building& dock)
+{
+    if (dock.Type() != buildingTypes::Docks) return {};
+    const ShardVariables variables = shard.variables();
+    const int i = getDockTarget(dock) - 1;
+    return {variables.VAR1_DockImportCommodity(i), variables.VAR4_DockImportAmount(i), variables.VAR1_DockExportCommodity(i), variables.VAR4_DockExportAmount(i)};
+}
+
+int64_t getDockImportNextTime(const Shard& shard, int dockTarget) { return shard.variables().VAR5_DockImportNextTime(dockTarget - 1); }
+void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time) { shard.variables().set_VAR5_DockImportNextTime(dockTarget - 1, time); }
+int64_t getDockExportNextTime(const Shard& shard, int dockTarget) { return shard.variables().VAR5_Dock_ExportNextTime(dockTarget - 1); }
+void setDockExportNextTime(Shard& shard, int dockTarget, int64_t time) { shard.variables().set_VAR5_Dock_ExportNextTime(dockTarget - 1, time); }
+
+std::vector<DockExport> getUIDockExportSlots(const Shard& shard, const Building& dock)
+{
+    std::vector<DockExport> queue;
+    const int rank = rankOf(shard, dock);
+    if (rank < 1) return queue;
+    for (int place = 0; place < getNumDockSlotsFromDockRank(rank); ++place) {
+        DockExport& goods = queue.emplace_back(read(*slotOf(shard, getDockTarget(dock), place)));
+        if (goods.commodity == Commodities::nothing) continue;
+        if (const auto sender = shard.getShardResourcePtr(shard.findForum(goods.playerID))) goods.userName = sender->SR80_Username();
+    }
+    return queue;
+}
+
+std::string canDoDockExport(const Shard& shard, int buildingID, Commodities commodity, int amount)
+{
+    if (getWharfLevel(shard, commodity) <= 0) return "None of this commodity in wharfs";
+    const auto dock = shard.getBuildingPtr(buildingID);
+    const int rank = dock ? rankOf(shard, *dock) : 0;
+    if (rank < 1) return "Building is not a dock";
+    if (amount > getDockNumSendCargosFromDockRank(rank) * getCargoSizes(commodity)) return "Tried to send more than possible at a time";
+    const int place = findFreeDockSlot(shard, getDockTarget(*dock));
+    return place >= 0 && place < getNumDockSlotsFromDockRank(rank) ? "" : "No free export slot at this dock";
+}
+
+int addDockExport(Shard& shard, int dockTarget, const DockExport& goods)
+{
+    const int place = findFreeDockSlot(shard, dockTarget);
+    if (place >= 0) write(*slotOf(shard, dockTarget, place), goods);
+    return place;
+}
+
+DockExport completeDockExport(Shard& shard, int dockTarget)
+{
+    if (!isTarget(dockTarget)) return {};
+    for (int place = 0; place < kSlots; ++place) {
+        const auto next = slotOf(shard, dockTarget, place + 1);
+        write(*slotOf(shard, dockTarget, place), next ? read(*next) : DockExport{});
+    }
+    return read(*slotOf(shard, dockTarget, 0));
+}
+
+Bytes getDockExportSlotsData(const Shard& shard, int dockTarget)
+{
+    Bytes data;
+    for (int place = 0; place < kSlots; ++place) {
+        const auto slot = slotOf(shard, dockTarget, place);
+        if (!slot) return {};
+        const Bytes bytes = slot->getAsByteArray();
+        data.insert(data.end(), bytes.begin(), bytes.end());
+    }
+    return data;
+}
+
+void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_t> data, int64_t nextDockTime)
+{
+    constexpr size_t size = DockExportSlot::recordSize;
+    if (!isTarget(dockTarget) || data.size() != size * kSlots) return;
+    for (int place = 0; place < kSlots; ++place) slotOf(shard, dockTarget, place)->setFromByteArray(data.subspan(size_t(place) * size, size));
+    setDockExportNextTime(shard, dockTarget, nextDockTime);
+}

@@ -1,0 +1,144 @@
+#include "model/city/Wharves.h"
+
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/TradeRules.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum Commodities;
+
+constexpr Commodities wharfCommodityScrollOrder[] = {
+    Cushions, Cosmetics, Dresses, Jewellery, IvoryCarvings, Spice, Cakes, Flowers, Tableware, FineFurniture, Lemons, Mosaics, Carpets, Plumbing, Honey, Togas,
+    Glassware, Wine, Salt, Utensils, Bread, Furs, Meat, Tunics, Oil, Pottery, Vegetables, BasicFurniture, Fish, Water, Wood, Stone, Clay, Iron, Wool, Wheat,
+    Linen, Lead, Dye, Silver, Marble, Amber, Silk, Gold, Exotic_plants, Exotic_Animals};
+
+constexpr Commodities combinedDisplayOrder[] = {
+    Wood, Water, Fish, Stone, BasicFurniture, Vegetables, Clay, Pottery, Oil, Wool, Tunics, Meat, Furs, Wheat, Bread, Iron, Utensils, Salt, Exotic_plants, Wine,
+    Glassware, Linen, Togas, Honey, Lead, Plumbing, Dye, Carpets, Marble, Mosaics, Exotic_Animals, Lemons, FineFurniture, Silver, Tableware, Flowers, Cakes,
+    Spice, IvoryCarvings, Amber, Jewellery, Silk, Dresses, Cosmetics, Gold, Cushions};
+
+constexpr int kDeliveryTime = 60'000;  // milliseconds
+
+/// Puts all that a commodity's wharves hold, and some more or less, into them again from the first on.
+void redistributeWharfGoods(std::vector<Building> wharves, int64_t amount)
+{
+    for (Building& wharf : wharves) amount += wharf.storedCommodities();
+    for (Building& wharf : wharves) {
+        const int64_t held = std::clamp<int64_t>(amount, 0, getWharfCapacity(wharf.Type(), wharf.buildingUpgradeRank()));
+        wharf.set_storedCommodities(int32_t(held));
+        amount -= held;
+    }
+}
+
+}
+
+std::vector<Building> findAllWharfBuildings(const Shard& shard, bool includeEmpty)
+{
+    std::vector<Building> wharves;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const Building building = *shard.getBuildingPtr(id);
+        if (isWharf(building.Type()) && (includeEmpty || building.Type() != buildingTypes::Wharf_Empty)) wharves.push_back(building);
+    }
+    return wharves;
+}
+
+std::vector<Building> getWharfBuildings(const Shard& shard, Commodities commodity)
+{
+    const buildingTypes type = getWharfFromCommodityType(commodity);
+    return isWharf(type) ? findByBuildingTypeList(shard, type) : std::vector<Building>();
+}
+
+int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity)
+{
+    const std::vector<Building> wharves = getWharfBuildings(shard, commodity);
+    return wharves.empty() ? -1 : wharves.front().buildingID;
+}
+
+void distributeWharfGoods(Shard& shard, Commodities commodity, int amount) { redistributeWharfGoods(getWharfBuildings(shard, commodity), amount); }
+void takeWharfGoods(Shard& shard, Commodities commodity, int amount) { redistributeWharfGoods(getWharfBuildings(shard, commodity), -int64_t{amount}); }
+
+float getWharfLevel(const Shard& shard, Commodities commodity)
+{
+    int64_t tenths = 0;
+    for (const Building& wharf : getWharfBuildings(shard, commodity)) tenths += wharf.storedCommodities();
+    return float(tenths) / 10;
+}
+
+int getWharfCapacity(const Shard& shard, Commodities commodity, int upgraded)
+{
+    int64_t tenths = 0;
+    for (const Building& wharf : getWharfBuildings(shard, commodity)) {
+        const int rank = wharf.buildingUpgradeRank() + (upgraded > 0 && wharf.buildingID == upgraded);
+        tenths += getWharfCapacity(wharf.Type(), std::min(rank, getUpgradeBuildingNumLevels(wharf.Type(), shard.ShardID)));
+    }
+    return int(tenths / 10);
+}
+
+WharfPlace getWharfIndexAndSide(const Building& wharf)
+{
+    const int x = wharf.X(), y = wharf.Y();
+    const auto along = [](int at) { return at < 80 ? at - 66 : 94 - at; };
+    // Each row is two wharves deep; the inner ones have the odd places.
+    if (y < 63) return {x < 80 ? 0 : 4, along(x) + (y == 60)};
+    if (x < 63) return {y < 80 ? 6 : 2, along(y) + (x == 60)};
+    if (y > 98) return {x < 80 ? 5 : 1, along(x) + (y == 100)};
+    return {y < 80 ? 3 : 7, along(y) + (x == 100)};
+}
+
+bool isWharfUnlocked(const Shard& shard, const Building& wharf)
+{
+    constexpr int openAtFirst = 2;
+    const WharfPlace place = getWharfIndexAndSide(wharf);
+    std::vector<std::pair<int, bool>> row;  // place, in use
+    for (const Building& other : findAllWharfBuildings(shard, true))
+        if (const WharfPlace at = getWharfIndexAndSide(other); at.side == place.side) row.emplace_back(at.index, other.Type() != buildingTypes::Wharf_Empty);
+    std::ranges::sort(row);
+    int last = 0;  // in use, counted from 1
+    for (size_t i = 0; i < row.size(); ++i)
+        if (row[i].second) last = int(i) + 1;
+    return place.index < openAtFirst + (last + 1) / 2 * 2;
+}
+
+std::span<const Commodities> getCombinedDisplayOrder() { return combinedDisplayOrder; }
+
+std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commodities currentCommodity)
+{
+    const std::vector<Building> wharves = findAllWharfBuildings(shard, false);
+    std::vector<Commodities> commodities;
+    for (Commodities commodity : currentCommodity != nothing ? std::span<const Commodities>(wharfCommodityScrollOrder) : getCombinedDisplayOrder())
+        if (std::ranges::any_of(wharves, [&](const Building& wharf) { return getCommodityTypeFromBuildingType(wharf.Type()) == commodity; }))
+            commodities.push_back(commodity);
+    return commodities;
+}
+
+std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard& shard)
+{
+    const ShardVariables variables = shard.variables();
+    std::vector<ResourceShardWharfDeliveryData> deliveries;
+    for (int slot = 0; slot < ShardVariables::wharfShipmentNumber; ++slot) {
+        if (variables.VAR2_WharfShipmentCommodity_base(slot) <= nothing) continue;
+        const int64_t eventTime = variables.VAR8_WharfShipmentArriveTick_base(slot);
+        deliveries.push_back({eventTime, variables.VAR2_WharfShipmentCommodity_base(slot), variables.VAR4_WharfShipmentAmount_base(slot),
+                              variables.VAR1_WharfShipmentDockTarget(slot), slot, std::clamp(double(shard.gameTick() - eventTime) / kDeliveryTime, 0.0, 1.0)});
+    }
+    return deliveries;
+}
+
+int registerIncomingWharfDelivery(Shard& shard, Commodities commodity, int shipmentSize, int dockTarget)
+{
+    ShardVariables variables = shard.variables();
+    for (int slot = 0; slot < ShardVariables::wharfShipmentNumber; ++slot) {
+        if (variables.VAR2_WharfShipmentCommodity_base(slot) != nothing) continue;
+        variables.set_VAR8_WharfShipmentArriveTick_base(slot, shard.gameTick());
+        variables.set_VAR2_WharfShipmentCommodity_base(slot, commodity);
+        variables.set_VAR4_WharfShipmentAmount_base(slot, shipmentSize);
+        variables.set_VAR1_WharfShipmentDockTarget(slot, uint8_t(dockTarget));
+        return slot;
+    }
+    return -1;
+}
+
+void clearWharfDeliveryData(Shard& shard, int slotID) { shard.variables().set_VAR2_WharfShipmentCommodity_base(slotID, nothing); }

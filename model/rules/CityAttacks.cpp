@@ -1,0 +1,98 @@
+#include "model/rules/CityAttacks.h"
+
+#include "model/rules/Buildings.h"
+#include "model/rules/RuleTables.h"
+
+namespace {
+
+RULE_ROW(PillageRow, (Commodities, commodity), (int, researchLevel))
+const RuleTable<PillageRow> pillage("pillage");
+
+RULE_ROW(VandalismRow,
+    (int, researchLevel),
+    (int, chance1Percent),
+    (int, chance2Percent),
+    (int, chance3Percent),
+    (int, chance4Percent),
+    (int, chance5Percent),
+    (int, chance6Percent))
+const RuleTable<VandalismRow> vandalism("vandalism");
+
+const RuleList raidImperialPoints("raidImperialPoints");
+const RuleList houseCaptureBracket("houseCaptureBracket");
+
+template <class Test> std::vector<InPlayAccountCard> select(AccountCardList cards, Test test)
+{
+    std::vector<InPlayAccountCard> selected;
+    for (const InPlayAccountCard& card : cards)
+        if (const CardDefinitionData* definition = getCardDefinition(card.cardType); definition && test(definition->effectType)) selected.push_back(card);
+    return selected;
+}
+
+std::vector<Cards> typesOf(const std::vector<InPlayAccountCard>& cards)
+{
+    std::vector<Cards> types;
+    for (const InPlayAccountCard& card : cards) types.push_back(card.cardType);
+    return types;
+}
+
+bool isTriumph(CardEffectType effect) { return effect == CardEffectType::Battle_Rewards_Boost_Triumph_Noted; }
+
+bool isForDefence(CardEffectType effect)
+{
+    using enum CardEffectType;
+    return isTriumph(effect) || (effect >= Fort_Tower_Fire_Speed_Boost && effect <= Fort_Fire_Trap_Damage_Boost)
+        || (effect >= Fort_Scorpian_Damage_Boost && effect <= Fort_Fire_Tower_Damage_Boost);
+}
+
+}
+
+std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious)
+{
+    const int level = std::min(researchLevel, 10);
+    std::vector<Commodities> goods;
+    for (const PillageRow& row : pillage.rows())
+        if (row.researchLevel == level || (includeAllPrevious && row.researchLevel < level)) goods.push_back(row.commodity);
+    return goods;
+}
+
+int getCityAttackImperialPoints(int researchLevel) { return int(raidImperialPoints[researchLevel]); }
+
+std::array<int, 6> getCityAttackVandaliseChance(int researchLevel)
+{
+    const VandalismRow& row = vandalism[researchLevel];
+    return {row.chance1Percent, row.chance2Percent, row.chance3Percent, row.chance4Percent, row.chance5Percent, row.chance6Percent};
+}
+
+VandaliseChance getCityAttackVandaliseChanceForResearchPanel(int researchLevel)
+{
+    const std::array<int, 6> chances = getCityAttackVandaliseChance(researchLevel);
+    if (chances[1] < 1) return {};
+    for (int i = 1; i < 6; ++i)
+        if (chances[size_t(i)] < 100) return {i + 1, chances[size_t(i)]};
+    return {};
+}
+
+int GetCaptureBuildingHouseRangeID(buildingTypes type) { return int(houseCaptureBracket[toInt(type)]); }
+
+HouseLevels GetHouseCaptureBracketLevels(int bracket)
+{
+    HouseLevels levels;
+    for (int level = 1; level <= toInt(buildingTypes::House_palace_8); ++level) {
+        if (GetCaptureBuildingHouseRangeID(buildingTypes(level)) != bracket) continue;
+        if (levels.lowerLevel == 0) levels.lowerLevel = level;
+        levels.upperLevel = level;
+    }
+    return levels;
+}
+
+std::vector<Cards> getAttackerCardsFromCardsList(AccountCardList cards) { return typesOf(select(cards, isTriumph)); }
+std::vector<Cards> getDefenderCardsFromCardsList(AccountCardList cards) { return typesOf(select(cards, isForDefence)); }
+
+std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTime now)
+{
+    constexpr int64_t tenYears = 3652LL * 86'400;  // nobody plays a card for so long: it hasn't begun
+    std::vector<InPlayAccountCard> waiting = select(cards, isForDefence);
+    std::erase_if(waiting, [&](const InPlayAccountCard& card) { return card.endTime <= now.plusSeconds(tenYears); });
+    return waiting;
+}

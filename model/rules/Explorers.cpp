@@ -1,0 +1,34 @@
+#include "model/rules/Explorers.h"
+
+#include "model/rules/RuleTables.h"
+#include "model/rules/TradeRules.h"
+
+namespace {
+
+const RuleList explorerCosts("explorerCosts");
+const RuleList explorerSpeeds("explorerSpeeds");
+
+RULE_ROW(Epoch, (int, epoch), (int, explorerTimeDivisor, 1))
+const RuleTable<Epoch> epochs("epochs");
+
+constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds for a map unit
+
+}
+
+double getMakeExplorerCoinCost(int numExplorers) { return explorerCosts[numExplorers]; }
+double getExplorerResearchSpeed(int researchLevel) { return explorerSpeeds[researchLevel]; }
+
+int CalcExplorerDistanceInSeconds(double distance, int worldID, int speedResearchLevel, CardTypeList cardsInPlay, int currentEpoch)
+{
+    const int worldDivider = worldID >= 1 && worldID <= 3 ? 6 : 1;  // the first worlds are quicker
+    double seconds = distance * EXPLORER_SPEED_MULTIPLIER / getExplorerResearchSpeed(speedResearchLevel) / worldDivider;
+    if (const CardDefinitionData* card = cardsInPlay.empty() ? nullptr : getCardDefinition(cardsInPlay.front()); card && card->fEffectValue > 0) seconds /= card->fEffectValue;
+    if (const Epoch* epoch = epochs.find(currentEpoch)) seconds /= epoch->explorerTimeDivisor;
+    return int(std::max(seconds, 1.0));
+}
+
+int GetAmountOfRawCommoditiesExplorersWillReturn(Commodities commodity, int numExplorers, Cards carryBoostCard, int numCargoesInShard)
+{
+    if (const CardDefinitionData* card = getCardDefinition(carryBoostCard)) numExplorers *= card->iEffectValue;
+    return std::min(numCargoesInShard, numExplorers) * getCargoSizes(commodity);
+}

@@ -1,0 +1,66 @@
+#include "model/rules/GloryRules.h"
+
+#include "model/rules/RuleTables.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+namespace {
+
+RULE_ROW(ZoneGlory,
+    (ProvinceZones, zone),
+    (int, resourceVillage),
+    (int, settlement),
+    (int, capital),
+    (int, lawlessStronghold),
+    (int, dominatedStronghold),
+    (int, pacifiedStronghold))
+const RuleTable<ZoneGlory> zones("glory-per-day");
+
+RULE_ROW(CityGlory, (int, band), (int, gloryPoints))
+const RuleTable<CityGlory> cityLevels("city-levels");
+
+const RuleList gloryCityCaps("gloryCityCaps");
+const RuleList gloryDeliveryDurations("gloryDeliveryDurations");
+
+}
+
+int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int cityLevelBand, strongholdState state)
+{
+    using namespace ShardIdentifier;
+    if (IsPlayerCityType(type)) {
+        const CityGlory* level = cityLevels.find(cityLevelBand);
+        return level ? level->gloryPoints : 0;
+    }
+    const ZoneGlory* glory = zones.find(zone);
+    if (!glory) return 0;
+    if (isResourceVillageType(type)) return glory->resourceVillage;
+    if (isSettlementType(type)) return glory->settlement;
+    if (isCapitalShardType(type)) return glory->capital;
+    if (!isBarbarianStrongholdVillageType(type)) return 0;
+    switch (state) {
+    case strongholdState::lawless: return glory->lawlessStronghold;
+    case strongholdState::dominated: return glory->dominatedStronghold;
+    case strongholdState::pacified: return glory->pacifiedStronghold;
+    default: return 0;
+    }
+}
+
+int getGloryCapFromCityForumLevel(int cityForumLevel) { return int(gloryCityCaps[cityForumLevel]); }
+int getGloryDurationFromPercentInHours(int percent) { return int(gloryDeliveryDurations[std::clamp(percent, 0, 100) / 10]); }
+
+uint8_t createGloryDonationByte(std::span<const SenateGods> houses)
+{
+    uint8_t bits = 0;
+    for (SenateGods god : houses)
+        if (toInt(god) >= 0 && god < SenateGods::NUM_GODS) bits |= uint8_t(1 << toInt(god));
+    return bits;
+}
+
+std::vector<SenateGods> getGloryDonationHousesFromByte(uint8_t houses)
+{
+    std::vector<SenateGods> gods;
+    for (int god = 0; god < toInt(SenateGods::NUM_GODS); ++god)
+        if (houses >> god & 1) gods.push_back(SenateGods(god));
+    return gods;
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "model/rules/EmpireMapEnums.h"
+#include "model/rules/SenateEnums.h"
+#include "model/rules/ShardTypes.h"
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+// Glory that places bring and that cities give to the houses of the gods.
+
+/// In a day. Cities go by their level's band, all other places by where they lie.
+int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int cityLevelBand, strongholdState state);
+int getGloryCapFromCityForumLevel(int cityForumLevel);
+
+/// Tens of percent, from 10 to 100.
+constexpr bool IsGloryDonationPercentageValid(int percent) { return percent >= 10 && percent <= 100 && percent % 10 == 0; }
+/// The more is given at once, the longer it is on its way.
+int getGloryDurationFromPercentInHours(int percent);
+inline int64_t getGloryDurationFromPercentInMS(int percent) { return getGloryDurationFromPercentInHours(percent) * int64_t{3'600'000}; }
+constexpr int64_t getGloryDonationCooldownDurationInMS() { return 3'600'000; }
+constexpr int GetNumGloryToDeliverBasedOnPercentage(int total, int percent) { return int(int64_t{total} * percent / 100); }
+constexpr int GetNumGloryToGivePerHouseBasedOnPercentage(int total, int percent, int numHouses)
+{
+    return numHouses > 0 ? GetNumGloryToDeliverBasedOnPercentage(total, percent) / numHouses : 0;
+}
+constexpr bool HasEnoughGloryToDistributeAcrossAllHouses(int total, int numHouses, int percent)
+{
+    return GetNumGloryToDeliverBasedOnPercentage(total, percent) >= numHouses;
+}
+
+/// The houses that a donation goes to, a bit for each god.
+uint8_t createGloryDonationByte(std::span<const SenateGods> houses);
+std::vector<SenateGods> getGloryDonationHousesFromByte(uint8_t houses);

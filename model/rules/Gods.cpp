@@ -1,0 +1,54 @@
+#include "model/rules/Gods.h"
+
+#include "model/rules/ResearchRules.h"
+#include "model/rules/RuleTables.h"
+
+namespace {
+
+const RuleList fanaticismTime("fanaticismTime");
+const RuleList senateBriberyData("senateBriberyData");
+
+}
+
+Researches getGodResearch(SenateGods god, SenateResearchType type)
+{
+    const bool isGod = toInt(god) >= 0 && god < SenateGods::NUM_GODS;
+    switch (type) {
+    case SenateResearchType::Politics: return Researches::Senate_Politics;
+    case SenateResearchType::Fanaticism: return Researches::Senate_Fanaticism;
+    case SenateResearchType::Bribery: return Researches::Senate_Bribery;
+    // Each god has ten numbers of his own.
+    case SenateResearchType::Worship: return isGod ? Researches(toInt(Researches::Senate_God_Ceres_Worship) + 10 * toInt(god)) : Researches::NONE;
+    case SenateResearchType::Devotion: return isGod ? Researches(toInt(Researches::Senate_God_Ceres_Devotion) + 10 * toInt(god)) : Researches::NONE;
+    default: return Researches::NONE;
+    }
+}
+
+int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchType type) { return getResearchLevel(researches, getGodResearch(god, type)); }
+
+int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGod, SenateGods selectedGod)
+{
+    const bool isOwnGod = userHouseID >= 0 && userHouseID < toInt(SenateGods::NUM_GODS) && userHouseID == toInt(activeGod) && activeGod == selectedGod;
+    return researchLevel * (isOwnGod ? 10 : 5);
+}
+
+int getGodsFanaticismLevel(int researchLevel) { return int(fanaticismTime[researchLevel]); }
+int GetGodsBriberyCooldownHours(int researchLevel) { return int(senateBriberyData[researchLevel]); }
+
+int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchType type, int researchLevelOverride, int userHouseID, SenateGods activeGod)
+{
+    const int level = researchLevelOverride == -1 ? GetGodResearchLevel(researches, god, type) : researchLevelOverride;
+    switch (type) {
+    case SenateResearchType::Worship: return level;
+    case SenateResearchType::Devotion: return getGodsDevotionLevel(level, userHouseID, activeGod, god);
+    case SenateResearchType::Fanaticism: return getGodsFanaticismLevel(level);
+    case SenateResearchType::Bribery: return GetGodsBriberyCooldownHours(level);
+    default: return 0;
+    }
+}
+
+int GetBribeDenariiCost(int playerRank)
+{
+    if (playerRank > 10'000) return 1'400'000;
+    return playerRank > 1000 ? playerRank * 100 + 400'000 : playerRank * 500;
+}

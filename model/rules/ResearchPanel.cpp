@@ -1,0 +1,117 @@
+#include "model/rules/ResearchPanel.h"
+
+#include "model/rules/BattleBuildings.h"
+#include "model/rules/CityAttacks.h"
+#include "model/rules/Explorers.h"
+#include "model/rules/Gods.h"
+#include "model/rules/Production.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/RuleTables.h"
+#include "model/rules/Services.h"
+#include "model/rules/Troops.h"
+
+namespace {
+
+/// What the panel shows of a research, and whether its next value stops at the last one.
+ENUM(Shown,
+    nothing = 0, level, level_times_5, storage, service_places, service_amount, service_range, fort_places, legion_radius, pillaged_goods,
+    raid_points, capture, troop_damage, power, legion_fort_points, city_fort_points, fortification, coin_cap, imperial_point_cap, explorer_speed,
+    fanaticism_hours, bribery_hours)
+ENUM(Limit, none = 0, cap, floor)
+
+RULE_ROW(PanelRow, (Researches, research), (Shown, shows), (Limit, nextLimit), (ResearchModes, modeAtLevel0), (ResearchModes, mode))
+const RuleTable<PanelRow> rows("research-panel");
+
+RULE_ROW(PowerLevel,
+    (int, level),
+    (double, deploySeconds),
+    (double, deployHeal),
+    (double, arrowSeconds),
+    (double, arrowDamage),
+    (double, catapultSeconds),
+    (double, catapultDamage),
+    (double, rallySeconds),
+    (double, rallyFactor),
+    (double, healSeconds),
+    (double, healPoints),
+    (double, sabotageSeconds))
+const RuleTable<PowerLevel> powerLevels("tactical-power-levels");
+
+const RuleList cityFortPoints("fortificationPointsResearchValues");
+const RuleList legionFortPoints("legionFortificationPointsResearchValues");
+const RuleList imperialPointCap("imperialPointCap");
+
+/// Time and effect.
+std::vector<double> powerValues(Researches research, int level)
+{
+    const PowerLevel& row = powerLevels[level];
+    switch (research) {
+    case Researches::TacticalPower_Deploy: return {row.deploySeconds, row.deployHeal};
+    case Researches::TacticalPower_ArrowVolley: return {row.arrowSeconds, row.arrowDamage};
+    case Researches::TacticalPower_CatapultVolley: return {row.catapultSeconds, row.catapultDamage};
+    case Researches::TacticalPower_Rally: return {row.rallySeconds, row.rallyFactor};
+    case Researches::TacticalPower_Heal: return {row.healSeconds, row.healPoints};
+    default: return {row.sabotageSeconds, row.sabotageSeconds};
+    }
+}
+
+std::vector<double> pillagedGoods(int level)
+{
+    std::vector<double> numbers;
+    for (Commodities commodity : getCityAttackPillageCommodities(level, false)) numbers.push_back(toInt(commodity));
+    return numbers;
+}
+
+double storage(Commodities commodity, int level)
+{
+    const int offset = getCommodityCentralCapOffset(commodity);
+    return isPrimaryCommodity(commodity) ? getResearchWarehouseStorageValues_primary(level, offset) : getResearchWarehouseStorageValues_Resources(level, offset);
+}
+
+std::vector<double> valuesAt(Researches research, Shown shows, int at)
+{
+    using enum Shown;
+    const int last = getNumResearchLevels(research);
+    switch (shows) {
+    case Shown::level: return {double(at)};
+    case level_times_5: return {5.0 * at};
+    case Shown::storage: return {::storage(getCommoditiesFromResearch(research), at)};
+    case service_places: return {double(getServicesNumPlacedBuildings(at))};
+    case service_amount: return {double(getServicesEffects(at, buildingTypes::Empty))};
+    case service_range: return {double(getServiceRangeFromCommodity(at, getCommoditiesFromResearch(research)))};
+    case fort_places: return {double(getFortNumPlacedBuildings(at))};
+    case legion_radius: return {double(getLegionRadius(at))};
+    case pillaged_goods: return pillagedGoods(at);
+    case raid_points: return std::vector<double>(2, getCityAttackImperialPoints(at));
+    case capture: return {getCaptureBuildingCaptureLevel(at) + 1.0, double(GetNumCapturedBuildingsCanSaveInVault(at))};
+    case troop_damage: return {double(getTroopLevelPercentUplift(at))};
+    case power: return powerValues(research, std::min(at, last));
+    case legion_fort_points: return {legionFortPoints[at]};
+    case city_fort_points: return {cityFortPoints[at]};
+    case fortification: return {double(getDisplayResearchValue(research, std::min(at, last)))};
+    case coin_cap: return {double(getCoinCapBaseLevel(at))};
+    case imperial_point_cap: return {imperialPointCap[at]};
+    case explorer_speed: return {getExplorerResearchSpeed(at)};
+    case fanaticism_hours: return {double(getGodsFanaticismLevel(at))};
+    case bribery_hours: return {double(GetGodsBriberyCooldownHours(at))};
+    case Shown::nothing: break;
+    }
+    return {};
+}
+
+}
+
+ResearchValues researchNowNextMax(Researches research, int researchLevel)
+{
+    const PanelRow* row = rows.find(research);
+    if (!row) return {};
+    const int last = getNumResearchLevels(research);
+    ResearchValues values{valuesAt(research, row->shows, researchLevel), valuesAt(research, row->shows, researchLevel + 1),
+                          valuesAt(research, row->shows, last), researchLevel == 0 ? row->modeAtLevel0 : row->mode};
+    if (row->shows == Shown::power) values.max = {double(last)};  // how far it goes; what it does then stays a surprise
+    if (!values.next.empty() && !values.max.empty()) {
+        if (row->nextLimit == Limit::cap) values.next[0] = std::min(values.next[0], values.max[0]);
+        if (row->nextLimit == Limit::floor) values.next[0] = std::max(values.next[0], values.max[0]);
+    }
+    return values;
+}

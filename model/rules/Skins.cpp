@@ -1,0 +1,38 @@
+#include "model/rules/Skins.h"
+
+#include "model/rules/RuleTables.h"
+
+namespace {
+
+RULE_ROW(SkinRow, (SkinTypes, skin), (std::string, prefix))
+const RuleTable<SkinRow> skins("skins");
+
+bool beginsWith(std::string_view name, std::string_view prefix)
+{
+    return !prefix.empty() && name.size() >= prefix.size()
+        && std::ranges::equal(name.substr(0, prefix.size()), prefix, {}, [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 'a' - 'A') : c; });
+}
+
+}
+
+std::string_view GetSkinItemStringFromSkinType(SkinTypes type)
+{
+    const SkinRow* skin = skins.find(type);
+    return skin ? std::string_view(skin->prefix) : std::string_view();
+}
+
+int validateSkinItemString(std::string_view itemName, SkinTypes type)
+{
+    constexpr size_t numberAt = 8, digits = 4;
+    if (itemName.size() < numberAt + digits) return -1;
+    int number = 0;
+    for (char c : itemName.substr(numberAt, digits)) {
+        if (c < '0' || c > '9') return -1;
+        number = number * 10 + c - '0';
+    }
+    if (number == 0) return -1;
+    const bool isKnown = std::ranges::any_of(skins.rows(), [&](const SkinRow& skin) {
+        return (type == SkinTypes::Unknown || skin.skin == type) && beginsWith(itemName, skin.prefix);
+    });
+    return isKnown ? number : -1;
+}

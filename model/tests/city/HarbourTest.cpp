@@ -1,0 +1,159 @@
+#include "model/city/CityHistory.h"
+#include "model/city/Council.h"
+#include "model/city/Docks.h"
+#include "model/city/Glory.h"
+#include "model/city/Threats.h"
+#include "model/city/Wharves.h"
+#include "model/tests/city/CityFixture.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using enum buildingTypes;
+using Goods = Commodities;
+using testing::ElementsAre;
+
+TEST(Wharves, fillFromTheFirstOn)
+{
+    TestCity city;
+    const Building first = city.place(Wharf_Gold, 66, 58, 20), second = city.place(Wharf_Gold, 68, 58, 21);  // 20 tenths of gold each
+    const struct { int change, first, second; } cases[] = {{25, 20, 5}, {-10, 15, 0}, {100, 20, 20}, {-1000, 0, 0}};
+    for (const auto& [change, one, other] : cases) {
+        if (change > 0) distributeWharfGoods(city, Goods::Gold, change);
+        else takeWharfGoods(city, Goods::Gold, -change);
+        EXPECT_EQ(first.storedCommodities(), one) << change;
+        EXPECT_EQ(second.storedCommodities(), other) << change;
+    }
+    EXPECT_EQ(getWharfCapacity(city, Goods::Gold), 4);
+    EXPECT_EQ(getWharfCapacity(city, Goods::Gold, 21), 6);
+    EXPECT_EQ(getWharfLevel(city, Goods::Medicine), 0);
+    EXPECT_THAT(getWharfCommodityScrollOrder(city, Goods::nothing), ElementsAre(Goods::Gold));
+}
+
+TEST(Wharves, openAsTheyAreUsed)
+{
+    TestCity city;
+    std::vector<Building> row;
+    for (int place = 0; place < 12; ++place) row.push_back(city.place(Wharf_Empty, 66 + place / 2 * 2, place % 2 ? 60 : 58, 20 + place));
+    const auto numOpen = [&] { return std::ranges::count_if(row, [&](const Building& wharf) { return isWharfUnlocked(city, wharf); }); };
+    const struct { int used, open; } cases[] = {{0, 2}, {1, 4}, {2, 4}, {3, 6}, {8, 10}, {9, 12}, {12, 12}};
+    for (const auto& [used, open] : cases) {
+        if (used > 0) row[size_t(used - 1)].set_Type(Wharf_Wood);
+        EXPECT_EQ(numOpen(), open) << used;
+    }
+}
+
+TEST(Docks, sendWhatWaitsInTurn)
+{
+    TestCity city;
+    const Building dock = city.place(Docks, 96, 58, 20);
+    city.place(Wharf_Wood, 94, 58, 21).set_storedCommodities(2000);
+    city.place(Forum, 20, 20, 1);
+    city.getShardResourcePtr(1)->set_SR80_Username("Livia");
+    EXPECT_EQ(getDockTarget(dock), 2);
+    EXPECT_EQ(canDoDockExport(city, 20, Goods::Stone, 1), "None of this commodity in wharfs");
+    EXPECT_EQ(canDoDockExport(city, 21, Goods::Wood, 1), "Building is not a dock");
+    EXPECT_EQ(canDoDockExport(city, 20, Goods::Wood, 201), "Tried to send more than possible at a time");
+    EXPECT_EQ(canDoDockExport(city, 20, Goods::Wood, 200), "");
+    EXPECT_EQ(addDockExport(city, 2, {Goods::Wood, 2, PlayerID{1}, {}}), 0);
+    EXPECT_EQ(canDoDockExport(city, 20, Goods::Wood, 200), "No free export slot at this dock");
+    EXPECT_EQ(getUIDockExportSlots(city, dock).at(0).userName, "Livia");
+    EXPECT_EQ(addDockExport(city, 2, {Goods::Fish, 1, PlayerID{1}, {}}), 1);
+
+    TestCity copy;
+    setDockExportSlotsData(copy, 2, getDockExportSlotsData(city, 2), 5000);
+    EXPECT_EQ(getDockExportNextTime(copy, 2), 5000);
+    EXPECT_EQ(completeDockExport(copy, 2).commodity, Goods::Fish);
+    EXPECT_EQ(completeDockExport(copy, 2).commodity, Goods::nothing);
+}
+
+TEST(CityHistory, keepsTheNewestEntries)
+{
+    for (const auto& [type, capacity] : {std::pair(ShardType::PLAYER_LEVEL_1_MAINLAND, 500), std::pair(ShardType::RESOURCE_Wood, 250)}) {
+        TestCity city(type);
+        city.place(Forum, 20, 20, 3);
+        city.getShardResourcePtr(3)->set_SR8_UserID(77);
+        city.getShardResourcePtr(3)->set_SR80_Username("Livia");
+        EXPECT_EQ(addDonationHistory(city, 77, 40, {{Goods::fakeCoin, 5}, {Goods::Wood, 10}, {Goods::Clay, 0}}), 1);
+        const std::vector<ShardHistory> first = getShardHistory(city);
+        ASSERT_EQ(first.size(), 2u);
+        EXPECT_EQ(first[0].Commodity, Goods::fakeCoin);
+        EXPECT_EQ(first[1].Commodity, Goods::Wood);
+        EXPECT_EQ(first[1].type, ShardHistoryTypes::Donation);
+        EXPECT_EQ(first[0].userName, "Livia");
+
+        for (int i = 2; i < capacity; ++i) addDonationUpgrade(city, 77, Docks, 41);
+        EXPECT_EQ(city.variables().VAR4_ShardHistoryNextSlot(), 0);
+        EXPECT_EQ(addDonationUpgrade(city, 77, Pantheon, 42), 0);
+        EXPECT_EQ(getShardHistory(city).size(), size_t(capacity));
+        EXPECT_EQ(getShardHistory(city, 42).at(0).buildingType, Pantheon);
+
+        TestCity copy(type);
+        setHistoryData(copy, getHistoryData(city, capacity - 10, 20), capacity - 10, 20);
+        copy.variables().set_VAR4_ShardHistoryNextSlot(10'000);  // outside the ring
+        EXPECT_EQ(getShardHistory(copy).size(), 10u);
+    }
+}
+
+TEST(Glory, remembersTenEvents)
+{
+    TestCity city;
+    const int64_t user = ShardIdentifier::encodeUserID(1, 3, 77);
+    for (int i = 1; i <= 12; ++i) addGloryDonationEvent_Raided(city, user, i, city.ShardID);
+    addGloryDonationEvent_Delivered(city, user, 13, {SenateGods::Mars});
+    const std::vector<CityGloryInfo> events = getGloryDonationEvents(city);
+    ASSERT_EQ(events.size(), 10u);
+    EXPECT_EQ(events[0].houses, std::vector{SenateGods::Mars});
+    EXPECT_EQ(events[0].userID, user);
+    EXPECT_EQ(events[9].amount, 4);
+    EXPECT_EQ(events[1].shardXY, ShardIdentifier::getXYID(city.ShardID));
+}
+
+TEST(Council, evictsWithThreeVotes)
+{
+    TestCity city;
+    for (int slot = 1; slot <= 5; ++slot) {
+        city.place(Forum, 10 * slot, 20, slot, PlayerID(slot));
+        city.getShardResourcePtr(slot)->set_SR8_UserID(100 + slot);
+        city.getShardResourcePtr(slot)->set_SR1_Status_IsDeputy(slot < 5);
+    }
+    const ShardResources target = *city.getShardResourcePtr(5);
+    EXPECT_FALSE(addEvictionVoter(city, target, 101));
+    EXPECT_FALSE(addEvictionVoter(city, target, 102));
+    EXPECT_FALSE(addEvictionVoter(city, target, 102));
+    EXPECT_TRUE(addEvictionVoter(city, target, 103));
+    city.getShardResourcePtr(1)->set_SR1_Status_IsDeputy(false);
+    EXPECT_THAT(getEvicterUserIDs(city, target), ElementsAre(102, 103));
+    EXPECT_FALSE(removeEvictionVoter(city, target, 103));
+}
+
+TEST(Threats, areWatched)
+{
+    TestCity city;
+    std::vector<Building> watches;
+    for (int id : {7, 9, 12}) watches.push_back(city.place(CityWatch, 20 + 5 * id, 80, 20 + id));
+    for (const Building& watch : watches) cityWatchUpgraded(city, watch);
+    cityWatchDowngradedTo0(city, watches[1]);
+    cityWatchUpgraded(city, watches[1]);
+    cityWatchUpgraded(city, watches[0]);
+    const int order[] = {27, 32, 29, 0};
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(city.variables().VAR2_CityWatchOrder(i), order[i]);
+    EXPECT_EQ(getCityWatchLevels(city).totalLevels, 3);
+
+    std::vector<int32_t> research(20);
+    const auto legion = generateCityWatchLegion(city.ShardID, {4, 4}, research);
+    ASSERT_TRUE(legion);
+    EXPECT_EQ(legion->formations->size(), 4u);
+    EXPECT_EQ(legion->formations->at(0).troopType, TroopTypes::Rabble);
+    EXPECT_EQ(legion->formations->at(3).troopType, TroopTypes::RangedArcher);
+    EXPECT_EQ(research[1], 8);
+    EXPECT_EQ(research[6], 1);
+    EXPECT_FALSE(generateCityWatchLegion(city.ShardID, {0, 2}, research));
+
+    for (int i = 1; i <= 11; ++i) addPvPBattle(city, i, 100);
+    EXPECT_TRUE(isPvPBattle(city, 10, 100));
+    EXPECT_FALSE(isPvPBattle(city, 11, 100));
+}
+
+}
