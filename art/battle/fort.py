@@ -102,76 +102,6 @@ def ballista(broken=False):
     return f
 
 
-def scorpio(broken=False):
-    """A ballista's small sister on three legs."""
-    f = Figure(1, 18)
-    with f.turned_by(30 if broken else 0, 'X'):
-        for a in (0, 2.1, 4.2):
-            f.pole((.30 * math.cos(a), .30 * math.sin(a), 0), (0, 0, .62), .030, 'timber')
-        f.box(.02, 0, .62, .80, .09, .08, 'timber'); f.box(.28, 0, .60, .09, .34, .20, 'steel')
-        if broken:
-            f.rubble(.9, .9, ('wood', 'timber'), 14)
-        else:
-            for side in (1, -1):
-                f.pole((.28, side * .14, .71), (.16, side * .44, .71), .026, 'timber'); f.pole((.16, side * .44, .71), (-.22, 0, .72), .008, 'canvas')
-            f.pole((-.22, 0, .73), (.52, 0, .73), .014, 'steel')
-    return f
-
-
-def onager(broken=False):
-    """A sling on a beam, drawn down by a winch."""
-    f = Figure(2, 19)
-    for side in (1, -1):
-        f.box(0, side * .36, .12, 1.7, .14, .18, 'timber'); f.pole((-.25, side * .36, .25), (.15, side * .36, 1.0), .055, 'wood'); f.pole((.62, side * .36, .25), (.15, side * .36, 1.0), .055, 'wood')
-        for x in (-.62, .62):
-            with f.turned_by(90, 'X', (x, side * .47, .17)):
-                f.turned(x, side * .47, .14, [(.17, 0), (.17, .06)], 'wood', 14)
-    for x in (-.78, 0, .78):
-        f.box(x, 0, .14, .12, .72, .12, 'wood')
-    if broken:
-        f.rubble(1.6, 1.6, ('wood', 'timber'), 40)
-    else:
-        f.pole((.15, -.36, 1.0), (.15, .36, 1.0), .075, 'leather'); f.pole((.10, 0, .30), (-.95, 0, .92), .055, 'timber')
-        f.turned(-.98, 0, .88, [(.06, 0), (.15, .06), (.16, .12)], 'leather', 12); f.ball(-.98, 0, 1.02, .12, 'rock', 1, .2); f.pole((-.70, -.40, .36), (-.70, .40, .36), .05, 'wood')
-    return f
-
-
-def firepot(broken=False):
-    """Jars of pitch with burning rags."""
-    f = Figure(1, 20)
-    f.sheet('char', .8, .8)
-    for k in range(5):
-        a = k * math.tau / 5
-        x, y = .24 * math.cos(a), .24 * math.sin(a)
-        if broken:
-            f.rubble(.7, .7, ('clay', 'char'), 8)
-        else:
-            f.turned(x, y, 0, [(.06, 0), (.13, .12), (.11, .24), (.06, .30), (.075, .34)], 'clay', 12); f.turned(x, y, .32, [(.05, 0), (.06, .05), (.02, .15)], 'ember', 8)
-    return f
-
-
-def caltrops(broken=False):
-    f = Figure(1, 21)
-    for _ in range(7 if broken else 22):
-        x, y, a = f.random.uniform(-.42, .42), f.random.uniform(-.42, .42), f.random.uniform(0, 6)
-        for k in range(3):
-            f.pole((x, y, .06), (x + .085 * math.cos(a + k * 2.1), y + .085 * math.sin(a + k * 2.1), 0), .014, 'steel', 5)
-        f.pole((x, y, .05), (x, y, .16), .014, 'steel', 5)
-    return f
-
-
-def fire_tower(level, broken=False):
-    """A tower that throws fire: a great brazier stands on its platform."""
-    f = tower(1, broken) if level == 1 else tower(2, broken)
-    if not broken:
-        h = 2.0 if level == 1 else 3.35
-        f.turned(.45, -.35, h, [(.10, 0), (.12, .18), (.36, .34), (.40, .44), (.30, .42)], 'bronze', 18); f.ball(.45, -.35, h + .44, .28, 'ember', .6, .5)
-        for k in range(6):
-            a = k * 1.05
-            f.turned(.45 + .14 * math.cos(a), -.35 + .14 * math.sin(a), h + .46, [(.10, 0), (.11, .10), (.02, .34 + .05 * (k % 3))], ('ember', 'orange', 'gold')[k % 3], 7)
-    return f
-
-
 def tent():
     f = Figure(2, 9)
     a, h = .85, .95
@@ -236,21 +166,6 @@ def walls():
     for name, make in (('wall_1', palisade), ('wall_2', rampart), ('ballista', ballista)):
         sheet.add(name, make(), 16)                               # twice as many as soldiers: walls show every step of a turn
         sheet.add(name + '_broken', make(True), 16)
-    return sheet
-
-
-def engines():
-    sheet = Sheet((150, 150), (75, 100))
-    for name, make in (('firepot', firepot), ('caltrops', caltrops), ('scorpio', scorpio)):
-        sheet.add(name, make(), 8)
-        sheet.add(name + '_broken', make(True), 8)
-    sheet.cells((216, 216), (108, 132))
-    for name, broken in (('onager', False), ('onager_broken', True)):
-        sheet.add(name, onager(broken), 8)
-    sheet.cells((264, 400), (132, 300))
-    for level in (1, 2):
-        sheet.add('firetower_%d' % level, fire_tower(level), 8)
-        sheet.add('firetower_%d_broken' % level, fire_tower(level, True), 8)
     return sheet
 
 

@@ -3,7 +3,7 @@ import os
 import fort, places, troops, walkers
 
 SHEETS = {troop: ('battle', lambda troop=troop: troops.sheet(troop)) for troop in troops.LOOKS}
-SHEETS.update(walls=('battle', fort.walls), towers=('battle', fort.towers), camp=('battle', fort.camp), engines=('battle', fort.engines), places=('empire', places.places))
+SHEETS.update(walls=('battle', fort.walls), towers=('battle', fort.towers), camp=('battle', fort.camp), places=('empire', places.places))
 SHEETS.update({name: ('sprites/Walkers', getattr(walkers, name)) for name in ('residents', 'carriers', 'services', 'beasts')})
 
 

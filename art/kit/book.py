@@ -7,13 +7,11 @@
     def clay(s, number): …
 
     sprite('wharf_box', 'CityCenter', canvas=100)(box)           # no footprint: a piece on a free canvas, trimmed
-
-With large=True it becomes a picture for a panel, assets/icons/COLLECTION/NAME.png, twice as big.
 """
 import glob, importlib, os, re, sys, time, traceback, zlib
 import kit
 from land import Land
-from pictures import store, write_png
+from pictures import store
 from town import Town
 from works import Works
 
@@ -71,12 +69,7 @@ def draw(names, out):
         try:                               # one broken description must not stop a night's run
             s = Piece(seed=zlib.crc32(drawn.encode()), **options)
             describe(s)
-            picture, entry = s.render()
-            if s.large:                    # for a panel: stands with the icons, needs no list
-                os.makedirs(os.path.join(out, 'icons', collection), exist_ok=True)
-                write_png(os.path.join(out, 'icons', collection, name + '.png'), picture)
-            else:
-                store(os.path.join(out, 'sprites', collection), name, picture, entry)
+            store(os.path.join(out, 'sprites', collection), name, *s.render())
         except Exception:
             traceback.print_exc()
             print('FAULT', name, flush=True)

@@ -268,10 +268,10 @@ def smooth(field, rounds=2):
     return field
 
 
-def develop(picture, step=OVERSAMPLE):
+def develop(picture):
     """Premultiplied linear RGBA at double size to a finished 8-bit sRGB picture at map size."""
-    height, width = (n // step for n in picture.shape[:2])
-    picture = picture.reshape(height, step, width, step, 4).mean((1, 3))
+    height, width = (n // OVERSAMPLE for n in picture.shape[:2])
+    picture = picture.reshape(height, OVERSAMPLE, width, OVERSAMPLE, 4).mean((1, 3))
     alpha = np.clip(picture[..., 3:], 0, 1)
     colour = picture[..., :3] / np.maximum(alpha, 1e-4)
     colour = np.where(colour > .6, .6 + .4 * np.tanh((colour - .6) / .55), colour)      # soft shoulder
@@ -289,10 +289,10 @@ class Sprite:
     """A picture on its footprint of size x size tiles, or (size None) a piece on a free canvas of `canvas` px, trimmed.
 
     A piece's pivot is given in px right of and above the ground point of the origin; no `shadow` for parts that are
-    laid over others; a `large` one is twice as big as the map's, for a panel.  The methods below are its parts."""
+    laid over others.  The methods below are its parts."""
 
-    def __init__(self, size, seed=0, canvas=160, pivot=(0, 0), shadow=True, large=False):
-        self.free, self.pivot, self.shadow, self.large = size is None, pivot, shadow, large
+    def __init__(self, size, seed=0, canvas=160, pivot=(0, 0), shadow=True):
+        self.free, self.pivot, self.shadow = size is None, pivot, shadow
         self.size = canvas / 64 if self.free else size                     # not a whole number up to 9: those are footprints
         if self.free:
             CANVAS[self.size] = canvas, canvas // 4 - 16                   # the origin three quarters down the middle
@@ -312,7 +312,7 @@ class Sprite:
             mesh.polygons.foreach_set('use_smooth', smooth_faces)
             scene.collection.objects.link(bpy.data.objects.new(name, mesh))
         self.border(scene)
-        picture = develop(shoot(scene, self.size), 1 if self.large else OVERSAMPLE)
+        picture = develop(shoot(scene, self.size))
         if self.after:
             picture = self.after(picture)
         canvas, pivot = CANVAS[self.size]
@@ -322,9 +322,6 @@ class Sprite:
             left, top = int(columns[0]), int(rows[0])
             picture = np.ascontiguousarray(picture[top:rows[-1] + 1, left:columns[-1] + 1])
             entry['pivot'] = [round(canvas / 2 + self.pivot[0] - left), round(canvas - canvas // 4 - self.pivot[1] - top)]
-        elif self.large:                                                   # what can be seen, without the empty rest
-            rows, columns = ((picture[..., 3] > 2).any(axis).nonzero()[0] for axis in (1, 0))
-            picture = np.ascontiguousarray(picture[rows[0]:rows[-1] + 1, columns[0]:columns[-1] + 1])
         if self.points:
             entry['points'] = self.points
         return picture, entry
