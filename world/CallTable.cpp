@@ -22,3 +22,13 @@ std::string CallTable::refuse(std::string_view body, ErrorCodes code)
     if (fromJson(body, envelope)) reply.unique = envelope.unique;
     return toJson(reply);
 }
+
+const std::vector<TransientUserData>& CallTable::nameCities(Citizen& citizen, int64_t shardID)
+{
+    for (TransientUserData& item : citizen.transientItems) {
+        if (item.cityID >= 0) continue;
+        for (const PlayerCityData& city : citizen.cityData)
+            if (city.thisShardID == shardID) item.cityID = city.ID;
+    }
+    return citizen.transientItems;
+}

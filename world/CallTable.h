@@ -19,6 +19,7 @@ public:
             Citizen* citizen = world.citizens.find(request.userID);
             if (!citizen || citizen->sessionID == 0 || citizen->sessionID != request.sessionID)
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
+            world.bringUpToDate(*citizen);
             answer(*citizen, request, reply);
             fillIn(*citizen, reply);
         });
@@ -36,6 +37,8 @@ public:
             if (refusal == kAccepted) refusal = Deed::grant(shard, citizen, request, reply);
             if (refusal != kAccepted) return setError(reply, refusal);
 
+            if constexpr (requires { reply.transientItems; })
+                if (reply.transientItems) reply.transientItems = nameCities(citizen, shard.ShardID);
             if constexpr (requires { reply.shardID; }) reply.shardID = shard.ShardID;
             if constexpr (requires { reply.thisShardID; }) reply.thisShardID = shard.ShardID;
             reply.updateID = shard.updateID;  // the last one without the change
@@ -71,6 +74,9 @@ public:
     static std::string refuse(std::string_view body, ErrorCodes code);
 
 private:
+    /// What a player keeps belongs to the city in which it stood.
+    static const std::vector<TransientUserData>& nameCities(Citizen& citizen, int64_t shardID);
+
     World& m_world;
     std::map<std::string_view, std::function<std::string(std::string_view request, int32_t number)>> m_answers;
 };

@@ -17,6 +17,7 @@ RECORD(Citizen, Player,
     (int64_t, accountID),
     (int64_t, sessionID),
     (std::string, userName),
+    (DateTime, pointsSince),  // until when his points have grown
     (int64_t, lastShardVisited, -1),
     (std::vector<PlayerCityData>, cityData, std::vector<PlayerCityData>(5)),
     (std::vector<Legion>, legions),

@@ -21,11 +21,12 @@ constexpr const char* neighbourNames[] = {
 constexpr int neighboursInFirstCity = 6;
 constexpr int neighboursElsewhere = 3;
 
-void giveStartingMeans(Citizen& citizen)
+void giveStartingMeans(Citizen& citizen, DateTime now)
 {
     using namespace GameSettings;
     constexpr double perMillisecond = 1 / 1000.0;
     citizen.rank = 1;
+    citizen.pointsSince = now;
     citizen.coinBase = StartingCoins;
     citizen.commandPointBase = CommandPointsStartingPoints;
     citizen.commandPointCap = CommandPointsDefaultCap;
@@ -78,7 +79,7 @@ void addNeighbours(World& world, City& city, int count)
     for (int i = 0; i < count; ++i) {
         const auto number = size_t(city.shard.ShardID % 97) + size_t(i) * 3;
         Citizen& neighbour = world.citizens.add(neighbourNames[number % std::size(neighbourNames)], 0, World::worldID, World::system);
-        giveStartingMeans(neighbour);
+        giveStartingMeans(neighbour, world.now());
         moveIn(world, neighbour, city, 2 + i * 2, 0);
     }
 }
@@ -89,7 +90,7 @@ Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = world.citizens.add(name, accountID, World::worldID, World::system);
     citizen.sessionID = Secrets::randomNumber();
-    giveStartingMeans(citizen);
+    giveStartingMeans(citizen, world.now());
     if (City* city = world.city(world.cityID())) moveIn(world, citizen, *city, findFreePlace(city->shard), 0);
     return citizen;
 }

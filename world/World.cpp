@@ -49,6 +49,13 @@ City* World::city(int64_t shardID)
     return foundCity(*this, shardID);
 }
 
+void World::bringUpToDate(Citizen& citizen) const
+{
+    citizen.growPoints((m_now.ticks - citizen.pointsSince.ticks) / DateTime::ticksPerMillisecond);
+    citizen.pointsSince = m_now;
+    for (InPlayAccountCard& card : citizen.accountCards) card.expired |= card.endTime < m_now;
+}
+
 GameSettingsDataCore World::settings() const
 {
     GameSettingsDataCore settings;

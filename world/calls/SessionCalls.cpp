@@ -56,6 +56,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     const bool isNew = !citizen;
     if (isNew) citizen = &enterCitizen(world, account->name.empty() ? "Guest " + std::to_string(account->id) : account->name, account->id);
     citizen->sessionID = Secrets::randomNumber();
+    world.bringUpToDate(*citizen);
 
     CallTable::fillIn(*citizen, reply);
     reply.userID = citizen->userID;

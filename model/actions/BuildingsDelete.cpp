@@ -1,0 +1,82 @@
+#include "model/actions/BuildingsDelete.h"
+
+#include "model/city/BuildingPlacement.h"
+#include "model/layer/RoadNetworks.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int kStoredBuilding = 1;  // the item category
+
+bool isRoad(const Shard& shard, int x, int y) { return shard.tile(x, y).type() == logicType::Road1; }
+
+int costAt(const Shard& shard, int x, int y) { return isRoad(shard, x, y) ? GameSettings::ROAD_DELETE_COST : GameSettings::BUILDING_VAULT_COST; }
+
+}
+
+ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, const Params& request)
+{
+    const auto [x, y] = std::pair(request.atX, request.atY);
+    if (!Shard::isOnMap(x, y)) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
+    const PlayerID playerID = shard.findPlayer(player.userID);
+    const auto building = getMapBuildingPtrXY(shard, x, y);
+    const PlayerID owner = building ? building->Player() : shard.getOwnerDataXY(x, y);
+    if (playerID == PlayerID::Nobody || owner != playerID) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
+
+    if (building) {
+        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(shard.gameTick())) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
+        const bool isFortified = isFort(building->Type()) || building->Type() == buildingTypes::Barracks;
+        if (isFortified && building->isFortForumDamaged(shard.gameTick())) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
+    } else if (!isRoad(shard, x, y)) {
+        return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
+    } else if (!isRoadTileDeletable(x, y, ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME)) {
+        return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_ROAD;
+    }
+    return player.commandPoints() >= costAt(shard, x, y) ? kAccepted : ERROR_CODE_DELETE_BUILDING__NOT_ENOUGH_COMMAND_POINTS;
+}
+
+ErrorCodes BuildingsDelete::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+{
+    player.spendCommandPoints(costAt(shard, request.atX, request.atY));
+    reply.buildingID = 0;
+    reply.locationX = request.atX;
+    reply.locationY = request.atY;
+    const auto building = getMapBuildingPtrXY(shard, request.atX, request.atY);
+    if (!building) return kAccepted;
+
+    reply.buildingID = building->buildingID;
+    reply.locationX = building->X();
+    reply.locationY = building->Y();
+    TransientUserData kept;
+    for (const TransientUserData& item : player.transientItems) kept.ItemID = std::max(kept.ItemID, item.ItemID);
+    ++kept.ItemID;
+    kept.UserID = player.userID;
+    kept.ItemCategory = kStoredBuilding;
+    kept.ItemType = toInt(building->Type());
+    kept.level = building->buildingUpgradeRank();
+    kept.data = building->buildingID;
+    player.transientItems.push_back(kept);
+    reply.transientItems = player.transientItems;
+    return kAccepted;
+}
+
+void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
+{
+    if (!Shard::isOnMap(granted.locationX, granted.locationY)) return;
+    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+    if (granted.buildingID == 0) {
+        if (isRoad(shard, granted.locationX, granted.locationY)) shard.tile(granted.locationX, granted.locationY).set_type(logicType::Grass);
+        return;
+    }
+    auto building = shard.getBuildingPtr(granted.buildingID);
+    if (!building || !building->exists() || building->X() != granted.locationX || building->Y() != granted.locationY) return;
+    deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(), false);
+    building->set_Type(buildingTypes::Empty);
+}

@@ -1,0 +1,195 @@
+#include "model/actions/CreateWorkerCommand.h"
+
+#include "model/city/BuildingPlacement.h"
+#include "model/layer/RoadNetworks.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Cards.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/Production.h"
+#include "model/rules/ResearchRules.h"
+#include "model/actions/Placement.h"
+#include "model/shard/Tiles.h"
+
+#include <algorithm>
+#include <memory>
+
+using enum ErrorCodes;
+
+namespace {
+
+bool isClearing(Commodities wish) { return wish == Commodities::scrub || wish == Commodities::fakeRuin; }
+bool isFromHouses(Commodities wish) { return wish == Commodities::Prestige || wish == Commodities::SenatePoints; }
+
+struct Clearing {
+    int commandPoints, wood, stone;
+};
+Clearing clearingOf(Commodities wish)
+{
+    using namespace GameSettings;
+    return wish == Commodities::scrub ? Clearing{SCRUB_COLLECTION_CP_COST, SCRUB_COLLECTION_WOOD_LEVEL, SCRUB_COLLECTION_STONE_LEVEL}
+                                      : Clearing{RUIN_COLLECTION_CP_COST, RUIN_COLLECTION_WOOD_LEVEL, RUIN_COLLECTION_STONE_LEVEL};
+}
+
+IPoint tileOf(int location) { return {location % ShardLayout::mapWidth, location / ShardLayout::mapWidth}; }
+
+double capOf(const Player& player, Commodities commodity)
+{
+    return applyCardsToWarehouseCapacity(commodity, double(getCentralStorageBasedOnResearch(commodity, player.researches)), cardsInPlay(player));
+}
+
+/// Room for a commodity in the player's warehouse; what is above the limit already may stay.
+double roomFor(const Player& player, const ShardResources& resources, Commodities commodity)
+{
+    return std::max(0.0, capOf(player, commodity) - resources.getCommodity(commodity));
+}
+
+double roomForCoins(const Player& player)
+{
+    return std::max(0.0, getCoinCap(getResearchLevel(player.researches, Researches::Coin_Cap), player.accountCards) - player.coinBase);
+}
+
+int storedPoints(const Building& house, Commodities wish) { return wish == Commodities::Prestige ? house.B4_StoredPrestige() : house.B4_StoredSenatePoints(); }
+
+/// All houses of a player that hold a whole point.
+std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities wish)
+{
+    std::vector<Building> houses = shard.getPlayerBuildings(player);
+    std::erase_if(houses, [&](const Building& its) { return !isHouse(its.Type()) || storedPoints(its, wish) < kPrestigeMultiplier; });
+    return houses;
+}
+
+/// Command points for fetching goods along the roads.
+int fetchingCost(const Shard& shard, const Player& player, const Building& source)
+{
+    const auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
+    if (!forum) return CALCCOMMANDPOINTCOST_error_no_building;
+    const auto data = std::make_unique<LayerData>();
+    return calcCommandPointCost(*data, shard, *forum, source, getResearchLevel(player.researches, Researches::Commodity_Collection_CP_Reduction));
+}
+
+ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
+{
+    const IPoint at = tileOf(request.boxLocation);
+    const logicType type = shard.tile(at.x, at.y).type();
+    const bool isThere = request.commodity == Commodities::scrub ? type == logicType::Scrub : type == logicType::Ruin || type == logicType::RuinAnchor;
+    if (!isThere) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
+    if (shard.getOwnerDataXY(at.x, at.y) != shard.findPlayer(player.userID)) return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
+    const auto resources = *shard.getUserShardResources(player.userID);
+    const Clearing clearing = clearingOf(request.commodity);
+    if (!request.ignoreRuinScrubStorage)
+        if (roomFor(player, resources, Commodities::Wood) < clearing.wood || roomFor(player, resources, Commodities::Stone) < clearing.stone)
+            return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
+    return player.commandPoints() >= clearing.commandPoints ? kAccepted : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
+}
+
+}
+
+ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, const Params& request)
+{
+    const PlayerID playerID = shard.findPlayer(player.userID);
+    const auto resources = shard.getUserShardResources(player.userID);
+    if (playerID == PlayerID::Nobody || !resources) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
+    if (request.boxLocation < 0 || request.boxLocation >= LayerData::numTiles) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
+    if (isClearing(request.commodity)) return checkClearing(shard, player, request);
+
+    const IPoint at = tileOf(request.boxLocation);
+    const auto source = getMapBuildingPtrXY(shard, at.x, at.y);
+    if (!source || source->buildingID != request.sourceBuildingID) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SOURCE_BUILDING_SELECTED;
+    const bool isShared = isCentreCollectionBuilding(source->Type());
+    if (!isShared && source->Player() != playerID) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
+
+    if (isFromHouses(request.commodity)) {
+        if (!isHouse(source->Type())) return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
+        return housesWithPoints(shard, playerID, request.commodity).empty() ? ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE : kAccepted;
+    }
+    if (request.commodity == Commodities::fakeCoin) {
+        if (!isForum(source->Type())) return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
+        if (source->B4_Stored_Forum_Tax() < kForumTaxFixedPointMultiplier) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
+        return roomForCoins(player) >= 1 ? kAccepted : ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
+    }
+
+    const bool isProducer = isProductionBuilding(source->Type()) || isPrimaryResourceBuilding(source->Type()) || isShared;
+    if (!isProducer || getCommodityTypeFromBuildingType(source->Type()) != request.commodity) return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
+    if (source->storedCommodities() < 1000) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
+    if (roomFor(player, *resources, request.commodity) < 1) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
+    const int cost = fetchingCost(shard, player, *source);
+    if (cost >= CALCCOMMANDPOINTCOST_error_no_route) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE;
+    return player.commandPoints() >= cost ? kAccepted : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
+}
+
+ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+{
+    const PlayerID playerID = shard.findPlayer(player.userID);
+    const auto resources = *shard.getUserShardResources(player.userID);
+    const IPoint at = tileOf(request.boxLocation);
+    reply.selectedLocation = request.boxLocation;
+    reply.commodityType = request.commodity;
+    reply.forumID = resources.ID;
+
+    if (isClearing(request.commodity)) {
+        const Clearing clearing = clearingOf(request.commodity);
+        player.spendCommandPoints(clearing.commandPoints);
+        const auto stockWith = [&](Commodities kind, int more) { return resources.getCommodity(kind) + std::min(roomFor(player, resources, kind), double(more)); };
+        reply.newCommodityValue = stockWith(Commodities::Wood, clearing.wood);
+        reply.newCommodityValue2 = stockWith(Commodities::Stone, clearing.stone);
+        return kAccepted;
+    }
+    if (isFromHouses(request.commodity)) {
+        double points = 0;
+        for (const Building& house : housesWithPoints(shard, playerID, request.commodity)) points += storedPoints(house, request.commodity);
+        (request.commodity == Commodities::Prestige ? player.prestigeLevel : player.senatePointLevel) += points;
+        reply.numResourcesCollected = static_cast<int32_t>(points / kPrestigeMultiplier);
+        return kAccepted;
+    }
+    const Building source = *getMapBuildingPtrXY(shard, at.x, at.y);
+    if (request.commodity == Commodities::fakeCoin) {
+        const int coins = static_cast<int>(std::min(roomForCoins(player), double(source.B4_Stored_Forum_Tax() / kForumTaxFixedPointMultiplier)));
+        player.coinBase += coins;
+        reply.numResourcesCollected = source.B4_Stored_Forum_Tax() - coins * kForumTaxFixedPointMultiplier;  // what stays there
+        return kAccepted;
+    }
+    player.spendCommandPoints(fetchingCost(shard, player, source));
+    const int units = static_cast<int>(std::min(roomFor(player, resources, request.commodity), double(source.storedCommodities() / 1000)));
+    reply.numResourcesCollected = units;
+    reply.newCommodityValue = resources.getCommodity(request.commodity) + units;
+    reply.newBoxValue = source.storedCommodities() / 1000 - units;
+    return kAccepted;
+}
+
+void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
+{
+    if (granted.selectedLocation < 0 || granted.selectedLocation >= LayerData::numTiles) return;
+    const IPoint at = tileOf(granted.selectedLocation);
+    auto resources = shard.getShardResourcePtr(granted.forumID);
+    const auto found = getMapBuildingPtrXY(shard, at.x, at.y);
+    auto source = found ? shard.getBuildingPtr(found->buildingID) : std::nullopt;
+    if (!resources) return;
+
+    switch (granted.commodityType) {
+    case Commodities::scrub:
+        shard.tile(at.x, at.y).set_type(logicType::Grass);
+        shard.tile(at.x, at.y).set_data(0);
+        break;
+    case Commodities::fakeRuin: removeRuins(shard, at.x, at.y); break;
+    case Commodities::Prestige:
+    case Commodities::SenatePoints:
+        if (!source) return;
+        for (const Building& house : housesWithPoints(shard, source->Player(), granted.commodityType)) {
+            Building its = *shard.getBuildingPtr(house.buildingID);
+            if (granted.commodityType == Commodities::Prestige) its.set_B4_StoredPrestige(0);
+            else its.set_B4_StoredSenatePoints(0);
+        }
+        return;
+    case Commodities::fakeCoin:
+        if (source && isForum(source->Type())) source->set_B4_Stored_Forum_Tax(granted.numResourcesCollected);
+        return;
+    default:
+        resources->setCommodity(granted.commodityType, granted.newCommodityValue);
+        // The part of a unit that is not finished yet stays.
+        if (source && granted.newBoxValue >= 0) source->set_storedCommodities(granted.newBoxValue * 1000 + source->storedCommodities() % 1000);
+        return;
+    }
+    resources->setCommodity(Commodities::Wood, granted.newCommodityValue);
+    resources->setCommodity(Commodities::Stone, granted.newCommodityValue2);
+}

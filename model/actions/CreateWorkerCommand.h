@@ -1,0 +1,17 @@
+#pragma once
+
+#include "model/records/BuildingCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Player.h"
+#include "model/shard/Shard.h"
+
+/// The player fetches what a building holds ready: goods, taxes, or the prestige and senate points of all his houses. Or he
+/// has scrub and ruins cleared away.
+struct CreateWorkerCommand {
+    using Params = CreateWorkerCommandParams;
+    using ReturnData = CreateWorkerCommand_ReturnData;
+
+    static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
+    static ErrorCodes grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
+    static void apply(Shard& shard, const ReturnData& granted);
+};

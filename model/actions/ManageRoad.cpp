@@ -1,0 +1,118 @@
+#include "model/actions/ManageRoad.h"
+
+#include "model/actions/Placement.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/layer/RoadNetworks.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <set>
+
+using enum ErrorCodes;
+
+namespace {
+
+/// The line of a request, as tiles. None when it is no line of tiles on the map, or names one twice.
+std::optional<std::vector<IPoint>> tilesOf(const List<int32_t>& batch)
+{
+    std::vector<IPoint> tiles;
+    std::set<std::pair<int, int>> seen;
+    if (!batch || batch->size() % 2 != 0 || batch->size() > 2 * GameSettings::ROAD_MAX_BATCH) return {};
+    for (size_t i = 0; i < batch->size(); i += 2) {
+        const IPoint tile((*batch)[i], (*batch)[i + 1]);
+        if (!Shard::isOnMap(tile.x, tile.y) || !seen.insert({tile.x, tile.y}).second) return {};
+        tiles.push_back(tile);
+    }
+    return tiles;
+}
+
+bool isOwnRoad(const Shard& shard, const Player& player, IPoint at)
+{
+    const PlayerID playerID = shard.findPlayer(player.userID);
+    const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
+    return Shard::isOnMap(at.x, at.y) && shard.tile(at.x, at.y).type() == logicType::Road1 && playerID != PlayerID::Nobody &&
+           shard.getOwnerDataXY(at.x, at.y) == playerID && isRoadTileDeletable(at.x, at.y, isRome);
+}
+
+ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint at)
+{
+    switch (testRoadPlacement(shard, player, at.x, at.y)) {
+    case PlacementErrors::NoError: break;
+    case PlacementErrors::WrongZone: return ERROR_CODE_MANAGEROAD__NOT_PLACED_IN_OWN_ZONE;
+    default: return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
+    }
+    return shard.tile(at.x, at.y).type() == logicType::Road1 ? ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE : kAccepted;
+}
+
+bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)
+{
+    const auto resources = shard.getUserShardResources(player.userID);
+    return resources && resources->getCommodity(Commodities::Stone) >= getBuildingStoneCost(buildingTypes::Road) * double(tiles);
+}
+
+bool isMove(const ManageRoadParams& request) { return request.oldX != 0 || request.oldY != 0; }
+
+}
+
+ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Params& request)
+{
+    if (request.batch) {
+        const auto tiles = tilesOf(request.batch);
+        if (!tiles || tiles->empty()) return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
+        for (const IPoint tile : *tiles) {
+            if (request.batchDelete && !isOwnRoad(shard, player, tile)) return ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
+            if (request.batchDelete) continue;
+            if (const ErrorCodes refusal = checkNewRoad(shard, player, tile); refusal != kAccepted) return refusal;
+        }
+        const bool canPay = request.batchDelete ? player.commandPoints() >= double(tiles->size()) * GameSettings::ROAD_DELETE_COST : hasStoneFor(shard, player, tiles->size());
+        return canPay ? kAccepted : ERROR_CODE_MANAGEROAD__NOT_ENOUGH_RESOURCES;
+    }
+
+    if (request.logic != logicType::Road1) return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
+    if (isMove(request) && !isOwnRoad(shard, player, {request.oldX, request.oldY})) return ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
+    if (const ErrorCodes refusal = checkNewRoad(shard, player, {request.atX, request.atY}); refusal != kAccepted) return refusal;
+    const bool canPay = isMove(request) ? player.commandPoints() >= GameSettings::ROAD_MOVE_COST : hasStoneFor(shard, player, 1);
+    return canPay ? kAccepted : ERROR_CODE_MANAGEROAD__NOT_ENOUGH_RESOURCES;
+}
+
+ErrorCodes ManageRoad::grant(const Shard&, Player& player, const Params& request, ReturnData& reply)
+{
+    if (request.batch) {
+        if (request.batchDelete) player.spendCommandPoints(double(request.batch->size() / 2) * GameSettings::ROAD_DELETE_COST);
+        reply.batchRoad = request.batch;
+        reply.batchDelete = request.batchDelete;
+        return kAccepted;
+    }
+    reply.locationX = request.atX;
+    reply.locationY = request.atY;
+    reply.logic = logicType::Road1;
+    if (isMove(request)) {  // the place that it left travels as a line of one
+        player.spendCommandPoints(GameSettings::ROAD_MOVE_COST);
+        reply.batchRoad = {request.oldX, request.oldY};
+        reply.batchDelete = true;
+    }
+    return kAccepted;
+}
+
+void ManageRoad::apply(Shard& shard, const ReturnData& granted)
+{
+    const auto tiles = tilesOf(granted.batchRoad).value_or(std::vector<IPoint>());
+    std::vector<IPoint> laid = granted.batchDelete ? std::vector<IPoint>() : tiles;
+    if (granted.logic == logicType::Road1 && Shard::isOnMap(granted.locationX, granted.locationY)) laid.emplace_back(granted.locationX, granted.locationY);
+    const bool isMoved = granted.batchDelete && !laid.empty();
+
+    if (granted.batchDelete)
+        for (const IPoint tile : tiles)
+            if (shard.tile(tile.x, tile.y).type() == logicType::Road1) shard.tile(tile.x, tile.y).set_type(logicType::Grass);
+    for (const IPoint at : laid) {
+        Tile tile = shard.tile(at.x, at.y);
+        if (tile.type() == logicType::Road1) continue;
+        if (tile.type() == logicType::Ruin || tile.type() == logicType::RuinAnchor) removeRuins(shard, at.x, at.y);
+        tile.set_type(logicType::Road1);
+        if (isMoved) continue;
+        if (auto resources = shard.getShardResourcePtr(shard.findForum(shard.getOwnerDataXY(at.x, at.y))))
+            resources->setCommodity(Commodities::Stone, std::max(0.0, resources->getCommodity(Commodities::Stone) - getBuildingStoneCost(buildingTypes::Road)));
+    }
+    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+}

@@ -1,0 +1,173 @@
+#include "model/actions/MoveBuilding.h"
+
+#include "model/actions/Placement.h"
+#include "model/actions/Upgrades.h"
+#include "model/city/BuildTeams.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <cmath>
+#include <tuple>
+
+using enum ErrorCodes;
+
+namespace {
+
+enum class Wish { Move, Upgrade, Cancel };
+
+Wish wishOf(const MoveBuildingParams& request)
+{
+    return request.thisBuildingID < 0 ? Wish::Cancel : request.upgrade ? Wish::Upgrade : Wish::Move;
+}
+
+/// Only what had a level before can go back to it.
+bool isUpgrading(const Building& building, int64_t gameTick)
+{
+    const buildingTypes type = building.Type();
+    const bool hadOneBefore = isHouse(type) || isForum(type) ? isHouse(type) == isHouse(buildingTypes(toInt(type) - 1)) && type != buildingTypes::Forum
+                                                             : building.buildingUpgradeRank() > 1;
+    return building.isConstructing(gameTick) && hadOneBefore;
+}
+
+/// The record as it was before the upgrade that is under way.
+void stepBack(Building building)
+{
+    if (isHouse(building.Type()) || isForum(building.Type())) building.set_Type(buildingTypes(toInt(building.Type()) - 1));
+    else building.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() - 1));
+    building.set_B5_CompletionTime(0);
+}
+
+ErrorCodes refusalFor(PlacementErrors fault)
+{
+    switch (fault) {
+    case PlacementErrors::NoError: return kAccepted;
+    case PlacementErrors::EntityInWay: return ERROR_CODE_MOVEBUILDING__CANT_PLACE_THERE_UNIT;
+    case PlacementErrors::CantPlaceInThisCity: return ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD;
+    case PlacementErrors::TooManyCloseBarbHuts: return ERROR_CODE_MOVEBUILDING__TOO_NEAR_BARBS;
+    default: return ERROR_CODE_MOVEBUILDING__CANT_MOVE_TO_THIS_LOCATION_LOGIC;
+    }
+}
+
+std::vector<double> goodsOf(const ShardResources& resources)
+{
+    std::vector<double> goods(49);
+    for (int i = 0; i < int(goods.size()); ++i) goods[size_t(i)] = resources.commodity(i);
+    return goods;
+}
+
+}
+
+int MoveBuilding::CalculateBuildingMoveCPCost(const Building& building, int x, int y)
+{
+    return std::min(GameSettings::MOVE_BUILDING_MAX_COST, int(std::hypot(double(x - building.X()), double(y - building.Y()))));
+}
+
+ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const Params& request)
+{
+    const Wish wish = wishOf(request);
+    const auto building = shard.getBuildingPtr(wish == Wish::Cancel ? -request.thisBuildingID : request.thisBuildingID);
+    if (!building || !building->exists()) return ERROR_CODE_MOVEBUILDING__BUILDING_DOESNT_EXIST;
+    const PlayerID playerID = shard.findPlayer(player.userID);
+    if (playerID == PlayerID::Nobody || building->Player() != playerID) return ERROR_CODE_MOVEBUILDING__NOT_OWNER;
+    const buildingTypes type = building->Type();
+    if (request.buildingType != type) return ERROR_CODE_MOVEBUILDING__MISMATCHED_BUILDING_TYPE;
+
+    if (wish == Wish::Cancel) {
+        if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
+        if (!isUpgrading(*building, shard.gameTick())) return ERROR_CODE_MOVEBUILDING__NOT_UPGRADING;
+        return isHouse(type) && needsNewPlace(buildingTypes(toInt(type) - 1)) ? ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE : kAccepted;
+    }
+    if (building->isConstructing(shard.gameTick())) return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
+    if (building->B4_UnderAttackFromEntityID() > 0 && (type == buildingTypes::Barracks || isFort(type))) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
+
+    if (wish == Wish::Upgrade) {
+        if (request.currentBuildingRank != building->buildingUpgradeRank()) return ERROR_CODE_MOVEBUILDING__RANK_MISMATCH;
+        if (const ErrorCodes refusal = checkUpgrade(shard, player, *building); refusal != kAccepted) return refusal;
+        if (!needsNewPlace(type)) return kAccepted;
+    } else if (!buildingCanBeMoved(type)) {
+        return ERROR_CODE_MOVEBUILDING__CANNOT_MOVE_THIS_BUILDING_TYPE;
+    }
+    const buildingTypes placed = wish == Wish::Upgrade ? getUpgradedType(type) : type;
+    if (const ErrorCodes refusal = refusalFor(testPlacement(shard, player, placed, request.atX, request.atY, building->buildingID)); refusal != kAccepted)
+        return refusal;
+    if (wish == Wish::Move && player.commandPoints() < CalculateBuildingMoveCPCost(*building, request.atX, request.atY))
+        return ERROR_CODE_MOVEBUILDING__NOT_ENOUGH_COMMAND_POINTS;
+    return kAccepted;
+}
+
+ErrorCodes MoveBuilding::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+{
+    const Wish wish = wishOf(request);
+    const auto building = *shard.getBuildingPtr(std::abs(request.thisBuildingID));
+    const auto resources = *shard.getUserShardResources(player.userID);
+    Building changed(reply.buildingData.emplace(building.getAsByteArray()));
+
+    if (wish == Wish::Cancel) {
+        stepBack(changed);
+        reply.commodities = goodsOf(resources);
+        for (const auto& [commodity, amount] : getUpgradeCosts(changed, shard.ShardID)) {
+            const double returned = amount * double(GameSettings::UPGRADE_CANCEL_RETURN_PERCENT) / 100;
+            if (commodity == Commodities::fakeCoin) player.coinBase += returned;
+            else (*reply.commodities)[size_t(toInt(commodity))] += returned;
+        }
+    } else if (wish == Wish::Upgrade) {
+        const std::vector<BuildingCost> costs = getUpgradeCosts(building, shard.ShardID);
+        player.coinBase -= coinsOf(costs);
+        reply.commodities = goodsOf(resources);
+        for (const auto& [commodity, amount] : costs)
+            if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(toInt(commodity))] -= amount;
+        const int seconds = getBuildingUpgradeTimeInSeconds(shard, building, cardsInPlay(player), player.currentEpoch);
+        changed.set_Type(getUpgradedType(building.Type()));
+        if (changed.Type() == building.Type()) changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
+        changed.set_B5_CompletionTime(shard.gameTick() + int64_t{seconds} * 1000);
+    } else {
+        reply.cpCost = CalculateBuildingMoveCPCost(building, request.atX, request.atY);
+        player.spendCommandPoints(reply.cpCost);
+    }
+    if (wish == Wish::Move || (wish == Wish::Upgrade && needsNewPlace(building.Type()))) {
+        changed.set_X(static_cast<int16_t>(request.atX));
+        changed.set_Y(static_cast<int16_t>(request.atY));
+    }
+
+    reply.buildingID = building.buildingID;
+    reply.originalX = building.X();
+    reply.originalY = building.Y();
+    reply.origtype = building.Type();
+    reply.locationX = changed.X();
+    reply.locationY = changed.Y();
+    reply.type = changed.Type();
+    reply.gfx = 0;
+    reply.upgrade = wish == Wish::Upgrade;
+    reply.cancelled = wish == Wish::Cancel;
+    reply.numWorkers = resources.SR2_NumWorkers();
+    return kAccepted;
+}
+
+void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
+{
+    auto building = shard.getBuildingPtr(granted.buildingID);
+    if (!building || !building->exists() || !granted.buildingData) return;
+    Bytes record = *granted.buildingData;
+    const Building changed(record);
+    const int size = getBuildingSize(changed.Type());
+    if (size < 1 || !Shard::isOnMap(changed.X(), changed.Y()) || !Shard::isOnMap(changed.X() + size - 1, changed.Y() + size - 1)) return;
+
+    const auto state = [](const Building& its) { return std::tuple(its.X(), its.Y(), its.Type(), its.buildingUpgradeRank(), its.B5_CompletionTime()); };
+    if (state(*building) == state(changed)) return;
+    const int64_t completion = changed.B5_CompletionTime();
+    const int oldSize = getBuildingSize(building->Type());
+    if (building->X() != changed.X() || building->Y() != changed.Y() || oldSize != size) {
+        deleteBuildingLogic(shard, building->X(), building->Y(), oldSize, building->Type(), false);
+        setBuildingLogic(shard, changed.X(), changed.Y(), size, changed.Type(), granted.buildingID);
+    }
+    building->setFromByteArray(record);
+    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+
+    auto resources = shard.getShardResourcePtr(shard.findForum(building->Player()));
+    if (!resources) return;
+    if (granted.commodities)
+        for (size_t i = 0; i < std::min<size_t>(granted.commodities->size(), 49); ++i) resources->set_commodity(int(i), (*granted.commodities)[i]);
+    removeBuildingFromBuildTeam(*resources, granted.buildingID);
+    if (granted.upgrade && completion > shard.gameTick()) useBuildTeam(shard, *resources, granted.buildingID);
+}

@@ -1,0 +1,115 @@
+#include "model/actions/Placement.h"
+
+#include "model/city/BuildTeams.h"
+#include "model/city/CityValues.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Cards.h"
+#include "model/rules/Construction.h"
+#include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
+
+using enum PlacementErrors;
+
+namespace {
+
+/// Only friendly legions make room.
+bool isEntityInWay(const Shard& shard, const Tile& tile)
+{
+    if (tile.combat() == 0) return false;
+    const auto entity = shard.getEPtr(tile.combat());
+    return !entity || entity->E1_Type() != entityType::LegionMarker || !entity->E1_FriendToCity() || entity->E2_Player() <= PlayerID::Nobody;
+}
+
+/// Pits and quarries away from their resource, for players who have been given some.
+int countAllowedOffResource(const ShardResources& resources, buildingTypes type)
+{
+    switch (type) {
+    case buildingTypes::ClayPit: return resources.SR1_NumValidClayPit();
+    case buildingTypes::TimberYard: return resources.SR1_NumValidTimberYards();
+    case buildingTypes::Stone_Quarry: return resources.SR1_NumValidStoneQuarry();
+    case buildingTypes::IronMine: return resources.SR1_NumValidIronMine();
+    default: return 0;
+    }
+}
+
+bool standsOnResource(const Shard& shard, logicType resource, int x, int y, int size)
+{
+    for (int i = 0; i < size * size; ++i)
+        if (shard.tile(x + i % size, y + i / size).type() != resource) return false;
+    return true;
+}
+
+}
+
+PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y, int movedBuildingID)
+{
+    const int size = getBuildingSize(type);
+    // One tile stays free along the east and south sides.
+    if (size < 1 || x < 1 || y < 0 || y + size < 2 || x > 161 - size || y > 162 - 2 * size) return OutOfBounds;
+    if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return CantPlaceInThisCity;
+
+    const PlayerID playerID = shard.findPlayer(player.userID);
+    const auto resources = shard.getUserShardResources(player.userID);
+    const logicType needed = movedBuildingID ? logicType::Empty : getPrimaryResourceBuildingLogic(type);
+    const bool isOnResource = needed != logicType::Empty && standsOnResource(shard, needed, x, y, size);
+    if (needed != logicType::Empty && !isOnResource)
+        if (!resources || countBuildingType(shard, playerID, type) >= countAllowedOffResource(*resources, type)) return NotOverResource;
+
+    for (int i = 0; i < size * size; ++i) {
+        const int tileX = x + i % size, tileY = y + i / size;
+        const Tile tile = shard.tile(tileX, tileY);
+        if (isEntityInWay(shard, tile)) return EntityInWay;
+        const bool isOwnGround = movedBuildingID && tile.building() == movedBuildingID;
+        if (!isOnResource && !isOwnGround && !testMapType(shard, tileX, tileY, false)) return IllegalLocation;
+        if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(tileX, tileY) != playerID) return WrongZone;
+    }
+    return NoError;
+}
+
+PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y)
+{
+    if (x < 1 || y < 1 || x > 160 || y > 160) return OutOfBounds;
+    const Tile tile = shard.tile(x, y);
+    if (isEntityInWay(shard, tile)) return EntityInWay;
+    if (tile.building() != 0 || !testMapType(shard, x, y, false)) return IllegalLocation;
+    const PlayerID playerID = shard.findPlayer(player.userID);
+    return playerID != PlayerID::Nobody && shard.getOwnerDataXY(x, y) == playerID ? NoError : WrongZone;
+}
+
+std::vector<Cards> cardsInPlay(const Player& player)
+{
+    std::vector<Cards> cards;
+    for (const InPlayAccountCard& card : player.accountCards)
+        if (!card.expired) cards.push_back(card.cardType);
+    return cards;
+}
+
+bool hasFreeBuildTeam(const Shard& shard, const Player& player)
+{
+    const auto resources = shard.getUserShardResources(player.userID);
+    return resources && countActiveBuildTeams(shard, *resources) < numAllowedBuildTeams(AccountCardList(player.accountCards));
+}
+
+double coinsOf(std::span<const BuildingCost> costs, int times)
+{
+    double coins = 0;
+    for (const auto& [commodity, amount] : costs)
+        if (commodity == Commodities::fakeCoin) coins += double(amount) * times;
+    return coins;
+}
+
+bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCost> costs, int times)
+{
+    const auto resources = shard.getUserShardResources(player.userID);
+    if (!resources) return false;
+    for (const auto& [commodity, amount] : costs)
+        if ((commodity == Commodities::fakeCoin ? player.coinBase : resources->getCommodity(commodity)) < double(amount) * times) return false;
+    return true;
+}
+
+void payGoods(ShardResources resources, std::span<const BuildingCost> costs, int times)
+{
+    for (const auto& [commodity, amount] : costs)
+        if (isForumCommodity(commodity)) resources.setCommodity(commodity, std::max(0.0, resources.getCommodity(commodity) - double(amount) * times));
+}

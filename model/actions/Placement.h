@@ -1,0 +1,29 @@
+#pragma once
+
+#include "model/rules/CityEnums.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Player.h"
+#include "model/shard/Shard.h"
+
+// What all deeds ask that put something on the map: the ghost under the finger, the button, and the server.
+
+/// Why a building can't stand with its north-west tile there; NoError = it can. Only a building that moves may stand on
+/// its own tiles.
+PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y, int movedBuildingID = 0);
+
+/// The same for one tile of road.
+PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y);
+
+/// Whether the player has a site's builders free.
+bool hasFreeBuildTeam(const Shard& shard, const Player& player);
+
+/// The types of the cards that the player has in play.
+std::vector<Cards> cardsInPlay(const Player& player);
+
+struct BuildingCost;
+
+/// Whether the player can pay, with the goods that he has in this city and the coins in his purse.
+bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCost> costs, int times = 1);
+/// Takes the goods; coins are taken from the player when the deed is granted.
+void payGoods(ShardResources resources, std::span<const BuildingCost> costs, int times = 1);
+double coinsOf(std::span<const BuildingCost> costs, int times = 1);

@@ -1,0 +1,64 @@
+#include "model/actions/Upgrades.h"
+
+#include "model/actions/Placement.h"
+#include "model/city/ServiceLayers.h"
+#include "model/rules/Construction.h"
+#include "model/rules/Houses.h"
+#include "model/rules/ResearchRules.h"
+
+#include <memory>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int highestBarracksRank = 14;
+
+/// Mines and producers may rise to the top once their research has begun; others a step for each level of it.
+int highestRank(const Player& player, buildingTypes type)
+{
+    if (type == buildingTypes::Barracks) return highestBarracksRank;
+    const int level = getResearchLevel(player.researches, getProductionResearchFromBuildingType(type));
+    return level > 0 && hasSingleUpgradePathStepOnly(type) ? MAX_PRODUCTION_BUILDING_LEVEL : level;
+}
+
+bool hasServices(const Shard& shard, const Building& house)
+{
+    const auto layers = std::make_unique<ServiceLayers>();
+    layers->generateServiceLayer(shard);
+    return layers->getCurrentServiceLevelsForHouse(shard, house).numMissing() == 0;
+}
+
+}
+
+buildingTypes getUpgradedType(buildingTypes type) { return isHouse(type) || isForum(type) ? buildingTypes(toInt(type) + 1) : type; }
+
+bool needsNewPlace(buildingTypes type) { return isHouse(type) && getBuildingSize(getUpgradedType(type)) > getBuildingSize(type); }
+
+std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shardID)
+{
+    const buildingTypes type = building.Type(), next = getUpgradedType(type);
+    std::vector<BuildingCost> costs;
+    if (isForum(type)) {
+        if (isForum(next)) costs.assign(getBuildingCosts(next).begin(), getBuildingCosts(next).end());
+    } else if (isHouse(type)) {
+        if (!isHouse(next)) return costs;
+        for (const Commodities commodity : getCommodityOrder())
+            if (const int needed = getHouseCommodityUpgradeAmount(commodity, toInt(type) - 1); needed > 0 && isForumCommodity(commodity))
+                costs.push_back({commodity, needed});
+    } else {
+        for (const auto& [commodity, needed] : getProductionBuildingUpgradeCosts(type, building.buildingUpgradeRank(), shardID, 0).costs)
+            costs.push_back({commodity, needed});
+    }
+    return costs;
+}
+
+ErrorCodes checkUpgrade(const Shard& shard, const Player& player, const Building& building)
+{
+    const buildingTypes type = building.Type(), next = getUpgradedType(type);
+    if (isHouse(type) ? !isHouse(next) : isForum(type) ? !isForum(next) : !hasUpgradePath(type) || building.buildingUpgradeRank() >= highestRank(player, type))
+        return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
+    if (!canPay(shard, player, getUpgradeCosts(building, shard.ShardID))) return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
+    if (isHouse(type) && !hasServices(shard, building)) return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
+    return hasFreeBuildTeam(shard, player) ? kAccepted : ERROR_CODE_MOVEBUILDING__NO_AVAILABLE_BUILD_TEAM;
+}

@@ -1,0 +1,34 @@
+#include "model/rules/Player.h"
+
+#include <algorithm>
+#include <initializer_list>
+
+namespace {
+
+void grow(double& base, double rate, double cap, int64_t milliseconds)
+{
+    base = std::max(base, std::min(base + rate * static_cast<double>(milliseconds), cap));
+}
+
+void spend(double points, std::initializer_list<double*> purses)
+{
+    for (double* purse : purses) {
+        const double part = std::min(points, std::max(0.0, *purse));
+        *purse -= part;
+        points -= part;
+    }
+}
+
+}
+
+void Player::growPoints(int64_t milliseconds)
+{
+    grow(commandPointBase, commandPointRate, commandPointCap, milliseconds);
+    grow(tacticalPointBase, tacticalPointRate, tacticalPointCap, milliseconds);
+    grow(imperialPointsBase, imperialPointsRate, imperialPointsCap, milliseconds);
+    grow(senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap, milliseconds);
+}
+
+void Player::spendCommandPoints(double points) { spend(points, {&commandPointBonus, &commandPointOverflow, &commandPointBase}); }
+
+void Player::spendTacticalPoints(double points) { spend(points, {&tacticalPointOverflow, &tacticalPointBase}); }
