@@ -3,6 +3,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchOrder.h"
+#include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/Troops.h"
 #include "world/Legions.h"
@@ -40,6 +41,19 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
         ResearchItem& item = citizen.researches.emplace_back();
         item.researchItem = research;
         item.level = 1;
+    }
+}
+
+/// Whoever tries things out on bare land shall be able to.
+void learnEverything(Citizen& citizen)
+{
+    citizen.researches.clear();
+    for (int research = 1; research < toInt(Researches::ResearchesEND); ++research) {
+        const int levels = getNumResearchLevels(Researches(research));
+        if (levels < 1) continue;
+        ResearchItem& item = citizen.researches.emplace_back();
+        item.researchItem = Researches(research);
+        item.level = levels;
     }
 }
 
@@ -101,6 +115,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
     Shard& shard = city.shard;
     if (world.map.mapData.size() == 0) {
         if (!moveOntoBareLand(shard, place, citizen)) return false;
+        learnEverything(citizen);
     } else {
         const auto suburb = settle(shard, place, {citizen.userID, citizen.userName, citizen.rank, -1});
         if (!suburb) return false;
