@@ -1,6 +1,6 @@
 #include "world/Cities.h"
 
-Cities::Cities(Database& database, const MapDefinition& map) : m_database(database), m_map(map)
+Cities::Cities(Database& database, const MapDefinition& map) : m_database(database), m_map(map), m_searches(std::make_unique<LayerData>())
 {
     m_database.run("CREATE TABLE IF NOT EXISTS cities (shardID INTEGER PRIMARY KEY, updateID INTEGER, change BLOB)");
     m_database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
@@ -46,14 +46,14 @@ City& Cities::found(int64_t shardID, int64_t updateID, DateTime now, const std::
     return *city;
 }
 
-void Cities::tick(int64_t updateID, DateTime now)
+void Cities::tick(int64_t updateID, DateTime now, int currentEpoch)
 {
     for (const int64_t id : ids()) {
         City* city = find(id);
         if (!city) continue;
         const bool isInStep = city->shard.updateID == updateID - 1;
         city->shard.updateID = updateID;
-        city->tick();
+        city->life.advance(city->shard, *m_searches, currentEpoch);
         if (isInStep) city->publisher.publish(city->shard, now);
         else city->publisher.begin(city->shard, now);
     }

@@ -22,7 +22,7 @@ public:
     City& found(int64_t shardID, int64_t updateID, DateTime now, const std::function<void(City&)>& make);
 
     /// Ten seconds pass everywhere, and all news is published.
-    void tick(int64_t updateID, DateTime now);
+    void tick(int64_t updateID, DateTime now, int currentEpoch);
 
     void saveChanges();
     /// After a failure to write: the cities are read again, as they were.
@@ -33,6 +33,7 @@ private:
 
     Database& m_database;
     const MapDefinition& m_map;
+    std::unique_ptr<LayerData> m_searches;  // lent to each city in turn
     std::map<int64_t, std::unique_ptr<City>> m_cities;
     std::set<City*> m_touched;
 };

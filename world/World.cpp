@@ -97,7 +97,7 @@ void World::tick()
     const bool isWritten = write([&] {
         m_now = m_now.plusSeconds(10);
         ++m_updateID;
-        cities.tick(m_updateID, m_now);
+        cities.tick(m_updateID, m_now, settings().currentEpoch);
         publishEmpire(*this);
         saveClock();
     });
