@@ -123,6 +123,7 @@ BattleSetup SBattles::record() const
 }
 
 int SBattles::numTotalCohortsToPlace() const { return m_simulation->entityManager.numTotalCohortsToPlace; }
+bool SBattles::firstTroopPlaced() const { return m_simulation->director.firstTroopPlaced; }
 int SBattles::bonusTacticalPoints() const { return m_simulation->director.bonusTacticalPoints; }
 
 bool SBattles::isPlaced(int formation) const

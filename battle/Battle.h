@@ -142,7 +142,8 @@ public:
     BattleSetup record() const;
     int numTotalCohortsToPlace() const;
     bool isPlaced(int formation) const;  // -1 asks for the captain
-    int bonusTacticalPoints() const;
+    bool firstTroopPlaced() const;
+    int bonusTacticalPoints() const;  // earned in the battle, for placements and fallen cohorts
 
     // May it stand there? Thousandths of a cell.
     static int GetMapCutoffPoint() { return 48; }  // the row between the sides

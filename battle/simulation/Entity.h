@@ -18,15 +18,15 @@ struct entity {
     int unitBrain = 0;
     int shooter = 0;
     int range = 0;  // of its shooter
-    SEntityParameters parameters;
 
     eStates state = eStates::Undefined;
     int stateStartTick = 0;  // or a later tick, before which it does not act
-    float HPs = 0;
-
-    // Where it is and what moves it: steering, friends that crowd it, the blast of a firepot.
     float x = 0;
     float y = 0;
+    float HPs = 0;
+    SEntityParameters parameters;
+
+    // What moves it: steering, friends that crowd it, the blast of a firepot.
     float height = 0;
     int mapX = 0;
     int mapY = 0;

@@ -62,18 +62,6 @@ void EntityManager::calcMaxEntities()
     maxEntities = std::max(last, 1) + 1;
 }
 
-bool EntityManager::isLinkedEntityAliveAndWell(int thisEntity, int expectedID) const
-{
-    const entity& it = entityList[thisEntity];
-    return it.isAlive && it.Id == expectedID && it.state != eStates::death;
-}
-
-bool EntityManager::isLinkedEntityDying(int thisEntity) const
-{
-    const entity& it = entityList[thisEntity];
-    return !it.isAlive || it.state == eStates::death;
-}
-
 Vector3 EntityManager::getEntityPosition(int thisEntity) const
 {
     const entity& it = entityList[thisEntity];

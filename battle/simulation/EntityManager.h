@@ -34,8 +34,15 @@ public:
     void calcMaxEntities();
 
     bool isEntityAlive(int thisEntity) const { return entityList[thisEntity].isAlive; }
-    bool isLinkedEntityAliveAndWell(int thisEntity, int expectedID) const;
-    bool isLinkedEntityDying(int thisEntity) const;
+    /// Dead, or a free slot.
+    bool isLinkedEntityDying(int thisEntity) const
+    {
+        return !entityList[thisEntity].isAlive || entityList[thisEntity].state == eStates::death;
+    }
+    bool isLinkedEntityAliveAndWell(int thisEntity, int expectedID) const
+    {
+        return !isLinkedEntityDying(thisEntity) && entityList[thisEntity].Id == expectedID;
+    }
     bool isEntityInvisible(int thisEntity) const { return entityList[thisEntity].invisible > 0; }
     bool isEntitysabotaged(int thisEntity) const { return entityList[thisEntity].sabotaged > 0; }
     int getEntityID(int thisEntity) const { return entityList[thisEntity].Id; }
@@ -103,6 +110,17 @@ public:
     void updateEntities();
     void delayDefendersFromSearchingTarget(int thisEntity);
     void praetorianRally(int thisEntity);
+
+    // --- TargetSelection.cpp: whom would it attack?
+    struct Choice {
+        int target = 0;             // 0 nobody, -1 a building, towards which the searcher already walks
+        std::optional<Cell> claim;  // none: straight to the target
+    };
+    Choice findClosestAttackerTarget(Cell from, int enemyPlayer) const;
+    Choice findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const;
+    Choice findClosestAttackerTargetIncludingOBS(int thisEntity, int enemyPlayer);
+    int findClosestAttackerTargetF(float mapX, float mapY, float maxDist, int enemyPlayer) const;
+    Choice findClosestDefenderTarget(const entity& self, int enemyPlayer) const;
 
     // --- EntityDisplay.cpp
     int getNextEntityForDisplay(int lastID, EntityDisplay& shown);
@@ -172,17 +190,11 @@ private:
     void testArcherOutOfAmmo(int thisEntity);
 
     // TargetSelection.cpp
-    struct Choice {
-        int target = 0;             // 0 nobody, -1 a building, towards which the searcher already walks
-        std::optional<Cell> claim;  // none: straight to the target
-    };
     class ClaimSearch;
-    bool isCandidate(int thisEntity, int enemyPlayer) const;
-    Choice findClosestAttackerTarget(Cell from, int enemyPlayer) const;
-    Choice findClosestAttackerTargetPreferMissile(Cell from, int enemyPlayer) const;
-    Choice findClosestAttackerTargetIncludingOBS(int thisEntity, int enemyPlayer);
-    int findClosestAttackerTargetF(float mapX, float mapY, float maxDist, int enemyPlayer) const;
-    Choice findClosestDefenderTarget(const entity& self, int enemyPlayer) const;
+    bool isCandidate(int thisEntity, int enemyPlayer) const
+    {
+        return entityList[thisEntity].player == enemyPlayer && !isLinkedEntityDying(thisEntity);
+    }
     bool findReachableForCavalry(Cell from, int enemyPlayer);
 
     Simulation& battleParent;

@@ -56,11 +56,6 @@ private:
     Cell m_lastCell;
 };
 
-bool EntityManager::isCandidate(int thisEntity, int enemyPlayer) const
-{
-    return !isLinkedEntityDying(thisEntity) && entityList[thisEntity].player == enemyPlayer;
-}
-
 EntityManager::Choice EntityManager::findClosestAttackerTarget(Cell from, int enemyPlayer) const
 {
     ClaimSearch search(battleParent.gameMap, from, false);

@@ -1,0 +1,160 @@
+#include "battle/simulation/Simulation.h"
+
+#include <gtest/gtest.h>
+
+namespace battle {
+namespace {
+
+/// An open field on which every test places whom it needs.
+class Field : public testing::Test {
+protected:
+    Field() { battle.gameMap.setupLayers({}); }
+
+    int put(eTroopType type, int player, int x, int y)
+    {
+        const int placed = battle.entityManager.placeEntity(type, 1, {x, y}, player, 0, 0);
+        battle.entityManager.calcMaxEntities();
+        return placed;
+    }
+
+    void building(eBuildings type, int x, int y, int level)
+    {
+        ShardArmy_Army army;
+        army.buildings_Type = Bytes{uint8_t(toInt(type))};
+        army.buildings_X = Bytes{uint8_t(x)};
+        army.buildings_Y = Bytes{uint8_t(y)};
+        army.buildings_Damage = Bytes{0};
+        army.buildings_levels = Bytes{uint8_t(level)};
+        battle.buildingManager.importBuildings(army, {});
+    }
+
+    Simulation battle;
+};
+
+using enum eTroopType;
+
+TEST_F(Field, aClaimHoldsForTwoTicks)
+{
+    GameMap& map = battle.gameMap;
+    map.tick = 100;
+    map.setAttackerClaim({10, 11});
+    for (const auto& [tick, spot] : {std::pair(100, Cell{11, 11}), {101, {11, 11}}, {102, {10, 11}}}) {
+        map.tick = tick;
+        EXPECT_EQ(map.getFreeAttackerClaimSpot({10, 10}, false), spot) << tick;
+    }
+    // Towards row 0 one corner is never offered to attackers.
+    map.tick = 200;
+    for (const Cell cell : {Cell{10, 2}, {11, 2}, {9, 2}, {11, 1}, {9, 1}, {10, 0}, {11, 0}}) {
+        map.setAttackerClaim(cell);
+        map.setDefenderClaim(cell);
+    }
+    EXPECT_FALSE(map.getFreeAttackerClaimSpot({10, 1}, false));
+    EXPECT_EQ(map.getFreeDefenderClaimSpot({10, 1}), Cell(9, 0));
+}
+
+TEST_F(Field, attackersGoForANearerEnemyWithoutRoom)
+{
+    struct { Cell roomy, crowded; int chosen; } cases[] = {
+        {{15, 10}, {10, 13}, 2},   // far enough: straight for the nearer one
+        {{13, 10}, {10, 12}, 1}};  // close by: the one beside whom there is room
+    for (const auto& [roomy, crowded, chosen] : cases) {
+        Simulation fresh;
+        fresh.gameMap.setupLayers({});
+        fresh.gameMap.tick = 5;
+        fresh.entityManager.placeEntity(germanicRabble, 1, roomy, kDefender, 0, 0);
+        fresh.entityManager.placeEntity(germanicRabble, 1, crowded, kDefender, 0, 0);
+        fresh.entityManager.calcMaxEntities();
+        for (int dy = -1; dy <= 1; ++dy)
+            for (int dx = -1; dx <= 1; ++dx) fresh.gameMap.setAttackerClaim({crowded.x + dx, crowded.y + dy});
+        EXPECT_EQ(fresh.entityManager.findClosestAttackerTarget({10, 10}, kDefender).target, chosen);
+    }
+}
+
+TEST_F(Field, archersPreferArchersWithinTwiceTheDistance)
+{
+    const int infantry = put(germanicRabble, kDefender, 15, 10);
+    const int archer = put(germanicArcher, kDefender, 10, 19);
+    EXPECT_EQ(battle.entityManager.findClosestAttackerTargetPreferMissile({10, 10}, kDefender).target, archer);
+    EXPECT_EQ(battle.entityManager.findClosestAttackerTargetPreferMissile({10, 9}, kDefender).target, infantry);
+}
+
+TEST_F(Field, troopsTouchAtOneAndAHalfCells)
+{
+    const int enemy = put(germanicRabble, kDefender, 11, 10);
+    entity& it = battle.entityManager.entityList[enemy];
+    for (const auto& [x, touched] : {std::pair(12.0f, enemy), {12.01f, 0}}) {
+        battle.collisionZone.removeEntityFromCollisionMap(enemy, it.x, it.y, kDefender);
+        it.x = x;
+        battle.collisionZone.addEntityToCollisionMap(enemy, it.x, it.y, kDefender);
+        EXPECT_EQ(battle.collisionZone.testCollisionMap(10.5f, 10.5f, kDefender), touched);
+    }
+}
+
+TEST_F(Field, waysGoRoundAndNeverCutCornersWithOrders)
+{
+    // A wall of rocks from row 0 to 20 in column 10, and a gap between two corners in column 30.
+    Bytes rocks;
+    for (int y = 0; y <= 20; ++y) rocks.insert(rocks.end(), {10, uint8_t(y), 1});
+    rocks.insert(rocks.end(), {30, 30, 1, 31, 31, 1, 255, 255, 255});
+    battle.gameMap.setupLayers(rocks);
+    PathManager& paths = battle.pathManager;
+    Waypoints way;
+    ASSERT_TRUE(paths.getWayToTarget({5, 5}, {15, 5}, way, {}));
+    EXPECT_GT(way.count, 1);
+    EXPECT_EQ(way.cells[way.count - 1], Cell(15, 5));
+    EXPECT_TRUE(paths.getWayToTarget({31, 30}, {30, 31}, way, {}));
+    EXPECT_EQ(way.count, 1);
+    EXPECT_TRUE(paths.getWayToTarget({31, 30}, {30, 31}, way, {.respectAllBuildings = true}));
+    EXPECT_GT(way.count, 1);
+}
+
+TEST_F(Field, aFirepotBurnsSixTimes)
+{
+    building(eBuildings::firepot, 20, 20, 20);
+    put(romanLegate, kAttacker, 20, 20);
+    entity& legate = battle.entityManager.entityList[1];
+    legate.HPs = legate.parameters.maxHPs = 1e6f;
+    battle.director.startGameSimulation(0, 10'800, 1200);
+    battle.buildingManager.triggerFirepot(1);
+
+    std::vector<int> bursts;
+    int tick = 0;
+    for (float before = legate.HPs; battle.buildingManager.isBuildingAlive(1); ++tick) {
+        battle.buildingManager.updateBuildings();
+        if (legate.HPs < before) bursts.push_back(tick + 1);
+        EXPECT_TRUE(before == legate.HPs || before - legate.HPs == 480);  // 180 / 6 × 16
+        before = legate.HPs;
+    }
+    EXPECT_EQ(bursts, (std::vector{30, 60, 90, 120, 150, 180}));
+    EXPECT_EQ(tick, 210);
+}
+
+TEST_F(Field, buildingsArriveDamaged)
+{
+    ShardArmy_Army army;
+    army.buildings_Type = Bytes{203, 203, 203};
+    army.buildings_X = army.buildings_Y = Bytes{10, 20, 30};
+    army.buildings_Damage = Bytes{40, 100, 0};
+    army.buildings_levels = Bytes{10, 10, 10};
+    battle.buildingManager.importBuildings(army, {});
+    EXPECT_EQ(battle.buildingManager.buildingList[1].HPs, 84);
+    EXPECT_FALSE(battle.buildingManager.isBuildingAlive(3));
+    battle.buildingManager.retrievePostBattleShardArmyInfo(army);
+    EXPECT_EQ(*army.buildings_Damage, (Bytes{40, 100, 0}));
+}
+
+TEST_F(Field, shieldsOfACohortGoUpTogether)
+{
+    const int cohort = battle.unitManager.addUnitBrain(kAttacker, romanLightInf, {10, 50});
+    for (int i = 0; i < 4; ++i) battle.unitManager.addEntityToUnit(cohort, put(romanLightInf, kAttacker, 10 + i, 50));
+    battle.entityManager.damageAllEntitiesInRadius(10.5f, 50.5f, 1, 1000);
+    for (int i = 1; i <= 4; ++i) {
+        EXPECT_EQ(battle.entityManager.entityList[i].shielded, 2);
+        EXPECT_EQ(battle.entityManager.entityList[i].HPs, 200);
+    }
+    EXPECT_TRUE(battle.entityManager.damageThisEntity(1, 1, {.damage = 10, .melee = true}));
+    EXPECT_EQ(battle.entityManager.entityList[1].HPs, 195);  // half of it in formation, but shields do not help
+}
+
+}
+}
