@@ -101,7 +101,8 @@ float SBattles::retreatButtonFill() const { return m_simulation->director.retrea
 std::optional<TacticalSetup> SBattles::addClientSideEvent(TacticalSetup input)
 {
     Simulation& battle = *m_simulation;
-    if (gameOver() != 0 || (input.powerType == eTacticalPowers::retreatFromBattle && !canRetreat())) return std::nullopt;
+    if (gameOver() != 0 || (input.powerType == eTacticalPowers::retreatFromBattle && !canRetreat()))
+        return std::nullopt;
     if (!battle.inputCheck.refuse(input).empty()) return std::nullopt;
     const bool countdown = gameTick() < 1;
     input.triggerTick = countdown ? 0 : gameTick() + 1;

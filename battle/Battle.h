@@ -26,8 +26,8 @@ struct Simulation;
 class InputCheck;
 
 constexpr int kTicksPerSecond = 60;
-constexpr int kCountdownTicks = 600;    // before a battle that the player fights
-constexpr int kFollowOnTicks = 180;     // after an attacker's victory, while the last defenders fall
+constexpr int kCountdownTicks = 600;  // before a battle that the player fights
+constexpr int kFollowOnTicks = 180;   // after an attacker's victory, while the last defenders fall
 constexpr int kCityGuardLegionID = 2147483647;
 
 /// All that decides a battle. With `tacticals` it is a recorded one: this record as JSON is a file that `./dev replay`
@@ -118,9 +118,9 @@ public:
     ~SBattles();
 
     // The clock
-    void update();  // one tick; nothing once the battle is over
-    int gameOver() const;  // 0 running, 1 the attacker won, 2 the defender won
-    int gameTick() const;  // 0 during the countdown
+    void update();            // one tick; nothing once the battle is over
+    int gameOver() const;     // 0 running, 1 the attacker won, 2 the defender won
+    int gameTick() const;     // 0 during the countdown
     int preGameTick() const;  // ticks of countdown left
     int fullBattleDuration() const;
     void slowmodeFrame();  // instead of update() on a frame that slow motion skips
@@ -146,7 +146,7 @@ public:
     int bonusTacticalPoints() const;  // earned in the battle, for placements and fallen cohorts
 
     // May it stand there? Thousandths of a cell.
-    static int GetMapCutoffPoint() { return 48; }  // the row between the sides
+    static int GetMapCutoffPoint() { return 48; }       // the row between the sides
     static bool IsPointInDeploymentArea(int x, int y);  // in cells
     static bool BoundsCheck(int x, int y);
     bool BoundsAndLogicCheck(int x, int y) const;
@@ -155,7 +155,7 @@ public:
     bool CanPlaceAttackerHere(eTroopType troopType, int x, int y, int numToPlace, int& adjustedX) const;
 
     // What to draw, between two ticks. The first call takes -1, each further the number that came back, until -1.
-    int getNextEntityForDisplay(int lastID, EntityDisplay& shown);  // each troop once in its life
+    int getNextEntityForDisplay(int lastID, EntityDisplay& shown);   // each troop once in its life
     bool updateDisplayEntity(int thisEntity, EntityDisplay& shown);  // false once it is gone
     int getNextBuildingForDisplay(int lastID, BuildingDisplay& shown) const;
     bool updateDisplayBuilding(int thisBuilding, BuildingDisplay& shown) const;
@@ -183,8 +183,8 @@ struct BattleOrError {
     std::string error;  // why there is none
 };
 
-/// The one way into a battle: live, from a report, on the server and in the tester. Armies and inputs come from outside,
-/// so they are checked first; a battle is set up whole or not at all.
+/// The one way into a battle: live, from a report, on the server and in the tester. Armies and inputs come from
+/// outside, so they are checked first; a battle is set up whole or not at all.
 [[nodiscard]] BattleOrError setUpBattle(const BattleSetup& setup);
 
 }

@@ -94,8 +94,8 @@ uint64_t SBattles::stateHash() const
     for (int i = 1; i < battle.entityManager.maxEntities; ++i) {
         const entity& it = battle.entityManager.entityList[i];
         if (it.isAlive)
-            hash.add(i, it.Id, toInt(it.state), it.x, it.y, it.HPs, it.speed, it.facing, it.targetEntity, it.fightingEntity,
-                     it.shielded, it.counterSpeed);
+            hash.add(i, it.Id, toInt(it.state), it.x, it.y, it.HPs, it.speed, it.facing, it.targetEntity,
+                     it.fightingEntity, it.shielded, it.counterSpeed);
     }
     for (const building& it : battle.buildingManager.buildingList)
         if (it.isAlive) hash.add(it.Id, it.HPs, it.buildingState, it.updateClock);

@@ -52,7 +52,8 @@ bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack
         if (attack.provinceLevel < kLowestProvinceLevel) return refuse(Reason::provincelevel);
         if (!needs(Researches::CityAttack_CaptureBuilding)) return false;
         const int level = getResearchLevel(attack.researches, Researches::CityAttack_CaptureBuilding);
-        return attack.numVaultedBuildings < GetNumCapturedBuildingsCanSaveInVault(level) || refuse(Reason::noVaultSpace);
+        return attack.numVaultedBuildings < GetNumCapturedBuildingsCanSaveInVault(level) ||
+               refuse(Reason::noVaultSpace);
     }
     if (prize >= CityAttackPrizeTypes::Pillage) {
         if (!needs(Researches::CityAttack_Pillaging)) return false;

@@ -7,9 +7,9 @@ namespace battle {
 
 /// What the attacker of a city and his target are like, as far as prizes depend on it.
 struct CityAttack {
-    int provinceLevel = 0;                // of the target
+    int provinceLevel = 0;  // of the target
     bool legionsCityCanMoveHere = false;
-    int numVaultedBuildings = 0;          // captured before and still kept
+    int numVaultedBuildings = 0;  // captured before and still kept
     ResearchList researches;
 };
 

@@ -25,7 +25,8 @@ const RuleList legionPoints("legionFortificationPointsResearchValues");
 // The legate's row stands for all that has none of its own.
 const FortItemRules& rulesOf(uint8_t type)
 {
-    const std::string_view name = isFortBuilding(type) ? nameOf(static_cast<eBuildings>(type)) : nameOf(static_cast<eTroopType>(type));
+    const std::string_view name =
+        isFortBuilding(type) ? nameOf(static_cast<eBuildings>(type)) : nameOf(static_cast<eTroopType>(type));
     const auto found = std::ranges::find(fortItems.rows(), name, &FortItemRules::item);
     return found != fortItems.rows().end() ? *found : fortItems[0];
 }
@@ -57,17 +58,22 @@ int getFortMaxOfItemType(uint8_t type) { return rulesOf(type).mostInFort; }
 
 int getFortificationPointsFromResearch(int researchLevel) { return static_cast<int>(cityPoints[researchLevel]); }
 
-int getLegionFortificationPointsFromResearch(int researchLevel) { return static_cast<int>(legionPoints[researchLevel]); }
+int getLegionFortificationPointsFromResearch(int researchLevel)
+{
+    return static_cast<int>(legionPoints[researchLevel]);
+}
 
 FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePercent, float speedDivider,
                                       std::optional<ResearchList> researches)
 {
     const FortItemRules& rules = rulesOf(item.type);
     // In single precision and cut off: 9.4 times 200 coins are 1879.
-    const float factor = researches ? static_cast<float>(costFactors[getResearchLevel(*researches, rules.research)]) : 1;
+    const float factor =
+        researches ? static_cast<float>(costFactors[getResearchLevel(*researches, rules.research)]) : 1;
     const auto price = [&](int base) { return static_cast<int>(factor * static_cast<float>(base)); };
-    FortCost cost{price(rules.coin), price(rules.wood), price(rules.stone), price(rules.clay), price(rules.iron),
-                  static_cast<float>(rules.buildSeconds) / speedDivider, rules.fortPoints};
+    FortCost cost{price(rules.coin), price(rules.wood), price(rules.stone),
+                  price(rules.clay), price(rules.iron), static_cast<float>(rules.buildSeconds) / speedDivider,
+                  rules.fortPoints};
     if (rules.coin > 0) cost.coin = std::max(cost.coin, 1);
     if (damagePercent >= 100) return cost;
     for (int* part : {&cost.coin, &cost.wood, &cost.stone, &cost.clay, &cost.iron}) *part = damagePercent * *part / 100;

@@ -56,7 +56,8 @@ bool generateItemList(CityDefenseSetups_Forts& setup)
     return false;
 }
 
-std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damageData, std::vector<CityDefenseItem>& items)
+std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damageData,
+                                                  std::vector<CityDefenseItem>& items)
 {
     std::vector<size_t> damaged;
     for (size_t at = 0; at < damageData.size();) {

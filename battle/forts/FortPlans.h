@@ -24,7 +24,8 @@ int getFortItemParts(uint8_t type);
 /// Fills `itemList` from the plan's bytes. False when the damage is no such data; then all items count as whole.
 bool generateItemList(CityDefenseSetups_Forts& setup);
 /// The items that the damage names, in its order, after filling in theirs. None when it is cut short or names nothing.
-std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damageData, std::vector<CityDefenseItem>& items);
+std::optional<std::vector<size_t>> readFortDamage(std::span<const uint8_t> damageData,
+                                                  std::vector<CityDefenseItem>& items);
 Bytes writeFortDamage(std::span<const CityDefenseItem> items);
 
 /// Cells on which something stands.

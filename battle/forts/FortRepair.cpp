@@ -44,14 +44,17 @@ int remainingWeight(const CityDefenseItem& item)
 RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDefenseItem> items, bool markedOnly,
                    std::span<const int32_t> fortSpeedCards, std::optional<ResearchList> researches)
 {
-    const CardDefinitionData* card = fortSpeedCards.empty() ? nullptr : getCardDefinition(static_cast<Cards>(fortSpeedCards[0]));
+    const CardDefinitionData* card =
+        fortSpeedCards.empty() ? nullptr : getCardDefinition(static_cast<Cards>(fortSpeedCards[0]));
     const float speedDivider = card && card->fEffectValue > 0 ? card->fEffectValue : 1;
     RepairBill bill;
     for (const CityDefenseItem& item : items)
         if (const int damage = damagePercent(item); damage > 0 && (item.markedForRepair || !markedOnly))
             bill.full += getFortItemConstructionSpeed(item, damage, speedDivider, researches);
 
-    const auto left = [](auto cost, int banked) { return std::max<decltype(cost)>(cost - decltype(cost)(std::max(banked, 0)), 0); };
+    const auto left = [](auto cost, int banked) {
+        return std::max<decltype(cost)>(cost - decltype(cost)(std::max(banked, 0)), 0);
+    };
     bill.toPay = bill.full;
     bill.toPay.coin = left(bill.full.coin, setup.banked_Coin);
     bill.toPay.wood = left(bill.full.wood, setup.banked_Wood);
@@ -96,7 +99,8 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
     bool marking = true;
     bool affording = true;
     for (const auto& [ring, items] : rings) {
-        const auto size = static_cast<int>(std::ranges::count_if(items, [](const auto* item) { return item->type != kLegateItem; }));
+        const auto size =
+            static_cast<int>(std::ranges::count_if(items, [](const auto* item) { return item->type != kLegateItem; }));
         marking = marking && choice.marked + size <= percent * count / 100;
         affording = affording && affordable + size <= canAffordPercent * count / 100;
         if (marking) {
@@ -114,13 +118,15 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
     return choice;
 }
 
-int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData, bool applyDefeatedFortMath)
+int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData,
+                   bool applyDefeatedFortMath)
 {
     CityDefenseSetups_Forts plan;
     plan.setupData = setup.setupData;
     generateItemList(plan);
     std::vector<CityDefenseItem>& items = *plan.itemList;
-    if (!setup.setupData || setup.setupData->size() < 3 || damageData.empty() || !readFortDamage(damageData, items)) return 100;
+    if (!setup.setupData || setup.setupData->size() < 3 || damageData.empty() || !readFortDamage(damageData, items))
+        return 100;
 
     int total = 0;
     int remaining = 0;

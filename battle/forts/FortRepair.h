@@ -21,7 +21,8 @@ struct RepairChoice {
 RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffordPercent);
 
 /// 0 to 100; with `applyDefeatedFortMath` negative when the commander is dead.
-int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData, bool applyDefeatedFortMath);
+int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData,
+                   bool applyDefeatedFortMath);
 
 struct RepairBill {
     FortCost full;

@@ -90,7 +90,9 @@ std::string italianName(int id)
 int getMapSetupID(int level, MapSetupTypes type, int random, eRace raceType)
 {
     if (type == MapSetupTypes::Debug) return 0;
-    const int firstOfKind = type == MapSetupTypes::Hut ? kFirstCamp : type == MapSetupTypes::StoneCircle ? kFirstCircle : 0;
+    const int firstOfKind = type == MapSetupTypes::Hut           ? kFirstCamp
+                            : type == MapSetupTypes::StoneCircle ? kFirstCircle
+                                                                 : 0;
     return random % 4 + level * 4 + firstOfKind + (raceType == eRace::ItalianPirates ? kFirstItalian : 0);
 }
 
@@ -101,7 +103,8 @@ eRace getRaceFromMapID(int mapID)
 
 EmpireEnemyTypes GetEmpireEnemyTypeFromMapID(int mapID)
 {
-    return getRaceFromMapID(mapID) == eRace::ItalianPirates ? EmpireEnemyTypes::enemyType4 : EmpireEnemyTypes::enemyType0;
+    return getRaceFromMapID(mapID) == eRace::ItalianPirates ? EmpireEnemyTypes::enemyType4
+                                                            : EmpireEnemyTypes::enemyType0;
 }
 
 std::string getMapSetupName(int mapID)
@@ -145,7 +148,8 @@ std::optional<ShardArmy_Army> createShardArmy(int mapID)
         cohort.damage = Bytes(4);
         army.cohorts->push_back(cohort);
     }
-    for (auto* list : {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage, &army.buildings_levels})
+    for (auto* list :
+         {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage, &army.buildings_levels})
         list->emplace();
     for (const auto& [type, x, y, level] : getBuildingDefinitions(mapID).value_or(std::span<const Placed>{})) {
         army.buildings_Type->push_back(type);

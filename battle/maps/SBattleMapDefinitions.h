@@ -6,8 +6,8 @@
 #include <array>
 #include <span>
 
-/// The armies, camps and stone circles that the empire map holds, each with its ground. A map id selects one; client and
-/// server read the same file.
+/// The armies, camps and stone circles that the empire map holds, each with its ground. A map id selects one; client
+/// and server read the same file.
 namespace battle::SBattleMapDefinitions {
 
 /// A troop or building: type, x, y, level.

@@ -27,8 +27,8 @@ std::string checkCohort(const ShardArmy_Cohorts& cohort)
 
 std::string checkBuildings(const ShardArmy_Army& army)
 {
-    const std::optional<Bytes>* lists[] = {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage,
-                                           &army.buildings_levels};
+    const std::optional<Bytes>* lists[] = {&army.buildings_Type, &army.buildings_X, &army.buildings_Y,
+                                           &army.buildings_Damage, &army.buildings_levels};
     const size_t count = army.buildings_Type ? army.buildings_Type->size() : 0;
     if (std::ranges::any_of(lists, [&](const auto* list) { return (*list ? (*list)->size() : 0) != count; }))
         return "The lists of the fort's buildings differ in length";
@@ -48,7 +48,8 @@ std::string checkBuildings(const ShardArmy_Army& army)
 std::string whyInvalid(const BattleSetup& setup)
 {
     if (randomValues().empty()) return "The battle rules are missing or damaged";
-    if (setup.battleTicks < 1 || setup.inactivityTicks < 1 || setup.countdownTicks < 0) return "The battle has no duration";
+    if (setup.battleTicks < 1 || setup.inactivityTicks < 1 || setup.countdownTicks < 0)
+        return "The battle has no duration";
     if (setup.formations.size() > kMaxFormations) return "The legion has too many formations";
     if (setup.tacticals && setup.tacticals->size() > kMaxInputs) return "There are too many inputs";
 

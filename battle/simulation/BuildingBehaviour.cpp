@@ -6,8 +6,8 @@ namespace battle {
 
 namespace {
 
-constexpr int kTrapPeriod = 31;   // ticks between two looks around
-constexpr int kFirePeriod = 30;   // ticks between two bursts
+constexpr int kTrapPeriod = 31;  // ticks between two looks around
+constexpr int kFirePeriod = 30;  // ticks between two bursts
 constexpr int kFireBursts = 6;
 constexpr float kFireRadius = 3.5f;
 constexpr float kCaltropsRadius = 2;
@@ -35,8 +35,8 @@ void BuildingManager::updateTowerOrSiegeBuilding(int thisBuilding)
     building& self = buildingList[thisBuilding];
     if (self.armed) return;
     self.armed = true;
-    self.shooter = battleParent.shooterManager.AddShooterToBuilding(GetShooterTypeFromBuildingType(self.type), thisBuilding,
-                                                                    self.level, self.damageBoost, self.rateBoost);
+    self.shooter = battleParent.shooterManager.AddShooterToBuilding(
+        GetShooterTypeFromBuildingType(self.type), thisBuilding, self.level, self.damageBoost, self.rateBoost);
     if (self.type == eBuildings::firetower && self.shooter > 0)
         battleParent.shooterManager.setDamageAndRadius(
             self.shooter, getFirepotDamage(self.level) / kFireBursts * self.damageBoost, kFireRadius);
@@ -151,7 +151,8 @@ void BuildingManager::damageAllBuildingsInRadiusCatapultVolley(float mapX, float
     for (int thisBuilding = 1; thisBuilding < maxBuildings; ++thisBuilding) {
         const building& it = buildingList[thisBuilding];
         if (!it.isAlive || it.type == eBuildings::firepot || it.type == eBuildings::caltrops) continue;
-        const float distance = getDistanceSquared(mapX, mapY, getBuildingMapX(thisBuilding), getBuildingMapY(thisBuilding));
+        const float distance =
+            getDistanceSquared(mapX, mapY, getBuildingMapX(thisBuilding), getBuildingMapY(thisBuilding));
         if (distance > radius * radius) continue;
         float hit = damage;
         if (it.type == eBuildings::wall1) hit = damage * 0.75f;

@@ -76,7 +76,8 @@ void BuildingManager::importBuildings(const ShardArmy_Army& army, std::span<cons
     }
 }
 
-void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int damage, float damageBoost, float rateBoost)
+void BuildingManager::placeBuilding(eBuildings type, Cell anchor, int level, int damage, float damageBoost,
+                                    float rateBoost)
 {
     if (m_nextBuilding > kMaxBuildings) return;
     const int thisBuilding = m_nextBuilding++;
@@ -124,10 +125,7 @@ void BuildingManager::refreshBuildingIDs()
         if (it.isAlive) it.Id = battleParent.playerManager.getBuildingID(it.player);
 }
 
-void BuildingManager::calcMaxBuildings()
-{
-    maxBuildings = std::max(m_nextBuilding, 2);
-}
+void BuildingManager::calcMaxBuildings() { maxBuildings = std::max(m_nextBuilding, 2); }
 
 float BuildingManager::getBuildingMapX(int thisBuilding) const
 {

@@ -48,7 +48,10 @@ public:
     eBuildings getBuildingType(int thisBuilding) const { return buildingList[thisBuilding].type; }
     int getBuildingPlayer(int thisBuilding) const { return buildingList[thisBuilding].player; }
     int getBuildingId(int thisBuilding) const { return buildingList[thisBuilding].Id; }
-    Cell getBuildingAnchor(int thisBuilding) const { return {buildingList[thisBuilding].x, buildingList[thisBuilding].y}; }
+    Cell getBuildingAnchor(int thisBuilding) const
+    {
+        return {buildingList[thisBuilding].x, buildingList[thisBuilding].y};
+    }
     /// The middle of its ground.
     float getBuildingMapX(int thisBuilding) const;
     float getBuildingMapY(int thisBuilding) const;

@@ -19,7 +19,8 @@ struct Nearest {
     {
         const int distance = getDistanceSquared(from, {it.x, it.y}, weight);
         if (distance >= found.distanceSquared) return;
-        if (const auto claim = map.getFreeAttackerClaimSpotAroundBuilding({it.x, it.y})) found = {thisBuilding, *claim, distance};
+        if (const auto claim = map.getFreeAttackerClaimSpotAroundBuilding({it.x, it.y}))
+            found = {thisBuilding, *claim, distance};
     }
 };
 
@@ -45,7 +46,8 @@ BuildingManager::Target BuildingManager::findClosestBuildingTargetOBS(Cell from)
     return nearest.found;
 }
 
-BuildingManager::Target BuildingManager::findClosestBuildingTargetOBSCavalry(Cell from, std::span<const int> reachable) const
+BuildingManager::Target BuildingManager::findClosestBuildingTargetOBSCavalry(Cell from,
+                                                                             std::span<const int> reachable) const
 {
     Nearest nearest{battleParent.gameMap, from};
     for (const int thisBuilding : reachable) {
@@ -66,7 +68,8 @@ int BuildingManager::findCloseBuilding(Cell centre, bool obsOnly) const
         for (int x = std::max(centre.x - 3, 0); x <= std::min(centre.x + 3, kMapSize - 1); ++x) {
             const int distance = getDistanceSquared(centre, {x, y});
             if (distance > 9) continue;
-            const int found = obsOnly ? battleParent.gameMap.getOBSBuildingOnly(x, y) : battleParent.gameMap.getBuilding(x, y);
+            const int found =
+                obsOnly ? battleParent.gameMap.getOBSBuildingOnly(x, y) : battleParent.gameMap.getBuilding(x, y);
             if (found == 0 || buildingList[found].shooter == 0) continue;
             const auto end = seen.begin() + seenCount;
             if (std::find(seen.begin(), end, found) != end) continue;

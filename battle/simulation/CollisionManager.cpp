@@ -69,7 +69,8 @@ int CollisionManager::testCollisionMap(float mapX, float mapY, int team) const
     return 0;
 }
 
-std::span<const int> CollisionManager::fillNearbyFriendsList(int thisEntity, float mapX, float mapY, int team, float size)
+std::span<const int> CollisionManager::fillNearbyFriendsList(int thisEntity, float mapX, float mapY, int team,
+                                                             float size)
 {
     size_t friendCount = 0;
     const float reach = size + size;

@@ -7,8 +7,7 @@
 namespace battle {
 
 // In the order of the slots: it decides whose shields go up and who dies first.
-template <class Selected>
-void EntityManager::forEachInRadius(float mapX, float mapY, float radius, Selected&& selected)
+template <class Selected> void EntityManager::forEachInRadius(float mapX, float mapY, float radius, Selected&& selected)
 {
     for (int thisEntity = 1; thisEntity < maxEntities; ++thisEntity) {
         entity& it = entityList[thisEntity];
@@ -83,7 +82,8 @@ void EntityManager::damageAllEntitiesInRadius(float mapX, float mapY, float radi
     });
 }
 
-void EntityManager::damageAllEntitiesInRadiusDefendersOnly(float mapX, float mapY, float radius, float damage, int testTeam)
+void EntityManager::damageAllEntitiesInRadiusDefendersOnly(float mapX, float mapY, float radius, float damage,
+                                                           int testTeam)
 {
     forEachInRadius(mapX, mapY, radius, [&](int thisEntity, const entity& it) {
         if (it.player != testTeam) return;
@@ -124,7 +124,8 @@ void EntityManager::damageAllEntitiesInRadiusOBS(float mapX, float mapY, float r
     });
 }
 
-void EntityManager::rallyAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int rally, float effect)
+void EntityManager::rallyAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int rally,
+                                             float effect)
 {
     forEachInRadius(mapX, mapY, radius, [&](int, entity& it) {
         if (it.player != thisPlayer) return;
@@ -133,7 +134,8 @@ void EntityManager::rallyAllEntitiesInRadius(float mapX, float mapY, int thisPla
     });
 }
 
-void EntityManager::healAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int heal, float effect)
+void EntityManager::healAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int heal,
+                                            float effect)
 {
     forEachInRadius(mapX, mapY, radius, [&](int, entity& it) {
         if (it.player != thisPlayer) return;
@@ -142,7 +144,8 @@ void EntityManager::healAllEntitiesInRadius(float mapX, float mapY, int thisPlay
     });
 }
 
-void EntityManager::sabotageAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius, int sabotageDuration)
+void EntityManager::sabotageAllEntitiesInRadius(float mapX, float mapY, int thisPlayer, float radius,
+                                                int sabotageDuration)
 {
     forEachInRadius(mapX, mapY, radius, [&](int, entity& it) {
         if (it.player == thisPlayer) it.sabotaged = sabotageDuration;

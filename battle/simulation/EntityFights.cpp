@@ -19,8 +19,8 @@ void EntityManager::attackEntityState(int thisEntity)
     UnitManager& units = battleParent.unitManager;
     units.holdFormation(self.unitBrain);
     self.invisible = 0;
-    if (self.player == kDefender && getLongestDistance(static_cast<float>(other.mapX), static_cast<float>(other.mapY), self.x,
-                                                       self.y) > kDefendersReach) {
+    if (self.player == kDefender && getLongestDistance(static_cast<float>(other.mapX), static_cast<float>(other.mapY),
+                                                       self.x, self.y) > kDefendersReach) {
         enterState(self, eStates::ordersNeeded);
         self.fightingEntity = 0;
         return;

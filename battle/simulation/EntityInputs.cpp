@@ -75,9 +75,9 @@ void EntityManager::processEvent(const TacticalSetup& tactical)
 
 void EntityManager::placeTacticalPower(const TacticalSetup& tactical)
 {
-    battleParent.mapEditorManager.placeMapElement(
-        tactical.powerType, static_cast<float>(tactical.x) / 1000.0f, static_cast<float>(tactical.y) / 1000.0f, kAttacker,
-        researchLevel(getTacticalPowerResearchIndex(tactical.powerType)));
+    battleParent.mapEditorManager.placeMapElement(tactical.powerType, static_cast<float>(tactical.x) / 1000.0f,
+                                                  static_cast<float>(tactical.y) / 1000.0f, kAttacker,
+                                                  researchLevel(getTacticalPowerResearchIndex(tactical.powerType)));
     battleParent.director.handleAttackerInactivity(false);
 }
 

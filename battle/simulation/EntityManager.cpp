@@ -81,8 +81,8 @@ void EntityManager::setEntityState(int thisEntity, eStates newState)
 bool EntityManager::canEntityFireMissile(int thisEntity) const
 {
     const entity& self = entityList[thisEntity];
-    const bool busy = self.state == eStates::death || self.state == eStates::attackEntity ||
-                      self.state == eStates::attackBuilding;
+    const bool busy =
+        self.state == eStates::death || self.state == eStates::attackEntity || self.state == eStates::attackBuilding;
     return self.isAlive && !busy && self.sabotaged == 0 && self.deployDurationLeft < 2;
 }
 

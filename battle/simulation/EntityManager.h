@@ -20,7 +20,8 @@ struct AttackingArmy {
     eTroopType captainType = eTroopType::romanLegate;
 };
 
-/// The troops: what each does in a tick, how it moves, whom it fights. Its operations lie in several files, one a topic.
+/// The troops: what each does in a tick, how it moves, whom it fights. Its operations lie in several files, one a
+/// topic.
 class EntityManager {
 public:
     explicit EntityManager(Simulation& battle) : battleParent(battle) { entityList.resize(kMaxEntities + 1); }

@@ -55,10 +55,10 @@ void EntityManager::moveEntity(int thisEntity)
     if (self.PushSpeed > kForceDecay) self.PushSpeed -= kForceDecay;
     else self.PushSpeed = self.xPushForce = self.yPushForce = 0;
 
-    const float dx = displacement(self.xForce, self.speed, self.xCounterForce, self.counterSpeed, self.xPushForce,
-                                  self.PushSpeed);
-    const float dy = displacement(self.yForce, self.speed, self.yCounterForce, self.counterSpeed, self.yPushForce,
-                                  self.PushSpeed);
+    const float dx =
+        displacement(self.xForce, self.speed, self.xCounterForce, self.counterSpeed, self.xPushForce, self.PushSpeed);
+    const float dy =
+        displacement(self.yForce, self.speed, self.yCounterForce, self.counterSpeed, self.yPushForce, self.PushSpeed);
     const float x = keepOnMap(self.x + dx);
     const float y = keepOnMap(self.y + dy);
     const Cell next = cellOf(x, y);
@@ -146,7 +146,8 @@ void EntityManager::getCounterForce(int thisEntity)
     if (self.counterSpeed > kForceDecay) self.counterSpeed -= kForceDecay;
     else self.counterSpeed = self.xCounterForce = self.yCounterForce = 0;
 
-    const auto friends = battleParent.collisionZone.fillNearbyFriendsList(thisEntity, self.x, self.y, self.player, 0.2f);
+    const auto friends =
+        battleParent.collisionZone.fillNearbyFriendsList(thisEntity, self.x, self.y, self.player, 0.2f);
     if (friends.empty()) return;
     double sumX = 0;
     double sumY = 0;
@@ -185,7 +186,8 @@ int EntityManager::testMove(int thisEntity, Cell next, Cell future)
     const GameMap& map = battleParent.gameMap;
     if (self.parameters.buildingDamage > 0 || self.parameters.OBSDamage > 0) {
         const auto buildingAt = [&](Cell cell) {
-            return self.parameters.buildingDamage > 0 ? map.getBuilding(cell.x, cell.y) : map.getOBSBuildingOnly(cell.x, cell.y);
+            return self.parameters.buildingDamage > 0 ? map.getBuilding(cell.x, cell.y)
+                                                      : map.getOBSBuildingOnly(cell.x, cell.y);
         };
         int thisBuilding = buildingAt(next);
         if (thisBuilding == 0) thisBuilding = buildingAt(future);
@@ -298,7 +300,8 @@ bool EntityManager::sendEntitySomewhere(int thisEntity, bool initialMove, bool d
     } else if (self.targetBuilding >= 1) {
         BuildingManager& buildings = battleParent.buildingManager;
         if (buildings.isBuildingAlive(self.targetBuilding, self.targetBuildingID))
-            chase(cellOf(buildings.getBuildingMapX(self.targetBuilding), buildings.getBuildingMapY(self.targetBuilding)));
+            chase(
+                cellOf(buildings.getBuildingMapX(self.targetBuilding), buildings.getBuildingMapY(self.targetBuilding)));
         else self.targetBuilding = -1;
     }
     self.waypointPos = 0;

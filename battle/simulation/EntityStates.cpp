@@ -155,7 +155,9 @@ void EntityManager::retreatHome(int thisEntity)
 void EntityManager::testArcherOutOfAmmo(int thisEntity)
 {
     entity& self = entityList[thisEntity];
-    if (self.player != kAttacker || self.state == eStates::death || self.state == eStates::retreating || self.retreating) return;
+    if (self.player != kAttacker || self.state == eStates::death || self.state == eStates::retreating ||
+        self.retreating)
+        return;
     if (!isArcher(self.subType) && self.subType != eTroopType::romanVelite) return;
     if (battleParent.shooterManager.doesShooterAndHaveAmmo(self.shooter) > 0) return;
     self.targetBuilding = -1;
@@ -243,7 +245,8 @@ void EntityManager::findEnemyNeighbourState(int thisEntity)
     entity& self = entityList[thisEntity];
     if (battleParent.director.gameTick <= self.stateStartTick + kNeighbourPeriod) return;
     self.stateStartTick = battleParent.director.gameTick;
-    self.targetEntity = findClosestAttackerTargetF(self.x, self.y, kNeighbour, PlayerManager::getEnemyTeam(self.player));
+    self.targetEntity =
+        findClosestAttackerTargetF(self.x, self.y, kNeighbour, PlayerManager::getEnemyTeam(self.player));
     if (self.targetEntity > 0) startFight(thisEntity, self.targetEntity);
 }
 
@@ -292,7 +295,8 @@ void EntityManager::moveFreelyState(int thisEntity)
     }
     if (ordersEnd) {
         enterState(self, eStates::ordersNeeded);
-        if (self.type == eEntType::Missile && self.shooter > 0) battleParent.shooterManager.restartAfterDeploy(self.shooter);
+        if (self.type == eEntType::Missile && self.shooter > 0)
+            battleParent.shooterManager.restartAfterDeploy(self.shooter);
     } else if (self.destination != Cell{}) {
         sendEntitySomewhere(thisEntity, false, false);
         removeEntityDestination(thisEntity);

@@ -54,7 +54,8 @@ int FlyManager::spawnFly(const Spawn& spawn)
     self.targetEntity = spawn.targetEntity;
     self.targetBuilding = spawn.targetBuilding;
     if (self.targetEntity > 0) self.targetEntityID = battleParent.entityManager.getEntityID(self.targetEntity);
-    if (self.targetBuilding > 0) self.targetBuildingID = battleParent.buildingManager.getBuildingId(self.targetBuilding);
+    if (self.targetBuilding > 0)
+        self.targetBuildingID = battleParent.buildingManager.getBuildingId(self.targetBuilding);
     self.damage = spawn.damage;
     self.splashDamage = spawn.splashDamage;
     self.splashRadius = spawn.splashRadius;
@@ -75,7 +76,8 @@ int FlyManager::spawnMark(eFlyType type, float x, float y, float radius, float l
 
 void FlyManager::killFly(int uniqueID)
 {
-    const auto found = std::ranges::find_if(flyList, [&](const fly& it) { return it.isAlive && it.unique == uniqueID; });
+    const auto found =
+        std::ranges::find_if(flyList, [&](const fly& it) { return it.isAlive && it.unique == uniqueID; });
     if (found == flyList.end()) return;
     enterState(*found, eStates::forcedDeath);
     found->lifeTime = 0;
@@ -89,7 +91,8 @@ void FlyManager::enterState(fly& self, eStates state)
 
 bool FlyManager::isOver(const fly& self) const
 {
-    return self.lifeTime * 60 + static_cast<float>(self.stateStartTime) < static_cast<float>(battleParent.director.gameTick);
+    return self.lifeTime * 60 + static_cast<float>(self.stateStartTime) <
+           static_cast<float>(battleParent.director.gameTick);
 }
 
 bool FlyManager::isPast(const fly& self, int ticks) const
@@ -155,7 +158,8 @@ void FlyManager::updateVolley(fly& self)
 
 void FlyManager::updateMark(fly& self)
 {
-    const bool power = self.type == eFlyType::rally || self.type == eFlyType::heal || self.type == eFlyType::sabotageEffect;
+    const bool power =
+        self.type == eFlyType::rally || self.type == eFlyType::heal || self.type == eFlyType::sabotageEffect;
     if (self.state == eStates::birth) {
         if (isOver(self)) enterState(self, eStates::death);
     } else if (power || self.state == eStates::destroy) {
@@ -224,14 +228,13 @@ void FlyManager::collisionDetection(fly& self)
     const eFlyType type = self.displayType;
     if (self.damage > 0 && self.targetEntity >= 1) {
         enterState(self, eStates::death);
-        entities.damageThisEntity(self.targetEntity, self.targetEntityID,
-                                  {.damage = self.damage,
-                                   .obsDamage = self.obsAttacker,
-                                   .specialMissile = type == eFlyType::missile_ArcherArrow ||
-                                                     type == eFlyType::missile_ScorpionBolt ||
-                                                     type == eFlyType::missile_TowerArrow,
-                                   .flyCanTriggerKnifemen =
-                                       type == eFlyType::missile_ArcherArrow || type == eFlyType::missile_Javelin});
+        entities.damageThisEntity(
+            self.targetEntity, self.targetEntityID,
+            {.damage = self.damage,
+             .obsDamage = self.obsAttacker,
+             .specialMissile = type == eFlyType::missile_ArcherArrow || type == eFlyType::missile_ScorpionBolt ||
+                               type == eFlyType::missile_TowerArrow,
+             .flyCanTriggerKnifemen = type == eFlyType::missile_ArcherArrow || type == eFlyType::missile_Javelin});
         return;
     }
     if (self.splashDamage > 0) {
@@ -254,8 +257,13 @@ void FlyManager::burnGround(fly& self)
     const fly pot = self;
     spawnMark(eFlyType::firePotVis, pot.x, pot.y, 3.5f, 3);
     for (int burst = 1; burst <= 6; ++burst)
-        spawnFly({.type = eFlyType::invisibleDamage, .damage = pot.damage, .radius = pot.splashRadius,
-                  .lifeTime = static_cast<float>(burst) * 0.5f, .x = pot.x, .y = pot.y, .target = {pot.x, 3, pot.y}});
+        spawnFly({.type = eFlyType::invisibleDamage,
+                  .damage = pot.damage,
+                  .radius = pot.splashRadius,
+                  .lifeTime = static_cast<float>(burst) * 0.5f,
+                  .x = pot.x,
+                  .y = pot.y,
+                  .target = {pot.x, 3, pot.y}});
 }
 
 int FlyManager::getNextFlyForDisplay(int lastID, FlyDisplay& shown) const
@@ -263,8 +271,15 @@ int FlyManager::getNextFlyForDisplay(int lastID, FlyDisplay& shown) const
     for (int thisFly = std::max(lastID, 0) + 1; thisFly < m_end; ++thisFly) {
         const fly& it = flyList[thisFly];
         if (!it.isAlive || it.type == eFlyType::invisibleDamage) continue;
-        shown = {{it.x, it.height, it.y}, it.forward, it.facing, it.displayType, it.state, it.target, it.unique,
-                 it.lifeTime, it.radius};
+        shown = {{it.x, it.height, it.y},
+                 it.forward,
+                 it.facing,
+                 it.displayType,
+                 it.state,
+                 it.target,
+                 it.unique,
+                 it.lifeTime,
+                 it.radius};
         return thisFly;
     }
     return -1;

@@ -50,8 +50,9 @@ void GameMap::setupLayers(std::span<const uint8_t> rocks)
     };
     for (int y = 0; y < kCorners; ++y)
         for (int x = 0; x < kCorners; ++x)
-            heightLayer[x + y * kCorners] =
-                static_cast<uint8_t>(onRing(x, y, 0) ? 0 : onRing(x, y, 1) ? 12 : chance.Next(10, 12));
+            heightLayer[x + y * kCorners] = static_cast<uint8_t>(onRing(x, y, 0)   ? 0
+                                                                 : onRing(x, y, 1) ? 12
+                                                                                   : chance.Next(10, 12));
 }
 
 float GameMap::getMapHeight(int xPos, int yPos) const

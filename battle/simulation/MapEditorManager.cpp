@@ -22,8 +22,13 @@ void MapEditorManager::placeMapElement(eTacticalPowers type, float xPos, float y
 {
     if (isDeployPower(type)) removeDeployMarkers(type);
     const TacticalPowerEffect effect = getTacticalPowerEffect(type, std::max(level, 1));
-    mapElementList.push_back({.type = type, .player = player, .x = xPos, .y = yPos, .timeLeft = effect.ticks,
-                              .fullDuration = effect.ticks, .effect = effect.value});
+    mapElementList.push_back({.type = type,
+                              .player = player,
+                              .x = xPos,
+                              .y = yPos,
+                              .timeLeft = effect.ticks,
+                              .fullDuration = effect.ticks,
+                              .effect = effect.value});
 }
 
 void MapEditorManager::removeDeployMarkers(eTacticalPowers type)
@@ -55,7 +60,8 @@ void MapEditorManager::updateMapElements()
 
 int MapEditorManager::spawnMarker(const mapElement& element, eFlyType type, float radius)
 {
-    return battleParent.flyManager.spawnMark(type, element.x, element.y, radius, static_cast<float>(element.fullDuration) / 60);
+    return battleParent.flyManager.spawnMark(type, element.x, element.y, radius,
+                                             static_cast<float>(element.fullDuration) / 60);
 }
 
 void MapEditorManager::updateDeploy(mapElement& element)
@@ -64,11 +70,13 @@ void MapEditorManager::updateDeploy(mapElement& element)
     element.shown = true;
     if (battleParent.director.firstTroopPlaced && !element.begun) {
         element.begun = true;
-        if (element.effect > 0) element.flyID2 = spawnMarker(element, eFlyType::heal, GetFlyTypeRadius(eFlyType::deployHealEffect));
+        if (element.effect > 0)
+            element.flyID2 = spawnMarker(element, eFlyType::heal, GetFlyTypeRadius(eFlyType::deployHealEffect));
     } else if (!element.begun) ++element.timeLeft;
 
     if (element.updateClock == 1)
-        battleParent.unitManager.deployAllUnits(kAttacker, cellOf(element.x, element.y), element.timeLeft, element.type);
+        battleParent.unitManager.deployAllUnits(kAttacker, cellOf(element.x, element.y), element.timeLeft,
+                                                element.type);
     if (element.effect > 0 && element.updateClock % kHealPeriod == 1)
         battleParent.entityManager.healAllEntitiesInRadius(element.x, element.y, kAttacker,
                                                            GetFlyTypeRadius(eFlyType::deployHealEffect),
@@ -78,7 +86,8 @@ void MapEditorManager::updateDeploy(mapElement& element)
 void MapEditorManager::deploySingleUnit(int thisUnit, eTacticalPowers deployPowerType)
 {
     auto marker = std::ranges::find(mapElementList, deployPowerType, &mapElement::type);
-    if (marker == mapElementList.end()) marker = std::ranges::find(mapElementList, eTacticalPowers::deployAll, &mapElement::type);
+    if (marker == mapElementList.end())
+        marker = std::ranges::find(mapElementList, eTacticalPowers::deployAll, &mapElement::type);
     if (marker != mapElementList.end())
         battleParent.unitManager.deployUnit(thisUnit, cellOf(marker->x, marker->y), marker->timeLeft);
 }
@@ -90,7 +99,10 @@ void MapEditorManager::updateArrowVolley(const mapElement& element)
         const auto offset = battleParent.gameLib.getRandomXYInRadius(kRadius);
         const float x = element.x + offset.x;
         // From beyond the attacker's edge of the map.
-        battleParent.flyManager.spawnFly({.type = eFlyType::arrowVolley, .x = x, .y = 100, .heightOfset = 20,
+        battleParent.flyManager.spawnFly({.type = eFlyType::arrowVolley,
+                                          .x = x,
+                                          .y = 100,
+                                          .heightOfset = 20,
                                           .target = {x, 0.1f, element.y + offset.y}});
     }
     if (element.updateClock == 1) spawnMarker(element, eFlyType::arrowVolleyVis, kRadius);
@@ -105,12 +117,16 @@ void MapEditorManager::updateArtillaryVolley(const mapElement& element)
     if (element.updateClock <= 49 && element.updateClock % 5 == 0) {
         const auto offset = battleParent.gameLib.getRandomXYInRadius(kRadius);
         const float x = element.x + offset.x;
-        battleParent.flyManager.spawnFly({.type = eFlyType::artillaryVolley, .x = x, .y = 100, .heightOfset = 30,
+        battleParent.flyManager.spawnFly({.type = eFlyType::artillaryVolley,
+                                          .x = x,
+                                          .y = 100,
+                                          .heightOfset = 30,
                                           .target = {x, 0, element.y + offset.y}});
     }
     if (element.updateClock == 1) spawnMarker(element, eFlyType::artillaryVolleyVis, kRadius);
     if (volleyHits(element.updateClock))
-        battleParent.buildingManager.damageAllBuildingsInRadiusCatapultVolley(element.x, element.y, kRadius, element.effect);
+        battleParent.buildingManager.damageAllBuildingsInRadiusCatapultVolley(element.x, element.y, kRadius,
+                                                                              element.effect);
 }
 
 void MapEditorManager::updateSabotage(const mapElement& element)
@@ -118,7 +134,8 @@ void MapEditorManager::updateSabotage(const mapElement& element)
     if (element.updateClock != 1) return;
     const float radius = GetFlyTypeRadius(eFlyType::sabotageEffect);
     spawnMarker(element, eFlyType::sabotageEffect, radius);
-    battleParent.entityManager.sabotageAllEntitiesInRadius(element.x, element.y, kDefender, radius, element.fullDuration);
+    battleParent.entityManager.sabotageAllEntitiesInRadius(element.x, element.y, kDefender, radius,
+                                                           element.fullDuration);
     battleParent.gameMap.sabotageAllBuildingsInRadius(element.x, element.y, radius, element.fullDuration);
 }
 

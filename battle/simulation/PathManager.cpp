@@ -193,10 +193,12 @@ void PathManager::cavalrySpread(Cell start, const std::array<int16_t, kMapCells>
 
             const int thisBuilding = map.getBuilding(next.x, next.y);
             const Ground ground = map.getLogic(next.x, next.y);
-            const bool target = thisBuilding > 0 &&
-                                ((ground == Ground::building && allBuildings.isBuildingUntriggeredFirepot(thisBuilding)) ||
-                                 (ground == Ground::siegeEngine && allBuildings.isBuildingAlive(thisBuilding)));
-            if (target && std::ranges::find(buildings, thisBuilding) == buildings.end()) buildings.push_back(thisBuilding);
+            const bool target =
+                thisBuilding > 0 &&
+                ((ground == Ground::building && allBuildings.isBuildingUntriggeredFirepot(thisBuilding)) ||
+                 (ground == Ground::siegeEngine && allBuildings.isBuildingAlive(thisBuilding)));
+            if (target && std::ranges::find(buildings, thisBuilding) == buildings.end())
+                buildings.push_back(thisBuilding);
             if (const int enemy = entityMap[indexOf(next)]; enemy > 0) entities.push_back(enemy);
         }
     }

@@ -24,8 +24,8 @@ struct PathRules {
     bool careful() const { return onlyRouteThruOBS || respectAllBuildings; }
 };
 
-/// Finds the way across the map: straight if that is free, else by a flood from the start whose way back is pulled tight.
-/// The order of neighbours and the direction of every test decide which of several ways a troop takes.
+/// Finds the way across the map: straight if that is free, else by a flood from the start whose way back is pulled
+/// tight. The order of neighbours and the direction of every test decide which of several ways a troop takes.
 class PathManager {
 public:
     explicit PathManager(Simulation& battle) : battleParent(battle) {}

@@ -102,7 +102,8 @@ std::string InputCheck::refuse(TacticalSetup& input)
     if (input.powerType >= eTacticalPowers::retreatFromBattle) return "";
     if (input.powerType == eTacticalPowers::place_centurion) return refuseCaptain(input);
     if (input.powerType > eTacticalPowers::place_centurion) return refuseFormation(input);
-    return SBattles::BoundsCheck(input.x, input.y) ? "" : "importAttackerLegion - Illegal power placement " + place(input);
+    return SBattles::BoundsCheck(input.x, input.y) ? ""
+                                                   : "importAttackerLegion - Illegal power placement " + place(input);
 }
 
 std::string InputCheck::refuseCaptain(TacticalSetup& input)

@@ -21,7 +21,8 @@ int ScanManager::scanForClosestOBSBuilding(Cell centre, int range) const
 {
     int best = 100'000;
     int result = 0;
-    for (int row = std::max(centre.y - range, 0) / kZoneSize; row <= std::min(centre.y + range, kMapSize - 1) / kZoneSize; ++row)
+    for (int row = std::max(centre.y - range, 0) / kZoneSize;
+         row <= std::min(centre.y + range, kMapSize - 1) / kZoneSize; ++row)
         for (int column = std::max(centre.x - range, 0) / kZoneSize;
              column <= std::min(centre.x + range, kMapSize - 1) / kZoneSize; ++column)
             for (const Entry& entry : sZones[column + row * kZones]) {

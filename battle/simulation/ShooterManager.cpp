@@ -14,16 +14,17 @@ constexpr int kScorpioShots = 5;
 constexpr int kRechargeTicks = 180;
 constexpr int kTicksPerShot = kRechargeTicks / kScorpioShots;
 
-constexpr int kSearchPause = 20;   // after nobody was found
-constexpr int kLoadTicks = 40;     // from aiming to the shot
-constexpr int kShotTicks = 60;     // from aiming to the end of the movement
+constexpr int kSearchPause = 20;  // after nobody was found
+constexpr int kLoadTicks = 40;    // from aiming to the shot
+constexpr int kShotTicks = 60;    // from aiming to the end of the movement
 constexpr int kEndlessAmmunition = 999;
 
 }
 
 int ShooterManager::addShooter(eShooterType type, int level, int player, float damageBoost)
 {
-    const auto free = std::find_if(shooterList.begin() + 1, shooterList.end(), [](const shooter& it) { return !it.isAlive; });
+    const auto free =
+        std::find_if(shooterList.begin() + 1, shooterList.end(), [](const shooter& it) { return !it.isAlive; });
     if (free == shooterList.end()) return 0;
     const ShooterRules& rules = getShooterRules(type);
     *free = {};
@@ -31,7 +32,8 @@ int ShooterManager::addShooter(eShooterType type, int level, int player, float d
     free->type = type;
     free->team = player;
     free->state = eShooterStates::Birth;
-    free->missileDamage = static_cast<float>(CalculateShooterMissileDamage(type, level, FIXUP_ArcherDamage)) * damageBoost;
+    free->missileDamage =
+        static_cast<float>(CalculateShooterMissileDamage(type, level, FIXUP_ArcherDamage)) * damageBoost;
     free->buildingDamage = static_cast<float>(getJavelinBuildingDamage(level)) * damageBoost;
     free->splashRadius = rules.splashRadiusCells;
     free->reloadTicks = rules.reloadTicks;
@@ -42,7 +44,8 @@ int ShooterManager::addShooter(eShooterType type, int level, int player, float d
     return slot;
 }
 
-int ShooterManager::AddShooterToBuilding(eShooterType type, int thisBuilding, int level, float damageBoost, float rateBoost)
+int ShooterManager::AddShooterToBuilding(eShooterType type, int thisBuilding, int level, float damageBoost,
+                                         float rateBoost)
 {
     BuildingManager& buildings = battleParent.buildingManager;
     const int player = buildings.getBuildingPlayer(thisBuilding);
@@ -140,7 +143,8 @@ void ShooterManager::startRecharge(shooter& self)
 void ShooterManager::recharge(shooter& self)
 {
     const int tick = battleParent.director.gameTick;
-    if (tick > self.stateStartTick + kTicksPerShot / 2 && tick <= self.stateStartTick + kTicksPerShot) self.ammunition = 1;
+    if (tick > self.stateStartTick + kTicksPerShot / 2 && tick <= self.stateStartTick + kTicksPerShot)
+        self.ammunition = 1;
     else if (tick > kTicksPerShot + self.tickOfLastChunk) {
         ++self.ammunition;
         self.tickOfLastChunk = tick;
@@ -244,8 +248,8 @@ void ShooterManager::fireMissile(shooter& self)
         .targetEntity = self.targetEntity,
         .splashDamage = splashes ? self.missileDamage : 0,
         .splashRadius = self.splashRadius,
-        .obsAttacker = self.linkedBuilding > 0 &&
-                       isSiegeEngine(battleParent.buildingManager.getBuildingType(self.linkedBuilding)),
+        .obsAttacker =
+            self.linkedBuilding > 0 && isSiegeEngine(battleParent.buildingManager.getBuildingType(self.linkedBuilding)),
     });
     self.missileFiredTick = battleParent.director.gameTick;
     if (self.ammunition < kEndlessAmmunition) --self.ammunition;
@@ -284,7 +288,10 @@ void ShooterManager::SetShooterStateStartTickToGameTick(int thisShooter)
     shooterList[thisShooter].stateStartTick = battleParent.director.gameTick;
 }
 
-void ShooterManager::SetToWaitingState(int thisShooter) { enterState(shooterList[thisShooter], eShooterStates::Waiting); }
+void ShooterManager::SetToWaitingState(int thisShooter)
+{
+    enterState(shooterList[thisShooter], eShooterStates::Waiting);
+}
 
 bool ShooterManager::isPastCooldown(const shooter& self) const
 {

@@ -36,7 +36,7 @@ struct Simulation {
     UnitManager unitManager{*this};
     MapEditorManager mapEditorManager{*this};
 
-    BattleSetup setup;                    // as it came, with a place for every defender
+    BattleSetup setup;  // as it came, with a place for every defender
     InputCheck inputCheck{*this};
     std::vector<TacticalSetup> recorded;  // every input that was taken
 };

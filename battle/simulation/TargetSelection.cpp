@@ -1,4 +1,5 @@
-// Whom a troop attacks. All searches go through the slots in order, and only a nearer enemy takes the place of the first.
+// Whom a troop attacks. All searches go through the slots in order, and only a nearer enemy takes the place of the
+// first.
 
 #include "battle/simulation/Simulation.h"
 
@@ -15,7 +16,12 @@ constexpr int kNoDistance = 10'000;
 /// Looks for the nearest enemy beside whom a cell is free, and remembers the last that seemed nearer but had none.
 class EntityManager::ClaimSearch {
 public:
-    ClaimSearch(const GameMap& map, Cell from, bool respectWalls) : m_map(map), m_from(from), m_respectWalls(respectWalls) {}
+    ClaimSearch(const GameMap& map, Cell from, bool respectWalls)
+        : m_map(map),
+          m_from(from),
+          m_respectWalls(respectWalls)
+    {
+    }
 
     void offer(int thisEntity, Cell cell)
     {
@@ -71,7 +77,8 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetPreferMissile(Cell
     ClaimSearch others(battleParent.gameMap, from, false);
     for (int i = 1; i < maxEntities; ++i)
         if (isCandidate(i, enemyPlayer))
-            (entityList[i].type == eEntType::Missile ? missiles : others).offer(i, cellOf(entityList[i].x, entityList[i].y));
+            (entityList[i].type == eEntType::Missile ? missiles : others)
+                .offer(i, cellOf(entityList[i].x, entityList[i].y));
     const bool missile = missiles.found() && (!others.found() || missiles.distance() < 2 * others.distance());
     const ClaimSearch& used = missile ? missiles : others;
     return used.choice(used.distance() < 16);
@@ -85,7 +92,8 @@ bool EntityManager::findReachableForCavalry(Cell from, int enemyPlayer)
 
     std::array<int16_t, kMapCells> entityMap{};
     for (int i = 1; i < maxEntities; ++i)
-        if (isCandidate(i, enemyPlayer)) entityMap[indexOf(cellOf(entityList[i].x, entityList[i].y))] = static_cast<int16_t>(i);
+        if (isCandidate(i, enemyPlayer))
+            entityMap[indexOf(cellOf(entityList[i].x, entityList[i].y))] = static_cast<int16_t>(i);
     cachedReachableEntities.clear();
     cachedReachableBuildings.clear();
     battleParent.pathManager.cavalrySpread(from, entityMap, cachedReachableEntities, cachedReachableBuildings);
@@ -107,10 +115,13 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int t
     ClaimSearch others(battleParent.gameMap, from, cavalry);
     const auto offer = [&](int i) {
         if (!isCandidate(i, enemyPlayer)) return;
-        (entityList[i].type == eEntType::Missile ? missiles : others).offer(i, cellOf(entityList[i].x, entityList[i].y));
+        (entityList[i].type == eEntType::Missile ? missiles : others)
+            .offer(i, cellOf(entityList[i].x, entityList[i].y));
     };
-    if (cavalry) for (const int i : cachedReachableEntities) offer(i);
-    else for (int i = 1; i < maxEntities; ++i) offer(i);
+    if (cavalry)
+        for (const int i : cachedReachableEntities) offer(i);
+    else
+        for (int i = 1; i < maxEntities; ++i) offer(i);
 
     BuildingManager& buildings = battleParent.buildingManager;
     const auto engine = cavalry ? buildings.findClosestBuildingTargetOBSCavalry(from, cachedReachableBuildings)
@@ -118,7 +129,8 @@ EntityManager::Choice EntityManager::findClosestAttackerTargetIncludingOBS(int t
     if (engine.building > 0) {
         int troopDistance = missiles.distance();
         const bool missileFirst = !cavalry && missiles.distance() < others.distance();
-        if (!missileFirst && others.found() && (heavy || !cavalry || !missiles.found())) troopDistance = others.distance();
+        if (!missileFirst && others.found() && (heavy || !cavalry || !missiles.found()))
+            troopDistance = others.distance();
         const int engineDistance = static_cast<int>(std::sqrt(static_cast<double>(engine.distanceSquared)));
         if ((!missiles.found() && !others.found()) || engineDistance < 2 * troopDistance) {
             self.targetBuilding = engine.building;
@@ -161,7 +173,9 @@ EntityManager::Choice EntityManager::findClosestDefenderTarget(const entity& sel
 {
     if (self.type == eEntType::Sapper) return {};
     const Cell from = cellOf(self.x, self.y);
-    const auto isHeavy = [](eTroopType type) { return type == eTroopType::romanHeavyCav || type == eTroopType::romanlegionary; };
+    const auto isHeavy = [](eTroopType type) {
+        return type == eTroopType::romanHeavyCav || type == eTroopType::romanlegionary;
+    };
     const bool light = !isHeavy(self.subType);
     int best = kNoDistance;
     Choice choice;

@@ -45,9 +45,8 @@ void UnitManager::removeEntityFromUnit(int thisBrain, int thisEntity)
 
 bool UnitManager::isUnitActive(const unitBrain& brain) const
 {
-    return std::ranges::any_of(brain.entities, [&](int member) {
-        return member > 0 && battleParent.entityManager.isEntityAlive(member);
-    });
+    return std::ranges::any_of(
+        brain.entities, [&](int member) { return member > 0 && battleParent.entityManager.isEntityAlive(member); });
 }
 
 void UnitManager::updateBrains()
@@ -223,9 +222,8 @@ bool UnitManager::isStakedUnit(int thisBrain) const
 
 const unitBrain* UnitManager::findCohort(int cohortID) const
 {
-    const auto found = std::ranges::find_if(unitBrainList, [&](const unitBrain& brain) {
-        return brain.isAlive && brain.attackingCohortID == cohortID;
-    });
+    const auto found = std::ranges::find_if(
+        unitBrainList, [&](const unitBrain& brain) { return brain.isAlive && brain.attackingCohortID == cohortID; });
     return found != unitBrainList.end() ? &*found : nullptr;
 }
 

@@ -19,19 +19,19 @@ struct unitBrain {
     std::array<int, 6> entities{};  // 0 = free
     float x = 0;                    // centre of the living
     float y = 0;
-    Cell base;                      // where it was placed, upper left
+    Cell base;  // where it was placed, upper left
     int width = 0;
     int height = 0;
 
-    bool running = false;     // false until its first update
-    int stateStartTick = 0;   // a running cohort acts after it
-    int age = 0;              // updates of an attacking cohort
-    bool inFormation = true;  // until it is released, once and for all
+    bool running = false;      // false until its first update
+    int stateStartTick = 0;    // a running cohort acts after it
+    int age = 0;               // updates of an attacking cohort
+    bool inFormation = true;   // until it is released, once and for all
     bool eagleActive = false;  // pushed or fighting
     bool hasCharged = false;
     bool rallied = false;
-    bool everActive = true;   // false if it came to the battle dead
-    int shieldsUP = 0;        // -1 ready, above 0 ticks left, 0 none
+    bool everActive = true;  // false if it came to the battle dead
+    int shieldsUP = 0;       // -1 ready, above 0 ticks left, 0 none
     int shieldsDuration = 0;
 };
 
@@ -41,7 +41,10 @@ public:
 
     /// 0 when the table is full; such a cohort fights without a brain.
     int addUnitBrain(int thisPlayer, eTroopType thisTroopType, Cell base);
-    void registerAttackingCohortID(int thisBrain, int cohortID) { unitBrainList[thisBrain].attackingCohortID = cohortID; }
+    void registerAttackingCohortID(int thisBrain, int cohortID)
+    {
+        unitBrainList[thisBrain].attackingCohortID = cohortID;
+    }
     void setUnitAsNeverActive(int thisBrain) { unitBrainList[thisBrain].everActive = false; }
     void addEntityToUnit(int thisBrain, int thisEntity);
     void removeEntityFromUnit(int thisBrain, int thisEntity);

@@ -42,7 +42,8 @@ BattleSetup firstBattle()
     setup.defenders = *SBattleMapDefinitions::createShardArmy(0);
     setup.attackersResearch.assign(20, 5);
     setup.countdownTicks = 10;
-    for (const TroopTypes type : {TroopTypes::Legionary, TroopTypes::RangedArcher, TroopTypes::LightInfantry, TroopTypes::Legionary}) {
+    for (const TroopTypes type :
+         {TroopTypes::Legionary, TroopTypes::RangedArcher, TroopTypes::LightInfantry, TroopTypes::Legionary}) {
         Cohort_FormationSetup formation;
         formation.troopType = type;
         formation.currentOccupancy = 4;
@@ -114,7 +115,7 @@ TEST(Battle, countsWhoIsLeft)
 
     const auto attackers = battle->getAttackerResults();
     ASSERT_EQ(attackers.size(), 4u);
-    EXPECT_EQ(attackers[0].ending, 1);  // the legate stayed away
+    EXPECT_EQ(attackers[0].ending, 1);    // the legate stayed away
     EXPECT_EQ(attackers[1].starting, 8);  // both cohorts of legionaries
     EXPECT_EQ(attackers[2].ending, 4);
     const auto defenders = battle->getDefenderResults();
@@ -135,11 +136,17 @@ TEST(Battle, countsWhoIsLeft)
 
 TEST(Battle, refusesInputsAndTellsWhy)
 {
-    struct { std::vector<TacticalSetup> inputs; const char* reason; } cases[] = {
-        {{input(place_centurion, 20'000, 55'000), input(place_centurion, 22'000, 55'000)}, "importAttackerLegion - the legate is placed twice"},
-        {{input(place_cohort_1, 20'000, 55'000), input(place_cohort_1, 20'000, 57'000)}, "importAttackerLegion - formation 1 is placed twice"},
+    struct {
+        std::vector<TacticalSetup> inputs;
+        const char* reason;
+    } cases[] = {
+        {{input(place_centurion, 20'000, 55'000), input(place_centurion, 22'000, 55'000)},
+         "importAttackerLegion - the legate is placed twice"},
+        {{input(place_cohort_1, 20'000, 55'000), input(place_cohort_1, 20'000, 57'000)},
+         "importAttackerLegion - formation 1 is placed twice"},
         {{input(place_centurion, 20'000, 40'000)}, "importAttackerLegion - Illegal Legate placement 20000,40000"},
-        {{input(place_cohort_2, 20'000, 48'999)}, "importAttackerLegion - Illegal troop placement romanArcher 20000,48999"},
+        {{input(place_cohort_2, 20'000, 48'999)},
+         "importAttackerLegion - Illegal troop placement romanArcher 20000,48999"},
         {{input(place_cohort_5, 20'000, 55'000)}, "importAttackerLegion i >= inplay_formations.Count"},
         {{input(heal, 2'000'000'000, 0)}, "importAttackerLegion - Illegal power placement 2000000000,0"},
         {{input(eTacticalPowers(70), 0, 0)}, "importAttackerLegion - unknown input 70"}};
@@ -170,7 +177,10 @@ TEST(Battle, refusesArmiesThatAreNone)
     const std::pair<BattleSetup, const char*> cases[] = {
         {withCohort([](auto& cohort) { cohort.type = 7; }), "Defending cohort 1 has an unknown troop type"},
         {withCohort([](auto& cohort) { cohort.x = 63; }), "Defending cohort 1 stands beside the map"},
-        {withCohort([](auto& cohort) { cohort.damage = Bytes{0, 0}; }), "Defending cohort 1 does not tell the health of its troops"},
+        {withCohort([](auto& cohort) {
+             cohort.damage = Bytes{0, 0};
+         }),
+         "Defending cohort 1 does not tell the health of its troops"},
         {withBuilding(209, 10, 1), "Building 0 has an unknown type"},
         {withBuilding(200, 63, 1), "Building 0 stands beside the map"},
         {withBuilding(203, 10, 0), "The lists of the fort's buildings differ in length"},
@@ -198,7 +208,8 @@ TEST(Battle, theLastDefendersFallAfterTheVictory)
     for (int i = 0; i < kFollowOnTicks; ++i) battle->update();
     EntityDisplay troop;
     for (int id = 1; id < 1000; ++id)
-        EXPECT_TRUE(!battle->updateDisplayEntity(id, troop) || troop.player == 1 || troop.state == eStates::death) << id;
+        EXPECT_TRUE(!battle->updateDisplayEntity(id, troop) || troop.player == 1 || troop.state == eStates::death)
+            << id;
 }
 
 TEST(Battle, endsWhenTheAttackerStaysAway)

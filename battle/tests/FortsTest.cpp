@@ -31,8 +31,8 @@ CityDefenseSetups_Forts planOf(Bytes items, Bytes damage = {})
 
 const std::vector<ResearchItem> kAllResearches = [] {
     std::vector<ResearchItem> all;
-    for (const Researches research : {Researches::Troop_Rabble, Researches::Troop_Legionary, Researches::Fortification_Walls,
-                                      Researches::Fortification_Towers}) {
+    for (const Researches research : {Researches::Troop_Rabble, Researches::Troop_Legionary,
+                                      Researches::Fortification_Walls, Researches::Fortification_Towers}) {
         ResearchItem& entry = all.emplace_back();
         entry.researchItem = research;
         entry.level = 5;
@@ -42,7 +42,8 @@ const std::vector<ResearchItem> kAllResearches = [] {
 
 TEST(FortPlans, readsItsBytes)
 {
-    CityDefenseSetups_Forts setup = planOf({0, 3, 0, 10, 20, 8, 30, 5, 3}, {1, 0, 0, 50, 0, 100});  // one item is missing
+    CityDefenseSetups_Forts setup =
+        planOf({0, 3, 0, 10, 20, 8, 30, 5, 3}, {1, 0, 0, 50, 0, 100});  // one item is missing
     EXPECT_TRUE(generateItemList(setup));
     ASSERT_EQ(setup.itemList->size(), 2u);
     EXPECT_EQ((*setup.itemList)[1].damage, (Bytes{0, 50, 0, 100}));
@@ -63,8 +64,11 @@ TEST(FortPlans, refusesDamageThatIsNone)
 TEST(FortPlans, layouts)
 {
     const std::pair<std::vector<CityDefenseItem>, bool> cases[] = {
-        {{item(8, 12, 6), item(kWall, 30, 5)}, true},  {{item(8, 11, 20)}, false},           {{item(8, 30, 5)}, false},
-        {{item(kWall, 9, 9), item(kWall, 9, 9)}, false}, {{item(kLegionary, 63, 10)}, false},
+        {{item(8, 12, 6), item(kWall, 30, 5)}, true},
+        {{item(8, 11, 20)}, false},
+        {{item(8, 30, 5)}, false},
+        {{item(kWall, 9, 9), item(kWall, 9, 9)}, false},
+        {{item(kLegionary, 63, 10)}, false},
         {{item(kTower, 10, 10), item(kRabble, 11, 11)}, false}};
     for (const auto& [items, valid] : cases) {
         DefenseMap map;
@@ -82,8 +86,10 @@ TEST(FortCosts, followResearch)
 {
     std::vector<ResearchItem> researches(1);
     researches[0].researchItem = Researches::Troop_Legionary;
-    struct { int level, damage, coin, iron; float seconds; } cases[] = {
-        {5, 100, 200, 5, 600}, {5, 50, 100, 2, 300}, {36, 100, 1879, 47, 600}, {22, 100, 920, 23, 600}};
+    struct {
+        int level, damage, coin, iron;
+        float seconds;
+    } cases[] = {{5, 100, 200, 5, 600}, {5, 50, 100, 2, 300}, {36, 100, 1879, 47, 600}, {22, 100, 920, 23, 600}};
     for (const auto& [level, damage, coin, iron, seconds] : cases) {
         researches[0].level = level;
         const FortCost cost = getFortItemConstructionSpeed(item(kLegionary, 0, 0), damage, 1, researches);
@@ -101,7 +107,8 @@ TEST(FortCosts, followResearch)
 
 TEST(FortCosts, pointsOfAPlan)
 {
-    const std::vector<CityDefenseItem> plan{item(8, 30, 20), item(kWall, 20, 20), item(kWall, 21, 20), item(kTower, 24, 20)};
+    const std::vector<CityDefenseItem> plan{item(8, 30, 20), item(kWall, 20, 20), item(kWall, 21, 20),
+                                            item(kTower, 24, 20)};
     EXPECT_EQ(getFortPointCostForMasterUpdate(plan, kAllResearches), 14);
     EXPECT_EQ(getFortPointCostForMasterUpdate(plan, std::span(kAllResearches).first(2)), -1);  // no walls yet
     std::vector<CityDefenseItem> crowd;
@@ -133,17 +140,23 @@ TEST(FortRepair, health)
 {
     const Bytes wallAndTower{0, 2, 0, 10, 10, kWall, 20, 10, kTower};
     const Bytes legateAndWall{0, 2, 0, 30, 10, 8, 10, 10, kWall};
-    struct { Bytes plan, damage; int health; } cases[] = {
-        {wallAndTower, {}, 100}, {wallAndTower, {0, 0, 50}, 91}, {wallAndTower, {0, 0, 99}, 91}, {wallAndTower, {0, 0, 100}, 83},
-        {legateAndWall, {0, 0, 100}, -66}};
+    struct {
+        Bytes plan, damage;
+        int health;
+    } cases[] = {{wallAndTower, {}, 100},
+                 {wallAndTower, {0, 0, 50}, 91},
+                 {wallAndTower, {0, 0, 99}, 91},
+                 {wallAndTower, {0, 0, 100}, 83},
+                 {legateAndWall, {0, 0, 100}, -66}};
     for (const auto& [plan, damage, health] : cases) EXPECT_EQ(calcFortHealth(planOf(plan), damage, true), health);
 }
 
 TEST(FortRepair, aPartIsMendedAndPaid)
 {
     // One wall in ring 0, two in ring 3, three in ring 5.
-    CityDefenseSetups_Forts setup = planOf({0, 6, 0, 30, 20, kWall, 33, 20, kWall, 27, 20, kWall, 35, 20, kWall, 25, 20, kWall, 30, 25, kWall},
-                                           {0, 0, 50, 1, 0, 50, 2, 0, 50, 3, 0, 50, 4, 0, 50, 5, 0, 50});
+    CityDefenseSetups_Forts setup =
+        planOf({0, 6, 0, 30, 20, kWall, 33, 20, kWall, 27, 20, kWall, 35, 20, kWall, 25, 20, kWall, 30, 25, kWall},
+               {0, 0, 50, 1, 0, 50, 2, 0, 50, 3, 0, 50, 4, 0, 50, 5, 0, 50});
     setup.banked_Wood = 20;
     const RepairBill bill = calcDefenseSetupRepairTime(setup, {}, std::nullopt);
     EXPECT_EQ(bill.full.wood, 30);
@@ -170,22 +183,29 @@ TEST(CityAttackPrizes, tellWhatIsMissing)
     researches[1].level = 4;
     researches[2].researchItem = Researches::CityAttack_Pillaging;
     researches[2].level = 2;
-    struct { CityAttackPrizeTypes prize; int province; bool canMove; int vaulted; bool skip, valid; Reason reason; } cases[] = {
-        {Glory, 4, true, 0, true, false, Reason::research},
-        {Raze, 4, true, 0, true, false, Reason::none},
-        {Invalid, 4, true, 0, true, false, Reason::research},  // left as it was
-        {Occupy, 2, true, 0, true, false, Reason::provincelevel},
-        {Occupy, 4, false, 0, true, false, Reason::LegionsCityCantMoveHere},
-        {Occupy, 4, true, 0, true, true, Reason::none},
-        {CaptureBuilding, 3, true, 2, true, false, Reason::noVaultSpace},
-        {CaptureBuilding, 3, true, 1, true, true, Reason::none},
-        {CaptureBuilding_3, 3, true, 1, false, true, Reason::none},
-        {Pillage_Stone, 1, true, 0, false, true, Reason::none},
-        {Pillage_Marble, 1, true, 0, false, false, Reason::research},
-        {Pillage, 1, true, 0, true, true, Reason::none}};
+    struct {
+        CityAttackPrizeTypes prize;
+        int province;
+        bool canMove;
+        int vaulted;
+        bool skip, valid;
+        Reason reason;
+    } cases[] = {{Glory, 4, true, 0, true, false, Reason::research},
+                 {Raze, 4, true, 0, true, false, Reason::none},
+                 {Invalid, 4, true, 0, true, false, Reason::research},  // left as it was
+                 {Occupy, 2, true, 0, true, false, Reason::provincelevel},
+                 {Occupy, 4, false, 0, true, false, Reason::LegionsCityCantMoveHere},
+                 {Occupy, 4, true, 0, true, true, Reason::none},
+                 {CaptureBuilding, 3, true, 2, true, false, Reason::noVaultSpace},
+                 {CaptureBuilding, 3, true, 1, true, true, Reason::none},
+                 {CaptureBuilding_3, 3, true, 1, false, true, Reason::none},
+                 {Pillage_Stone, 1, true, 0, false, true, Reason::none},
+                 {Pillage_Marble, 1, true, 0, false, false, Reason::research},
+                 {Pillage, 1, true, 0, true, true, Reason::none}};
     for (const auto& [prize, province, canMove, vaulted, skip, valid, reason] : cases) {
         Reason told = prize == Invalid || prize == Pillage_Marble ? Reason::research : Reason::none;
-        EXPECT_EQ(isCityAttackPrizeValid(prize, {province, canMove, vaulted, researches}, skip, told), valid) << nameOf(prize);
+        EXPECT_EQ(isCityAttackPrizeValid(prize, {province, canMove, vaulted, researches}, skip, told), valid)
+            << nameOf(prize);
         EXPECT_EQ(told, reason) << nameOf(prize);
     }
 }

@@ -21,16 +21,18 @@ public:
     {
         BattleSetup made;
         made.defenders = SBattleMapDefinitions::createShardArmy(upTo(2500)).value_or(ShardArmy_Army{});
-        for (ShardArmy_Cohorts& cohort : made.defenders.cohorts ? *made.defenders.cohorts : made.defenders.cohorts.emplace(9)) {
+        for (ShardArmy_Cohorts& cohort :
+             made.defenders.cohorts ? *made.defenders.cohorts : made.defenders.cohorts.emplace(9)) {
             for (uint8_t* byte : {&cohort.type, &cohort.level, &cohort.x, &cohort.y})
                 if (rarely()) *byte = uint8_t(any());
             if (rarely()) cohort.x = cohort.y = 255;
             if (cohort.damage)
                 for (uint8_t& damage : *cohort.damage) damage = uint8_t(upTo(130));
         }
-        for (auto* list : {&made.defenders.buildings_Type, &made.defenders.buildings_X, &made.defenders.buildings_levels,
-                           &made.defenders.buildings_Damage})
-            if (*list && !(*list)->empty() && upTo(5) == 0) (**list)[size_t(upTo(int((*list)->size()) - 1))] = uint8_t(any());
+        for (auto* list : {&made.defenders.buildings_Type, &made.defenders.buildings_X,
+                           &made.defenders.buildings_levels, &made.defenders.buildings_Damage})
+            if (*list && !(*list)->empty() && upTo(5) == 0)
+                (**list)[size_t(upTo(int((*list)->size()) - 1))] = uint8_t(any());
         for (int i = upTo(20); i > 0; --i) {
             Cohort_FormationSetup formation;
             formation.troopType = static_cast<TroopTypes>(upTo(14));

@@ -27,15 +27,21 @@ TEST(ExactMath, agreesWithTheLibrary)
 TEST(ExactMath, roundsToFourDecimals)
 {
     // Ties go to the even digit; 0.00015 lies a hair below its tie.
-    for (const auto& [value, rounded] : {std::pair(0.00005, 0.0), {0.00025, 0.0002}, {0.00035, 0.0004}, {0.00015, 0.0001},
-                                         {-0.00025, -0.0002}, {1.23456, 1.2346}})
+    for (const auto& [value, rounded] : {std::pair(0.00005, 0.0),
+                                         {0.00025, 0.0002},
+                                         {0.00035, 0.0004},
+                                         {0.00015, 0.0001},
+                                         {-0.00025, -0.0002},
+                                         {1.23456, 1.2346}})
         EXPECT_EQ(roundToFourDecimals(value), rounded) << value;
 }
 
 TEST(Geometry, angles)
 {
-    struct { float dx, dy, angle; } cases[] = {{0, -1, 0},   {1, -1, 45},  {1, 0, 90},    {0, 1, 180},
-                                               {-1, 1, 225}, {-1, 0, 270}, {-1, -1, 315}, {-1, -0.0f, -90}};
+    struct {
+        float dx, dy, angle;
+    } cases[] = {{0, -1, 0},   {1, -1, 45},  {1, 0, 90},    {0, 1, 180},
+                 {-1, 1, 225}, {-1, 0, 270}, {-1, -1, 315}, {-1, -0.0f, -90}};
     for (const auto& [dx, dy, angle] : cases) EXPECT_EQ(getAngleToPoint(dx, dy), angle) << dx << " " << dy;
     EXPECT_EQ(getPointfromAngle(90).x, 1);
     EXPECT_LT(getPointfromAngle(90).y, 0);  // tiny, but not 0
@@ -43,9 +49,14 @@ TEST(Geometry, angles)
 
 TEST(Geometry, turns)
 {
-    struct { float facing, desired; int step; float turned; } cases[] = {
-        {350, 10, 5, 355}, {355, 10, 8, 3}, {10, 350, 5, 5}, {3, 350, 8, 355}, {0, 180, 5, 355}, {180, 0, 5, 175}, {90, 92, 5, 92}};
-    for (const auto& [facing, desired, step, turned] : cases) EXPECT_EQ(rotateToNewfacing(facing, desired, step), turned);
+    struct {
+        float facing, desired;
+        int step;
+        float turned;
+    } cases[] = {{350, 10, 5, 355}, {355, 10, 8, 3},  {10, 350, 5, 5}, {3, 350, 8, 355},
+                 {0, 180, 5, 355},  {180, 0, 5, 175}, {90, 92, 5, 92}};
+    for (const auto& [facing, desired, step, turned] : cases)
+        EXPECT_EQ(rotateToNewfacing(facing, desired, step), turned);
 }
 
 TEST(Chance, readsTheTableRound)
@@ -63,7 +74,8 @@ TEST(Chance, readsTheTableRound)
 TEST(TryPlaceCoords, spiral)
 {
     const auto coords = tryPlaceCoords();
-    const Cell first[] = {{0, 0}, {0, -1}, {-1, -1}, {1, -1}, {-1, 0}, {1, 0}, {-1, 1}, {1, 1}, {0, 1}, {0, -2}, {-1, -2}, {1, -2}};
+    const Cell first[] = {{0, 0},  {0, -1}, {-1, -1}, {1, -1}, {-1, 0},  {1, 0},
+                          {-1, 1}, {1, 1},  {0, 1},   {0, -2}, {-1, -2}, {1, -2}};
     ASSERT_EQ(coords.size(), 8385u);
     EXPECT_TRUE(std::ranges::equal(first, coords.first(std::size(first))));
 }
@@ -71,11 +83,26 @@ TEST(TryPlaceCoords, spiral)
 TEST(MapDefinitions, idsSelectSetups)
 {
     using namespace SBattleMapDefinitions;
-    const std::pair<int, const char*> names[] = {
-        {0, "GermanicArmy001A"}, {2, "GermanicArmy001A"}, {3, "GermanicArmy001D"}, {199, "GermanicArmy050B"}, {201, "GermanicArmy050B"},
-        {400, "GermanicCamp001A"}, {635, "GermanicCamp050B"}, {636, "GermanicCamp060A"}, {839, "GermanicStoneCircle010A"}, {900, ""},
-        {1715, ""}, {1717, "ItalianArmy010A"}, {1868, "ItalianArmy047A"}, {2250, "ItalianCamp043A"}, {2268, "ItalianCamp047A"},
-        {2276, "ItalianCamp050A"}, {2479, "ItalianCamp100A"}, {2480, ""}, {16800, ""}, {-1, ""}};
+    const std::pair<int, const char*> names[] = {{0, "GermanicArmy001A"},
+                                                 {2, "GermanicArmy001A"},
+                                                 {3, "GermanicArmy001D"},
+                                                 {199, "GermanicArmy050B"},
+                                                 {201, "GermanicArmy050B"},
+                                                 {400, "GermanicCamp001A"},
+                                                 {635, "GermanicCamp050B"},
+                                                 {636, "GermanicCamp060A"},
+                                                 {839, "GermanicStoneCircle010A"},
+                                                 {900, ""},
+                                                 {1715, ""},
+                                                 {1717, "ItalianArmy010A"},
+                                                 {1868, "ItalianArmy047A"},
+                                                 {2250, "ItalianCamp043A"},
+                                                 {2268, "ItalianCamp047A"},
+                                                 {2276, "ItalianCamp050A"},
+                                                 {2479, "ItalianCamp100A"},
+                                                 {2480, ""},
+                                                 {16800, ""},
+                                                 {-1, ""}};
     for (const auto& [id, name] : names) EXPECT_EQ(getMapSetupName(id), name) << id;
     EXPECT_EQ(getMapSetupID(9, MapSetupTypes::Army, 1, eRace::ItalianPirates), 1717);
     EXPECT_EQ(getMapSetupID(0, MapSetupTypes::Hut, 0, eRace::Picts), 400);
@@ -92,7 +119,8 @@ TEST(MapDefinitions, everySetupIsSound)
         withUnits += units.has_value();
         withBuildings += getBuildingDefinitions(id).has_value();
         if (!units || units->empty()) continue;
-        EXPECT_EQ(std::ranges::count_if(*units, [](const Placed& row) { return row[0] == 25 || row[0] == 40; }), 1) << id;
+        EXPECT_EQ(std::ranges::count_if(*units, [](const Placed& row) { return row[0] == 25 || row[0] == 40; }), 1)
+            << id;
         EXPECT_GT(getRockDefinitions(id).size(), 3u * 78) << id;
     }
     EXPECT_EQ(withUnits, 1568);

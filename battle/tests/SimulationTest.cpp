@@ -54,9 +54,11 @@ TEST_F(Field, aClaimHoldsForTwoTicks)
 
 TEST_F(Field, attackersGoForANearerEnemyWithoutRoom)
 {
-    struct { Cell roomy, crowded; int chosen; } cases[] = {
-        {{15, 10}, {10, 13}, 2},   // far enough: straight for the nearer one
-        {{13, 10}, {10, 12}, 1}};  // close by: the one beside whom there is room
+    struct {
+        Cell roomy, crowded;
+        int chosen;
+    } cases[] = {{{15, 10}, {10, 13}, 2},   // far enough: straight for the nearer one
+                 {{13, 10}, {10, 12}, 1}};  // close by: the one beside whom there is room
     for (const auto& [roomy, crowded, chosen] : cases) {
         Simulation fresh;
         fresh.gameMap.setupLayers({});

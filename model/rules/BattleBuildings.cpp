@@ -94,7 +94,8 @@ int getDisplayResearchValue(Researches research, int level)
     case Researches::Fortification_Firepots: return static_cast<int>(getFirepotDamage(level));
     case Researches::Fortification_Stake_Traps: return static_cast<int>(getCaltropsDamage(level));
     case Researches::Fortification_Towers: return getMissileDamageResearchValue(eShooterType::towerArrow, level);
-    case Researches::Fortification_FireTowers: return getMissileDamageResearchValue(eShooterType::fireTowerArrow, level);
+    case Researches::Fortification_FireTowers:
+        return getMissileDamageResearchValue(eShooterType::fireTowerArrow, level);
     case Researches::Fortification_Scorpio: return getMissileDamageResearchValue(eShooterType::scorpianBolt, level);
     case Researches::Fortification_Onager: return getMissileDamageResearchValue(eShooterType::onagerRock, level);
     case Researches::Fortification_Ballista: return getMissileDamageResearchValue(eShooterType::ballistaBolt, level);

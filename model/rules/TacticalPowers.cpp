@@ -32,7 +32,10 @@ const PowerRules& rulesOf(eTacticalPowers power)
 
 int getTacticalPowerCost(eTacticalPowers power) { return rulesOf(power).tacticalPoints; }
 
-TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power) { return rulesOf(power).category; }
+TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power)
+{
+    return rulesOf(power).category;
+}
 
 bool isDeployPower(eTacticalPowers power) { return rulesOf(power).category == TacticalPowerCategories::deploy; }
 

@@ -53,7 +53,8 @@ public:
         Bytes header = bigEndian(kEdge);
         for (const uint8_t byte : bigEndian(kEdge)) header.push_back(byte);
         header.insert(header.end(), {8, 2, 0, 0, 0});
-        for (const auto& [name, data] : {std::pair("IHDR", header), std::pair("IDAT", packed), std::pair("IEND", Bytes{})}) {
+        for (const auto& [name, data] :
+             {std::pair("IHDR", header), std::pair("IDAT", packed), std::pair("IEND", Bytes{})}) {
             Bytes chunk(name, name + 4);
             chunk.insert(chunk.end(), data.begin(), data.end());
             write(file, bigEndian(uint32_t(data.size())));
@@ -114,9 +115,12 @@ bool drawBattle(SBattles& battle, int mapID, const std::string& path)
         if (!battle.updateDisplayEntity(id, troop)) continue;
         const bool dead = troop.state == battle::eStates::death;
         const Colour side = troop.player == 1 ? Colour{196, 40, 32} : Colour{40, 64, 150};
-        picture.disc(troop.pos.X, troop.pos.Z, isChiefType(troop.troopType) ? 0.6f : 0.4f, dead ? Colour{60, 50, 40} : side);
+        picture.disc(troop.pos.X, troop.pos.Z, isChiefType(troop.troopType) ? 0.6f : 0.4f,
+                     dead ? Colour{60, 50, 40} : side);
         const float angle = troop.facing * 3.14159f / 180;
-        if (!dead) picture.disc(troop.pos.X + std::sin(angle) * 0.4f, troop.pos.Z - std::cos(angle) * 0.4f, 0.14f, {250, 240, 210});
+        if (!dead)
+            picture.disc(troop.pos.X + std::sin(angle) * 0.4f, troop.pos.Z - std::cos(angle) * 0.4f, 0.14f,
+                         {250, 240, 210});
     }
     FlyDisplay fly;
     for (int id = -1; (id = battle.getNextFlyForDisplay(id, fly)) != -1;)

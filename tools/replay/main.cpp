@@ -67,7 +67,8 @@ BattleSetup againstMap(const Options& options)
     setup.countdownTicks = 0;
     std::vector<eTroopType> kinds;
     std::stringstream names(options.troops);
-    for (std::string name; std::getline(names, name, ',');) kinds.push_back(valueOf<eTroopType>(name).value_or(eTroopType::none));
+    for (std::string name; std::getline(names, name, ',');)
+        kinds.push_back(valueOf<eTroopType>(name).value_or(eTroopType::none));
     setup.barbsAttacking = isValidPlayerAttackTroopType(kinds[0], true);
     for (int i = 0; i < options.cohorts; ++i) {
         Cohort_FormationSetup formation;
