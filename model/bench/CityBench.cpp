@@ -1,0 +1,95 @@
+#include "model/city/CityLife.h"
+#include "model/layer/Barbarians.h"
+#include "model/layer/Combat.h"
+#include "model/layer/Movement.h"
+#include "model/rules/Buildings.h"
+#include "model/tests/city/CityFixture.h"
+
+#include <benchmark/benchmark.h>
+
+// A full city: sixteen players with ten houses and some forty other buildings each. At most 1 ms for a search over the
+// whole grid, 10 ms for all services, 0.05 ms for what is asked under the pointer.
+
+namespace {
+
+struct FullCity : TestCity {
+    FullCity()
+    {
+        using enum buildingTypes;
+        constexpr buildingTypes kinds[] = {House_Domus_1, Taverna, Shrine_1, Healer, PostOffice, Washrooms, Gardens_Large_1, Grammaticus, SmallCourt, Well, TimberYard};
+        int id = 17;
+        for (int player = 1; player <= 16; ++player) {
+            const int left = 2 + (player - 1) % 4 * 40, top = 2 + (player - 1) / 4 * 40;
+            place(Forum, left, top, player, PlayerID(player));
+            ShardResources resources = *getShardResourcePtr(player);
+            resources.set_SR8_UserID(player);
+            for (int i = 480; i < 496; ++i) innerSpace[ShardLayout::playerSlots + size_t(player - 1) * ShardLayout::playerSlotSize + size_t(i)] = 15;  // all service research
+            for (int i = 1; i < 49; ++i) place(kinds[i % 11], left + i % 7 * 5, top + i / 7 * 5, id++, PlayerID(player));
+            for (int y = 0; y < 36; ++y) tile(left + 4, top + y).set_type(logicType::Road1);
+        }
+        variables().set_VAR1_HouseConnectionsRecalc(true);
+    }
+    LayerData data;
+};
+
+FullCity& city()
+{
+    static FullCity full;
+    return full;
+}
+
+void allServices(benchmark::State& state)
+{
+    ServiceLayers layers;
+    for (auto _ : state) layers.generateServiceLayer(city());
+}
+BENCHMARK(allServices)->Unit(benchmark::kMillisecond);
+
+void cityTick(benchmark::State& state)
+{
+    CityLife life;
+    for (auto _ : state) {
+        ++city().updateID;
+        life.advance(city(), city().data, 1);
+    }
+}
+BENCHMARK(cityTick)->Unit(benchmark::kMillisecond);
+
+void roadConnections(benchmark::State& state)
+{
+    TestCity paved;
+    for (int y = 1; y <= 160; ++y)
+        for (int x = 1; x <= 160; ++x) paved.tile(x, y).set_type(logicType::Road1);
+    const Building forum = paved.place(buildingTypes::Forum, 80, 80, 1);
+    for (auto _ : state) benchmark::DoNotOptimize(calcConnectedProductionBuildings(city().data, paved, forum));
+}
+BENCHMARK(roadConnections)->Unit(benchmark::kMillisecond);
+
+void movementOverTheWholeGrid(benchmark::State& state)
+{
+    TestCity empty;
+    for (auto _ : state) {
+        if (!spreadMovement(city().data, empty, {1, 1}, {160, 160}, 1000)) return state.SkipWithError("no way");
+        benchmark::DoNotOptimize(tracebackRoute(city().data, empty, entityType::LegionMarker, {160, 160}));
+    }
+}
+BENCHMARK(movementOverTheWholeGrid)->Unit(benchmark::kMillisecond);
+
+void legionMovement(benchmark::State& state)
+{
+    TestCity empty;
+    EPtr legion = *empty.getEPtr(1);
+    legion.set_E1_Type(entityType::LegionMarker);
+    legion.set_E2_X(80);
+    legion.set_E2_Y(80);
+    for (auto _ : state) benchmark::DoNotOptimize(spreadMovementLegion(city().data, empty, {80, 80}, {150, 150}, 1000, legion, false));
+}
+BENCHMARK(legionMovement)->Unit(benchmark::kMillisecond);
+
+void barbariansAroundTheGhost(benchmark::State& state)
+{
+    for (auto _ : state) benchmark::DoNotOptimize(triggerBarbHalls2(city().data, city(), 60, 60, 4, 7));
+}
+BENCHMARK(barbariansAroundTheGhost)->Unit(benchmark::kMillisecond);
+
+}
