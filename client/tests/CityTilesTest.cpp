@@ -2,6 +2,9 @@
 #include "client/city/BuildingLooks.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
+#include "client/city/MapTap.h"
+#include "client/city/PlacementSearch.h"
+#include "client/city/RoadLines.h"
 #include "client/city/TileMapManager.h"
 #include "client/city/TileSprites.h"
 #include "model/city/BuildingPlacement.h"
@@ -229,6 +232,77 @@ TEST(CityTilesTest, onlyChangedTilesAreNamed)
     EXPECT_THAT(tiles.generateTileMap(city, viewer, kTick), ElementsAre(IPoint(80, 80)));
     city.getBuildingPtr(500)->set_turnedOn(false);
     EXPECT_THAT(tiles.regeneratePartialTileMapForBuilding(city, viewer, kTick, 500), ElementsAre(IPoint(40, 61)));
+}
+
+TEST(CityTilesTest, aTapMeansThePlayersOwn)
+{
+    City city;
+    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), PlayerID(3));
+    city.build(3, buildingTypes::Forum, 30, 30);
+    city.build(500, buildingTypes::Well, 40, 40);                 // his own, at (40, 41)
+    city.build(501, buildingTypes::Well, 44, 40, PlayerID(4));    // a neighbour's
+    city.build(502, buildingTypes::Well, 100, 120, PlayerID(4));  // and one on foreign ground
+    city.fill({38, 45}, {38, 45}, logicType::Scrub);
+    const IPoint none = IPoint::minusOne();
+    const struct {
+        std::vector<IPoint> hits;
+        IPoint bubble;
+        MapTap expected;
+    } cases[] = {
+        {{{44, 41}, {40, 41}}, none, {MapTap::Building, {40, 41}, 500}},
+        {{{44, 41}, {38, 45}}, none, {MapTap::RoadScrubRuin, {38, 45}}},
+        {{{100, 121}}, none, {MapTap::Building, {100, 121}, 502}},
+        {{{40, 41}}, {40, 41}, {MapTap::Commodity, {40, 41}, 500}},
+        {{{60, 60}}, none, {}},
+        {{}, none, {}},
+    };
+    for (const auto& [hits, bubble, expected] : cases)
+        EXPECT_EQ(readTap(city, {PlayerID(3)}, hits, bubble, false), expected) << hits.size();
+    EXPECT_EQ(readTap(city, {PlayerID(9)}, std::vector<IPoint>{{40, 41}}, none, false), MapTap());  // no forum here
+}
+
+TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
+{
+    const auto isOwn = [](IPoint at) { return at.x <= 50; };
+    const auto isFree = [](IPoint at) { return at != IPoint(43, 40); };
+    RoadLines lines({isOwn, isFree, 4, false});
+    const auto tiles = [&] {
+        std::vector<IPoint> tiles;
+        for (const auto& marker : lines.markers()) tiles.push_back(marker.tile);
+        return tiles;
+    };
+    const struct {
+        IPoint pointer, last;
+        size_t count;
+    } cases[] = {{{42, 41}, {42, 40}, 3}, {{42, 38}, {40, 38}, 3}, {{42, 42}, {42, 40}, 3},
+                 {{38, 38}, {38, 40}, 3}, {{40, 40}, {40, 40}, 1}, {{70, 42}, {50, 40}, 11}};
+    lines.SetFirstRoadPoint({40, 40});
+    for (const auto& [pointer, last, count] : cases) {
+        lines.SetRoadEndPoint(pointer);
+        ASSERT_EQ(tiles().size(), count) << pointer.ToString();
+        EXPECT_EQ(tiles().back(), last);
+    }
+    lines.SetRoadEndPoint({44, 40});
+    lines.SetFirstRoadPoint({44, 40});  // the next stroke begins where the first one ended
+    lines.SetRoadEndPoint({44, 41});
+    EXPECT_EQ(lines.GetNumValidRoadTiles(), 5);
+    EXPECT_FALSE(lines.canConfirm());  // one more than he can pay
+    EXPECT_THAT(lines.GetRoadPositionsAsBatchArray(), ElementsAre(40, 40, 41, 40, 42, 40, 44, 40, 44, 41));
+    lines.SetRoadEndPoint({44, 40});
+    EXPECT_TRUE(lines.canConfirm());
+}
+
+TEST(CityTilesTest, aBuildingLooksForTheNearestPlace)
+{
+    City city;
+    city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), PlayerID(3));
+    city.build(3, buildingTypes::Forum, 30, 30);
+    const auto fits = [](IPoint at) { return at.x >= 36 && at.y >= 36; };
+    EXPECT_EQ(findClosestValidPlacement(city, PlayerID(3), {40, 41}, 2, logicType::Empty, fits), IPoint(40, 40));
+    EXPECT_EQ(findClosestValidPlacement(city, PlayerID(3), {33, 41}, 2, logicType::Empty, fits), IPoint(36, 40));
+    EXPECT_EQ(findClosestValidPlacement(city, PlayerID(3), {33, 41}, 2, logicType::Empty, [](IPoint) { return false; }),
+              std::nullopt);
+    EXPECT_EQ(findClosestValidPlacement(city, PlayerID(9), {33, 41}, 2, logicType::Empty, fits), std::nullopt);
 }
 
 }

@@ -63,7 +63,11 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
             [this](double seconds) { m_life.live(seconds, camera().visiblePlane(), *m_smoke, *m_glints); });
 }
 
-CityMapView::~CityMapView() { m_life.clear(); }
+CityMapView::~CityMapView()
+{
+    ending();
+    m_life.clear();
+}
 
 engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite)
 {

@@ -4,6 +4,7 @@
 #include "engine/map/MapCanvas.h"
 #include "screens/city/map/StreetLife.h"
 
+#include <functional>
 #include <vector>
 
 class Building;
@@ -35,6 +36,9 @@ public:
     void CenterCameraToMapXY(int x, int y);
     void CenterCameraToBuilding(const Building& building);
     void CenterCameraToTilemap();  // at once
+
+    /// Called before the map ends: whatever others put on it has to leave first.
+    std::function<void()> ending = [] {};
 
     /// What lies under a pixel, front to back: the tiles that the pictures hang on.
     std::vector<IPoint> hits(QPointF pixel);

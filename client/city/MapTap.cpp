@@ -1,0 +1,71 @@
+#include "client/city/MapTap.h"
+
+#include "model/layer/RoadNetworks.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+
+namespace {
+
+bool isClickable(const Shard& shard, const Building& building)
+{
+    return !IsStoneCircle(building.Type()) || !ShardIdentifier::isSacredSpaceShard(shard.ShardID) ||
+           isCentreClickableBuilding(building.Type());
+}
+
+bool canBeCleared(const Shard& shard, IPoint at)
+{
+    const logicType type = shard.tile(at.x, at.y).type();
+    if (type == logicType::Road1)
+        return isRoadTileDeletable(at.x, at.y, int(ShardIdentifier::getType(shard.ShardID)) == 16);
+    return type == logicType::RuinAnchor || type == logicType::Scrub;
+}
+
+/// The player's own building wins over whatever stands before it, and his own ground over a neighbour's building.
+MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> hits)
+{
+    const auto isMine = [&](PlayerID player) { return player != PlayerID::Nobody && player == viewer.player; };
+    IPoint chosen = IPoint::minusOne();
+    bool isOwnBuilding = false;
+    for (IPoint tile : hits) {
+        const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
+        if (building && building->exists() && isMine(building->Player())) {
+            chosen = tile, isOwnBuilding = true;
+            break;
+        }
+        if (isMine(shard.getOwnerDataXY(tile.x, tile.y))) chosen = tile;
+    }
+    const bool isOwnGround = chosen != IPoint::minusOne() && !isOwnBuilding;
+    if (chosen == IPoint::minusOne()) chosen = hits.front();
+    if (const auto building = shard.getBuildingPtr(shard.tile(chosen.x, chosen.y).building());
+        !isOwnGround && building && building->exists() && isClickable(shard, *building))
+        return {MapTap::Building, chosen, building->buildingID};
+    if (canBeCleared(shard, chosen)) return {MapTap::RoadScrubRuin, chosen};
+    return {};
+}
+
+MapTap readTapInVillage(const Shard& shard, std::span<const IPoint> hits, bool canBuild)
+{
+    const IPoint tile = hits.front();
+    const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
+    if (building && building->exists() && (canBuild || IsStoneCircle(building->Type())))
+        return {MapTap::Building, tile, building->buildingID};
+    if (canBuild && shard.tile(tile.x, tile.y).type() == logicType::Scrub) return {MapTap::RoadScrubRuin, tile};
+    return {};
+}
+
+}
+
+MapTap readTap(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> hits, IPoint bubble,
+               bool canBuildInVillage)
+{
+    const int64_t id = shard.ShardID;
+    if (ShardIdentifier::isResourceShard(id))
+        return hits.empty() ? MapTap{} : readTapInVillage(shard, hits, canBuildInVillage);
+    const bool isCity = ShardIdentifier::isPlayerShard(id);
+    if (!isCity && !ShardIdentifier::isBarbarianStrongholdShard(id) && !ShardIdentifier::isSacredSpaceShard(id))
+        return {};
+    if (isCity && shard.findForum(viewer.player) == 0) return {};  // a guest only looks
+    if (bubble != IPoint::minusOne()) return {MapTap::Commodity, bubble, shard.tile(bubble.x, bubble.y).building()};
+    return hits.empty() ? MapTap{} : readTapInCity(shard, viewer, hits);
+}

@@ -1,0 +1,34 @@
+#include "client/city/PlacementSearch.h"
+
+#include "model/layer/Directions.h"
+#include "model/shard/Shard.h"
+
+#include <deque>
+
+std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID player, IPoint start, int size,
+                                                logicType wanted, const std::function<bool(IPoint northWest)>& fits)
+{
+    if (player == PlayerID::Nobody || shard.findForum(player) == 0) return {};
+    const auto northWestOf = [size](IPoint lowerLeft) { return lowerLeft - IPoint(0, size - 1); };
+    if (Shard::isOnMap(start.x, start.y) && fits(northWestOf(start))) return northWestOf(start);
+
+    std::vector<bool> isSeen(size_t(ShardLayout::mapWidth) * ShardLayout::mapHeight);
+    std::deque<IPoint> queue{start};
+    while (!queue.empty()) {
+        const IPoint from = queue.front();
+        queue.pop_front();
+        for (size_t i = 0; i < dircXAdjusts.size(); ++i) {
+            const IPoint next = from + IPoint(dircXAdjusts[i], dircYAdjusts[i]);
+            if (!Shard::isOnMap(next.x, next.y)) continue;
+            const size_t index = size_t(next.y) * ShardLayout::mapWidth + size_t(next.x);
+            const logicType type = shard.tile(next.x, next.y).type();
+            if (isSeen[index] || type == logicType::Empty || type == logicType::NoGo) continue;
+            isSeen[index] = true;
+            const bool isGround = type == wanted || (type >= logicType::Grass && type <= logicType::Ruin);
+            if (isGround && shard.getOwnerDataXY(next.x, next.y) == player && fits(northWestOf(next)))
+                return northWestOf(next);
+            queue.push_back(next);
+        }
+    }
+    return {};
+}

@@ -1,0 +1,81 @@
+#include "client/city/RoadLines.h"
+
+#include "model/shard/ShardLayout.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace {
+
+/// An exact diagonal belongs to the way that comes before it, clockwise.
+IPoint wayTo(IPoint step)
+{
+    if (step.isEmpty()) return {};
+    const int across = std::abs(step.x), along = std::abs(step.y);
+    const bool isDiagonal = across == along, isVertical = isDiagonal ? (step.x > 0) == (step.y < 0) : along > across;
+    return isVertical ? IPoint(0, step.y > 0 ? 1 : -1) : IPoint(step.x > 0 ? 1 : -1, 0);
+}
+
+}
+
+void RoadLines::SetFirstRoadPoint(IPoint tile)
+{
+    EndCurrentRoadLine();
+    m_first = tile;
+    SetRoadEndPoint(tile);
+}
+
+void RoadLines::SetRoadEndPoint(IPoint tile)
+{
+    if (!m_first) return;
+    const IPoint first = *m_first, way = wayTo(tile - first);
+    const int steps = std::abs(way.x ? tile.x - first.x : tile.y - first.y);
+    m_line.clear();
+    IPoint next = first;
+    for (int i = 0; i <= steps && m_line.size() + m_finished.size() < kMost; ++i, next = next + way) {
+        const bool isInside =
+            next.x > 0 && next.y > 0 && next.x < ShardLayout::mapWidth && next.y < ShardLayout::mapHeight;
+        if (!isInside || !m_rules.isOwnGround(next)) break;
+        m_line.push_back(next);
+    }
+}
+
+void RoadLines::EndCurrentRoadLine()
+{
+    m_finished = allTiles();
+    m_line.clear();
+    m_first.reset();
+}
+
+std::vector<IPoint> RoadLines::allTiles() const
+{
+    std::vector<IPoint> tiles = m_finished;
+    for (IPoint tile : m_line)
+        if (std::find(tiles.begin(), tiles.end(), tile) == tiles.end()) tiles.push_back(tile);
+    return tiles;
+}
+
+std::vector<RoadLines::Marker> RoadLines::markers() const
+{
+    std::vector<Marker> markers;
+    int paid = 0;
+    for (IPoint tile : allTiles()) {
+        const bool isValid = m_rules.isValid(tile);
+        if (isValid || !m_rules.isDeleting) markers.push_back({tile, isValid && ++paid <= m_rules.affordable});
+    }
+    return markers;
+}
+
+int RoadLines::GetNumValidRoadTiles() const
+{
+    const std::vector<IPoint> tiles = allTiles();
+    return int(std::count_if(tiles.begin(), tiles.end(), m_rules.isValid));
+}
+
+std::vector<int32_t> RoadLines::GetRoadPositionsAsBatchArray() const
+{
+    std::vector<int32_t> positions;
+    for (IPoint tile : allTiles())
+        if (m_rules.isValid(tile)) positions.insert(positions.end(), {tile.x, tile.y});
+    return positions;
+}

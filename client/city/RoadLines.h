@@ -1,0 +1,45 @@
+#pragma once
+
+#include "model/layer/IPoint.h"
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+/// The roads that the player draws in straight strokes before he lays or removes them all at once.
+class RoadLines {
+public:
+    static constexpr size_t kMost = 60;  // tiles in one batch
+
+    struct Rules {
+        std::function<bool(IPoint)> isOwnGround;  // a stroke ends where it isn't
+        std::function<bool(IPoint)> isValid;      // a road can be laid there, or taken away
+        int affordable = 0;                       // tiles that the player can pay
+        bool isDeleting = false;
+    };
+    explicit RoadLines(Rules rules) : m_rules(std::move(rules)) {}
+
+    void SetFirstRoadPoint(IPoint tile);
+    /// The stroke runs straight from its first tile: the way that comes nearest to `tile`.
+    void SetRoadEndPoint(IPoint tile);
+    void EndCurrentRoadLine();
+
+    struct Marker {
+        IPoint tile;
+        bool isGood;  // and can be paid
+    };
+    /// What the map shows. Where there is no road, nothing is marked for removal.
+    std::vector<Marker> markers() const;
+
+    int GetNumValidRoadTiles() const;
+    bool canConfirm() const { return GetNumValidRoadTiles() > 0 && GetNumValidRoadTiles() <= m_rules.affordable; }
+    /// x, y, x, y … of the valid tiles, as the call wants them.
+    std::vector<int32_t> GetRoadPositionsAsBatchArray() const;
+
+private:
+    std::vector<IPoint> allTiles() const;  // each once
+
+    Rules m_rules;
+    std::vector<IPoint> m_finished, m_line;
+    std::optional<IPoint> m_first;  // of the stroke that is being drawn
+};

@@ -1,0 +1,6 @@
+#include "screens/city/SceneShard.h"
+
+#include "screens/city/CityMap.h"
+
+void SceneShard::Initialise() { m_map.open(); }
+void SceneShard::OnUnload() { m_map.close(); }

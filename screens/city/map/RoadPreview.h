@@ -1,0 +1,24 @@
+#pragma once
+
+#include "client/city/RoadLines.h"
+#include "engine/map/MapScene.h"
+
+class CityMapView;
+
+/// Strokes of road that the player draws with the pointer, before they are laid or taken away. The map stands still
+/// meanwhile.
+class RoadPreview {
+public:
+    RoadPreview(CityMapView& map, RoadLines::Rules rules);
+    ~RoadPreview();
+
+    const RoadLines& lines() const { return m_lines; }
+
+private:
+    void show();
+
+    CityMapView& m_map;
+    RoadLines m_lines;
+    std::vector<engine::Sprite> m_markers;
+    std::vector<QMetaObject::Connection> m_connections;
+};

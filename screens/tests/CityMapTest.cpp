@@ -1,0 +1,45 @@
+#include "client/tests/LocalGame.h"
+#include "screens/city/CityMap.h"
+#include "screens/city/map/CityMapView.h"
+#include "screens/city/map/PlacementBuildingSprite.h"
+#include "ui/Families.h"
+#include "ui/tests/Desk.h"
+
+#include <gmock/gmock.h>
+
+using enum ClientDefinitions;
+
+// From the city on the screen to a well that stands in it, and back out.
+TEST(CityMap, ABuildingIsPlacedOnTheMap)
+{
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer player(world, clock, "Aurelia");
+    world.tick();  // his forum is published
+    clock.now += 12'000;
+    player.update();
+    Client& client = player.client;
+    Desk desk({1920, 1080}, &client);
+    ui::registerFamilies(desk.canvas);
+    client.game.PlayingShardID = world.cityID();
+    client.scenes.OpenShardScene();
+    ASSERT_TRUE(client.scenes.IsInShardScene());
+    CityMap& map = *CityMap::of(desk.canvas);
+    EXPECT_EQ(map.view().size(), QSizeF(1920, 1080));
+
+    client.interfaceAction.setInterfaceGameAction(ClientAction_PlaceBuilding, toInt(buildingTypes::Well));
+    PlacementBuildingSprite& ghost = map.placementBuilding();
+    ASSERT_TRUE(ghost.isActive());
+    ASSERT_TRUE(ghost.IsPlaceable());  // it found a place by itself
+    const IPoint at = ghost.GetMapPosition();
+    map.ConfirmPlaceBuilding();
+    player.update();
+    EXPECT_THAT(player.errors, testing::ElementsAre());
+    EXPECT_TRUE(client.interfaceAction.is(ClientAction_None));
+    EXPECT_FALSE(ghost.isActive());
+    EXPECT_EQ(map.view().tile({at.x, at.y + 1}).mapGraphicCollectionData.spriteName,
+              "well_2x2_");  // at once, not at the next update
+
+    client.scenes.OpenLoginScene(true);  // nobody provides it here, so the city stays
+    EXPECT_TRUE(map.view().isVisible());
+}
