@@ -1,6 +1,8 @@
 #include "model/city/CityHistory.h"
 
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+#include "model/shard/PlayerSlots.h"
 
 #include <algorithm>
 
@@ -149,6 +151,13 @@ void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlo
         if (isVillage(shard)) shard.variables().VAR8_TownShardHistory(slot)->setFromByteArray(entry);
         else entryOf(shard, slot).setFromByteArray(entry);
     }
+}
+
+void addCollectionHistory(Shard& shard, PlayerID player, Commodities commodity, int amount, PlayerID otherPlayer)
+{
+    const int forumID = shard.findForum(player);
+    const auto other = shard.getShardResourcePtr(shard.findForum(otherPlayer));
+    if (forumID && other) addCurrentCollectionData(*other, forumID, double(amount) / getCargoSizes(commodity));
 }
 
 std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& shard, PlayerID player)

@@ -41,6 +41,8 @@ void wipeShardHistory(Shard& shard);
 Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots);
 void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlot, int numSlots);
 
+/// A player has collected goods in another one's suburb.
+void addCollectionHistory(Shard& shard, PlayerID player, Commodities commodity, int amount, PlayerID otherPlayer);
 /// What other players collected from a player's city yesterday.
 struct YesterdayCommodities {
     Commodities commodity;

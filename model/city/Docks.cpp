@@ -129,6 +129,21 @@ DockExport completeDockExport(Shard& shard, int dockTarget)
     return read(*slotOf(shard, dockTarget, 0));
 }
 
+std::vector<DockDeparture> manageDockExports(Shard& shard)
+{
+    std::vector<DockDeparture> departures;
+    for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
+        const int64_t time = getDockExportNextTime(shard, dockTarget);
+        if (time == 0 || time > shard.gameTick()) continue;
+        if (const DockExport goods = read(*slotOf(shard, dockTarget, 0)); goods.commodity != Commodities::nothing) departures.push_back({dockTarget, goods});
+        const bool isMoreWaiting = completeDockExport(shard, dockTarget).commodity != Commodities::nothing;
+        const auto dock = getDockOfTarget(shard, dockTarget);
+        const int64_t minutes = getDockFrequencyFromDockRankInMinutes(dock ? rankOf(shard, *dock) : 0);
+        setDockExportNextTime(shard, dockTarget, isMoreWaiting ? shard.gameTick() + minutes * 60'000 : 0);
+    }
+    return departures;
+}
+
 Bytes getDockExportSlotsData(const Shard& shard, int dockTarget)
 {
     Bytes data;

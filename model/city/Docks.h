@@ -46,6 +46,13 @@ int addDockExport(Shard& shard, int dockTarget, const DockExport& goods);
 /// The ship has left: the others move up. What is next to leave; `nothing` = the queue is empty.
 DockExport completeDockExport(Shard& shard, int dockTarget);
 
+/// Sends the ships whose time has come, and sets when the next ones leave. The server delivers what they carry.
+struct DockDeparture {
+    int dockTarget;
+    DockExport goods;
+};
+std::vector<DockDeparture> manageDockExports(Shard& shard);
+
 /// The queue as replies carry it.
 Bytes getDockExportSlotsData(const Shard& shard, int dockTarget);
 /// Data of another length changes nothing.

@@ -32,6 +32,11 @@ const RuleTable<UpgradePath> upgradePaths("upgrade-paths");
 RULE_ROW(UpgradeRank, (int, rank), (int, upgradeCoinPercent))
 const RuleTable<UpgradeRank> upgradeRanks("building-ranks");
 
+const RuleList relocationPoints("relocationPoints_From_PlacementAndUpgrades");
+
+RULE_ROW(Epoch, (int, epoch), (int, relocationPointFactor, 1))
+const RuleTable<Epoch> epochs("epochs");
+
 int64_t readTime(buildingTypes type, int row, bool resourceShard, int epoch)
 {
     const TimeRules* rules = buildings.find(type);
@@ -86,6 +91,16 @@ double calcProductionUpgradeCost(double cost, int upgradeLevel)
 }
 
 double getBuildingCoinCost(buildingTypes type, int upgradeLevel) { return calcProductionUpgradeCost(getBuildingCoinCost(type), upgradeLevel); }
+
+int getRelocationPointsForBuilding(buildingTypes type, int epoch) { return getRelocationPointsForBuildingUpgrade(type, 0, epoch); }
+
+int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildingRank, int epoch)
+{
+    int step = 0;  // where the type enters the list, counted from 1
+    if (!doesBuildingGenerateRelocationPoints(type, &step)) return 0;
+    const Epoch* row = epochs.find(epoch);
+    return int(relocationPoints[step - 1 + currentBuildingRank]) * (row ? row->relocationPointFactor : 1);
+}
 
 int numAllowedBuildTeams(AccountCardList cards)
 {

@@ -33,6 +33,10 @@ BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int c
 double calcProductionUpgradeCost(double cost, int upgradeLevel);
 double getBuildingCoinCost(buildingTypes type, int upgradeLevel);
 
+/// Points for moving house that placing a building and each of its upgrades earn. Late epochs give twice as many.
+int getRelocationPointsForBuilding(buildingTypes type, int epoch);
+int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildingRank, int epoch);
+
 int numAllowedBuildTeams(AccountCardList cards);
 /// By card type alone: the first card counts, whatever it does.
 int numAllowedBuildTeams(CardTypeList cards);

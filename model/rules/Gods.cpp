@@ -7,6 +7,10 @@ namespace {
 
 const RuleList fanaticismTime("fanaticismTime");
 const RuleList senateBriberyData("senateBriberyData");
+const RuleList senateIPDailyRewards("senateIPDailyRewards");
+
+RULE_ROW(Epoch, (int, epoch), (int, senateRewardFactor, 1))
+const RuleTable<Epoch> epochs("epochs");
 
 }
 
@@ -51,4 +55,11 @@ int GetBribeDenariiCost(int playerRank)
 {
     if (playerRank > 10'000) return 1'400'000;
     return playerRank > 1000 ? playerRank * 100 + 400'000 : playerRank * 500;
+}
+
+int getDailySenateImperialAmountAndCap(int senateRow, int currentEpoch)
+{
+    if (senateRow < 0) return 0;
+    const Epoch* epoch = epochs.find(currentEpoch);
+    return int(senateIPDailyRewards[senateRow]) * (epoch ? epoch->senateRewardFactor : 1);
 }

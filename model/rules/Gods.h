@@ -18,3 +18,6 @@ int GetGodsBriberyCooldownHours(int researchLevel);
 int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchType type, int researchLevelOverride, int userHouseID, SenateGods activeGod);
 
 int GetBribeDenariiCost(int playerRank);
+
+/// Imperial points a day for a seat, by its row from the middle (0) outwards; the last epochs double them.
+int getDailySenateImperialAmountAndCap(int senateRow, int currentEpoch);

@@ -101,6 +101,14 @@ TEST(BuildingRules, timeConstructionByEpochAndPlace)
             << nameOf(type) << ' ' << rank << ' ' << epoch;
 }
 
+TEST(BuildingRules, earnLeaveToMove)
+{
+    EXPECT_EQ(getRelocationPointsForBuilding(Well, 4), 4);
+    EXPECT_EQ(getRelocationPointsForBuilding(CushionsMaker, 5), 150);
+    EXPECT_EQ(getRelocationPointsForBuildingUpgrade(CushionsMaker, 50, 1), 220);
+    EXPECT_EQ(getRelocationPointsForBuilding(House, 1), 0);
+}
+
 TEST(BuildingRules, priceUpgrades)
 {
     const BuildingUpgradeCosts well = getProductionBuildingUpgradeCosts(Well, 1, cityOfType(12), 0);

@@ -3,6 +3,7 @@
 #include "model/rules/CityAttacks.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/Formations.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/Gods.h"
 #include "model/rules/ResearchOrder.h"
@@ -174,6 +175,17 @@ TEST(Politics, countVotesGloryAndFavours)
     EXPECT_EQ(getFireRankUpTime(10), 360'000'000'000);
     EXPECT_EQ(CalcExplorerDistanceInSeconds(100, 12, 0, {}, 1), 24'000);
     EXPECT_EQ(CalcExplorerDistanceInSeconds(0, 12, 0, {}, 1), 1);
+}
+
+TEST(Formations, areFilledInTurn)
+{
+    std::vector<Cohort_FormationSetup> cohorts(3);
+    for (Cohort_FormationSetup& cohort : cohorts) cohort.troopType = TroopTypes::Rabble, cohort.softCap = 4;
+    cohorts[1].troopType = TroopTypes::Sapper;
+    EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 0);
+    EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(4 + 3));
+    EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 2);
+    EXPECT_EQ(GetInvasionNumArmiesAndStrengthFromShardID(ShardIdentifier::createIdentifier(1, 1, 1, ShardType::BARB_STRONGHOLD_3_OUTER, 3)).MaxStrength, 44);
 }
 
 TEST(Skins, haveNamesWithANumber)

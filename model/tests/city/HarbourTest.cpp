@@ -61,10 +61,15 @@ TEST(Docks, sendWhatWaitsInTurn)
     EXPECT_EQ(getUIDockExportSlots(city, dock).at(0).userName, "Livia");
     EXPECT_EQ(addDockExport(city, 2, {Goods::Fish, 1, PlayerID{1}, {}}), 1);
 
+    setDockExportNextTime(city, 2, city.gameTick() + 1);
+    EXPECT_TRUE(manageDockExports(city).empty());
+
     TestCity copy;
     setDockExportSlotsData(copy, 2, getDockExportSlotsData(city, 2), 5000);
     EXPECT_EQ(getDockExportNextTime(copy, 2), 5000);
-    EXPECT_EQ(completeDockExport(copy, 2).commodity, Goods::Fish);
+    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Wood);
+    EXPECT_EQ(getDockExportNextTime(copy, 2), copy.gameTick() + 180 * 60'000);
+    EXPECT_TRUE(manageDockExports(copy).empty());
     EXPECT_EQ(completeDockExport(copy, 2).commodity, Goods::nothing);
 }
 

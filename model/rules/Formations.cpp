@@ -1,0 +1,39 @@
+#include "model/rules/Formations.h"
+
+#include "model/rules/RuleTables.h"
+
+namespace {
+
+RULE_ROW(InvasionRow, (ShardType, stronghold), (int, armies), (int, mostArmies), (int, strength), (int, mostStrength))
+const RuleTable<InvasionRow> invasions("invasions");
+
+const RuleList stoneCircleLevels("getTroopLevelFromStoneCircleMapLevel");
+
+}
+
+int addTroopsToFormations(std::vector<Cohort_FormationSetup>& formations, TroopTypes troop, int numToAdd)
+{
+    for (Cohort_FormationSetup& cohort : formations) {
+        if (cohort.troopType != troop || cohort.currentOccupancy >= cohort.softCap) continue;
+        const int added = std::min(numToAdd, cohort.softCap - cohort.currentOccupancy);
+        cohort.currentOccupancy += added;
+        numToAdd -= added;
+    }
+    return numToAdd;
+}
+
+std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vector<Cohort_FormationSetup>& formations)
+{
+    std::vector<TroopTypes> troops;
+    for (const Cohort_FormationSetup& cohort : formations)
+        if (toInt(cohort.troopType) >= 1 && cohort.softCap > cohort.currentOccupancy) troops.insert(troops.end(), size_t(cohort.softCap - cohort.currentOccupancy), cohort.troopType);
+    return troops;
+}
+
+int getTroopLevelFromStoneCircleMapLevel(int mapLevel) { return mapLevel < 0 ? 0 : int(stoneCircleLevels[mapLevel]); }
+
+Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID)
+{
+    const InvasionRow* row = invasions.find(ShardIdentifier::getType(strongholdShardID));
+    return row ? Invasion{row->armies, row->mostArmies, row->strength, row->mostStrength} : Invasion{};
+}
