@@ -12,14 +12,6 @@ constexpr int feedInWorldID = 101;
 
 RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
 
-WebAnswer refuse(int status, int code, std::string message)
-{
-    Refusal refusal;
-    refusal.error_code = code;
-    refusal.message = std::move(message);
-    return {status, toJson(refusal)};
-}
-
 template <class Reply> WebAnswer good(const Reply& reply) { return {200, toJson(reply)}; }
 
 /// {"1330":2}, as the client reads its cards and packs.
@@ -55,11 +47,20 @@ RECORD(LoginKind, Record, (std::string, type))
 
 }
 
+WebAnswer refuse(int status, int code, std::string message)
+{
+    Refusal refusal;
+    refusal.error_code = code;
+    refusal.message = std::move(message);
+    return {status, toJson(refusal)};
+}
+
 AccountServer::AccountServer(World& world) : m_world(world)
 {
     addLogins();
     addWorlds();
     addGoods();
+    addCards();
 }
 
 WebAnswer AccountServer::answer(const WebRequest& request)
@@ -228,21 +229,9 @@ void AccountServer::addGoods()
     add("/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
     add("/card", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.cards)}; });
     add("/pack", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.packs)}; });
-    add("/pack/catalogue", [](const Account&) { return WebAnswer{200, "[]"}; });
     add("/item", [](const Account&) {
         ZelcorSkinsResponse reply;
         reply.items.emplace();
-        return good(reply);
-    });
-    add("/free-card", [this](const Account& account) {
-        ZelcorFreeCardsBase reply;
-        reply.now = m_world.now().toUnixSeconds();
-        ZelcorFreeCards& slots = reply.slots.emplace();
-        int slot = 0;
-        for (auto* card : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
-            card->emplace().unlocked = slot < account.goods.unlockedFreeCards;
-            if (const int64_t claimed = account.goods.freeCardsClaimed[size_t(slot++)]) (*card)->last_claimed = claimed;
-        }
         return good(reply);
     });
 }

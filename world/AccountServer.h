@@ -1,8 +1,13 @@
 #pragma once
 
+#include "model/records/AccountReplies.h"
 #include "world/World.h"
 
 #include <functional>
+#include <random>
+
+/// An answer that tells why not.
+WebAnswer refuse(int status, int code, std::string message);
 
 /// The account servers: logging in, the list of worlds, and what a person owns in all of them. A refusal carries a code and
 /// a sentence; a token that isn't good is answered with 403, which sends the client back to its login screen.
@@ -27,9 +32,14 @@ private:
     void addLogins();
     void addWorlds();
     void addGoods();
+    void addCards();
+
+    std::vector<int32_t> drawCards(const Account& account, int count, bool isPremium);
+    ZelcorFreeCardsBase freeCards(const Account& account) const;
 
     WebAnswer welcome(const std::optional<Account>& account, const std::string& guestID = {}, bool isNew = false);
 
     World& m_world;
     std::vector<Route> m_routes;
+    std::mt19937 m_random{std::random_device()()};
 };

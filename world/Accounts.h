@@ -10,7 +10,7 @@ RECORD(CardCount, Record, (int32_t, id), (int32_t, count))
 
 /// What belongs to a person in all worlds.
 RECORD(AccountGoods, Record,
-    (int32_t, vavurod),
+    (int32_t, vavurod, 100),                          // a purse to begin with: nobody sells any here
     (int32_t, cardPoints),
     (std::vector<CardCount>, cards),                  // by card type, never 0
     (std::vector<CardCount>, packs),
@@ -19,6 +19,10 @@ RECORD(AccountGoods, Record,
     (std::vector<std::string>, favouriteSkins))
 
 // clang-format on
+
+int countOf(const std::vector<CardCount>& counts, int id);
+/// Adds or takes away.
+void addTo(std::vector<CardCount>& counts, int id, int count);
 
 /// A person who logs in: name, password and what he owns in all worlds.
 struct Account {

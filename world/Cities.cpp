@@ -60,6 +60,20 @@ void Cities::tick(int64_t updateID, DateTime now, int currentEpoch)
     m_touched.clear();
 }
 
+void Cities::liveThrough(int64_t ticks, int64_t updateID, DateTime now, int currentEpoch)
+{
+    for (const int64_t id : ids()) {
+        City* city = find(id);
+        if (!city) continue;
+        for (city->shard.updateID = updateID - ticks; city->shard.updateID < updateID;) {
+            ++city->shard.updateID;
+            city->life.advance(city->shard, *m_searches, currentEpoch);
+        }
+        city->publisher.begin(city->shard, now);
+    }
+    m_touched.clear();
+}
+
 void Cities::saveChanges()
 {
     for (City* city : m_touched) city->publisher.keep(city->shard);

@@ -24,6 +24,9 @@ public:
     /// Ten seconds pass everywhere, and all news is published.
     void tick(int64_t updateID, DateTime now, int currentEpoch);
 
+    /// Many ticks at once that nobody saw.
+    void liveThrough(int64_t ticks, int64_t updateID, DateTime now, int currentEpoch);
+
     void saveChanges();
     /// After a failure to write: the cities are read again, as they were.
     void forget();

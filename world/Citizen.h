@@ -12,6 +12,13 @@
 
 // clang-format off
 
+/// The army that holds a barbarian camp, once a player has fought it.
+RECORD(CampArmy, Record,
+    (int64_t, shardID),
+    (int32_t, buildingID),
+    (Bytes, army),          // as calls carry it
+    (int32_t, defeatCount)) // how often it has beaten him
+
 /// A player as the world keeps him, whole: it is stored as it stands.
 RECORD(Citizen, Player,
     (int64_t, accountID),
@@ -21,6 +28,14 @@ RECORD(Citizen, Player,
     (int64_t, lastShardVisited, -1),
     (std::vector<PlayerCityData>, cityData, std::vector<PlayerCityData>(5)),
     (std::vector<Legion>, legions),
+    (std::vector<CampArmy>, campArmies),
+    (int64_t, lockedBattle),  // the number of the battle that he may fight; 0 = none
+    (std::vector<ResearchQueueItem>, researchQueue),
+    (int64_t, lastQueueID),
+    (Researches, currentResearch),
+    (DateTime, researchEndTime, DateTime::maximum()),
+    (int32_t, numCompletedResearches),
+    (std::vector<UserConnectionInfo>, contacts),
     (TutorialStates, tutorialState, TutorialStates::NotActive),
     (int32_t, tutorialSectionsActivated, 3),
     (QTD, quests),

@@ -34,6 +34,8 @@ Database::~Database()
     sqlite3_close(m_connection);
 }
 
+int64_t Database::lastID() const { return sqlite3_last_insert_rowid(m_connection); }
+
 void Database::fail(const char* what)
 {
     logError(std::string("the world's file: ") + what + ": " + sqlite3_errmsg(m_connection));

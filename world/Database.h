@@ -49,6 +49,9 @@ public:
 
     template <class... Values> void run(const char* sql, const Values&... values) { rows(sql, values...).next(); }
 
+    /// The number that the last new row was given.
+    int64_t lastID() const;
+
     /// What is written until commit() is kept together or not at all.
     class Transaction {
     public:

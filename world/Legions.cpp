@@ -1,15 +1,61 @@
 #include "world/Legions.h"
 
+#include "model/city/BuildingPlacement.h"
+#include "model/layer/Combat.h"
 #include "model/rules/Troops.h"
+#include "model/shard/Tiles.h"
+#include "world/World.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
 constexpr int legionsOfOne = 100;  // ids that each player has for his legions
 constexpr int numLegionNames = 10;
 constexpr int mostCohorts = 15;
+constexpr int markerHPs = 100;
 
+/// A marker beside the barracks; 0 when the map is full.
+int placeMarker(Shard& shard, const Building& barracks)
+{
+    std::optional<IPoint> at;
+    for (int range = 0; range < 6 && !at; ++range)
+        forEachTileAround({barracks.X() + 2, barracks.Y() + 2}, range, [&](IPoint tile) {
+            if (!at && isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) at = tile;
+        });
+    for (int slot = 1; at && slot < ShardLayout::numEntities; ++slot) {
+        EPtr marker = *shard.getEPtr(slot);
+        if (marker.exists()) continue;
+        marker.clearEntity();
+        marker.set_E1_Type(entityType::LegionMarker);
+        marker.set_E1_State(eStates::onMap);
+        marker.set_E2_Player(barracks.Player());
+        marker.set_E1_StrengthBand(1);
+        marker.set_E1_level(3);
+        marker.set_E2_X(int16_t(at->x));
+        marker.set_E2_Y(int16_t(at->y));
+        marker.set_E2_TargetX(int16_t(at->x));
+        marker.set_E2_TargetY(int16_t(at->y));
+        marker.set_E3_HPs(markerHPs);
+        marker.set_E3_Max_HPs(markerHPs);
+        marker.set_E1_FortHealthPercent(100);
+        marker.set_E2_UID(int16_t(shard.getNextEntityUID()));
+        addToCombatLayer(shard, marker);
+        if (slot >= shard.variables().VAR2_HighestEntityID()) shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
+        return marker.entityID();
+    }
+    return 0;
+}
+
+}
+
+Legion* findLegion(Citizen& citizen, int legionID) { return const_cast<Legion*>(findLegion(std::as_const(citizen), legionID)); }
+
+const Legion* findLegion(const Citizen& citizen, int legionID)
+{
+    const auto found = std::ranges::find(citizen.legions, legionID, &Legion::legionID);
+    return found != citizen.legions.end() ? &*found : nullptr;
 }
 
 void fitCohorts(Legion& legion, int barracksRank)
@@ -34,18 +80,19 @@ int getHealthPercent(const Legion& legion)
     return room ? troops * 100 / room : 100;
 }
 
-Legion& raiseLegion(Citizen& citizen, Shard& shard, const Suburb& suburb)
+Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID)
 {
+    int32_t number = 1;
+    for (const Legion& legion : citizen.legions) number = std::max(number, legion.legionID % legionsOfOne + 1);
     Legion& legion = citizen.legions.emplace_back();
     legion.UserID = citizen.userID;
-    legion.legionID = static_cast<int32_t>(citizen.userID & 0xFFFFFF) * legionsOfOne + static_cast<int32_t>(citizen.legions.size());
-    legion.legionNameID = 1 + (static_cast<int32_t>(citizen.legions.size()) - 1) % numLegionNames;
+    legion.legionID = static_cast<int32_t>(citizen.userID & 0xFFFFFF) * legionsOfOne + number;
+    legion.legionNameID = 1 + (number - 1) % numLegionNames;
     legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
-    legion.currentShardEntityID = suburb.legionEntityID;
+    legion.currentShardEntityID = markerID;
     legion.fortHealthPercent = 100;
 
-    auto barracks = shard.getBuildingPtr(suburb.barracksID);
-    fitCohorts(legion, barracks ? barracks->buildingUpgradeRank() : 1);
+    fitCohorts(legion, barracks.buildingUpgradeRank());
     constexpr TroopTypes firstTroops[] = {TroopTypes::Rabble, TroopTypes::RangedArcher};
     for (size_t i = 0; i < std::min(std::size(firstTroops), legion.formations->size()); ++i) {
         Cohort_FormationSetup& cohort = (*legion.formations)[i];
@@ -53,8 +100,29 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, const Suburb& suburb)
         cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(firstTroops[i]));
     }
     legion.healthPercent = getHealthPercent(legion);
-
-    if (barracks) barracks->set_B4_LegionID(legion.legionID);
-    if (auto marker = shard.getEPtr(suburb.legionEntityID)) marker->set_E4_LegionOrArmyID(legion.legionID);
+    barracks.set_B4_LegionID(legion.legionID);
+    if (auto marker = shard.getEPtr(markerID)) marker->set_E4_LegionOrArmyID(legion.legionID);
     return legion;
+}
+
+void raiseMissingLegions(Citizen& citizen, Shard& shard)
+{
+    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
+        if (building.Type() != buildingTypes::Barracks || building.isConstructing(shard.gameTick())) continue;
+        if (Legion* legion = findLegion(citizen, building.B4_LegionID())) {
+            fitCohorts(*legion, building.buildingUpgradeRank());
+        } else if (const int markerID = placeMarker(shard, building)) {
+            raiseLegion(citizen, shard, *shard.getBuildingPtr(building.buildingID), markerID);
+        }
+    }
+}
+
+void updateMarker(World& world, const Citizen& citizen, int legionID)
+{
+    const Legion* legion = findLegion(citizen, legionID);
+    City* city = legion && legion->currentShard > 0 ? world.city(legion->currentShard) : nullptr;
+    auto marker = city ? city->shard.getEPtr(legion->currentShardEntityID) : std::nullopt;
+    if (!marker || marker->E4_LegionOrArmyID() != legionID) return;
+    marker->set_E3_HPs(markerHPs * legion->healthPercent / 100);
+    marker->set_E1_FortHealthPercent(static_cast<int8_t>(legion->fortHealthPercent));
 }

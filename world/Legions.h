@@ -2,15 +2,24 @@
 
 #include "model/shard/Shard.h"
 #include "world/Citizen.h"
-#include "world/maker/CityMaker.h"
+
+class World;
 
 // A player's legions: their records belong to him, their markers to the maps on which they stand.
 
-/// The first legion of a suburb, with its marker and its barracks.
-Legion& raiseLegion(Citizen& citizen, Shard& shard, const Suburb& suburb);
+Legion* findLegion(Citizen& citizen, int legionID);
+const Legion* findLegion(const Citizen& citizen, int legionID);
+
+/// A legion for a barracks, with its marker.
+Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID);
+/// Barracks that were built since get theirs.
+void raiseMissingLegions(Citizen& citizen, Shard& shard);
 
 /// As many cohorts as its barracks allow; new ones are empty.
 void fitCohorts(Legion& legion, int barracksRank);
 
 /// How strong it is, in percent of itself at full strength.
 int getHealthPercent(const Legion& legion);
+
+/// Shows a legion's strength on the map on which it stands.
+void updateMarker(World& world, const Citizen& citizen, int legionID);

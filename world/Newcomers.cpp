@@ -1,6 +1,7 @@
 #include "world/Newcomers.h"
 
 #include "model/city/BuildingPlacement.h"
+#include "model/city/ServiceLayers.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
@@ -119,7 +120,8 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
     } else {
         const auto suburb = settle(shard, place, {citizen.userID, citizen.userName, citizen.rank, -1});
         if (!suburb) return false;
-        raiseLegion(citizen, shard, *suburb);
+        if (const auto barracks = shard.getBuildingPtr(suburb->barracksID)) raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
+        setServiceResearch(*shard.getShardResourcePtr(suburb->forumID), citizen.researches);
     }
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     entry.thisShardID = shard.ShardID;

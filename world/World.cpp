@@ -5,10 +5,12 @@
 #include "world/CallTable.h"
 #include "world/EmpirePublisher.h"
 #include "world/Newcomers.h"
+#include "world/Progress.h"
 #include "world/calls/Topics.h"
 
 namespace {
 
+constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
 constexpr int64_t firstUpdateID = 19;  // the first that a client can start from
 
 /// The capital of the province where newcomers arrive; a map without one is a single city.
@@ -23,12 +25,17 @@ int64_t findFirstCity(const MapDefinition& map)
 }
 
 World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now)
-    : m_database(std::move(database)), map(std::move(map)), accounts(*m_database), citizens(*m_database), cities(*m_database, this->map), m_now(now),
+    : m_database(std::move(database)), map(std::move(map)), accounts(*m_database), citizens(*m_database), cities(*m_database, this->map), letters(*m_database), m_now(now),
       m_updateID(firstUpdateID), m_cityID(findFirstCity(this->map)), m_calls(std::make_unique<CallTable>(*this)),
       m_accountServer(std::make_unique<AccountServer>(*this))
 {
     addSessionCalls(*m_calls, *this);
     addBuildingCalls(*m_calls);
+    addResearchCalls(*m_calls, *this);
+    addLegionCalls(*m_calls, *this);
+    addBattleCalls(*m_calls, *this);
+    addMessageCalls(*m_calls, *this);
+    addCardCalls(*m_calls, *this);
 
     m_database->run("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, now INTEGER, updateID INTEGER)");
     if (Database::Rows clock = m_database->rows("SELECT now, updateID FROM clock"); clock.next()) {
@@ -49,8 +56,9 @@ City* World::city(int64_t shardID)
     return foundCity(*this, shardID);
 }
 
-void World::bringUpToDate(Citizen& citizen) const
+void World::bringUpToDate(Citizen& citizen)
 {
+    finishResearches(*this, citizen);
     citizen.growPoints((m_now.ticks - citizen.pointsSince.ticks) / DateTime::ticksPerMillisecond);
     citizen.pointsSince = m_now;
     for (InPlayAccountCard& card : citizen.accountCards) card.expired |= card.endTime < m_now;
@@ -102,6 +110,19 @@ void World::tick()
         saveClock();
     });
     if (!isWritten) std::tie(m_now, m_updateID) = std::pair(now, updateID);  // time stands still until the disk has room
+}
+
+void World::catchUp(DateTime now)
+{
+    const int64_t missed = (now.ticks - m_now.ticks) / (10 * DateTime::ticksPerSecond);
+    if (missed < 1) return;
+    write([&] {
+        m_now = m_now.plusSeconds(missed * 10);
+        m_updateID += missed;
+        cities.liveThrough(std::min(missed, longestAbsence), m_updateID, m_now, settings().currentEpoch);
+        publishEmpire(*this);
+        saveClock();
+    });
 }
 
 bool World::admit(const std::string& name, const std::string& password)

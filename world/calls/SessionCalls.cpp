@@ -74,7 +74,10 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     }
     reply.legions = citizen->legions;
     reply.researches = citizen->researches;
-    reply.researchQueue.emplace();
+    reply.researchQueue = citizen->researchQueue;
+    reply.currentResearch = citizen->currentResearch;
+    reply.researchEndTime = citizen->researchEndTime;
+    reply.numCompletedResearches = citizen->numCompletedResearches;
     reply.inPlayAccountCards = citizen->accountCards;
     reply.allShardExplorers.emplace();
     reply.gameSettings = world.settings();
@@ -83,7 +86,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.quests = citizen->quests;
     reply.stats.emplace();
     reply.messageEvents.emplace();
-    reply.userConnections.emplace();
+    reply.userConnections = citizen->contacts;
     reply.newReportData.emplace();
     reply.reportSectionTotals = std::vector<int32_t>(11);
     reply.categoryChanges = std::deque<bool>(11);

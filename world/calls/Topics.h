@@ -7,3 +7,8 @@ class World;
 
 void addSessionCalls(CallTable& calls, World& world);
 void addBuildingCalls(CallTable& calls);
+void addResearchCalls(CallTable& calls, World& world);
+void addLegionCalls(CallTable& calls, World& world);
+void addBattleCalls(CallTable& calls, World& world);
+void addMessageCalls(CallTable& calls, World& world);
+void addCardCalls(CallTable& calls, World& world);

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "model/rules/MilitaryEnums.h"
+
+#include <span>
+
+/// Coins for an attack. Whoever was beaten by the same enemy before pays more, up to the third time.
+int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType, int defeatCount);
+int getTroopBattleCostMultiplier(TroopTypes troopType);
+
+/// What beaten barbarians leave behind: whole points, and coins.
+int getBarbarianPrestigeLoot(int barbLevel);
+int getBarbarianCoinsLoot(int barbLevel);

@@ -1,0 +1,188 @@
+#include "world/Battles.h"
+
+#include "battle/Battle.h"
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/layer/Combat.h"
+#include "model/records/ArmyBytes.h"
+#include "model/rules/BattleCosts.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Production.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/TacticalPowers.h"
+#include "model/shard/Tiles.h"
+#include "world/Legions.h"
+#include "world/Secrets.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int64_t prestigeOfAPoint = 10'000;
+constexpr int ticksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
+
+/// A barbarian camp with the army that holds it.
+struct Camp {
+    Building building;
+    CampArmy army;
+};
+
+/// Who fights and against whom; the refusal if he can't.
+ErrorCodes findCamp(World& world, Citizen& citizen, int64_t shardID, int legionID, int x, int y, std::optional<Camp>& camp)
+{
+    City* city = world.city(shardID);
+    if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
+    const Legion* legion = findLegion(citizen, legionID);
+    if (!legion) return ERROR_CODE_PRE_BATTLE__NO_LEGION;
+    const auto marker = legion->currentShard == shardID ? city->shard.getEPtr(legion->currentShardEntityID) : std::nullopt;
+    if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
+    if (std::ranges::none_of(*legion->formations, [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy > 0; }))
+        return ERROR_CODE_PRE_BATTLE__NO_ARMY;
+    if (const ErrorCodes refusal = canPlayerAttackLocationWithRangeCheck(city->shard, *marker, x, y); refusal != kAccepted) return refusal;
+
+    const auto building = getMapBuildingPtrXY(city->shard, x, y);
+    if (!building || !isBarbBuilding(building->Type())) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    camp.emplace(Camp{*city->shard.getBuildingPtr(building->buildingID), {}});
+    for (const CampArmy& known : citizen.campArmies)
+        if (known.shardID == shardID && known.buildingID == building->buildingID) camp->army = known;
+    if (camp->army.army.empty()) {
+        const auto whole = battle::SBattleMapDefinitions::createShardArmy(building->B4_ArmyID());
+        if (!whole) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
+        camp->army.shardID = shardID;
+        camp->army.buildingID = building->buildingID;
+        camp->army.army = ToArray(*whole);
+    }
+    return kAccepted;
+}
+
+/// Tells whether the enemy has changed since the player looked at him.
+int32_t checksumOf(const Bytes& army)
+{
+    uint32_t sum = 17;
+    for (const uint8_t byte : army) sum = sum * 31 + byte;
+    return static_cast<int32_t>(sum & 0x7FFFFFFF);
+}
+
+template <class Reply> void describe(const Camp& camp, int legionID, int x, int y, Reply& reply)
+{
+    reply.targetShardID = camp.army.shardID;
+    reply.setupID = camp.building.B4_ArmyID();
+    reply.armySetupData = camp.army.army;
+    reply.legionID = legionID;
+    reply.mapX = x;
+    reply.mapY = y;
+    reply.enemyType = toInt(BattleCostTypes::BarbHut);
+    reply.defeatCount = camp.army.defeatCount;
+}
+
+int costOf(const Citizen& citizen, const Legion& legion, const std::vector<TacticalSetup>& tacticals, int defeatCount)
+{
+    std::vector<TroopTypes> placed;
+    for (const TacticalSetup& input : tacticals) {
+        const int cohort = toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1);
+        if (cohort >= 0 && cohort < int(legion.formations->size())) placed.push_back((*legion.formations)[size_t(cohort)].troopType);
+    }
+    return GetBattleCost(citizen.rank, placed, BattleCostTypes::BarbHut, defeatCount);
+}
+
+int levelOf(const Building& camp) { return toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1; }
+
+void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
+{
+    const int prestige = getBarbarianPrestigeLoot(levelOf(camp) - 1);
+    const double room = getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
+    reply.prestigeReward = prestige;
+    reply.coinReward = std::clamp(room, 0.0, double(getBarbarianCoinsLoot(levelOf(camp) - 1)));
+    citizen.prestigeLevel += double(prestige) * prestigeOfAPoint;
+    citizen.coinBase += reply.coinReward;
+}
+
+}
+
+ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply)
+{
+    std::optional<Camp> camp;
+    const ErrorCodes refusal = findCamp(world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY, camp);
+    if (refusal != kAccepted) return refusal;
+    describe(*camp, request.legionID, request.targetX, request.targetY, reply);
+    reply.checksum = checksumOf(camp->army.army);
+    return kAccepted;
+}
+
+ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply)
+{
+    std::optional<Camp> camp;
+    const ErrorCodes refusal = findCamp(world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY, camp);
+    if (refusal != kAccepted) return refusal;
+    if (checksumOf(camp->army.army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
+    if (citizen.coinBase < costOf(citizen, *findLegion(citizen, request.legionID), {}, camp->army.defeatCount)) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+
+    describe(*camp, request.legionID, request.targetX, request.targetY, reply);
+    citizen.lockedBattle = Secrets::randomNumber();
+    reply.attackerUID = citizen.lockedBattle;
+    reply.defenderUID = camp->building.buildingID;
+    reply.defenderBattleCardsInPlay.emplace();
+    return kAccepted;
+}
+
+ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
+{
+    if (citizen.lockedBattle == 0 || request.attackerID != citizen.lockedBattle) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
+    std::optional<Camp> camp;
+    const ErrorCodes refusal = findCamp(world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY, camp);
+    if (refusal != kAccepted) return refusal;
+    if (request.defendedID != camp->building.buildingID) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
+    Legion& legion = *findLegion(citizen, request.legionID);
+
+    battle::BattleSetup setup;
+    const auto defenders = FromArray(camp->army.army);
+    if (!defenders) return ERROR_CODE_PRE_BATTLE__ARMY_ENCODE_ERROR;
+    setup.defenders = *defenders;
+    setup.formations = *legion.formations;
+    setup.attackersResearch = getAttackerResearchesFromResearchList(citizen.researches);
+    setup.ftueBattle = citizen.tutorialState == TutorialStates::Fight_Battle || citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
+    setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
+    setup.slowmodeCount = request.slowmodeCount;
+    battle::takeWorldSettings(setup, world.settings());
+
+    int tacticalPoints = 0;
+    for (const TacticalSetup& input : *setup.tacticals) tacticalPoints += getTacticalPowerCost(input.powerType);
+    if (tacticalPoints > citizen.tacticalPoints()) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_TACTICAL_POINTS;
+    auto [battle, fault] = battle::setUpBattle(setup);
+    if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
+
+    const int mostTicks = setup.countdownTicks + setup.battleTicks + ticksBeyondTheEnd;
+    for (int tick = 0; tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
+    reply.attackerWins = battle->gameOver() == 1;
+
+    citizen.lockedBattle = 0;
+    citizen.coinBase = std::max(0.0, citizen.coinBase - costOf(citizen, legion, *setup.tacticals, camp->army.defeatCount));
+    citizen.spendTacticalPoints(tacticalPoints);
+    ShardArmy_Army survivors = setup.defenders;
+    bool isCaptainAlive = true;
+    battle->getBattleResultsData(survivors, *legion.formations, isCaptainAlive);
+    legion.healthPercent = getHealthPercent(legion);
+    updateMarker(world, citizen, legion.legionID);
+
+    std::erase_if(citizen.campArmies, [&](const CampArmy& its) { return its.shardID == camp->army.shardID && its.buildingID == camp->army.buildingID; });
+    if (reply.attackerWins) {
+        reward(citizen, camp->building, reply);
+        reply.defeatedBuildingID = camp->building.buildingID;
+        reply.barbHutStatTrackingItem = levelOf(camp->building);
+        Shard& shard = world.city(request.thisShardID)->shard;
+        const Building hut = camp->building;
+        deleteBuildingLogic(shard, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), true, shard.findPlayer(citizen.userID));
+        camp->building.Clear();
+    } else {
+        camp->army.army = ToArray(survivors);
+        ++camp->army.defeatCount;
+        citizen.campArmies.push_back(camp->army);
+    }
+    reply.legions = citizen.legions;
+    reply.tacticals = setup.tacticals;
+    reply.setupID = setup.defenders.armyMapID;
+    reply.updateID = world.updateID();
+    return kAccepted;
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "model/records/BattleCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "world/World.h"
+
+// A player attacks somebody on a city's map. He looks at the enemy first, then locks him, and fights on his own machine; the
+// server fights the same battle again from his inputs and decides.
+
+ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
+ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
+ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply);

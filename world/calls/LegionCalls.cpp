@@ -1,0 +1,117 @@
+#include "model/records/LegionCalls.h"
+
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Troops.h"
+#include "world/CallTable.h"
+#include "world/Legions.h"
+#include "world/calls/Topics.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+Cohort_FormationSetup* findCohort(Legion& legion, int64_t setupID)
+{
+    const auto found = std::ranges::find(*legion.formations, setupID, &Cohort_FormationSetup::setupID);
+    return found != legion.formations->end() ? &*found : nullptr;
+}
+
+/// What filling a cohort with troops of a type costs; those that it has of them already stay.
+double costToFill(const Citizen& citizen, const Cohort_FormationSetup& cohort, TroopTypes troop)
+{
+    const auto type = static_cast<eTroopType>(troop);
+    const int missing = getFormationNumTroops(type) - (cohort.troopType == troop ? cohort.currentOccupancy : 0);
+    return double(int(getTroopCoinCost(type, getAttackerResearchesFromResearchList(citizen.researches)))) * missing;
+}
+
+void fill(Citizen& citizen, Cohort_FormationSetup& cohort, TroopTypes troop)
+{
+    citizen.coinBase -= costToFill(citizen, cohort, troop);
+    cohort.troopType = troop;
+    cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(troop));
+}
+
+ErrorCodes setFormation(Citizen& citizen, const SetFormationParams& request)
+{
+    Legion* legion = findLegion(citizen, request.legionID);
+    if (!legion) return ERROR_CODE_SET_FORMATION__NO_LEGION;
+    Cohort_FormationSetup* cohort = findCohort(*legion, request.setupID);
+    if (!cohort) return ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;
+    if (request.troopType == TroopTypes::Captain || GetResearchFromTroopType(request.troopType) == Researches::NONE)
+        return ERROR_CODE_SET_FORMATION__INVALID_TROOP_TYPE;
+    if (!canMakeTroop(citizen.researches, request.troopType)) return ERROR_CODE_SET_FORMATION__TROOP_TYPE_NOT_RESEARCHED;
+    const double cost = costToFill(citizen, *cohort, request.troopType);
+    if (cohort->troopType == request.troopType && cohort->currentOccupancy >= cohort->softCap) return ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED;
+    if (citizen.coinBase < cost) return ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN;
+    fill(citizen, *cohort, request.troopType);
+    legion->healthPercent = getHealthPercent(*legion);
+    return kAccepted;
+}
+
+ErrorCodes fillAll(Citizen& citizen, int legionID)
+{
+    Legion* legion = findLegion(citizen, legionID);
+    if (!legion) return ERROR_CODE_APPLY_FORMATIONS__NO_LEGION;
+    double cost = 0;
+    for (const Cohort_FormationSetup& cohort : *legion->formations)
+        if (toInt(cohort.troopType) > 0) cost += costToFill(citizen, cohort, cohort.troopType);
+    if (cost > citizen.coinBase) return ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN;
+    for (Cohort_FormationSetup& cohort : *legion->formations)
+        if (toInt(cohort.troopType) > 0) fill(citizen, cohort, cohort.troopType);
+    legion->healthPercent = getHealthPercent(*legion);
+    return kAccepted;
+}
+
+}
+
+void addLegionCalls(CallTable& calls, World& world)
+{
+    calls.on<GetUserLegionsParams>([](Citizen& citizen, const auto&, auto& reply) { reply.legions = citizen.legions; });
+
+    calls.on<SetFormationParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        if (const ErrorCodes refusal = setFormation(citizen, request); refusal != kAccepted) return setError(reply, refusal);
+        updateMarker(world, citizen, request.legionID);
+        reply.legions = citizen.legions;
+        reply.updateID = world.updateID();
+    });
+    calls.on<ApplyFormationsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        if (const ErrorCodes refusal = fillAll(citizen, request.legionID); refusal != kAccepted) return setError(reply, refusal);
+        updateMarker(world, citizen, request.legionID);
+        reply.legions = citizen.legions;
+        reply.updateID = world.updateID();
+    });
+    calls.on<SwapCohortsParams>([](Citizen& citizen, const auto& request, auto& reply) {
+        Legion* legion = findLegion(citizen, request.legionID);
+        Cohort_FormationSetup* one = legion ? findCohort(*legion, request.setupID1) : nullptr;
+        Cohort_FormationSetup* other = legion ? findCohort(*legion, request.setupID2) : nullptr;
+        if (!one || !other) return setError(reply, legion ? ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID : ERROR_CODE_SET_FORMATION__NO_LEGION);
+        std::swap(*one, *other);
+        reply.legion = *legion;
+    });
+
+    // The legion of a barracks: it is raised when these have been built.
+    calls.on<GetHomeShardLegionParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        City* city = world.city(request.thisShardID);
+        if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
+        raiseMissingLegions(citizen, city->shard);
+        for (const Legion& legion : citizen.legions)
+            if (legion.homeShard == request.thisShardID) reply.legion = legion;
+    });
+
+    calls.on<LegionNamesParams>([&world](Citizen&, const auto& request, auto& reply) {
+        reply.legionIDs.emplace();
+        reply.usernames.emplace();
+        for (const int64_t userID : world.citizens.ids()) {
+            const Citizen* owner = world.citizens.read(userID);
+            if (!owner) continue;
+            for (const Legion& legion : owner->legions) {
+                if (request.legionID > 0 ? legion.legionID != request.legionID : legion.currentShard != request.shardID) continue;
+                reply.legionIDs->push_back(legion.legionID);
+                reply.usernames->push_back(owner->userName);
+            }
+        }
+    });
+    calls.on<RefreshDefenseSetupsParams>([](Citizen&, const auto&, auto& reply) { reply.forts.emplace(); });  // nobody has planned any yet
+}

@@ -1,0 +1,311 @@
+#include "base/Resources.h"
+#include "battle/Battle.h"
+#include "model/layer/Combat.h"
+#include "model/records/ArmyBytes.h"
+#include "model/records/BattleCalls.h"
+#include "model/records/BuildingCalls.h"
+#include "model/records/LegionCalls.h"
+#include "model/records/MessageCalls.h"
+#include "model/records/ProgressCalls.h"
+#include "model/records/ResearchCalls.h"
+#include "model/rules/RankUp.h"
+#include "model/rules/ResearchRules.h"
+#include "model/shard/ShardFiles.h"
+#include "world/tests/Visitor.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum ErrorCodes;
+
+/// Two players in a city as the maker lays it out, and the empire around it.
+struct PlayTest : testing::Test {
+    static MapDefinition loadMap()
+    {
+        const Resources resources(Resources::defaultFolder());
+        const auto file = resources.bytes("empire/EmpireMap2");
+        MapDefinition::Options options;
+        options.loadPolyInfo = false;
+        options.worldID = World::worldID;
+        return file ? *MapDefinition::read(*file, "EmpireMap2", options) : MapDefinition();
+    }
+    World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    Visitor anna{world}, bruno{world};
+    int64_t shardID = 0;
+
+    void SetUp() override
+    {
+        ASSERT_GT(world.map.mapData.size(), 0u) << "the build packs the empire's map";
+        for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), {&bruno, "Bruno"}}) {
+            const Citizen& citizen = world.addPlayer(name);
+            std::tie(visitor->userID, visitor->sessionID) = std::tie(citizen.userID, citizen.sessionID);
+        }
+        shardID = world.cityID();
+    }
+    Citizen& citizen(const Visitor& visitor) { return *world.citizens.find(visitor.userID); }
+    Shard& city() { return world.city(shardID)->shard; }
+    Building building(const Visitor& owner, buildingTypes type)
+    {
+        for (const Building& its : city().getPlayerBuildings(city().findPlayer(owner.userID)))
+            if (its.Type() == type) return *city().getBuildingPtr(its.buildingID);
+        ADD_FAILURE() << "no " << nameOf(type);
+        return *city().getBuildingPtr(1);
+    }
+    void wait(int ticks)
+    {
+        while (ticks-- > 0) world.tick();
+    }
+};
+
+TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
+{
+    const Building well = building(anna, buildingTypes::Well);
+    CreateWorkerCommandParams fetch;
+    fetch.thisShardID = shardID;
+    fetch.sourceBuildingID = well.buildingID;
+    fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
+    fetch.commodity = Commodities::Water;
+    EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
+    wait(30);
+    EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
+    const auto reply = anna.call(fetch);
+    ASSERT_TRUE(reply.Success) << reply.ErrorCode;
+    EXPECT_GT(reply.numResourcesCollected, 0);
+    EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water), reply.newCommodityValue);
+    EXPECT_EQ(reply.commandPointBase, 99);
+    EXPECT_FALSE(anna.call(fetch).Success);  // it is empty now
+}
+
+TEST_F(PlayTest, theCityLivesOnWhileNobodyRunsIt)
+{
+    const Building well = building(anna, buildingTypes::Well);
+    const int64_t before = world.updateID();
+    world.catchUp(world.now().plusSeconds(3600));
+    EXPECT_EQ(world.updateID(), before + 360);
+    EXPECT_GE(well.storedCommodities(), 1000);
+    // Whoever comes now finds a whole city.
+    GetInitialShardInfoParams enter;
+    enter.thisShardID = shardID;
+    EXPECT_EQ(anna.call(enter).updateID, before + 361);
+    for (const std::string& path : {ShardFiles::basePath(shardID, ShardFiles::baseNumber(before + 360)),
+                                    ShardFiles::snapshotPath(shardID, ShardFiles::snapshotNumber(before + 360)), ShardFiles::updatePath(shardID, before + 360)})
+        EXPECT_TRUE(world.file(path)) << path;
+}
+
+TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
+{
+    ASSERT_TRUE(world.admit("Clara", "secret"));
+    Visitor clara(world);
+    clara.logIn("Clara", "secret");
+    const auto drawn = clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim").cards.value_or(std::vector<int32_t>());
+    ASSERT_EQ(drawn.size(), 1u);
+    clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim");
+    EXPECT_EQ(clara.lastStatus, 400);  // one in twelve hours
+
+    auto account = world.accounts.findByToken(clara.token, 0, world.now());
+    addTo(account->goods.cards, toInt(Cards::Research_Queue_Level_1), 1);
+    world.accounts.save(*account);
+    PlayCardParams play;
+    play.token = clara.token;
+    play.thisShardID = shardID;
+    play.cardType = Cards::Research_Queue_Level_1;
+    citizen(clara).rank = 100;
+    const auto played = clara.call(play);
+    ASSERT_TRUE(played.Success) << played.ErrorCode;
+    EXPECT_EQ(played.inPlayAccountCards->size(), 1u);
+    EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD));
+    play.token = "somebody else's";
+    EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
+}
+
+TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
+{
+    const Building well = building(anna, buildingTypes::Well);
+    const int x = well.X(), y = well.Y(), rank = well.buildingUpgradeRank();
+    BuildingsDeleteParams takeDown;
+    takeDown.thisShardID = shardID;
+    takeDown.atX = x;
+    takeDown.atY = y;
+    EXPECT_EQ(bruno.call(takeDown).ErrorCode, toInt(ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING));
+    const auto kept = anna.call(takeDown);
+    ASSERT_TRUE(kept.Success) << kept.ErrorCode;
+    ASSERT_EQ(kept.transientItems->size(), 1u);
+    EXPECT_EQ(kept.transientItems->front().cityID, 0);
+    EXPECT_EQ(city().tile(x, y).building(), 0);
+
+    PlaceBuildingParams place;
+    place.thisShardID = shardID;
+    place.buildAction = buildingTypes::Well;
+    place.atX = x;
+    place.atY = y;
+    place.transientID = kept.transientItems->front().ItemID;
+    const double wood = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
+    ASSERT_TRUE(anna.call(place).Success);
+    EXPECT_EQ(building(anna, buildingTypes::Well).buildingUpgradeRank(), rank);
+    EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood), wood);
+    EXPECT_FALSE(anna.call(place).Success);  // there was only one
+}
+
+TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)
+{
+    const Building well = building(anna, buildingTypes::Well);
+    for (ResearchItem& item : citizen(anna).researches) item.level = std::max(item.level, 3);
+    if (getResearchLevel(citizen(anna).researches, Researches::Water_Production) == 0) {
+        ResearchItem& item = citizen(anna).researches.emplace_back();
+        item.researchItem = Researches::Water_Production;
+        item.level = 3;
+    }
+    const auto wood = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood); };
+    const double before = wood();
+    MoveBuildingParams wish;
+    wish.thisShardID = shardID;
+    wish.thisBuildingID = well.buildingID;
+    wish.buildingType = buildingTypes::Well;
+    wish.currentBuildingRank = 1;
+    wish.upgrade = true;
+    wish.atX = wish.atY = -1;
+    const auto begun = anna.call(wish);
+    ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+    EXPECT_EQ(well.buildingUpgradeRank(), 2);
+    EXPECT_EQ(wood(), before - 10);
+    EXPECT_EQ(anna.call(wish).ErrorCode, toInt(ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING));
+
+    wish.thisBuildingID = -well.buildingID;
+    wish.upgrade = false;
+    ASSERT_TRUE(anna.call(wish).Success);
+    EXPECT_EQ(well.buildingUpgradeRank(), 1);
+    EXPECT_EQ(wood(), before);
+}
+
+TEST_F(PlayTest, researchesEndAndRanksRise)
+{
+    StartResearchParams start;
+    for (int research = 1; research < toInt(Researches::ResearchesEND) && toInt(start.researchType) == 0; ++research)
+        if (const int rank = getResearchRankRequired(citizen(anna).researches, Researches(research)); rank >= 0 && rank <= 1 && getNumResearchLevels(Researches(research)) > 0)
+            start.researchType = Researches(research);
+    const int level = getResearchLevel(citizen(anna).researches, start.researchType);
+    const auto begun = anna.call(start);
+    ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+    EXPECT_EQ(begun.researchPoints, 4);
+    citizen(anna).rank = 100;  // the next level asks for more
+    EXPECT_EQ(anna.call(start).ErrorCode, toInt(ERROR_CODE_START_RESEARCH__QUEUE_FULL));
+    citizen(anna).rank = 1;
+    while (world.now() < begun.researchEndTime) world.tick();
+    anna.call(GetUserCurrenciesParams());
+    EXPECT_EQ(getResearchLevel(citizen(anna).researches, start.researchType), level + 1);
+
+    RankUpParams rise;
+    EXPECT_EQ(anna.call(rise).ErrorCode, toInt(ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP));
+    citizen(anna).prestigeLevel = double(getRankupPrestigeCost(1));
+    const auto risen = anna.call(rise);
+    ASSERT_TRUE(risen.Success);
+    EXPECT_EQ(risen.prestigeLevel, 0);
+    EXPECT_EQ(citizen(anna).rank, 2);
+    EXPECT_EQ(city().getUserShardResources(anna.userID)->SR2_Rank(), 2);
+}
+
+TEST_F(PlayTest, theServerFightsTheBattleAgain)
+{
+    Building camp = building(anna, buildingTypes::Well);
+    for (int id = 17; id < city().buildingScanEnd(); ++id)
+        if (const auto its = city().getBuildingPtr(id); isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(anna.userID))
+            camp = *its;
+    ASSERT_TRUE(isBarbBuilding(camp.Type()));
+
+    // The legion walks up to the camp.
+    const Legion legion = citizen(anna).legions.front();
+    SetEntityUnitTargetParams walk;
+    walk.thisShardID = shardID;
+    walk.thisEntityID = legion.currentShardEntityID;
+    PreBattleParams look;
+    look.thisShardID = shardID;
+    look.legionID = legion.legionID;
+    look.targetX = camp.X();
+    look.targetY = camp.Y();
+    look.targetType = 3;
+    PreBattle_ReturnData seen;
+    for (int distance = 3; distance < 9 && !seen.armySetupData; ++distance)
+        for (int x = camp.X() - distance; x <= camp.X() + distance && !seen.armySetupData; ++x)
+            for (int y = camp.Y() - distance; y <= camp.Y() + distance && !seen.armySetupData; ++y) {
+                walk.atX = x;
+                walk.atY = y;
+                if (anna.call(walk).Success) seen = anna.call(look);
+            }
+    ASSERT_TRUE(seen.armySetupData) << seen.ErrorCode;
+
+    LockBattleParams lock;
+    static_cast<SessionParams&>(lock) = look;
+    std::tie(lock.thisShardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType) =
+        std::tie(look.thisShardID, look.legionID, look.targetX, look.targetY, look.targetType);
+    lock.checksum = seen.checksum + 1;
+    EXPECT_EQ(anna.call(lock).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED));
+    lock.checksum = seen.checksum;
+    const auto locked = anna.call(lock);
+    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+
+    // What her client does: everybody is placed, and the battle takes its course.
+    battle::BattleSetup setup;
+    setup.defenders = *FromArray(*locked.armySetupData);
+    setup.formations = *legion.formations;
+    setup.attackersResearch = getAttackerResearchesFromResearchList(citizen(anna).researches);
+    battle::takeWorldSettings(setup, world.settings());
+    auto [battle, fault] = battle::setUpBattle(setup);
+    ASSERT_TRUE(battle) << fault;
+    for (int cohort = -1; cohort < int(legion.formations->size()); ++cohort) {
+        TacticalSetup place;
+        place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
+        place.x = 26'000 + 6'000 * (cohort + 1);
+        place.y = 52'000;
+        battle->addClientSideEvent(place);
+    }
+    while (!battle->gameOver()) battle->update();
+
+    DoBattleParams fight;
+    std::tie(fight.thisShardID, fight.legionID, fight.targetX, fight.targetY) = std::tie(look.thisShardID, look.legionID, look.targetX, look.targetY);
+    fight.tacticals = battle->tacticals();
+    fight.attackerID = locked.attackerUID;
+    fight.defendedID = locked.defenderUID;
+    const auto result = anna.call(fight);
+    ASSERT_TRUE(result.Success) << result.ErrorCode;
+    EXPECT_EQ(result.attackerWins, battle->gameOver() == 1);
+    EXPECT_EQ(camp.exists(), !result.attackerWins);
+    EXPECT_EQ(result.prestigeReward > 0, result.attackerWins);
+    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
+    EXPECT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
+}
+
+TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)
+{
+    SendMailParams letter;
+    letter.recipients = {"bruno"};
+    letter.title = "Salve";
+    letter.body = "<b>Come to the forum.</b>";
+    ASSERT_TRUE(anna.call(letter).Success);
+    EXPECT_TRUE(bruno.call(GetUserCurrenciesParams()).newMail);
+    const auto mail = bruno.call(GetMailParams()).mail.value_or(std::vector<MailItem>());
+    ASSERT_EQ(mail.size(), 1u);
+    EXPECT_EQ(mail.front().body, letter.body);
+    EXPECT_FALSE(bruno.call(GetUserCurrenciesParams()).newMail);
+
+    DeleteMailParams steal;
+    steal.mailID = mail.front().mailID;
+    anna.call(steal);  // not hers
+    EXPECT_EQ(bruno.call(GetMailParams()).mail->size(), 1u);
+
+    letter.recipients = {"Nobody"};
+    EXPECT_EQ(anna.call(letter).ErrorCode, toInt(ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT));
+
+    SendShardChatParams chat;
+    chat.thisShardID = shardID;
+    chat.body = "Who sells wood?";
+    ASSERT_TRUE(bruno.call(chat).Success);
+    GetShardChatParams listen;
+    listen.thisShardID = shardID;
+    listen.numToGet = 10;
+    const auto heard = anna.call(listen).chat.value_or(std::vector<ChatEntry>());
+    ASSERT_EQ(heard.size(), 1u);
+    EXPECT_EQ(heard.front().userName, "Bruno");
+}
+
+}
