@@ -1,7 +1,9 @@
 #include "world/Newcomers.h"
 
 #include "model/city/BuildingPlacement.h"
+#include "model/city/CityValues.h"
 #include "model/city/ServiceLayers.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
@@ -89,6 +91,24 @@ void layBareLand(Shard& shard)
     shard.variables().set_BuildingUID(1);
 }
 
+/// Whoever has a house and a well may build another one of each.
+void learnToBuildOn(Citizen& citizen, const Shard& shard)
+{
+    const PlayerID player = shard.findPlayer(citizen.userID);
+    const auto raise = [&](Researches research, int level) {
+        auto found = std::ranges::find(citizen.researches, research, &ResearchItem::researchItem);
+        if (found == citizen.researches.end()) {
+            citizen.researches.emplace_back().researchItem = research;
+            found = citizen.researches.end() - 1;
+        }
+        found->level = std::max(found->level, level);
+    };
+    raise(Researches::Maximum_Houses, countHouses(shard, player) + 1);
+    for (const Building& building : shard.getPlayerBuildings(player))
+        if (isProductionBuilding(building.Type()))
+            raise(getProductionResearchFromBuildingType(building.Type()), countBuildingType(shard, player, building.Type()) + 1);
+}
+
 void addNeighbours(World& world, City& city, int count)
 {
     for (int i = 0; i < count; ++i) {
@@ -121,6 +141,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
         const auto suburb = settle(shard, place, {citizen.userID, citizen.userName, citizen.rank, -1});
         if (!suburb) return false;
         if (const auto barracks = shard.getBuildingPtr(suburb->barracksID)) raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
+        learnToBuildOn(citizen, shard);
         setServiceResearch(*shard.getShardResourcePtr(suburb->forumID), citizen.researches);
     }
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
