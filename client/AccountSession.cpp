@@ -1,10 +1,15 @@
 #include "client/AccountSession.h"
 
+#include "base/Credentials.h"
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "loc/LocalizationManager.h"
 #include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+#include "net/Networking.h"
 
 #include <charconv>
 

@@ -2,10 +2,13 @@
 
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Shard.h"
+#include "net/Networking.h"
 
 #include <algorithm>
 

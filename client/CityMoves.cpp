@@ -9,6 +9,7 @@
 #include "model/records/SessionCalls.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
+#include "net/Networking.h"
 
 bool CityMoves::canMigrateOffWorld() const
 {

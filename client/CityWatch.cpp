@@ -7,6 +7,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "loc/LocalizationManager.h"
 #include "model/records/SessionCalls.h"
+#include "net/Networking.h"
 
 #include <algorithm>
 

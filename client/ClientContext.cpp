@@ -1,12 +1,28 @@
 #include "client/ClientContext.h"
 
+#include "base/Credentials.h"
+#include "base/Settings.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "loc/LocalizationManager.h"
+#include "net/AccountLine.h"
+#include "net/Networking.h"
+
+struct ClientContext::Parts {
+    Parts(Http& http, const Clock& clock) : serverClock(clock), calls(http, clock), accounts(http, calls.accountToken) {}
+
+    MemorySettings settings;        // where the program keeps none
+    MemoryCredentials credentials;
+    ServerClock serverClock;
+    Notices notices;
+    Networking calls;
+    AccountLine accounts;
+};
 
 ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& setup)
-    : http(http), clock(clock), settings(setup.settings ? *setup.settings : m_forgottenSettings),
-      credentials(setup.credentials ? *setup.credentials : m_forgottenCredentials), resources(setup.resources), serverClock(clock),
-      calls(http, clock),
-      accounts(http, calls.accountToken)
+    : m_parts(std::make_unique<Parts>(http, clock)), http(http), clock(clock), settings(setup.settings ? *setup.settings : m_parts->settings),
+      credentials(setup.credentials ? *setup.credentials : m_parts->credentials), resources(setup.resources), serverClock(m_parts->serverClock),
+      notices(m_parts->notices), calls(m_parts->calls), accounts(m_parts->accounts)
 {
     accounts.generalProfilePublicAddress = setup.generalProfilePublicAddress;
     accounts.zelcorProfilePublicAddress = setup.zelcorProfilePublicAddress;
@@ -16,6 +32,8 @@ ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& 
     accounts.language = setup.language;
     accounts.translate = [](std::string_view key) { return LocalizationManager::GetTranslation(key); };
 }
+
+ClientContext::~ClientContext() = default;
 
 void ClientContext::setLoadingMessage(std::string text)
 {

@@ -1,18 +1,31 @@
 #pragma once
 
-#include "base/Credentials.h"
-#include "base/Settings.h"
 #include "client/ClientSetup.h"
-#include "client/Notices.h"
-#include "client/ServerClock.h"
-#include "net/AccountLine.h"
-#include "net/Networking.h"
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+
+class AccountLine;
+class Clock;
+class Http;
+class Networking;
+class Notices;
+class ServerClock;
+enum class ErrorCodes : int32_t;
 
 /// What every part of the client works with: the machine, the lines to the servers, the news for panels, and a word to the
-/// player. Whoever draws sets the functions; a client without a window keeps silent.
+/// player. Whoever draws sets the functions; a client without a window keeps silent. Light on purpose: who uses a part
+/// includes its header.
 class ClientContext {
+    struct Parts;
+    std::unique_ptr<Parts> m_parts;
+
 public:
     ClientContext(Http& http, const Clock& clock, const ClientSetup& setup);
+    ~ClientContext();
     ClientContext(const ClientContext&) = delete;
     ClientContext& operator=(const ClientContext&) = delete;
 
@@ -22,10 +35,10 @@ public:
     Credentials& credentials;
     const Resources* const resources;
 
-    ServerClock serverClock;
-    Notices notices;
-    Networking calls;      // the game server
-    AccountLine accounts;  // the account servers
+    ServerClock& serverClock;
+    Notices& notices;
+    Networking& calls;      // the game server
+    AccountLine& accounts;  // the account servers
 
     /// A short text that floats by: what a server refused, or `text` alone.
     std::function<void(ErrorCodes code, const std::string& text)> showError = [](ErrorCodes, const std::string&) {};
@@ -46,8 +59,6 @@ public:
     void setLoadingMessage(std::string text);
 
 private:
-    MemorySettings m_forgottenSettings;
-    MemoryCredentials m_forgottenCredentials;
     std::string m_loadingMessage;
     bool m_isSessionLost = false;
 };

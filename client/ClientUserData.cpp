@@ -2,8 +2,11 @@
 
 #include "client/ClientContext.h"
 #include "client/Game.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "model/records/SessionCalls.h"
 #include "model/shard/Shard.h"
+#include "net/Networking.h"
 
 ClientUserData::ClientUserData(ClientContext& context, const Game& game)
     : context(context), game(game), cities(*this), research(*this), legions(*this), names(*this), tutorial(*this), stocks(*this), explorers(*this), vault(*this)

@@ -1,8 +1,10 @@
 #include "client/EmailVerification.h"
 
+#include "base/Settings.h"
 #include "client/ClientContext.h"
 #include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
 
 void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::function<void(bool isVerified)> done)
 {

@@ -2,9 +2,11 @@
 
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
+#include "client/Notices.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "net/Networking.h"
 
 namespace {
 

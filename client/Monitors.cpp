@@ -3,6 +3,8 @@
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/SessionCalls.h"
@@ -10,6 +12,8 @@
 #include "model/rules/Cards.h"
 #include "model/shard/Shard.h"
 #include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+#include "net/Networking.h"
 
 #include <algorithm>
 

@@ -3,11 +3,14 @@
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
+#include "net/Networking.h"
 
 #include <algorithm>
 

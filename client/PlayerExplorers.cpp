@@ -3,7 +3,10 @@
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "model/records/TradeCalls.h"
+#include "net/Networking.h"
 
 #include <algorithm>
 

@@ -3,8 +3,11 @@
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/ShardIdentifier.h"
+#include "net/Networking.h"
 
 #include <algorithm>
 

@@ -2,9 +2,11 @@
 
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
+#include "client/Notices.h"
 #include "loc/LocalizationManager.h"
 #include "model/records/LegionCalls.h"
 #include "model/shard/Shard.h"
+#include "net/Networking.h"
 
 #include <charconv>
 

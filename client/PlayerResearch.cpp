@@ -2,9 +2,12 @@
 
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "model/records/ResearchCalls.h"
 #include "model/rules/Cards.h"
 #include "model/rules/ResearchRules.h"
+#include "net/Networking.h"
 
 #include <algorithm>
 

@@ -1,7 +1,10 @@
 #include "client/ReportsManager.h"
 
 #include "client/ClientContext.h"
+#include "client/Notices.h"
 #include "model/records/MessageCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "net/Networking.h"
 
 #include <algorithm>
 #include <limits>

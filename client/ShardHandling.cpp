@@ -4,11 +4,15 @@
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "loc/LocalizationManager.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/city/BuildingPlacement.h"
+#include "net/Networking.h"
 
 namespace {
 

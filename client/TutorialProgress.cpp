@@ -3,8 +3,10 @@
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
+#include "client/Notices.h"
 #include "model/records/ProgressCalls.h"
 #include "model/shard/Shard.h"
+#include "net/Networking.h"
 
 #include <algorithm>
 

@@ -5,13 +5,16 @@
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
+#include "client/Notices.h"
 #include "client/ReportsManager.h"
 #include "client/ShardHandling.h"
 #include "client/WorldManagement.h"
 #include "client/empire/EmpireVillages.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
+#include "net/Networking.h"
 
 #include <algorithm>
 

@@ -1,8 +1,10 @@
 #include "client/WorldManagement.h"
 
 #include "client/ClientContext.h"
+#include "client/Notices.h"
 #include "loc/LocalizationManager.h"
 #include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
 
 #include <algorithm>
 #include <map>

@@ -1,7 +1,9 @@
 #include "client/empire/EmpireReader.h"
 
 #include "client/ClientContext.h"
+#include "client/ServerClock.h"
 #include "model/rules/ShardIdentifier.h"
+#include "net/Http.h"
 
 #include <algorithm>
 #include <set>

@@ -3,6 +3,8 @@
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Relocation.h"

@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
+#include "client/ServerClock.h"
 #include "client/empire/EmpireVillages.h"
 #include "loc/LocalizationManager.h"
 #include "model/empire/MapDefinition.h"

@@ -2,6 +2,10 @@
 
 #include "base/Log.h"
 #include "client/Client.h"
+#include "client/Game.h"
+#include "client/InterfaceAction.h"
+#include "client/Notices.h"
+#include "client/ShardHandling.h"
 
 using enum ClientDefinitions;
 

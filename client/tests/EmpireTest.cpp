@@ -1,5 +1,5 @@
 #include "base/Resources.h"
-#include "client/Client.h"
+#include "client/ClientParts.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
 

@@ -1,4 +1,5 @@
 #include "client/Client.h"
+#include "client/scenes/SceneUpdater.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/SceneShard.h"
 #include "ui/UICanvasManager.h"

@@ -5,7 +5,7 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "base/Settings.h"
-#include "client/Client.h"
+#include "client/ClientParts.h"
 #include "engine/AudioManager.h"
 #include "ui/UICanvasManager.h"
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "client/ClickLock.h"
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/ShardHandling.h"
+#include "net/Networking.h"
+
+template <class Action>
+void Client::act(typename Action::Params request, const Lifetime& owner, std::function<void(const typename Action::ReturnData&)> then)
+{
+    const Shard* shard = shards.playingShard();
+    if (!shard) return;
+    user.settlePoints();
+    const ErrorCodes refusal = Action::check(*shard, user, request);
+    if (refusal != kAccepted) return showError(refusal, {});
+    if (!mapCall.canCall()) return;
+
+    request.thisShardID = shard->ShardID;
+    calls.send(request, m_lifetime, [this, watch = owner.watch(), then = std::move(then)](const typename Action::ReturnData& reply) {
+        mapCall.called();
+        if (reply.Success) {
+            user.takeOver(reply);
+            shards.predict(reply.shardID, reply.updateID, [reply](Shard& shard) { Action::apply(shard, reply); });
+        }
+        if (then && !watch.isOver()) then(reply);
+    });
+}
