@@ -28,22 +28,26 @@ public:
     /// Registers a deed on a city map.
     template <class Deed> void on()
     {
-        on<typename Deed::Params>([&world = m_world](Citizen& citizen, const auto& request, auto& reply) {
-            City* city = world.city(request.thisShardID);
-            if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
-            Shard& shard = city->shard;
+        on<typename Deed::Params>([this](Citizen& citizen, const auto& request, auto& reply) { perform<Deed>(citizen, request, reply); });
+    }
 
-            ErrorCodes refusal = Deed::check(shard, citizen, request);
-            if (refusal == kAccepted) refusal = Deed::grant(shard, citizen, request, reply);
-            if (refusal != kAccepted) return setError(reply, refusal);
+    /// Checks, grants and applies a deed.
+    template <class Deed> void perform(Citizen& citizen, const typename Deed::Params& request, typename Deed::ReturnData& reply)
+    {
+        City* city = m_world.city(request.thisShardID);
+        if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
+        Shard& shard = city->shard;
 
-            if constexpr (requires { reply.transientItems; })
-                if (reply.transientItems) reply.transientItems = nameCities(citizen, shard.ShardID);
-            if constexpr (requires { reply.shardID; }) reply.shardID = shard.ShardID;
-            if constexpr (requires { reply.thisShardID; }) reply.thisShardID = shard.ShardID;
-            reply.updateID = shard.updateID;  // the last one without the change
-            Deed::apply(shard, reply);
-        });
+        ErrorCodes refusal = Deed::check(shard, citizen, request);
+        if (refusal == kAccepted) refusal = Deed::grant(shard, citizen, request, reply);
+        if (refusal != kAccepted) return setError(reply, refusal);
+
+        if constexpr (requires { reply.transientItems; })
+            if (reply.transientItems) reply.transientItems = nameCities(citizen, shard.ShardID);
+        if constexpr (requires { reply.shardID; }) reply.shardID = shard.ShardID;
+        if constexpr (requires { reply.thisShardID; }) reply.thisShardID = shard.ShardID;
+        reply.updateID = shard.updateID;  // the last one without the change
+        Deed::apply(shard, reply);
     }
 
     /// Registers the answer to a call that comes before there is a session.

@@ -16,12 +16,13 @@ constexpr int numLegionNames = 10;
 constexpr int mostCohorts = 15;
 constexpr int markerHPs = 100;
 
-/// A marker beside the barracks; 0 when the map is full.
-int placeMarker(Shard& shard, const Building& barracks)
+}
+
+int placeMarker(Shard& shard, IPoint near, PlayerID owner)
 {
     std::optional<IPoint> at;
-    for (int range = 0; range < 6 && !at; ++range)
-        forEachTileAround({barracks.X() + 2, barracks.Y() + 2}, range, [&](IPoint tile) {
+    for (int range = 0; range < 12 && !at; ++range)
+        forEachTileAround(near, range, [&](IPoint tile) {
             if (!at && isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) at = tile;
         });
     for (int slot = 1; at && slot < ShardLayout::numEntities; ++slot) {
@@ -30,7 +31,7 @@ int placeMarker(Shard& shard, const Building& barracks)
         marker.clearEntity();
         marker.set_E1_Type(entityType::LegionMarker);
         marker.set_E1_State(eStates::onMap);
-        marker.set_E2_Player(barracks.Player());
+        marker.set_E2_Player(owner);
         marker.set_E1_StrengthBand(1);
         marker.set_E1_level(3);
         marker.set_E2_X(int16_t(at->x));
@@ -46,8 +47,6 @@ int placeMarker(Shard& shard, const Building& barracks)
         return marker.entityID();
     }
     return 0;
-}
-
 }
 
 Legion* findLegion(Citizen& citizen, int legionID) { return const_cast<Legion*>(findLegion(std::as_const(citizen), legionID)); }
@@ -111,7 +110,7 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard)
         if (building.Type() != buildingTypes::Barracks || building.isConstructing(shard.gameTick())) continue;
         if (Legion* legion = findLegion(citizen, building.B4_LegionID())) {
             fitCohorts(*legion, building.buildingUpgradeRank());
-        } else if (const int markerID = placeMarker(shard, building)) {
+        } else if (const int markerID = placeMarker(shard, {building.X() + 2, building.Y() + 2}, building.Player())) {
             raiseLegion(citizen, shard, *shard.getBuildingPtr(building.buildingID), markerID);
         }
     }

@@ -10,6 +10,9 @@ class World;
 Legion* findLegion(Citizen& citizen, int legionID);
 const Legion* findLegion(const Citizen& citizen, int legionID);
 
+/// A marker on the free tile nearest to a place; 0 when the map is full.
+int placeMarker(Shard& shard, IPoint near, PlayerID owner);
+
 /// A legion for a barracks, with its marker.
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID);
 /// Barracks that were built since get theirs.

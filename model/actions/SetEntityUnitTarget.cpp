@@ -11,6 +11,7 @@ using enum ErrorCodes;
 namespace {
 
 constexpr int kGoHome = -1;
+constexpr PlayerID kVisitor{-2};  // a legion's owner who has no forum here
 constexpr int longestWalk = 1023;
 
 /// Where the player wants it; none for an order that this map can't fulfil.
@@ -26,14 +27,23 @@ std::optional<IPoint> targetOf(const Shard& shard, const EPtr& legion, const Set
     return {};
 }
 
+bool isVisitor(const Shard& shard, const Player& player) { return shard.findPlayer(player.userID) == PlayerID::Nobody; }
+
+/// A command point for two steps, but for nothing where he lives. None when there is no way.
+std::optional<int> costOfWalk(LayerData& data, const Shard& shard, const Player& player, const EPtr& legion, IPoint target)
+{
+    if (!spreadMovementLegion(data, shard, tileOf(legion), target, longestWalk, legion, false)) return {};
+    return isVisitor(shard, player) ? (tracebackRoute(data, shard, entityType::LegionMarker, target).steps + 1) / 2 : 0;
+}
+
 }
 
 ErrorCodes SetEntityUnitTarget::check(const Shard& shard, const Player& player, const Params& request)
 {
     const auto legion = shard.getEPtr(request.thisEntityID);
     const PlayerID playerID = shard.findPlayer(player.userID);
-    if (!legion || legion->E1_Type() != entityType::LegionMarker || playerID == PlayerID::Nobody || legion->E2_Player() != playerID)
-        return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY;
+    if (!legion || legion->E1_Type() != entityType::LegionMarker || legion->E2_Player() != (isVisitor(shard, player) ? kVisitor : playerID))
+        return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY;  // whose of all visitors it is, the server knows
 
     const auto data = std::make_unique<LayerData>();
     const auto target = targetOf(shard, *legion, request, *data);
@@ -42,11 +52,12 @@ ErrorCodes SetEntityUnitTarget::check(const Shard& shard, const Player& player, 
     if (shard.tile(target->x, target->y).combat() != 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__TARGET_LOCATION_OCCUPIED;
     if (!isMapLocationValidForLegionPlacement(shard, target->x, target->y)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION;
     if (!canLegionMove(shard, *legion, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
-    const bool isReachable = spreadMovementLegion(*data, shard, tileOf(*legion), *target, longestWalk, *legion, false);
-    return isReachable ? kAccepted : ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION;
+    const auto cost = costOfWalk(*data, shard, player, *legion, *target);
+    if (!cost) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION;
+    return player.commandPoints() >= *cost ? kAccepted : ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;
 }
 
-ErrorCodes SetEntityUnitTarget::grant(const Shard& shard, Player&, const Params& request, ReturnData& reply)
+ErrorCodes SetEntityUnitTarget::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
     const auto legion = *shard.getEPtr(request.thisEntityID);
     const auto data = std::make_unique<LayerData>();
@@ -54,7 +65,8 @@ ErrorCodes SetEntityUnitTarget::grant(const Shard& shard, Player&, const Params&
     reply.entityID = request.thisEntityID;
     reply.origX = legion.E2_X();
     reply.origY = legion.E2_Y();
-    reply.newX = target.x;  // within his own city he walks for nothing
+    player.spendCommandPoints(costOfWalk(*data, shard, player, legion, target).value_or(0));
+    reply.newX = target.x;
     reply.newY = target.y;
     reply.returningHome = request.atX == kGoHome;
     return kAccepted;

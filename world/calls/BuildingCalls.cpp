@@ -4,7 +4,6 @@
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
-#include "model/actions/SetEntityUnitTarget.h"
 #include "world/CallTable.h"
 #include "world/calls/Topics.h"
 
@@ -16,5 +15,4 @@ void addBuildingCalls(CallTable& calls)
     calls.on<ManageRoad>();
     calls.on<CreateWorkerCommand>();
     calls.on<BuildingAction>();
-    calls.on<SetEntityUnitTarget>();
 }

@@ -1,9 +1,11 @@
 #include "model/records/LegionCalls.h"
 
+#include "model/actions/SetEntityUnitTarget.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 #include "world/CallTable.h"
 #include "world/Legions.h"
+#include "world/Travel.h"
 #include "world/calls/Topics.h"
 
 #include <algorithm>
@@ -68,6 +70,32 @@ ErrorCodes fillAll(Citizen& citizen, int legionID)
 
 void addLegionCalls(CallTable& calls, World& world)
 {
+    calls.on<MoveLegionParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        if (const ErrorCodes refusal = moveLegion(world, citizen, request, reply); refusal != kAccepted) setError(reply, refusal);
+    });
+    calls.on<CancelMoveLegionParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        Legion* legion = findLegion(citizen, request.legionID);
+        const ErrorCodes refusal = legion ? cancelMove(world, *legion) : ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
+        if (legion) reply.legion = *legion;
+        if (refusal != kAccepted) setError(reply, refusal);
+    });
+
+    // On a city's map it is a deed; an order to leave it concerns the empire.
+    calls.on<SetEntityUnitTargetParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        constexpr int leave = -2;
+        const City* city = world.city(request.thisShardID);
+        const auto marker = city ? city->shard.getEPtr(request.thisEntityID) : std::nullopt;
+        Legion* legion = findLegion(citizen, marker ? marker->E4_LegionOrArmyID() : request.legionID);
+        if (!legion || legion->currentShard != request.thisShardID) return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);
+        if (request.atX != leave) return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
+        reply.entityID = legion->currentShardEntityID;
+        if (const ErrorCodes refusal = leaveShard(world, citizen, *legion); refusal != kAccepted) return setError(reply, refusal);
+        reply.shardID = request.thisShardID;
+        reply.updateID = world.updateID();
+        reply.leavingShard = true;
+        reply.legion = *legion;
+    });
+
     calls.on<GetUserLegionsParams>([](Citizen& citizen, const auto&, auto& reply) { reply.legions = citizen.legions; });
 
     calls.on<SetFormationParams>([&world](Citizen& citizen, const auto& request, auto& reply) {

@@ -9,7 +9,9 @@
 #include "model/records/ProgressCalls.h"
 #include "model/records/ResearchCalls.h"
 #include "model/rules/RankUp.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
 #include "world/tests/Visitor.h"
 
@@ -273,6 +275,55 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(result.prestigeReward > 0, result.attackerWins);
     EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
     EXPECT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
+}
+
+TEST_F(PlayTest, aLegionTravelsAndComesHome)
+{
+    const int id = citizen(anna).legions.front().legionID;
+    const auto legion = [&]() -> const Legion& { return citizen(anna).legions.front(); };
+    const auto send = [&](int64_t where) {
+        MoveLegionParams request;
+        request.legionID = id;
+        request.targetShardID = where;
+        return anna.call(request);
+    };
+    const auto travel = [&] {
+        for (int ticks = 0; legion().arrivalTime > world.now() && ticks < 100'000; ++ticks) world.tick();
+    };
+    int64_t mine = 0;
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (const int64_t its = world.map.getShardIDFromXY(xyID); ShardIdentifier::isResourceShard(its))
+            if (!mine || getLegionMoveSpeedInSeconds(shardID, its, 1) < getLegionMoveSpeedInSeconds(shardID, mine, 1)) mine = its;
+    ASSERT_TRUE(mine);
+
+    SetEntityUnitTargetParams leave;
+    leave.thisShardID = shardID;
+    leave.thisEntityID = legion().currentShardEntityID;
+    leave.atX = -2;
+    EXPECT_FALSE(bruno.call(leave).Success) << "somebody else's legion";
+    ASSERT_TRUE(anna.call(leave).Success);
+    EXPECT_FALSE(city().getEPtr(leave.thisEntityID)) << "its marker is gone";
+
+    ASSERT_TRUE(send(mine).Success);
+    EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING));
+    travel();
+    const auto entered = send(mine);
+    ASSERT_TRUE(entered.Success) << entered.ErrorCode;
+    EXPECT_EQ(legion().currentShard, mine);
+    EXPECT_TRUE(world.city(mine)->shard.getEPtr(entered.entityID)->exists());
+
+    // Homewards, back again in the middle of the way, and home at last.
+    ASSERT_TRUE(send(shardID).Success);
+    wait(2);
+    CancelMoveLegionParams turnRound;
+    turnRound.legionID = id;
+    ASSERT_TRUE(anna.call(turnRound).Success);
+    travel();
+    EXPECT_EQ(legion().destShard, mine);
+    ASSERT_TRUE(send(shardID).Success);
+    travel();
+    ASSERT_TRUE(send(shardID).Success);
+    EXPECT_EQ(legion().currentShard, shardID);
 }
 
 TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)
