@@ -10,6 +10,7 @@
 #include "client/city/PlacementSearch.h"
 #include "client/empire/EmpireVillages.h"
 #include "engine/AudioManager.h"
+#include "loc/Times.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -22,6 +23,8 @@
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/map/RoadPreview.h"
 #include "ui/UICanvasManager.h"
+
+#include <algorithm>
 
 using enum ClientDefinitions;
 
@@ -57,7 +60,7 @@ CityMapView& CityMap::view()
         fill();
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
         m_placement = std::make_unique<PlacementBuildingSprite>(*m_view);
-        m_view->ending = [this] { m_roads.reset(), m_placement.reset(), m_view = nullptr; };
+        m_view->ending = [this] { m_roads.reset(), m_placement.reset(), m_countdowns.clear(), m_view = nullptr; };
     }
     return *m_view;
 }
@@ -90,6 +93,34 @@ void CityMap::refresh()
         m_viewer.paxRomanaBand = GetPaxRomanaLevelBand(place->cityLevel);
     view().showCity(*shard, m_viewer, client.gameTick.getCurrentGameTick());
     if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID) CenterCameraToForum();
+}
+
+void CityMap::update()
+{
+    const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
+    if (!m_isOpen || !shard() || std::exchange(m_lastSecond, now / 1000) == now / 1000) return;
+
+    const std::vector<IPoint> sites = view().buildingSites();  // a copy: finished ones leave the list
+    for (IPoint tile : sites)
+        if (view().tile(tile).completionTime <= now) view().showChange(*shard(), m_viewer, now, tile, 1);
+    std::erase_if(m_countdowns, [&](const Countdown& countdown) {
+        const bool isOver = view().tile(countdown.tile).completionTime == 0;
+        if (isOver) delete countdown.pin;
+        return isOver;
+    });
+    for (IPoint tile : view().buildingSites()) {
+        const TileSpriteData& site = view().tile(tile);
+        auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
+                                  [&](const Countdown& countdown) { return countdown.tile == tile; });
+        if (shown == m_countdowns.end()) {
+            engine::MapPin* pin =
+                view().pin(worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), 16 + 32 * site.yWidth));
+            shown = m_countdowns.insert(shown, {tile, pin, ui::WorldSpaceLabel(pin)});
+        }
+        const std::string left = FormatTimeFromSeconds((site.completionTime - now) / 1000, {.numSignificantvalues = 3});
+        shown->label.SetText(left);
+        shown->label.show(!left.empty() && !view().areSignsHidden());
+    }
 }
 
 void CityMap::CenterCameraToForum()

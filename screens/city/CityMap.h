@@ -6,14 +6,20 @@
 #include "model/layer/IPoint.h"
 #include "model/rules/BuildingTypes.h"
 
+#include "ui/WorldSpaceLabel.h"
+
 #include <QObject>
 #include <memory>
+#include <vector>
 
 class CityMapView;
 class PlacementBuildingSprite;
 class RoadPreview;
 class Shard;
 
+namespace engine {
+class MapPin;
+}
 namespace ui {
 class UICanvasManager;
 }
@@ -32,6 +38,8 @@ public:
 
     void open();
     void close();
+    /// Once a frame.
+    void update();
 
     CityMapView& view();
     PlacementBuildingSprite& placementBuilding();
@@ -56,8 +64,15 @@ private:
     CityMapView* m_view = nullptr;  // its parent is the canvas's place for maps
     std::unique_ptr<PlacementBuildingSprite> m_placement;
     std::unique_ptr<RoadPreview> m_roads;
+    /// Over a scaffolding: how long it still stands.
+    struct Countdown {
+        IPoint tile;
+        engine::MapPin* pin;
+        ui::WorldSpaceLabel label;
+    };
+    std::vector<Countdown> m_countdowns;
     CityViewer m_viewer;
-    int64_t m_shownShard = -1;
+    int64_t m_shownShard = -1, m_lastSecond = -1;
     bool m_isOpen = false;
     Lifetime m_lifetime;
 };

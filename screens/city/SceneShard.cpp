@@ -4,3 +4,4 @@
 
 void SceneShard::Initialise() { m_map.open(); }
 void SceneShard::OnUnload() { m_map.close(); }
+void SceneShard::UpdateFunction() { m_map.update(); }

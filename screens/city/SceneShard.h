@@ -11,6 +11,7 @@ public:
 
     void Initialise() override;
     void OnUnload() override;
+    void UpdateFunction() override;
 
 private:
     CityMap& m_map;

@@ -40,6 +40,12 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_EQ(map.view().tile({at.x, at.y + 1}).mapGraphicCollectionData.spriteName,
               "well_2x2_");  // at once, not at the next update
 
+    client.scenes.UpdateFunction();
+    EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre(IPoint(at.x, at.y + 1)));
+    clock.now += 3'600'000;  // the work is done long since
+    client.scenes.UpdateFunction();
+    EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
+
     client.scenes.OpenLoginScene(true);  // nobody provides it here, so the city stays
     EXPECT_TRUE(map.view().isVisible());
 }

@@ -4,6 +4,7 @@
 #include "client/city/BuildingSprites.h"
 #include "client/city/TileSprites.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "screens/city/map/MapGround.h"
 
@@ -18,6 +19,7 @@ namespace {
 constexpr int kTiles = ShardLayout::mapWidth;
 constexpr float kGroundDepth = 20000;  // of flat tiles; what crosses them lies nearer
 const QColor kGreyOut(180, 180, 180);
+constexpr const char* kMeadows[] = {"meadow_city", "meadow_village", "meadow_barbarian"};
 
 size_t indexOf(IPoint tile) { return size_t(tile.y) * kTiles + size_t(tile.x); }
 IPoint tileOfSubject(quint64 subject) { return {int(subject - 1) % kTiles, int(subject - 1) / kTiles}; }
@@ -43,8 +45,12 @@ IPoint tileOf(QPointF world)
 CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t(kTiles) * kTiles)
 {
     m_sheets.load(engine::SpriteSheets::packed("city"));
-    const auto ground = Resources::defaultFolder() / "sprites/Ground/meadow_city.png";
-    m_meadow = &addLayer(engine::cloth(QString::fromStdString(ground.string())));
+    for (size_t i = 0; i < m_meadows.size(); ++i) {
+        const auto file = Resources::defaultFolder() / "sprites/Ground" / (std::string(kMeadows[i]) + ".png");
+        m_meadows[i] = &addLayer(engine::cloth(QString::fromStdString(file.string())));
+        layMeadow(*m_meadows[i]);
+    }
+    showMeadow(0);
     m_ground = &addScene(m_sheets);
     m_glints = &addLayer();
     m_shapes = &addLayer();
@@ -54,7 +60,6 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     layHaze(addLayer());
     m_bubbles = &addLayer();
     m_signs = &addScene(m_sheets);
-    layMeadow(*m_meadow);
     showGroups();
     setLimits();
     connect(this, &MapCanvas::cameraMoved, this, &CityMapView::followZoom);
@@ -81,7 +86,13 @@ engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite
 void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t gameTick)
 {
     const bool isOther = std::exchange(m_shardID, shard.ShardID) != shard.ShardID;
-    if (isOther) m_tints.clear(), layScenery(shard);
+    if (isOther) {
+        m_tints.clear();
+        layScenery(shard);
+        showMeadow(ShardIdentifier::isPlayerShard(shard.ShardID)     ? 0
+                   : ShardIdentifier::isResourceShard(shard.ShardID) ? 1
+                                                                     : 2);
+    }
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
     showTiles(changed);
     const auto isWay = [&](IPoint at) {
@@ -89,6 +100,11 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
         return tile.isRoad() || tile.type() == logicType::River;
     };
     if (isOther || std::any_of(changed.begin(), changed.end(), isWay)) settleLife(shard);
+}
+
+void CityMapView::showMeadow(size_t kind)
+{
+    for (size_t i = 0; i < m_meadows.size(); ++i) m_meadows[i]->opacity = i == kind;
 }
 
 void CityMapView::showChange(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint tile, int range)
@@ -101,7 +117,7 @@ void CityMapView::clear()
     m_life.clear();
     m_scenery.clear();
     m_tints.clear();
-    m_bubbleTiles.clear();
+    m_bubbleTiles.clear(), m_sites.clear();
     for (TileView& view : m_views) view = {};
     m_tiles = {};
     m_shardID = -1;
@@ -119,8 +135,9 @@ void CityMapView::showTile(IPoint tile)
     const TileSpriteData& record = this->tile(tile);
     TileView& view = m_views[indexOf(tile)];
     view = {};
-    std::erase(m_bubbleTiles, tile);
+    std::erase(m_bubbleTiles, tile), std::erase(m_sites, tile);
     if (!record.isShown()) return;
+    if (record.completionTime > 0) m_sites.push_back(tile);
 
     const QPointF at = worldOf(tile.x, tile.y);
     const float depth = float(at.y());
@@ -163,20 +180,11 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
              0);
 
     switch (record.overlayStatus) {
-    case BuildingOverlayType::None:
-        break;
-    case BuildingOverlayType::Worker:
-        sign({Icons, "RedPermitIcon"}, {0, 30}, .7, kStates, -1);
-        break;
-    case BuildingOverlayType::Fire:
-        sign({Icons, "RedFireIcon"}, {0, 30}, .7, kStates, -1);
-        break;
-    case BuildingOverlayType::Disabled:
-        sign({Icons, "RedSleepIcon"}, {0, 30}, .7, kStates, -1);
-        break;
-    case BuildingOverlayType::NeedsRoad:
-        sign({Icons, "RedRoadIcon"}, {0, 30}, .7, kStates, -1);
-        break;
+    case BuildingOverlayType::None: break;
+    case BuildingOverlayType::Worker: sign({Icons, "RedPermitIcon"}, {0, 30}, .7, kStates, -1); break;
+    case BuildingOverlayType::Fire: sign({Icons, "RedFireIcon"}, {0, 30}, .7, kStates, -1); break;
+    case BuildingOverlayType::Disabled: sign({Icons, "RedSleepIcon"}, {0, 30}, .7, kStates, -1); break;
+    case BuildingOverlayType::NeedsRoad: sign({Icons, "RedRoadIcon"}, {0, 30}, .7, kStates, -1); break;
     default:  // the goods that it lacks, crossed out
         m_bubbleTiles.push_back(tile);
         sign(GetCommodityImageCollectionSmall(record.missingCommodity), {0, 34}, .46, kStates, -1);

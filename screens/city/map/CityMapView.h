@@ -4,6 +4,7 @@
 #include "engine/map/MapCanvas.h"
 #include "screens/city/map/StreetLife.h"
 
+#include <array>
 #include <functional>
 #include <vector>
 
@@ -29,6 +30,9 @@ public:
     /// After a deed of the player: only the tiles less than `range` away.
     void showChange(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint tile, int range);
     void clear();
+
+    /// Where something is being built.
+    const std::vector<IPoint>& buildingSites() const { return m_sites; }
 
     const TileSpriteData& tile(IPoint tile) const { return m_tiles.getTileElement(tile.x, tile.y); }
 
@@ -72,6 +76,7 @@ private:
     void showTile(IPoint tile);
     void showTiles(const std::vector<IPoint>& changed);
     void layScenery(const Shard& shard);
+    void showMeadow(size_t kind);
     void addSigns(IPoint tile, const TileSpriteData& record, TileView& view);
     void showBubbles();
     void colour(IPoint tile);
@@ -82,19 +87,20 @@ private:
     void settleLife(const Shard& shard);
 
     engine::SpriteSheets m_sheets;
-    engine::MapLayer* m_meadow = nullptr;
-    engine::MapScene* m_ground = nullptr;  // roads and water
-    engine::MapLayer* m_glints = nullptr;  // on the water
-    engine::MapLayer* m_shapes = nullptr;  // circles and areas
-    engine::MapScene* m_marks = nullptr;   // the grid under what is placed
-    engine::MapScene* m_things = nullptr;  // all that stands
+    std::array<engine::MapLayer*, 3> m_meadows{};  // of cities, villages and barbarian land
+    engine::MapScene* m_ground = nullptr;          // roads and water
+    engine::MapLayer* m_glints = nullptr;          // on the water
+    engine::MapLayer* m_shapes = nullptr;          // circles and areas
+    engine::MapScene* m_marks = nullptr;           // the grid under what is placed
+    engine::MapScene* m_things = nullptr;          // all that stands
     engine::MapLayer* m_smoke = nullptr;
     engine::MapLayer* m_bubbles = nullptr;
     engine::MapScene* m_signs = nullptr;  // numbers, states, goods to collect
 
     TileMapManager m_tiles;
-    std::vector<TileView> m_views;                // by y · 162 + x
-    std::vector<engine::Sprite> m_scenery;        // rocks, and the woods around the city
+    std::vector<TileView> m_views;          // by y · 162 + x
+    std::vector<engine::Sprite> m_scenery;  // rocks, and the woods around the city
+    std::vector<IPoint> m_sites;
     std::vector<IPoint> m_bubbleTiles;            // where goods wait to be collected
     std::vector<std::pair<int, QColor>> m_tints;  // buildings in another colour than their own
     int64_t m_shardID = -1;
