@@ -48,12 +48,14 @@ int countResourceShardBuildingsUnderConstruction(const Shard& shard, int64_t use
     int sites = 0;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto building = shard.getBuildingPtr(id);
-        sites += building->exists() && building->B8_BuildTeamUser() == userID && building->isConstructing(shard.gameTick());
+        sites +=
+            building->exists() && building->B8_BuildTeamUser() == userID && building->isConstructing(shard.gameTick());
     }
     return sites;
 }
 
-int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building, CardTypeList cardsInPlay, int currentEpoch)
+int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building, CardTypeList cardsInPlay,
+                                    int currentEpoch)
 {
     buildingTypes type = building.Type();
     int rank = building.buildingUpgradeRank();
@@ -75,14 +77,16 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
     return int(milliseconds / 1000);
 }
 
-std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, PlayerID player, int secondsCompleted, int buildingID)
+std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, PlayerID player, int secondsCompleted,
+                                                            int buildingID)
 {
     constexpr int64_t tick = 10'000;
     const int64_t now = shard.gameTick();
     std::vector<int> changed;
     for (int id = std::max(buildingID, 1); id < (buildingID >= 1 ? buildingID + 1 : shard.buildingScanEnd()); ++id) {
         auto building = shard.getBuildingPtr(id);
-        if (!building || !building->exists() || building->Player() != player || !building->isConstructing(now)) continue;
+        if (!building || !building->exists() || building->Player() != player || !building->isConstructing(now))
+            continue;
         const int64_t end = building->B5_CompletionTime() - int64_t{secondsCompleted} * 1000;
         // What would end within a tick has ended already.
         building->set_B5_CompletionTime(end < now + tick ? std::max<int64_t>(now - tick, 1) : end);

@@ -17,7 +17,9 @@ void removeBuildingFromBuildTeam(ShardResources resources, int buildingID);
 int countResourceShardBuildingsUnderConstruction(const Shard& shard, int64_t userID);
 
 /// How long the next upgrade of a building takes. The cards are those that its owner has in play here.
-int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building, CardTypeList cardsInPlay, int currentEpoch);
+int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building, CardTypeList cardsInPlay,
+                                    int currentEpoch);
 
 /// Takes time off one site of the player, or off all (buildingID below 1). The ids of the sites that it changed.
-std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, PlayerID player, int secondsCompleted, int buildingID);
+std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, PlayerID player, int secondsCompleted,
+                                                            int buildingID);

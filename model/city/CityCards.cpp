@@ -19,11 +19,12 @@ std::optional<CityInPlayCard> getCityInPlayCard(const Shard& shard, CardCityCent
 {
     const auto entry = entryOf(shard, section, place);
     if (!entry || entry->VAR2_CityCards_Card() == 0) return {};
-    return CityInPlayCard{entry->VAR5_CityCards_Expires(), Cards(uint16_t(entry->VAR2_CityCards_Card())), entry->VAR1_CityCards_PlayerID(),
-                          entry->VAR1_CityCards_previousPlayerID()};
+    return CityInPlayCard{entry->VAR5_CityCards_Expires(), Cards(uint16_t(entry->VAR2_CityCards_Card())),
+                          entry->VAR1_CityCards_PlayerID(), entry->VAR1_CityCards_previousPlayerID()};
 }
 
-void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int place, const std::optional<CityInPlayCard>& card)
+void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int place,
+                       const std::optional<CityInPlayCard>& card)
 {
     auto entry = entryOf(shard, section, place);
     if (!entry) return;
@@ -57,9 +58,11 @@ void updateCityInPlayCards(Shard& shard)
         if (queue.empty() || queue.front().endTick >= now) continue;
         queue.erase(queue.begin());
         if (!queue.empty())
-            if (const CardDefinitionData* next = getCardDefinition(queue.front().cardType)) queue.front().endTick = now + int64_t{next->durationSecs} * 1000;
+            if (const CardDefinitionData* next = getCardDefinition(queue.front().cardType))
+                queue.front().endTick = now + int64_t{next->durationSecs} * 1000;
         for (int place = 0; place < kPlaces; ++place)
-            setCityInPlayCard(shard, section, place, place < int(queue.size()) ? std::optional(queue[size_t(place)]) : std::nullopt);
+            setCityInPlayCard(shard, section, place,
+                              place < int(queue.size()) ? std::optional(queue[size_t(place)]) : std::nullopt);
     }
 }
 
@@ -77,7 +80,8 @@ void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data)
 {
     constexpr size_t size = CityCardEntry::recordSize;
     if (data.size() != size * ShardVariables::VAR_CityCardsCount) return;
-    for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i) shard.variables().VAR_CityCards(i)->setFromByteArray(data.subspan(size_t(i) * size, size));
+    for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i)
+        shard.variables().VAR_CityCards(i)->setFromByteArray(data.subspan(size_t(i) * size, size));
 }
 
 std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
@@ -88,7 +92,8 @@ std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
     for (int i = 0; i < std::min<int>(resources->SR2_NextFreeCardSlot(), ShardResources::SR_NUM_CITY_CARDS); ++i) {
         const auto card = resources->card(i);
         if (!card || card->SR2_CardType() == Cards::None) continue;
-        if (card->SR5_CardStart() + int64_t{card->SR3_CardDuration()} * 1000 >= shard.gameTick()) cards.push_back(card->SR2_CardType());
+        if (card->SR5_CardStart() + int64_t{card->SR3_CardDuration()} * 1000 >= shard.gameTick())
+            cards.push_back(card->SR2_CardType());
     }
     return cards;
 }
@@ -97,7 +102,8 @@ float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID playe
 {
     for (Cards card : getCardsInPlay(shard, player)) {
         const CardDefinitionData* definition = getCardDefinition(card);
-        if (definition && definition->effectType == CardEffectType::Building_Construction_Speed_Boost && definition->fEffectValue > 0)
+        if (definition && definition->effectType == CardEffectType::Building_Construction_Speed_Boost &&
+            definition->fEffectValue > 0)
             return definition->fEffectValue;
     }
     return 1;

@@ -6,8 +6,8 @@
 #include <span>
 #include <vector>
 
-// Cards that work for a whole city. Each building of the centre has a queue of five: the first card runs, the others wait
-// behind it without a gap. A resource village has one card, in the first place of the first queue.
+// Cards that work for a whole city. Each building of the centre has a queue of five: the first card runs, the others
+// wait behind it without a gap. A resource village has one card, in the first place of the first queue.
 
 struct CityInPlayCard {
     int64_t endTick = 0;  // of the card that runs
@@ -19,7 +19,8 @@ struct CityInPlayCard {
 /// None for an empty place.
 std::optional<CityInPlayCard> getCityInPlayCard(const Shard& shard, CardCityCentreSections section, int place);
 /// No card empties the place.
-void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int place, const std::optional<CityInPlayCard>& card);
+void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int place,
+                       const std::optional<CityInPlayCard>& card);
 /// The queue of a section.
 std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);
 /// What the running card does; 1 without one.

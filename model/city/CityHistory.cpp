@@ -27,11 +27,15 @@ constexpr StoredAs donationTypes[] = {
 };
 
 bool isVillage(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.ShardID); }
-int capacityOf(const Shard& shard) { return isVillage(shard) ? ShardVariables::VAR8_TownShardHistoryEntries : ShardVariables::VAR8_ShardHistoryEntries; }
+int capacityOf(const Shard& shard)
+{
+    return isVillage(shard) ? ShardVariables::VAR8_TownShardHistoryEntries : ShardVariables::VAR8_ShardHistoryEntries;
+}
 
 ShardHistoryEntry entryOf(const Shard& shard, int slot)
 {
-    return isVillage(shard) ? shard.variables().VAR8_TownShardHistory(slot)->entry() : *shard.variables().VAR8_ShardHistory(slot);
+    return isVillage(shard) ? shard.variables().VAR8_TownShardHistory(slot)->entry()
+                            : *shard.variables().VAR8_ShardHistory(slot);
 }
 
 /// What an image names may lie outside the ring.
@@ -70,7 +74,8 @@ int addDonationHistory(Shard& shard, int64_t userID, int buildingID, const std::
     int slot = -1;
     for (const auto& [type, commodity] : donationTypes)
         for (const Donation& donation : donations)
-            if (donation.commodity == commodity && donation.amount > 0) slot = addEntry(shard, type, donation.amount, userID, buildingID);
+            if (donation.commodity == commodity && donation.amount > 0)
+                slot = addEntry(shard, type, donation.amount, userID, buildingID);
     return slot;
 }
 
@@ -104,8 +109,10 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
         item.userName = nameOfSlot(shard, item.forumSlotID);
         item.otherUserName = nameOfSlot(shard, item.otherforumID);
         if (isVillage(shard)) item.userID = shard.variables().VAR8_TownShardHistory(slot)->userID();
-        if (item.type == ShardHistoryTypes::Upgrade || item.type == ShardHistoryTypes::Unlocked) item.buildingType = buildingTypes(item.amount);
-        if (const auto stored = std::ranges::find(donationTypes, item.type, &StoredAs::type); stored != std::end(donationTypes)) {
+        if (item.type == ShardHistoryTypes::Upgrade || item.type == ShardHistoryTypes::Unlocked)
+            item.buildingType = buildingTypes(item.amount);
+        if (const auto stored = std::ranges::find(donationTypes, item.type, &StoredAs::type);
+            stored != std::end(donationTypes)) {
             item.type = ShardHistoryTypes::Donation;
             item.Commodity = stored->commodity;
         }
@@ -117,7 +124,9 @@ void wipeShardHistoryForForumID(Shard& shard, int forumID)
 {
     if (isVillage(shard)) return;
     for (int slot = 0; slot < capacityOf(shard); ++slot)
-        if (ShardHistoryEntry entry = entryOf(shard, slot); entry.type() != ShardHistoryTypes(0) && entry.forumSlotID() == forumID) entry.set_forumSlotID(kNotShown);
+        if (ShardHistoryEntry entry = entryOf(shard, slot);
+            entry.type() != ShardHistoryTypes(0) && entry.forumSlotID() == forumID)
+            entry.set_forumSlotID(kNotShown);
 }
 
 void wipeShardHistory(Shard& shard)
@@ -134,7 +143,8 @@ Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
     if (startingSlot < 0 || numSlots > capacity) return data;
     for (int i = 0; i < numSlots; ++i) {
         const int slot = (startingSlot + i) % capacity;
-        const Bytes entry = isVillage(shard) ? shard.variables().VAR8_TownShardHistory(slot)->getAsByteArray() : entryOf(shard, slot).getAsByteArray();
+        const Bytes entry = isVillage(shard) ? shard.variables().VAR8_TownShardHistory(slot)->getAsByteArray()
+                                             : entryOf(shard, slot).getAsByteArray();
         data.insert(data.end(), entry.begin(), entry.end());
     }
     return data;
@@ -166,7 +176,8 @@ std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& 
     std::vector<YesterdayCommodities> collected;
     const int forumID = shard.findForum(player);
     for (int commodity = 0; forumID && commodity < perSlot; ++commodity)
-        if (const int amount = shard.variables().VAR8_CollectionHistoryNew((forumID - 1) * perSlot + commodity)) collected.push_back({Commodities(commodity), amount});
+        if (const int amount = shard.variables().VAR8_CollectionHistoryNew((forumID - 1) * perSlot + commodity))
+            collected.push_back({Commodities(commodity), amount});
     return collected;
 }
 
@@ -174,5 +185,6 @@ void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
 {
     constexpr int perSlot = 50;
     if (forumID < 1 || forumID > ShardLayout::numPlayerSlots) return;
-    for (int commodity = 0; commodity < perSlot; ++commodity) shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * perSlot + commodity, 0);
+    for (int commodity = 0; commodity < perSlot; ++commodity)
+        shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * perSlot + commodity, 0);
 }

@@ -10,10 +10,10 @@
 
 struct ShardHistory {
     int64_t amount = 0;
-    int forumSlotID = 0;       // of the player; 0 = none
+    int forumSlotID = 0;  // of the player; 0 = none
     int otherforumID = 0;
     ShardHistoryTypes type = ShardHistoryTypes(0);
-    int64_t tick = 0;          // milliseconds
+    int64_t tick = 0;  // milliseconds
     int buildingID = 0;
     Commodities Commodity = Commodities::nothing;
     buildingTypes buildingType = buildingTypes::Empty;

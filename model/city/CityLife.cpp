@@ -29,12 +29,14 @@ template <class Visit> void forEachBuilding(Shard& shard, Visit visit)
 bool takeInputs(ShardResources store, buildingTypes type, int made)
 {
     int units[2];
-    const Commodities inputs[2] = {getSourceCommodityFromBuilding(type, &units[0]), getSourceCommodity2FromBuilding(type, &units[1])};
+    const Commodities inputs[2] = {getSourceCommodityFromBuilding(type, &units[0]),
+                                   getSourceCommodity2FromBuilding(type, &units[1])};
     for (int i = 0; i < 2; ++i)
         if (inputs[i] != Commodities::nothing && store.getCommodity(inputs[i]) < units[i]) return false;
     for (int i = 0; i < 2; ++i)
         if (inputs[i] != Commodities::nothing)
-            store.setCommodity(inputs[i], std::max(0.0, store.getCommodity(inputs[i]) - double(units[i]) * made / kThousandths));
+            store.setCommodity(inputs[i],
+                               std::max(0.0, store.getCommodity(inputs[i]) - double(units[i]) * made / kThousandths));
     return true;
 }
 
@@ -64,7 +66,8 @@ void CityLife::assignWorkers(Shard& shard)
         bool hasWorker = building.turnedOn() && isBuilt(building, shard.gameTick());
         if (const int slot = shard.findForum(building.Player()); slot && building.turnedOn() && !isVillage) {
             const Building forum = *shard.getBuildingPtr(slot);
-            const auto forumType = buildingTypes(toInt(forum.Type()) - (forum.isConstructing(shard.gameTick()) && forum.Type() > buildingTypes::Forum));
+            const auto forumType = buildingTypes(
+                toInt(forum.Type()) - (forum.isConstructing(shard.gameTick()) && forum.Type() > buildingTypes::Forum));
             hasWorker &= used[size_t(slot)] < getBuildingWorkerSpaces(forumType);
             used[size_t(slot)] += GetNumWorkPermitsUsedByBuilding(type);
         }
@@ -79,8 +82,10 @@ void CityLife::assignWorkers(Shard& shard)
 
 void CityLife::markChangedServices(const Shard& shard)
 {
-    constexpr buildingTypes buildings[] = {buildingTypes::Taverna,   buildingTypes::Shrine_1,         buildingTypes::Healer,      buildingTypes::PostOffice,
-                                           buildingTypes::Washrooms, buildingTypes::Gardens_Medium_1, buildingTypes::Grammaticus, buildingTypes::SmallCourt};
+    constexpr buildingTypes buildings[] = {buildingTypes::Taverna,     buildingTypes::Shrine_1,
+                                           buildingTypes::Healer,      buildingTypes::PostOffice,
+                                           buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,
+                                           buildingTypes::Grammaticus, buildingTypes::SmallCourt};
     std::array<ServiceState, kNumServiceLayers> now;
     for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
@@ -90,8 +95,9 @@ void CityLife::markChangedServices(const Shard& shard)
     for (int layer = 0; layer < kNumServiceLayers; ++layer) {
         for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
             const ShardResources resources = *shard.getShardResourcePtr(slot);
-            now[size_t(layer)].research[size_t(slot - 1)] = {GetServiceRangeLevelFromShardResource(resources, buildings[layer]),
-                                                             GetServiceAmountLevelFromShardResource(resources, buildings[layer])};
+            now[size_t(layer)].research[size_t(slot - 1)] = {
+                GetServiceRangeLevelFromShardResource(resources, buildings[layer]),
+                GetServiceAmountLevelFromShardResource(resources, buildings[layer])};
         }
         if (m_isNew || !(now[size_t(layer)] == m_services[size_t(layer)]))
             services.setServerLayerDirtyFlag(Commodities(toInt(Commodities::Entertainment) + layer));
@@ -109,14 +115,16 @@ void CityLife::joinRoads(Shard& shard, LayerData& data)
     m_hasRoad.reset();
     std::array<BuildingSet, ShardLayout::numPlayerSlots + 1> reached;
     for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
-        if (const Building forum = *shard.getBuildingPtr(slot); isForum(forum.Type())) reached[size_t(slot)] = calcConnectedProductionBuildings(data, shard, forum);
+        if (const Building forum = *shard.getBuildingPtr(slot); isForum(forum.Type()))
+            reached[size_t(slot)] = calcConnectedProductionBuildings(data, shard, forum);
     forEachBuilding(shard, [&](const Building& building) {
         const auto id = size_t(building.buildingID);
         m_hasRoad[id] = reached[size_t(shard.findForum(building.Player()))][id];
     });
 }
 
-Production getProductionOfTick(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent, int currentEpoch)
+Production getProductionOfTick(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent,
+                               int currentEpoch)
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(producer.Type());
     const int rank = producer.getEffectiveBuildingUpgradeRank(shard.gameTick());
@@ -127,7 +135,8 @@ Production getProductionOfTick(const Shard& shard, const Building& producer, Car
     else if (steps < 0) production.made = shard.updateID % -steps == 0;
     if (ShardIdentifier::isResourceShard(shard.ShardID) && currentEpoch > 4) production.made *= 2;
     production.made = applyCardsToProductionRate(commodity, production.made, cards);
-    production.cap = applyCardsToProductionCapacity(commodity, getLocalStorageBasedOnUpgrade(commodity, rank) * kThousandths, cards);
+    production.cap =
+        applyCardsToProductionCapacity(commodity, getLocalStorageBasedOnUpgrade(commodity, rank) * kThousandths, cards);
     if (producer.Type() == buildingTypes::Well) {
         production.made = production.made * cisternPercent / 100;
         production.cap = production.cap * cisternPercent / 100;
@@ -141,16 +150,19 @@ void CityLife::produce(Shard& shard, int currentEpoch) const
     const int cisternPercent = getCisternBonus(shard);
     std::array<std::vector<Cards>, ShardLayout::numPlayerSlots + 1> cards;
     if (isVillage) {
-        if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0)) cards[0].push_back(card->cardType);
+        if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0))
+            cards[0].push_back(card->cardType);
     } else {
-        for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) cards[size_t(slot)] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
+        for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+            cards[size_t(slot)] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
     }
 
     forEachBuilding(shard, [&](Building& producer) {
         if (!hasSingleUpgradePathStepOnly(producer.Type()) || !producer.isBuildingWorking()) return;
         if (!isVillage && !m_hasRoad[size_t(producer.buildingID)]) return;
         const int slot = isVillage ? 0 : shard.findForum(producer.Player());
-        const Production production = getProductionOfTick(shard, producer, cards[size_t(slot)], cisternPercent, currentEpoch);
+        const Production production =
+            getProductionOfTick(shard, producer, cards[size_t(slot)], cisternPercent, currentEpoch);
         const int made = std::min(production.made, production.cap - producer.storedCommodities());
         if (made <= 0) return;
         if (slot && !takeInputs(*shard.getShardResourcePtr(slot), producer.Type(), made)) return;
@@ -175,9 +187,12 @@ void CityLife::collectIncome(Shard& shard) const
             return std::max(stored, std::min(stored + earned, getPrestigeCapFromIncome(earned)));
         };
         const auto type = buildingTypes(level);
-        house.set_B4_StoredPrestige(earn(house.B4_StoredPrestige(), getHousePrestigeIncomePer10Second(type, shard.ShardID)));
-        house.set_B4_StoredSenatePoints(earn(house.B4_StoredSenatePoints(), getHouseSenatePointIncomePer10Second(type, shard.ShardID)));
-        taxes[size_t(shard.findForum(house.Player()))] += adjustDenariiProducedByMissingServices(getHouseCoinIncomePer10Seconds(type), missing);
+        house.set_B4_StoredPrestige(
+            earn(house.B4_StoredPrestige(), getHousePrestigeIncomePer10Second(type, shard.ShardID)));
+        house.set_B4_StoredSenatePoints(
+            earn(house.B4_StoredSenatePoints(), getHouseSenatePointIncomePer10Second(type, shard.ShardID)));
+        taxes[size_t(shard.findForum(house.Player()))] +=
+            adjustDenariiProducedByMissingServices(getHouseCoinIncomePer10Seconds(type), missing);
     });
 
     for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {

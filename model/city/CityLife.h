@@ -4,9 +4,10 @@
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Cards.h"
 
-/// What ten seconds change in a city: workers go to work, producers make goods from what the city stores, houses pay taxes
-/// and earn prestige, cards and construction sites end. The server keeps one for each city and calls it once a tick, after
-/// it has counted the image's update up. Roads, services and workers follow by themselves from what the image holds.
+/// What ten seconds change in a city: workers go to work, producers make goods from what the city stores, houses pay
+/// taxes and earn prestige, cards and construction sites end. The server keeps one for each city and calls it once a
+/// tick, after it has counted the image's update up. Roads, services and workers follow by themselves from what the
+/// image holds.
 class CityLife {
 public:
     void advance(Shard& shard, LayerData& data, int currentEpoch);
@@ -37,4 +38,5 @@ struct Production {
     int made = 0;
     int cap = 0;
 };
-Production getProductionOfTick(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent, int currentEpoch);
+Production getProductionOfTick(const Shard& shard, const Building& producer, CardTypeList cards, int cisternPercent,
+                               int currentEpoch);

@@ -34,7 +34,8 @@ template <class Value> double sumOverHouses(const Shard& shard, PlayerID player,
 {
     double sum = 0;
     forEachBuilding(shard, [&](const Building& house) {
-        if (house.Player() == player && isHouse(house.Type()) && isHousePaying(house)) sum += value(house.Type(), house.B1_NumServicesShort());
+        if (house.Player() == player && isHouse(house.Type()) && isHousePaying(house))
+            sum += value(house.Type(), house.B1_NumServicesShort());
     });
     return sum;
 }
@@ -50,14 +51,17 @@ int countHouses(const Shard& shard, PlayerID player)
 
 int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type)
 {
-    return count(shard, player, [&](const Building& building) { return getGenericBuildingType(building.Type()) == getGenericBuildingType(type); });
+    return count(shard, player, [&](const Building& building) {
+        return getGenericBuildingType(building.Type()) == getGenericBuildingType(type);
+    });
 }
 
 std::vector<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity)
 {
     std::vector<buildingTypes> types;
     forEachBuilding(shard, [&](const Building& building) {
-        const bool uses = getSourceCommodityFromBuilding(building.Type()) == commodity || getSourceCommodity2FromBuilding(building.Type()) == commodity;
+        const bool uses = getSourceCommodityFromBuilding(building.Type()) == commodity ||
+                          getSourceCommodity2FromBuilding(building.Type()) == commodity;
         if (building.Player() == player && uses && building.isBuildingWorking()) types.push_back(building.Type());
     });
     return types;
@@ -73,7 +77,8 @@ std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerI
         item.ItemType = toInt(building.Type());
         item.level = building.buildingUpgradeRank();
         item.data = building.buildingID;
-        if (building.isConstructing(shard.gameTick())) item.secondsLeft = int((building.B5_CompletionTime() - shard.gameTick()) / 1000);
+        if (building.isConstructing(shard.gameTick()))
+            item.secondsLeft = int((building.B5_CompletionTime() - shard.gameTick()) / 1000);
     });
     return items;
 }
@@ -81,42 +86,52 @@ std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerI
 std::vector<Building> getAllSacredSpaceBuildings(const Shard& shard)
 {
     return collect(shard, [](const Building& building) {
-        return isBarbBuilding(building.Type()) || isBetween(building.Type(), buildingTypes::BarbTreasure1, buildingTypes::BarbTreasure2);
+        return isBarbBuilding(building.Type()) ||
+               isBetween(building.Type(), buildingTypes::BarbTreasure1, buildingTypes::BarbTreasure2);
     });
 }
 
-bool isHousePaying(const Building& house) { return house.B1_GotRoadRoute() && house.B1_NumServicesShort() <= kNumServiceLayers; }
+bool isHousePaying(const Building& house)
+{
+    return house.B1_GotRoadRoute() && house.B1_NumServicesShort() <= kNumServiceLayers;
+}
 
 double getTotalCoinPerHour(const Shard& shard, PlayerID player)
 {
-    return sumOverHouses(shard, player, [](buildingTypes type, int missing) { return adjustDenariiProducedByMissingServices(getHouseCoinIncome(type) * 3600, missing); });
+    return sumOverHouses(shard, player, [](buildingTypes type, int missing) {
+        return adjustDenariiProducedByMissingServices(getHouseCoinIncome(type) * 3600, missing);
+    });
 }
 
 double getTotalPrestigePerHour(const Shard& shard, PlayerID player)
 {
     return sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
-        return adjustPrestigeProducedByMissingServices(getHousePrestigeIncomePer10Second(type, shard.ShardID) * kTicksPerHour / kPrestigeMultiplier, missing);
+        return adjustPrestigeProducedByMissingServices(
+            getHousePrestigeIncomePer10Second(type, shard.ShardID) * kTicksPerHour / kPrestigeMultiplier, missing);
     });
 }
 
 double getTotalSenatePointsPerHour(const Shard& shard, PlayerID player)
 {
     return sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
-        return adjustSenatePointsProducedByMissingServices(getHouseSenatePointIncomePer10Second(type, shard.ShardID) * kTicksPerHour / kPrestigeMultiplier, missing);
+        return adjustSenatePointsProducedByMissingServices(
+            getHouseSenatePointIncomePer10Second(type, shard.ShardID) * kTicksPerHour / kPrestigeMultiplier, missing);
     });
 }
 
 double getTotalHousePrestigeCapacity(const Shard& shard, PlayerID player)
 {
     return DisplayPrestigeValue(sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
-        return getPrestigeCapFromIncome(adjustPrestigeProducedByMissingServices(getHousePrestigeIncomePer10Second(type, shard.ShardID), missing));
+        return getPrestigeCapFromIncome(
+            adjustPrestigeProducedByMissingServices(getHousePrestigeIncomePer10Second(type, shard.ShardID), missing));
     }));
 }
 
 double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player)
 {
     return sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
-        return getSenatePointCapFromIncome(adjustSenatePointsProducedByMissingServices(getHouseSenatePointIncomePer10Second(type, shard.ShardID), missing));
+        return getSenatePointCapFromIncome(adjustSenatePointsProducedByMissingServices(
+            getHouseSenatePointIncomePer10Second(type, shard.ShardID), missing));
     });
 }
 
@@ -133,7 +148,9 @@ int getCisternBonus(const Shard& shard)
 int getCityLevel(const Shard& shard)
 {
     int level = 0;
-    forEachBuilding(shard, [&](const Building& building) { level += getBuildingCityLevelPoints(building.Type()) * std::max<int>(0, building.buildingUpgradeRank()); });
+    forEachBuilding(shard, [&](const Building& building) {
+        level += getBuildingCityLevelPoints(building.Type()) * std::max<int>(0, building.buildingUpgradeRank());
+    });
     return level;
 }
 
@@ -150,7 +167,8 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
         const Commodities service = getCommodityTypeFromBuildingType(building.Type());
         if (!isCentreServiceBuilding(building.Type()) || !isService(service)) return;
         int rank = building.buildingUpgradeRank();
-        if (upgraded > 0 && building.buildingID == upgraded) rank = std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
+        if (upgraded > 0 && building.buildingID == upgraded)
+            rank = std::min(rank + 1, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID));
         if (rank <= 0) return;
         // Parks grow from nothing; every other building helps by its mere being there.
         percents[size_t(toInt(service) - toInt(Commodities::Entertainment))] +=

@@ -9,7 +9,8 @@ constexpr size_t kEnough = 3;
 
 void write(ShardResources target, const std::vector<int64_t>& voters)
 {
-    for (int place = 0; place < kVoters; ++place) target.set_SR8_EvictionVoter_UserID(place, place < int(voters.size()) ? voters[size_t(place)] : 0);
+    for (int place = 0; place < kVoters; ++place)
+        target.set_SR8_EvictionVoter_UserID(place, place < int(voters.size()) ? voters[size_t(place)] : 0);
 }
 
 }
@@ -33,7 +34,9 @@ std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources&
     const std::vector<int64_t> councillors = getCityCouncillors(shard);
     std::vector<int64_t> voters;
     for (int place = 0; place < kVoters; ++place)
-        if (const int64_t voter = target.SR8_EvictionVoter_UserID(place); voter > 0 && std::ranges::find(councillors, voter) != councillors.end()) voters.push_back(voter);
+        if (const int64_t voter = target.SR8_EvictionVoter_UserID(place);
+            voter > 0 && std::ranges::find(councillors, voter) != councillors.end())
+            voters.push_back(voter);
     return voters;
 }
 

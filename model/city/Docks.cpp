@@ -30,11 +30,15 @@ void write(DockExportSlot slot, const DockExport& goods)
 int findFreeDockSlot(const Shard& shard, int dockTarget)
 {
     for (int place = 0; place < kSlots; ++place)
-        if (const auto slot = slotOf(shard, dockTarget, place); slot && slot->Commodity() == Commodities::nothing) return place;
+        if (const auto slot = slotOf(shard, dockTarget, place); slot && slot->Commodity() == Commodities::nothing)
+            return place;
     return -1;
 }
 
-int rankOf(const Shard& shard, const Building& dock) { return dock.Type() == buildingTypes::Docks ? dock.getEffectiveBuildingUpgradeRank(shard.gameTick()) : 0; }
+int rankOf(const Shard& shard, const Building& dock)
+{
+    return dock.Type() == buildingTypes::Docks ? dock.getEffectiveBuildingUpgradeRank(shard.gameTick()) : 0;
+}
 
 }
 
@@ -80,13 +84,26 @@ DockTrades getDocksInfo(const Shard& shard, const Building& dock)
     if (dock.Type() != buildingTypes::Docks) return {};
     const ShardVariables variables = shard.variables();
     const int i = getDockTarget(dock) - 1;
-    return {variables.VAR1_DockImportCommodity(i), variables.VAR4_DockImportAmount(i), variables.VAR1_DockExportCommodity(i), variables.VAR4_DockExportAmount(i)};
+    return {variables.VAR1_DockImportCommodity(i), variables.VAR4_DockImportAmount(i),
+            variables.VAR1_DockExportCommodity(i), variables.VAR4_DockExportAmount(i)};
 }
 
-int64_t getDockImportNextTime(const Shard& shard, int dockTarget) { return shard.variables().VAR5_DockImportNextTime(dockTarget - 1); }
-void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time) { shard.variables().set_VAR5_DockImportNextTime(dockTarget - 1, time); }
-int64_t getDockExportNextTime(const Shard& shard, int dockTarget) { return shard.variables().VAR5_Dock_ExportNextTime(dockTarget - 1); }
-void setDockExportNextTime(Shard& shard, int dockTarget, int64_t time) { shard.variables().set_VAR5_Dock_ExportNextTime(dockTarget - 1, time); }
+int64_t getDockImportNextTime(const Shard& shard, int dockTarget)
+{
+    return shard.variables().VAR5_DockImportNextTime(dockTarget - 1);
+}
+void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time)
+{
+    shard.variables().set_VAR5_DockImportNextTime(dockTarget - 1, time);
+}
+int64_t getDockExportNextTime(const Shard& shard, int dockTarget)
+{
+    return shard.variables().VAR5_Dock_ExportNextTime(dockTarget - 1);
+}
+void setDockExportNextTime(Shard& shard, int dockTarget, int64_t time)
+{
+    shard.variables().set_VAR5_Dock_ExportNextTime(dockTarget - 1, time);
+}
 
 std::vector<DockExport> getUIDockExportSlots(const Shard& shard, const Building& dock)
 {
@@ -96,7 +113,8 @@ std::vector<DockExport> getUIDockExportSlots(const Shard& shard, const Building&
     for (int place = 0; place < getNumDockSlotsFromDockRank(rank); ++place) {
         DockExport& goods = queue.emplace_back(read(*slotOf(shard, getDockTarget(dock), place)));
         if (goods.commodity == Commodities::nothing) continue;
-        if (const auto sender = shard.getShardResourcePtr(shard.findForum(goods.playerID))) goods.userName = sender->SR80_Username();
+        if (const auto sender = shard.getShardResourcePtr(shard.findForum(goods.playerID)))
+            goods.userName = sender->SR80_Username();
     }
     return queue;
 }
@@ -107,7 +125,8 @@ std::string canDoDockExport(const Shard& shard, int buildingID, Commodities comm
     const auto dock = shard.getBuildingPtr(buildingID);
     const int rank = dock ? rankOf(shard, *dock) : 0;
     if (rank < 1) return "Building is not a dock";
-    if (amount > getDockNumSendCargosFromDockRank(rank) * getCargoSizes(commodity)) return "Tried to send more than possible at a time";
+    if (amount > getDockNumSendCargosFromDockRank(rank) * getCargoSizes(commodity))
+        return "Tried to send more than possible at a time";
     const int place = findFreeDockSlot(shard, getDockTarget(*dock));
     return place >= 0 && place < getNumDockSlotsFromDockRank(rank) ? "" : "No free export slot at this dock";
 }
@@ -135,7 +154,8 @@ std::vector<DockDeparture> manageDockExports(Shard& shard)
     for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
         const int64_t time = getDockExportNextTime(shard, dockTarget);
         if (time == 0 || time > shard.gameTick()) continue;
-        if (const DockExport goods = read(*slotOf(shard, dockTarget, 0)); goods.commodity != Commodities::nothing) departures.push_back({dockTarget, goods});
+        if (const DockExport goods = read(*slotOf(shard, dockTarget, 0)); goods.commodity != Commodities::nothing)
+            departures.push_back({dockTarget, goods});
         const bool isMoreWaiting = completeDockExport(shard, dockTarget).commodity != Commodities::nothing;
         const auto dock = getDockOfTarget(shard, dockTarget);
         const int64_t minutes = getDockFrequencyFromDockRankInMinutes(dock ? rankOf(shard, *dock) : 0);
@@ -160,6 +180,7 @@ void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_
 {
     constexpr size_t size = DockExportSlot::recordSize;
     if (!isTarget(dockTarget) || data.size() != size * kSlots) return;
-    for (int place = 0; place < kSlots; ++place) slotOf(shard, dockTarget, place)->setFromByteArray(data.subspan(size_t(place) * size, size));
+    for (int place = 0; place < kSlots; ++place)
+        slotOf(shard, dockTarget, place)->setFromByteArray(data.subspan(size_t(place) * size, size));
     setDockExportNextTime(shard, dockTarget, nextDockTime);
 }

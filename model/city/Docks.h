@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// A city's four docks, one for each quarter: 1 north-west, 2 north-east, 3 south-west, 4 south-east ("dock target"). Goods
-// leave from a queue of ten places.
+// A city's four docks, one for each quarter: 1 north-west, 2 north-east, 3 south-west, 4 south-east ("dock target").
+// Goods leave from a queue of ten places.
 
 int getDockTarget(const Building& dock);
 std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget);

@@ -28,25 +28,30 @@ std::vector<CityGloryInfo> getGloryDonationEvents(const Shard& shard)
 {
     std::vector<CityGloryInfo> events;
     for (int back = 1; back <= kEvents; ++back) {
-        const GloryEventEntry entry = *shard.variables().VAR_GloryEvents((nextEventOf(shard) + kEvents - back) % kEvents);
+        const GloryEventEntry entry =
+            *shard.variables().VAR_GloryEvents((nextEventOf(shard) + kEvents - back) % kEvents);
         if (entry.VAR1_GloryEvent_Type() == GloryCityInfoEventTypes::none) continue;
         CityGloryInfo& event = events.emplace_back();
         event.eventType = entry.VAR1_GloryEvent_Type();
         event.tick = entry.VAR5_GloryEvent_Time();
-        event.userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(entry.VAR4_GloryEvent_User(), shard.ShardID);
+        event.userID =
+            ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(entry.VAR4_GloryEvent_User(), shard.ShardID);
         event.amount = entry.VAR4_GloryEvent_Amount();
         if (event.eventType == GloryCityInfoEventTypes::steal) event.shardXY = entry.VAR4_GloryEvent_Shard();
-        if (event.eventType == GloryCityInfoEventTypes::successfulDelivery) event.houses = getGloryDonationHousesFromByte(entry.VAR1_GloryEvent_House());
+        if (event.eventType == GloryCityInfoEventTypes::successfulDelivery)
+            event.houses = getGloryDonationHousesFromByte(entry.VAR1_GloryEvent_House());
     }
     return events;
 }
 
 void addGloryDonationEvent_Delivered(Shard& shard, int64_t userID, int amount, const std::vector<SenateGods>& houses)
 {
-    addEvent(shard, GloryCityInfoEventTypes::successfulDelivery, userID, amount).set_VAR1_GloryEvent_House(createGloryDonationByte(houses));
+    addEvent(shard, GloryCityInfoEventTypes::successfulDelivery, userID, amount)
+        .set_VAR1_GloryEvent_House(createGloryDonationByte(houses));
 }
 
 void addGloryDonationEvent_Raided(Shard& shard, int64_t userID, int amount, int64_t shardID)
 {
-    addEvent(shard, GloryCityInfoEventTypes::steal, userID, amount).set_VAR4_GloryEvent_Shard(ShardIdentifier::getXYID(shardID));
+    addEvent(shard, GloryCityInfoEventTypes::steal, userID, amount)
+        .set_VAR4_GloryEvent_Shard(ShardIdentifier::getXYID(shardID));
 }

@@ -8,11 +8,11 @@
 /// A delivery of a city's glory, or a raid on it. The image keeps the last ten.
 struct CityGloryInfo {
     GloryCityInfoEventTypes eventType = GloryCityInfoEventTypes::none;
-    int64_t tick = 0;                 // game time in milliseconds
+    int64_t tick = 0;  // game time in milliseconds
     int64_t userID = 0;
     int amount = 0;
-    int shardXY = 0;                  // raids: the place on the empire map
-    std::vector<SenateGods> houses;   // deliveries
+    int shardXY = 0;                 // raids: the place on the empire map
+    std::vector<SenateGods> houses;  // deliveries
 };
 /// The newest first.
 std::vector<CityGloryInfo> getGloryDonationEvents(const Shard& shard);

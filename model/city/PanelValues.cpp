@@ -48,8 +48,9 @@ ServiceValues getOtherPlayerServiceValues(const Shard& shard, const Building& bu
                     GetServiceAmountLevelFromShardResource(*resources, building.Type()));
 }
 
-buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type, int effectiveBuildingUpgradeRank, int rankAbove,
-                                                   CardTypeList cards, int currentEpoch)
+buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type,
+                                                   int effectiveBuildingUpgradeRank, int rankAbove, CardTypeList cards,
+                                                   int currentEpoch)
 {
     buildingResourceValues values;
     if (type == buildingTypes::Empty) return values;
@@ -57,7 +58,8 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
     const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
     Cards villageCard = Cards::None;
     if (isVillage) {
-        if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0)) villageCard = card->cardType;
+        if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0))
+            villageCard = card->cardType;
         cards = std::span(&villageCard, 1);
     }
 
@@ -67,9 +69,11 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
     const int divisor = steps < 0 ? -steps : 1;
     const int rate = (steps < 0 ? 1 : steps) * (isVillage && currentEpoch > 4 ? 2 : 1);
     values.baseProducedPerHour = rate / 1000.0 * kTicksPerHour / divisor;
-    values.actualProducedPerHourWithCards = applyCardsToProductionRate(commodity, rate, cards) / 1000.0 * kTicksPerHour / divisor;
+    values.actualProducedPerHourWithCards =
+        applyCardsToProductionRate(commodity, rate, cards) / 1000.0 * kTicksPerHour / divisor;
     values.baseCapacity = getLocalStorageBasedOnUpgrade(commodity, rank);
-    values.actualCapacityWithCards = applyCardsToProductionCapacity(commodity, values.baseCapacity * 1000, cards) / 1000;
+    values.actualCapacityWithCards =
+        applyCardsToProductionCapacity(commodity, values.baseCapacity * 1000, cards) / 1000;
 
     const int percent = type == buildingTypes::Well ? getCisternBonus(shard) : 100;
     values.baseProducedPerHourWithBonus = values.baseProducedPerHour * percent / 100;
@@ -80,14 +84,17 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
     return values;
 }
 
-double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities commodity, CardTypeList cards, int currentEpoch)
+double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities commodity, CardTypeList cards,
+                               int currentEpoch)
 {
     double sum = 0;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
         if (!building.exists() || building.Player() != player || !building.isBuildingWorking()) continue;
         if (getCommodityTypeFromBuildingType(building.Type()) != commodity) continue;
-        sum += getBuildingProductionValues(shard, building.Type(), building.buildingUpgradeRank(), 0, cards, currentEpoch).actualProducedPerHourWithCardsAndBonus;
+        sum +=
+            getBuildingProductionValues(shard, building.Type(), building.buildingUpgradeRank(), 0, cards, currentEpoch)
+                .actualProducedPerHourWithCardsAndBonus;
     }
     return sum;
 }
@@ -106,7 +113,10 @@ CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& b
     const int rank = building.buildingUpgradeRank();
     CityCenterBuildingValues values;
     if (isService(service))
-        values.totalProductionBoost = getCityCentreBuildValues(shard)[size_t(toInt(service) - toInt(Commodities::Entertainment))] - 100;
-    if (rank > 0) values.thisProductionBoost = (service == Commodities::Beauty ? 0 : 10) + getBuildingCentreBoostvalue(building.Type()) * rank;
+        values.totalProductionBoost =
+            getCityCentreBuildValues(shard)[size_t(toInt(service) - toInt(Commodities::Entertainment))] - 100;
+    if (rank > 0)
+        values.thisProductionBoost =
+            (service == Commodities::Beauty ? 0 : 10) + getBuildingCentreBoostvalue(building.Type()) * rank;
     return values;
 }

@@ -29,9 +29,11 @@ struct buildingResourceValues {
     double bonus = 0;  // percent above 100
 };
 /// `rankAbove` looks ahead to a later rank. In a village its own card counts, not those of the list.
-buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type, int effectiveBuildingUpgradeRank, int rankAbove,
-                                                   CardTypeList cards, int currentEpoch);
-double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities commodity, CardTypeList cards, int currentEpoch);
+buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type,
+                                                   int effectiveBuildingUpgradeRank, int rankAbove, CardTypeList cards,
+                                                   int currentEpoch);
+double CountComProducedPerHour(const Shard& shard, PlayerID player, Commodities commodity, CardTypeList cards,
+                               int currentEpoch);
 
 /// The part of one building in the percents that the whole city gets.
 struct CityCenterBuildingValues {

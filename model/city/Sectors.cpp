@@ -6,7 +6,10 @@ using enum Dircs;
 
 namespace {
 
-bool isRiver(const Shard& shard, int x, int y) { return Shard::isOnMap(x, y) && shard.tile(x, y).type() == logicType::River; }
+bool isRiver(const Shard& shard, int x, int y)
+{
+    return Shard::isOnMap(x, y) && shard.tile(x, y).type() == logicType::River;
+}
 
 bool isCanal(const Shard& shard, int x, int y)
 {
@@ -88,7 +91,8 @@ IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& for
     }
 }
 
-IPoint GetBuildingLeftTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distance, buildingTypes type)
+IPoint GetBuildingLeftTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distance,
+                                          buildingTypes type)
 {
     const IPoint tile = GetMapPosRelativeToForum(shard, forum, distance);
     const int back = getBuildingSize(type) - 1;

@@ -15,5 +15,7 @@ Dircs FindCentreBuildingSector(const Shard& shard, const Building& centreBuildin
 /// The tile at a distance from the middle of the forum.
 IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum);
 /// Where a building that shall stand there has its topmost and its leftmost tile, as seen on the screen.
-IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum, buildingTypes type);
-IPoint GetBuildingLeftTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum, buildingTypes type);
+IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum,
+                                         buildingTypes type);
+IPoint GetBuildingLeftTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distanceFromForum,
+                                          buildingTypes type);

@@ -14,7 +14,10 @@ namespace {
 constexpr int kWidth = ShardLayout::mapWidth;
 
 size_t ofsetOf(int x, int y) { return size_t(y) * kWidth + x; }
-int layerOf(Commodities service) { return isService(service) ? toInt(service) - toInt(Commodities::Entertainment) : -1; }
+int layerOf(Commodities service)
+{
+    return isService(service) ? toInt(service) - toInt(Commodities::Entertainment) : -1;
+}
 Commodities serviceOf(int layer) { return Commodities(toInt(Commodities::Entertainment) + layer); }
 
 /// The tiles whose middle lies within a distance. All lengths are half tiles, so that nothing is ever rounded.
@@ -65,8 +68,11 @@ template <class Visit> void forEachService(const Shard& shard, Visit visit)
         const Building building = *shard.getBuildingPtr(id);
         const buildingTypes type = building.Type();
         // Two kinds of gardens were never opened: they give nothing.
-        if (BuildingTypeToServiceLayerID(type) < 0 || type > buildingTypes::Gardens_Large_4 || !building.isBuildingWorking()) continue;
-        if (const auto reach = GetCommodityRangeAndAmountForServiceBuilding(shard, type, building.Player())) visit(building, *reach);
+        if (BuildingTypeToServiceLayerID(type) < 0 || type > buildingTypes::Gardens_Large_4 ||
+            !building.isBuildingWorking())
+            continue;
+        if (const auto reach = GetCommodityRangeAndAmountForServiceBuilding(shard, type, building.Player()))
+            visit(building, *reach);
     }
 }
 
@@ -118,7 +124,9 @@ int GetServiceAmountLevelFromShardResource(const ShardResources& resources, buil
 
 void setServiceResearch(ShardResources resources, ResearchList researches)
 {
-    const auto level = [&](Researches research) { return uint8_t(std::clamp(getResearchLevel(researches, research), 0, 255)); };
+    const auto level = [&](Researches research) {
+        return uint8_t(std::clamp(getResearchLevel(researches, research), 0, 255));
+    };
     using enum Researches;
     resources.set_SR1_Taverna_Range(level(Taverna_Range));
     resources.set_SR1_Shrine_Range(level(Shrine_Range));
@@ -138,12 +146,14 @@ void setServiceResearch(ShardResources resources, ResearchList researches)
     resources.set_SR1_SmallCourt_Amount_Supplied(level(SmallCourt_Amount_Supplied));
 }
 
-std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const Shard& shard, buildingTypes type, PlayerID player)
+std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const Shard& shard, buildingTypes type,
+                                                                         PlayerID player)
 {
     const auto resources = shard.getShardResourcePtr(shard.findForum(player));
     if (!resources) return {};
     const Commodities service = GetCommodityFromServiceBuilding(type);
-    return ServiceReach{service, getServiceRangeFromCommodity(GetServiceRangeLevelFromShardResource(*resources, type), service),
+    return ServiceReach{service,
+                        getServiceRangeFromCommodity(GetServiceRangeLevelFromShardResource(*resources, type), service),
                         getServicesEffects(GetServiceAmountLevelFromShardResource(*resources, type), type)};
 }
 
@@ -185,7 +195,8 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
                 const Footprint house = getFootprint(*shard.getBuildingPtr(houseID));
                 for (int row = house.y; row < house.y + house.height; ++row)
                     for (int column = house.x; column < house.x + house.width; ++column)
-                        if (Shard::isOnMap(column, row)) layer[ofsetOf(column, row)] = sumOf(layer[ofsetOf(column, row)], reach.amount);
+                        if (Shard::isOnMap(column, row))
+                            layer[ofsetOf(column, row)] = sumOf(layer[ofsetOf(column, row)], reach.amount);
             }
         });
     });
@@ -194,7 +205,8 @@ void ServiceLayers::generateServiceLayer(const Shard& shard, Commodities service
 void ServiceLayers::testForServiceLayerUpdate(Shard& shard)
 {
     const std::bitset<kNumServiceLayers> dirty = m_dirty;
-    for (int layer = 0; layer < kNumServiceLayers; ++layer) shard.variables().set_VAR1_ServiceLayerWasChanged(layer, dirty[size_t(layer)]);
+    for (int layer = 0; layer < kNumServiceLayers; ++layer)
+        shard.variables().set_VAR1_ServiceLayerWasChanged(layer, dirty[size_t(layer)]);
     if (dirty.count() > 2) return generateServiceLayer(shard);
     for (int layer = 0; layer < kNumServiceLayers; ++layer)
         if (dirty[size_t(layer)]) generateServiceLayer(shard, serviceOf(layer));
@@ -215,7 +227,8 @@ int ServiceLayers::getBasicServiceLevelForBuilding(const Building& building, Com
     const Footprint footprint = getFootprint(building);
     int best = 0;
     for (int y = footprint.y; y < footprint.y + footprint.height; ++y)
-        for (int x = footprint.x; x < footprint.x + footprint.width; ++x) best = std::max(best, getLevel(service, x, y));
+        for (int x = footprint.x; x < footprint.x + footprint.width; ++x)
+            best = std::max(best, getLevel(service, x, y));
     return best;
 }
 
@@ -224,7 +237,9 @@ HouseServicesInfo ServiceLayers::getCurrentServiceLevelsForHouse(const Shard& sh
     return getCurrentServiceLevelsForHouse(house, getCityCentreBuildValues(shard));
 }
 
-HouseServicesInfo ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house, const std::array<int, kNumServiceLayers>& centrePercents) const
+HouseServicesInfo
+ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
+                                               const std::array<int, kNumServiceLayers>& centrePercents) const
 {
     HouseServicesInfo info;
     if (!isHouse(house.Type())) return info;
@@ -234,7 +249,8 @@ HouseServicesInfo ServiceLayers::getCurrentServiceLevelsForHouse(const Building&
         info.neededLevel[layer] = getHouseCommodityUpgradeAmount(service, toInt(house.Type()) - 2);
         const int raw = getBasicServiceLevelForBuilding(house, service);
         // The centre adds one at least, where there is anything to add to.
-        info.level[layer] = centrePercents[layer] > 100 && raw > 0 ? std::max(raw + 1, centrePercents[layer] * raw / 100) : raw;
+        info.level[layer] =
+            centrePercents[layer] > 100 && raw > 0 ? std::max(raw + 1, centrePercents[layer] * raw / 100) : raw;
         if (info.level[layer] < info.neededLevel[layer]) info.missingServices.push_back(service);
     }
     return info;
@@ -265,7 +281,8 @@ ServiceBuildingsOfHouse calcServicesSupplyingHouse(const Shard& shard, const Bui
     return found;
 }
 
-ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint place, bool isCentre)
+ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
+                                          bool isCentre)
 {
     ServiceRange tiles;
     const auto reach = GetCommodityRangeAndAmountForServiceBuilding(shard, type, player);
@@ -280,7 +297,8 @@ ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type
     return tiles;
 }
 
-HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint place, bool isCentre)
+HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
+                                     bool isCentre)
 {
     HousesOfService houses;
     houses.range = GetServiceBuildingRangeTiles(shard, type, player, place, isCentre);

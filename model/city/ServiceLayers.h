@@ -11,11 +11,12 @@
 /// What a service building gives, by its owner's research.
 struct ServiceReach {
     Commodities commodity = Commodities::nothing;
-    int range = 0;   // tiles from the building's sides
+    int range = 0;  // tiles from the building's sides
     int amount = 0;
 };
 /// None for an owner without a forum here.
-std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const Shard& shard, buildingTypes type, PlayerID player);
+std::optional<ServiceReach> GetCommodityRangeAndAmountForServiceBuilding(const Shard& shard, buildingTypes type,
+                                                                         PlayerID player);
 
 /// The owner's research, as his slot holds it; -1 for other buildings.
 int GetServiceRangeLevelFromShardResource(const ShardResources& resources, buildingTypes type);
@@ -49,7 +50,8 @@ public:
 
     /// The city centre raises what reaches a house.
     HouseServicesInfo getCurrentServiceLevelsForHouse(const Shard& shard, const Building& house) const;
-    HouseServicesInfo getCurrentServiceLevelsForHouse(const Building& house, const std::array<int, kNumServiceLayers>& centrePercents) const;
+    HouseServicesInfo getCurrentServiceLevelsForHouse(const Building& house,
+                                                      const std::array<int, kNumServiceLayers>& centrePercents) const;
 
 private:
     static constexpr size_t kNumTiles = size_t(ShardLayout::mapWidth) * ShardLayout::mapHeight;
@@ -74,7 +76,8 @@ struct ServiceRange {
     std::vector<IPoint> outOfRangeTiles;
 };
 /// Of a building that stands at a tile, or would: the tile is its centre or its north-west corner.
-ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint place, bool isCentre);
+ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
+                                          bool isCentre);
 
 struct HousesOfService {
     std::vector<int> houseIDs;
@@ -82,4 +85,5 @@ struct HousesOfService {
     ServiceRange range;
 };
 /// For a building that works.
-HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint place, bool isCentre);
+HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
+                                     bool isCentre);

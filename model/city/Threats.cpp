@@ -15,7 +15,8 @@ template <class Test> std::vector<Building> collect(const Shard& shard, Test tes
 {
     std::vector<Building> found;
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
-        if (const Building building = *shard.getBuildingPtr(id); building.exists() && test(building)) found.push_back(building);
+        if (const Building building = *shard.getBuildingPtr(id); building.exists() && test(building))
+            found.push_back(building);
     return found;
 }
 
@@ -35,7 +36,9 @@ std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building&
 {
     const int zone = zoneOf(shard, forum);
     if (zone < 1) return {};
-    std::vector<Building> huts = collect(shard, [&](const Building& hut) { return isBarbBuilding(hut.Type()) && !hut.turnedOn() && zoneOf(shard, hut) == zone; });
+    std::vector<Building> huts = collect(shard, [&](const Building& hut) {
+        return isBarbBuilding(hut.Type()) && !hut.turnedOn() && zoneOf(shard, hut) == zone;
+    });
     std::ranges::stable_sort(huts, {}, [&](const Building& hut) {
         const int dx = hut.X() - forum.X(), dy = hut.Y() - forum.Y();
         return dx * dx + dy * dy;
@@ -52,7 +55,9 @@ std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Bui
 bool isBarbHutPresentInZone(const Shard& shard, const Building& forum)
 {
     const int zone = zoneOf(shard, forum);
-    return !collect(shard, [&](const Building& hut) { return isBarbBuilding(hut.Type()) && zoneOf(shard, hut) == zone; }).empty();
+    return !collect(shard, [&](const Building& hut) {
+                return isBarbBuilding(hut.Type()) && zoneOf(shard, hut) == zone;
+            }).empty();
 }
 
 std::vector<Building> getStoneCircles(const Shard& shard)
@@ -60,7 +65,10 @@ std::vector<Building> getStoneCircles(const Shard& shard)
     return collect(shard, [](const Building& building) { return IsStoneCircle(building.Type()); });
 }
 
-int GetNumStoneCirclesInactive(const Shard& shard) { return int(std::ranges::count_if(getStoneCircles(shard), &Building::B1_StoneCircleInactive)); }
+int GetNumStoneCirclesInactive(const Shard& shard)
+{
+    return int(std::ranges::count_if(getStoneCircles(shard), &Building::B1_StoneCircleInactive));
+}
 
 bool isStrongholdPacified(const Shard& shard)
 {
@@ -83,7 +91,8 @@ FireRisk countFireRiskBuildings(const Shard& shard)
 int getFireDepotBonus(const Shard& shard)
 {
     int percent = 0;
-    for (const Building& depot : collect(shard, [](const Building& building) { return building.Type() == buildingTypes::FireDepot; }))
+    for (const Building& depot :
+         collect(shard, [](const Building& building) { return building.Type() == buildingTypes::FireDepot; }))
         percent += 2 * std::max<int>(0, depot.buildingUpgradeRank());
     return percent;
 }
@@ -102,7 +111,8 @@ void cityWatchDowngradedTo0(Shard& shard, const Building& watchBuilding)
     ShardVariables variables = shard.variables();
     int next = 0;
     for (int place = 0; place < kWatchPlaces; ++place)
-        if (const int16_t id = variables.VAR2_CityWatchOrder(place); id != watchBuilding.buildingID) variables.set_VAR2_CityWatchOrder(next++, id);
+        if (const int16_t id = variables.VAR2_CityWatchOrder(place); id != watchBuilding.buildingID)
+            variables.set_VAR2_CityWatchOrder(next++, id);
     while (next < kWatchPlaces) variables.set_VAR2_CityWatchOrder(next++, 0);
 }
 
@@ -118,12 +128,15 @@ CityWatchLevels getCityWatchLevels(const Shard& shard)
     return levels;
 }
 
-std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels watch, std::vector<int32_t>& attackTroopResearch)
+std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels watch,
+                                              std::vector<int32_t>& attackTroopResearch)
 {
     if (watch.totalLevels < 1 || watch.numCohorts < 1) return {};
     const CityWatchTroops troops = getCityWatchTroops(watch.totalLevels);
-    for (const auto& [type, level] : {std::pair(troops.melee, troops.meleeLevel), std::pair(troops.missile, troops.missileLevel)})
-        if (level >= 1 && size_t(toInt(type)) < attackTroopResearch.size()) attackTroopResearch[size_t(toInt(type))] = level;
+    for (const auto& [type, level] :
+         {std::pair(troops.melee, troops.meleeLevel), std::pair(troops.missile, troops.missileLevel)})
+        if (level >= 1 && size_t(toInt(type)) < attackTroopResearch.size())
+            attackTroopResearch[size_t(toInt(type))] = level;
 
     Legion legion;
     legion.UserID = 0;
@@ -144,19 +157,24 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
 
 bool validateBuildingUnderAttack(Shard& shard, Building building)
 {
-    if (!canAiDestroyOrLegionPillageBuilding(building.Type()) || building.B4_UnderAttackFromEntityID() == 0) return false;
+    if (!canAiDestroyOrLegionPillageBuilding(building.Type()) || building.B4_UnderAttackFromEntityID() == 0)
+        return false;
     const auto attacker = shard.getEPtr(building.B4_UnderAttackFromEntityID());
-    const bool holds = attacker && attacker->E1_State() == eStates::fighting && Shard::isOnMap(attacker->E2_TargetX(), attacker->E2_TargetY())
-                    && shard.tile(attacker->E2_TargetX(), attacker->E2_TargetY()).building() == building.buildingID;
+    const bool holds = attacker && attacker->E1_State() == eStates::fighting &&
+                       Shard::isOnMap(attacker->E2_TargetX(), attacker->E2_TargetY()) &&
+                       shard.tile(attacker->E2_TargetX(), attacker->E2_TargetY()).building() == building.buildingID;
     if (!holds) building.set_B4_UnderAttackFromEntityID(0);
     return holds;
 }
 
 void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
 {
-    if (attacker.E1_State() != eStates::fighting || !Shard::isOnMap(attacker.E2_TargetX(), attacker.E2_TargetY())) return;
+    if (attacker.E1_State() != eStates::fighting || !Shard::isOnMap(attacker.E2_TargetX(), attacker.E2_TargetY()))
+        return;
     auto building = shard.getBuildingPtr(shard.tile(attacker.E2_TargetX(), attacker.E2_TargetY()).building());
-    if (!building || !canAiDestroyOrLegionPillageBuilding(building->Type()) || building->B4_UnderAttackFromEntityID() != attacker.entityID()) return;
+    if (!building || !canAiDestroyOrLegionPillageBuilding(building->Type()) ||
+        building->B4_UnderAttackFromEntityID() != attacker.entityID())
+        return;
     building->set_B4_UnderAttackFromEntityID(0);
     attacker.set_E4_ActionDuration(1000);
     attacker.set_E5_ActionStartTick(shard.gameTick());
@@ -165,16 +183,21 @@ void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
     attacker.set_E2_TargetY(attacker.E2_Y());
 }
 
-bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion) { return findBattle(shard, battleOf(attackingLegion, defendingLegion)) >= 0; }
+bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion)
+{
+    return findBattle(shard, battleOf(attackingLegion, defendingLegion)) >= 0;
+}
 
 void addPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
 {
-    if (const int place = findBattle(shard, 0); place >= 0) shard.variables().set_VAR_PvPBattleIdents(place, battleOf(attackingLegion, defendingLegion));
+    if (const int place = findBattle(shard, 0); place >= 0)
+        shard.variables().set_VAR_PvPBattleIdents(place, battleOf(attackingLegion, defendingLegion));
 }
 
 void clearPvPBattle(Shard& shard, int attackingLegion, int defendingLegion)
 {
-    if (const int place = findBattle(shard, battleOf(attackingLegion, defendingLegion)); place >= 0) shard.variables().set_VAR_PvPBattleIdents(place, 0);
+    if (const int place = findBattle(shard, battleOf(attackingLegion, defendingLegion)); place >= 0)
+        shard.variables().set_VAR_PvPBattleIdents(place, 0);
 }
 
 void clearPvPBattles(Shard& shard)
@@ -182,4 +205,7 @@ void clearPvPBattles(Shard& shard)
     for (int place = 0; place < kMostBattles; ++place) shard.variables().set_VAR_PvPBattleIdents(place, 0);
 }
 
-void triggerSacredSpaceRespawn(Shard& shard, int hours) { shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + int64_t{hours} * 3'600'000); }
+void triggerSacredSpaceRespawn(Shard& shard, int hours)
+{
+    shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + int64_t{hours} * 3'600'000);
+}

@@ -39,7 +39,8 @@ CityWatchLevels getCityWatchLevels(const Shard& shard);
 /// The watch as a legion, by which a battle knows it; none without a watch. Its troops' research is written over the
 /// player's, by troop type.
 constexpr int kCityWatchLegionID = 2'147'483'647;
-std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels watch, std::vector<int32_t>& attackTroopResearch);
+std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels watch,
+                                              std::vector<int32_t>& attackTroopResearch);
 
 /// Is somebody still tearing the building down? If not, it is free again.
 bool validateBuildingUnderAttack(Shard& shard, Building building);

@@ -11,14 +11,20 @@ namespace {
 using enum Commodities;
 
 constexpr Commodities wharfCommodityScrollOrder[] = {
-    Cushions, Cosmetics, Dresses, Jewellery, IvoryCarvings, Spice, Cakes, Flowers, Tableware, FineFurniture, Lemons, Mosaics, Carpets, Plumbing, Honey, Togas,
-    Glassware, Wine, Salt, Utensils, Bread, Furs, Meat, Tunics, Oil, Pottery, Vegetables, BasicFurniture, Fish, Water, Wood, Stone, Clay, Iron, Wool, Wheat,
-    Linen, Lead, Dye, Silver, Marble, Amber, Silk, Gold, Exotic_plants, Exotic_Animals};
+    Cushions,  Cosmetics,     Dresses,    Jewellery,      IvoryCarvings, Spice,         Cakes, Flowers,
+    Tableware, FineFurniture, Lemons,     Mosaics,        Carpets,       Plumbing,      Honey, Togas,
+    Glassware, Wine,          Salt,       Utensils,       Bread,         Furs,          Meat,  Tunics,
+    Oil,       Pottery,       Vegetables, BasicFurniture, Fish,          Water,         Wood,  Stone,
+    Clay,      Iron,          Wool,       Wheat,          Linen,         Lead,          Dye,   Silver,
+    Marble,    Amber,         Silk,       Gold,           Exotic_plants, Exotic_Animals};
 
 constexpr Commodities combinedDisplayOrder[] = {
-    Wood, Water, Fish, Stone, BasicFurniture, Vegetables, Clay, Pottery, Oil, Wool, Tunics, Meat, Furs, Wheat, Bread, Iron, Utensils, Salt, Exotic_plants, Wine,
-    Glassware, Linen, Togas, Honey, Lead, Plumbing, Dye, Carpets, Marble, Mosaics, Exotic_Animals, Lemons, FineFurniture, Silver, Tableware, Flowers, Cakes,
-    Spice, IvoryCarvings, Amber, Jewellery, Silk, Dresses, Cosmetics, Gold, Cushions};
+    Wood,          Water,    Fish,          Stone,     BasicFurniture, Vegetables, Clay,           Pottery,
+    Oil,           Wool,     Tunics,        Meat,      Furs,           Wheat,      Bread,          Iron,
+    Utensils,      Salt,     Exotic_plants, Wine,      Glassware,      Linen,      Togas,          Honey,
+    Lead,          Plumbing, Dye,           Carpets,   Marble,         Mosaics,    Exotic_Animals, Lemons,
+    FineFurniture, Silver,   Tableware,     Flowers,   Cakes,          Spice,      IvoryCarvings,  Amber,
+    Jewellery,     Silk,     Dresses,       Cosmetics, Gold,           Cushions};
 
 constexpr int kDeliveryTime = 60'000;  // milliseconds
 
@@ -27,7 +33,8 @@ void redistributeWharfGoods(std::vector<Building> wharves, int64_t amount)
 {
     for (Building& wharf : wharves) amount += wharf.storedCommodities();
     for (Building& wharf : wharves) {
-        const int64_t held = std::clamp<int64_t>(amount, 0, getWharfCapacity(wharf.Type(), wharf.buildingUpgradeRank()));
+        const int64_t held =
+            std::clamp<int64_t>(amount, 0, getWharfCapacity(wharf.Type(), wharf.buildingUpgradeRank()));
         wharf.set_storedCommodities(int32_t(held));
         amount -= held;
     }
@@ -40,7 +47,8 @@ std::vector<Building> findAllWharfBuildings(const Shard& shard, bool includeEmpt
     std::vector<Building> wharves;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
-        if (isWharf(building.Type()) && (includeEmpty || building.Type() != buildingTypes::Wharf_Empty)) wharves.push_back(building);
+        if (isWharf(building.Type()) && (includeEmpty || building.Type() != buildingTypes::Wharf_Empty))
+            wharves.push_back(building);
     }
     return wharves;
 }
@@ -57,8 +65,14 @@ int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodit
     return wharves.empty() ? -1 : wharves.front().buildingID;
 }
 
-void distributeWharfGoods(Shard& shard, Commodities commodity, int amount) { redistributeWharfGoods(getWharfBuildings(shard, commodity), amount); }
-void takeWharfGoods(Shard& shard, Commodities commodity, int amount) { redistributeWharfGoods(getWharfBuildings(shard, commodity), -int64_t{amount}); }
+void distributeWharfGoods(Shard& shard, Commodities commodity, int amount)
+{
+    redistributeWharfGoods(getWharfBuildings(shard, commodity), amount);
+}
+void takeWharfGoods(Shard& shard, Commodities commodity, int amount)
+{
+    redistributeWharfGoods(getWharfBuildings(shard, commodity), -int64_t{amount});
+}
 
 float getWharfLevel(const Shard& shard, Commodities commodity)
 {
@@ -72,7 +86,8 @@ int getWharfCapacity(const Shard& shard, Commodities commodity, int upgraded)
     int64_t tenths = 0;
     for (const Building& wharf : getWharfBuildings(shard, commodity)) {
         const int rank = wharf.buildingUpgradeRank() + (upgraded > 0 && wharf.buildingID == upgraded);
-        tenths += getWharfCapacity(wharf.Type(), std::min(rank, getUpgradeBuildingNumLevels(wharf.Type(), shard.ShardID)));
+        tenths +=
+            getWharfCapacity(wharf.Type(), std::min(rank, getUpgradeBuildingNumLevels(wharf.Type(), shard.ShardID)));
     }
     return int(tenths / 10);
 }
@@ -94,7 +109,8 @@ bool isWharfUnlocked(const Shard& shard, const Building& wharf)
     const WharfPlace place = getWharfIndexAndSide(wharf);
     std::vector<std::pair<int, bool>> row;  // place, in use
     for (const Building& other : findAllWharfBuildings(shard, true))
-        if (const WharfPlace at = getWharfIndexAndSide(other); at.side == place.side) row.emplace_back(at.index, other.Type() != buildingTypes::Wharf_Empty);
+        if (const WharfPlace at = getWharfIndexAndSide(other); at.side == place.side)
+            row.emplace_back(at.index, other.Type() != buildingTypes::Wharf_Empty);
     std::ranges::sort(row);
     int last = 0;  // in use, counted from 1
     for (size_t i = 0; i < row.size(); ++i)
@@ -108,8 +124,11 @@ std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commod
 {
     const std::vector<Building> wharves = findAllWharfBuildings(shard, false);
     std::vector<Commodities> commodities;
-    for (Commodities commodity : currentCommodity != nothing ? std::span<const Commodities>(wharfCommodityScrollOrder) : getCombinedDisplayOrder())
-        if (std::ranges::any_of(wharves, [&](const Building& wharf) { return getCommodityTypeFromBuildingType(wharf.Type()) == commodity; }))
+    for (Commodities commodity : currentCommodity != nothing ? std::span<const Commodities>(wharfCommodityScrollOrder)
+                                                             : getCombinedDisplayOrder())
+        if (std::ranges::any_of(wharves, [&](const Building& wharf) {
+                return getCommodityTypeFromBuildingType(wharf.Type()) == commodity;
+            }))
             commodities.push_back(commodity);
     return commodities;
 }
@@ -121,8 +140,10 @@ std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard
     for (int slot = 0; slot < ShardVariables::wharfShipmentNumber; ++slot) {
         if (variables.VAR2_WharfShipmentCommodity_base(slot) <= nothing) continue;
         const int64_t eventTime = variables.VAR8_WharfShipmentArriveTick_base(slot);
-        deliveries.push_back({eventTime, variables.VAR2_WharfShipmentCommodity_base(slot), variables.VAR4_WharfShipmentAmount_base(slot),
-                              variables.VAR1_WharfShipmentDockTarget(slot), slot, std::clamp(double(shard.gameTick() - eventTime) / kDeliveryTime, 0.0, 1.0)});
+        deliveries.push_back({eventTime, variables.VAR2_WharfShipmentCommodity_base(slot),
+                              variables.VAR4_WharfShipmentAmount_base(slot),
+                              variables.VAR1_WharfShipmentDockTarget(slot), slot,
+                              std::clamp(double(shard.gameTick() - eventTime) / kDeliveryTime, 0.0, 1.0)});
     }
     return deliveries;
 }
@@ -141,4 +162,7 @@ int registerIncomingWharfDelivery(Shard& shard, Commodities commodity, int shipm
     return -1;
 }
 
-void clearWharfDeliveryData(Shard& shard, int slotID) { shard.variables().set_VAR2_WharfShipmentCommodity_base(slotID, nothing); }
+void clearWharfDeliveryData(Shard& shard, int slotID)
+{
+    shard.variables().set_VAR2_WharfShipmentCommodity_base(slotID, nothing);
+}

@@ -4,7 +4,8 @@
 
 #include <vector>
 
-// The wharves around a city's four docks: what the city holds of each traded commodity. The image counts tenths of a unit.
+// The wharves around a city's four docks: what the city holds of each traded commodity. The image counts tenths of a
+// unit.
 
 std::vector<Building> findAllWharfBuildings(const Shard& shard, bool includeEmpty);
 /// In the order in which goods fill them.
@@ -35,12 +36,12 @@ std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commod
 
 /// Goods on their way from a village to a dock.
 struct ResourceShardWharfDeliveryData {
-    int64_t eventTime = 0;     // game time at which they set out
+    int64_t eventTime = 0;  // game time at which they set out
     Commodities commodity = Commodities::nothing;
     int amount = 0;
-    int dockTarget = 0;        // 1 … 4
+    int dockTarget = 0;  // 1 … 4
     int slotID = -1;
-    double journeyRatio = 0;   // 0 … 1
+    double journeyRatio = 0;  // 0 … 1
 };
 std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard& shard);
 /// The place that it takes; -1 = all are in use.

@@ -20,20 +20,25 @@ bool isOpenGround(const Shard& shard, int ofset) { return typeAt(shard, ofset) >
 bool isFort(const Building& building) { return building.Type() == Fort || building.Type() == Barracks; }
 
 /// Visits the buildings around a square, in its area; water and the land beyond the map stop the search.
-template <class Visit> void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange, Visit visit)
+template <class Visit>
+void spreadAround(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange, Visit visit)
 {
     if (mapX <= 0 || mapY <= 0 || size <= 0 || mapX >= 161 - size || mapY >= 161 - size) return;
     const Zones zones(shard);
     const int zone = zones[IPoint(mapX, mapY)];
-    spreadFrom(data, squareOf(mapX, mapY, size), kMainDirections, maxRange, [&](const GridNode&, IPoint tile, int ofset) {
-        const logicType type = typeAt(shard, ofset);
-        if (type == logicType::Empty || type == logicType::NoGo || type == logicType::River || zones[ofset] != zone) return Step::Skip;
-        const auto building = isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
-        return building && visit(*building) ? Step::Found : Step::Enter;
-    });
+    spreadFrom(
+        data, squareOf(mapX, mapY, size), kMainDirections, maxRange, [&](const GridNode&, IPoint tile, int ofset) {
+            const logicType type = typeAt(shard, ofset);
+            if (type == logicType::Empty || type == logicType::NoGo || type == logicType::River || zones[ofset] != zone)
+                return Step::Skip;
+            const auto building =
+                isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
+            return building && visit(*building) ? Step::Found : Step::Enter;
+        });
 }
 
-template <class Test> std::optional<Building> findClosest(LayerData& data, const Shard& shard, const Building& source, int range, Test test)
+template <class Test>
+std::optional<Building> findClosest(LayerData& data, const Shard& shard, const Building& source, int range, Test test)
 {
     std::optional<Building> closest;
     int least = 100'000'000;
@@ -44,12 +49,15 @@ template <class Test> std::optional<Building> findClosest(LayerData& data, const
         least = dx * dx + dy * dy;
         closest.emplace(building);
     }
-    if (!closest || !checkBarbHallInRange(data, shard, closest->X(), closest->Y(), getBuildingSize(closest->Type()), range, source)) return {};
+    if (!closest ||
+        !checkBarbHallInRange(data, shard, closest->X(), closest->Y(), getBuildingSize(closest->Type()), range, source))
+        return {};
     return closest;
 }
 
 /// Where he steps first on the way to the tile from which a search has seen its goal.
-std::optional<IPoint> firstStep(LayerData& data, const Shard& shard, const EPtr& attacker, const std::optional<GridNode>& seenFrom)
+std::optional<IPoint> firstStep(LayerData& data, const Shard& shard, const EPtr& attacker,
+                                const std::optional<GridNode>& seenFrom)
 {
     if (!seenFrom) return {};
     const IPoint place = tileOf(attacker);
@@ -61,16 +69,17 @@ std::optional<IPoint> firstStep(LayerData& data, const Shard& shard, const EPtr&
 std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint start, bool orSilentCircle)
 {
     FoundRuin found;
-    const auto seenFrom = spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
-        const logicType type = typeAt(shard, ofset);
-        const bool isRuin = type == logicType::Ruin || type == logicType::RuinAnchor;
-        const auto building = orSilentCircle && isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
-        if (isRuin || (building && IsStoneCircle(building->Type()) && building->B1_StoneCircleInactive())) {
-            found = {{}, tile, isRuin};
-            return Step::Found;
-        }
-        return isOpenGround(shard, ofset) && isFree(shard, ofset) ? Step::Enter : Step::Skip;
-    });
+    const auto seenFrom =
+        spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
+            const logicType type = typeAt(shard, ofset);
+            const bool isRuin = type == logicType::Ruin || type == logicType::RuinAnchor;
+            const auto building = orSilentCircle && isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
+            if (isRuin || (building && IsStoneCircle(building->Type()) && building->B1_StoneCircleInactive())) {
+                found = {{}, tile, isRuin};
+                return Step::Found;
+            }
+            return isOpenGround(shard, ofset) && isFree(shard, ofset) ? Step::Enter : Step::Skip;
+        });
     if (!seenFrom) return {};
     found.target = seenFrom->tile;
     return found;
@@ -87,9 +96,12 @@ std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, in
     const int end = shard.entityScanEnd() < 0 ? ShardLayout::numEntities : shard.entityScanEnd();
     for (int slot = 1; slot < end; ++slot) {
         const EPtr legion = *shard.getEPtr(slot);
-        if (legion.E1_Type() != entityType::LegionMarker || (lockedZone >= 0 && zones[tileOf(legion)] != lockedZone)) continue;
+        if (legion.E1_Type() != entityType::LegionMarker || (lockedZone >= 0 && zones[tileOf(legion)] != lockedZone))
+            continue;
         const int distance = distanceSquared(tileOf(legion), tileOf(moving));
-        if (distance >= least || distance >= legion.BlockingRadius() * legion.BlockingRadius() || !can2EntitiesFight(shard, moving, legion)) continue;
+        if (distance >= least || distance >= legion.BlockingRadius() * legion.BlockingRadius() ||
+            !can2EntitiesFight(shard, moving, legion))
+            continue;
         least = distance;
         nearest.emplace(legion);
     }
@@ -102,74 +114,99 @@ std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX
 {
     std::vector<int> halls;
     spreadAround(data, shard, mapX, mapY, size, maxRange, [&](const Building& building) {
-        if (isBarbBuilding(building.Type()) && std::ranges::find(halls, building.buildingID) == halls.end()) halls.push_back(building.buildingID);
+        if (isBarbBuilding(building.Type()) && std::ranges::find(halls, building.buildingID) == halls.end())
+            halls.push_back(building.buildingID);
         return false;
     });
     return halls;
 }
 
-bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange, const Building& buildingToFind)
+bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange,
+                          const Building& buildingToFind)
 {
     bool isFound = false;
-    spreadAround(data, shard, mapX, mapY, size, maxRange, [&](const Building& building) { return isFound = building.buildingID == buildingToFind.buildingID; });
+    spreadAround(data, shard, mapX, mapY, size, maxRange,
+                 [&](const Building& building) { return isFound = building.buildingID == buildingToFind.buildingID; });
     return isFound;
 }
 
-std::optional<Building> findClosestProductionBuildingInTown(LayerData& data, const Shard& shard, const Building& sourceBarb, int range)
+std::optional<Building> findClosestProductionBuildingInTown(LayerData& data, const Shard& shard,
+                                                            const Building& sourceBarb, int range)
 {
-    return findClosest(data, shard, sourceBarb, range, [](const Building& building) { return isBuildingResourceShardProductionBuilding(building.Type()); });
+    return findClosest(data, shard, sourceBarb, range, [](const Building& building) {
+        return isBuildingResourceShardProductionBuilding(building.Type());
+    });
 }
 
-std::optional<Building> findClosestStoneCircleInStronghold(LayerData& data, const Shard& shard, const Building& sourceBarb, int range)
+std::optional<Building> findClosestStoneCircleInStronghold(LayerData& data, const Shard& shard,
+                                                           const Building& sourceBarb, int range)
 {
-    return findClosest(data, shard, sourceBarb, range, [](const Building& building) { return IsStoneCircle(building.Type()) && !building.IsGreaterStoneCircle(); });
+    return findClosest(data, shard, sourceBarb, range, [](const Building& building) {
+        return IsStoneCircle(building.Type()) && !building.IsGreaterStoneCircle();
+    });
 }
 
-std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard, int maximum, const EPtr& attacker, int lockedZone)
+std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard, int maximum, const EPtr& attacker,
+                                             int lockedZone)
 {
     const Zones zones(shard);
     const IPoint start = tileOf(attacker);
     std::bitset<ShardLayout::numBuildings> judged;
-    return firstStep(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, maximum, [&](const GridNode&, IPoint tile, int ofset) {
-        if (isOpenGround(shard, ofset)) return isFree(shard, ofset) ? Step::Enter : Step::Skip;
-        const auto building = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
-        if (!building) return Step::Skip;
-        if (isBarbBuilding(building->Type())) return Step::Enter;
-        if (judged[size_t(building->buildingID)]) return Step::Skip;
-        judged.set(size_t(building->buildingID));
-        const auto rival = shard.getEPtr(building->B4_UnderAttackFromEntityID());
-        const bool isTaken = rival && rival->exists();
-        const bool isInZone = lockedZone < 0 || zones[ofset] == lockedZone;
-        return isInZone && !isTaken && canEntityAttackBuilding(shard, attacker, *building, false).canAttack ? Step::Found : Step::Skip;
-    }));
+    return firstStep(
+        data, shard, attacker,
+        spreadFrom(data, std::span(&start, 1), kAllDirections, maximum, [&](const GridNode&, IPoint tile, int ofset) {
+            if (isOpenGround(shard, ofset)) return isFree(shard, ofset) ? Step::Enter : Step::Skip;
+            const auto building = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
+            if (!building) return Step::Skip;
+            if (isBarbBuilding(building->Type())) return Step::Enter;
+            if (judged[size_t(building->buildingID)]) return Step::Skip;
+            judged.set(size_t(building->buildingID));
+            const auto rival = shard.getEPtr(building->B4_UnderAttackFromEntityID());
+            const bool isTaken = rival && rival->exists();
+            const bool isInZone = lockedZone < 0 || zones[ofset] == lockedZone;
+            return isInZone && !isTaken && canEntityAttackBuilding(shard, attacker, *building, false).canAttack
+                       ? Step::Found
+                       : Step::Skip;
+        }));
 }
 
-std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& shard, const EPtr& attacker, int targetBuildingID)
+std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& shard, const EPtr& attacker,
+                                                int targetBuildingID)
 {
     const IPoint start = tileOf(attacker);
-    return firstStep(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
-        if (!isOpenGround(shard, ofset)) {
-            const auto building = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
-            if (building && building->buildingID == targetBuildingID) return Step::Found;
-            if (!building || !isBarbBuilding(building->Type())) return Step::Skip;
-        }
-        return isFree(shard, ofset) ? Step::Enter : Step::Skip;
-    }));
+    return firstStep(
+        data, shard, attacker,
+        spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
+            if (!isOpenGround(shard, ofset)) {
+                const auto building = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
+                if (building && building->buildingID == targetBuildingID) return Step::Found;
+                if (!building || !isBarbBuilding(building->Type())) return Step::Skip;
+            }
+            return isFree(shard, ofset) ? Step::Enter : Step::Skip;
+        }));
 }
 
 std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, const EPtr& attacker, IPoint legion)
 {
     const IPoint start = tileOf(attacker);
-    return firstStep(data, shard, attacker, spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
-        if (tile == legion) return Step::Found;
-        const auto camp = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
-        const bool canPass = isOpenGround(shard, ofset) || (camp && isBarbBuilding(camp->Type()));
-        return canPass && isFree(shard, ofset) ? Step::Enter : Step::Skip;
-    }));
+    return firstStep(
+        data, shard, attacker,
+        spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
+            if (tile == legion) return Step::Found;
+            const auto camp = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
+            const bool canPass = isOpenGround(shard, ofset) || (camp && isBarbBuilding(camp->Type()));
+            return canPass && isFree(shard, ofset) ? Step::Enter : Step::Skip;
+        }));
 }
 
-std::optional<FoundRuin> barbSpreadTownRuin(LayerData& data, const Shard& shard, IPoint start) { return findRuin(data, shard, start, false); }
-std::optional<FoundRuin> barbSpreadTownRuinOrDeactivatedCircle(LayerData& data, const Shard& shard, IPoint start) { return findRuin(data, shard, start, true); }
+std::optional<FoundRuin> barbSpreadTownRuin(LayerData& data, const Shard& shard, IPoint start)
+{
+    return findRuin(data, shard, start, false);
+}
+std::optional<FoundRuin> barbSpreadTownRuinOrDeactivatedCircle(LayerData& data, const Shard& shard, IPoint start)
+{
+    return findRuin(data, shard, start, true);
+}
 
 BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& moving)
 {
@@ -177,14 +214,16 @@ BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& movi
     const IPoint place = tileOf(moving);
     std::bitset<ShardLayout::numBuildings> seen;
     forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
-        if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID
-            && can2EntitiesFight(shard, moving, *entity) && isWithin(place, tile, std::max(moving.BlockingRadius(), entity->BlockingRadius())))
+        if (const auto entity = entityOn(shard, tile.x, tile.y);
+            entity && entity->rawEntityID != moving.rawEntityID && can2EntitiesFight(shard, moving, *entity) &&
+            isWithin(place, tile, std::max(moving.BlockingRadius(), entity->BlockingRadius())))
             targets.entities.push_back(*entity);
         const auto building = buildingOn(shard, tile);
         if (!building || !isFort(*building) || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
         const int reach = getBuildingSize(building->Type()) / 2 + building->B1_BlockingRadius();
-        if (canEntityAttackBuilding(shard, moving, *building, true).canAttack && isWithin(place, centreOf(*building), reach))
+        if (canEntityAttackBuilding(shard, moving, *building, true).canAttack &&
+            isWithin(place, centreOf(*building), reach))
             targets.blockingBuildings.push_back(*building);
     });
     return targets;
@@ -217,7 +256,10 @@ BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& mo
     return target;
 }
 
-std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving) { return findNearestLegion(shard, moving, -1); }
+std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving)
+{
+    return findNearestLegion(shard, moving, -1);
+}
 
 void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& target)
 {
@@ -231,7 +273,8 @@ void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& 
 
     for (IPoint offset : ring) {
         const IPoint tile = IPoint(target.X(), target.Y()) + offset;
-        if (!Shard::isOnMap(tile.x, tile.y) || !isOpenGround(shard, ofsetOf(tile)) || !isFree(shard, ofsetOf(tile))) continue;
+        if (!Shard::isOnMap(tile.x, tile.y) || !isOpenGround(shard, ofsetOf(tile)) || !isFree(shard, ofsetOf(tile)))
+            continue;
         removeFromCombatLayer(shard, legion);
         legion.set_E2_TargetX(int16_t(tile.x));
         legion.set_E2_TargetY(int16_t(tile.y));
@@ -257,8 +300,8 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
     for (int ofset = 0; ofset < LayerData::numTiles; ++ofset) {
         const logicType type = typeAt(shard, ofset);
         const IPoint tile(ofset % ShardLayout::mapWidth, ofset / ShardLayout::mapWidth);
-        if ((type <= logicType::Plateau4 && type != logicType::Star && type != logicType::Plateau1) || type == logicType::Plateau
-            || type == logicType::Building || type == logicType::River)
+        if ((type <= logicType::Plateau4 && type != logicType::Star && type != logicType::Plateau1) ||
+            type == logicType::Plateau || type == logicType::Building || type == logicType::River)
             map[size_t(ofset)] = blocked;
         else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) seed(tile);
     }

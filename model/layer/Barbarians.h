@@ -10,15 +10,20 @@
 
 /// Barbarian halls within reach of a square: those that a building there would wake up.
 std::vector<int> triggerBarbHalls2(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange);
-bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange, const Building& buildingToFind);
+bool checkBarbHallInRange(LayerData& data, const Shard& shard, int mapX, int mapY, int size, int maxRange,
+                          const Building& buildingToFind);
 
 /// What a camp attacks next, if it is within its range.
-std::optional<Building> findClosestProductionBuildingInTown(LayerData& data, const Shard& shard, const Building& sourceBarb, int range);
-std::optional<Building> findClosestStoneCircleInStronghold(LayerData& data, const Shard& shard, const Building& sourceBarb, int range);
+std::optional<Building> findClosestProductionBuildingInTown(LayerData& data, const Shard& shard,
+                                                            const Building& sourceBarb, int range);
+std::optional<Building> findClosestStoneCircleInStronghold(LayerData& data, const Shard& shard,
+                                                           const Building& sourceBarb, int range);
 
 // The next tile on a barbarian's way; his own when he is there. None = there is no way.
-std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard, int maximum, const EPtr& attacker, int lockedZone);
-std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& shard, const EPtr& attacker, int targetBuildingID);
+std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard, int maximum, const EPtr& attacker,
+                                             int lockedZone);
+std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& shard, const EPtr& attacker,
+                                                int targetBuildingID);
 std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, const EPtr& attacker, IPoint legion);
 
 /// A ruin, or a stone circle that has fallen silent, and the free tile in front of it.

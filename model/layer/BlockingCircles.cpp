@@ -42,7 +42,8 @@ constexpr int kToArch = 44;
 
 }
 
-std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode, int& limitedZone)
+std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode,
+                                                       int& limitedZone)
 {
     constexpr int longestMove = 21;
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
@@ -53,7 +54,8 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
 
     forEachTileAround(tileOf(moving), getLargestBlockingRadius() + longestMove, [&](IPoint tile) {
         const auto entity = entityOn(shard, tile.x, tile.y);
-        if (entity && entity->rawEntityID != moving.rawEntityID && (!isSacred || zones[tile] == limitedZone) && can2EntitiesFight(shard, moving, *entity))
+        if (entity && entity->rawEntityID != moving.rawEntityID && (!isSacred || zones[tile] == limitedZone) &&
+            can2EntitiesFight(shard, moving, *entity))
             circles.push_back(circleOf(*entity));
         if (!isLegion(moving) || (limitedZone >= 1 && zones[tile] != limitedZone)) return;
         const auto building = buildingOn(shard, tile);
@@ -65,7 +67,8 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
     return circles;
 }
 
-std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const EPtr& moving, int limitedZone, int baseX, int baseY)
+std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const EPtr& moving, int limitedZone,
+                                                       int baseX, int baseY)
 {
     const IPoint base = baseX < 1 || baseY < 1 ? tileOf(moving) : IPoint(baseX, baseY);
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
@@ -77,8 +80,10 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
     forEachTileAround(base, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (isSacred && zones[tile] != zones[base]) return;
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
-            const bool counts = limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
-            if (counts && can2EntitiesFight(shard, moving, *entity) && isWithin(base, tile, std::max(reach, entity->BlockingRadius())))
+            const bool counts =
+                limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
+            if (counts && can2EntitiesFight(shard, moving, *entity) &&
+                isWithin(base, tile, std::max(reach, entity->BlockingRadius())))
                 circles.push_back(circleOf(*entity));
         }
         const auto building = isLegion(moving) ? buildingOn(shard, tile) : std::nullopt;
@@ -117,29 +122,39 @@ std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Bui
         const bool isFort = other.Type() == buildingTypes::Fort || other.Type() == buildingTypes::Barracks;
         if (!isFort || other.Player() != fort.Player() || other.B1_FortDestroyed()) continue;
         const IPoint centre = centreOf(other);
-        circles.push_back({other.B1_BlockingRadius() + getBuildingSize(other.Type()) / 2, centre.x, centre.y, true, false});
+        circles.push_back(
+            {other.B1_BlockingRadius() + getBuildingSize(other.Type()) / 2, centre.x, centre.y, true, false});
     }
     return circles;
 }
 
-bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoint to, const std::vector<BlockingCircle>& circles)
+bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoint to,
+                         const std::vector<BlockingCircle>& circles)
 {
     constexpr int farthest = 150;
     data.clientChainBlockingLayer.fill(false);
     for (const BlockingCircle& circle : circles)
         forEachTileAround({circle.x, circle.y}, circle.radius, [&](IPoint tile) {
-            if (isWithin(tile, {circle.x, circle.y}, circle.radius)) data.clientChainBlockingLayer[size_t(ofsetOf(tile))] = true;
+            if (isWithin(tile, {circle.x, circle.y}, circle.radius))
+                data.clientChainBlockingLayer[size_t(ofsetOf(tile))] = true;
         });
     const Zones zones(shard);
-    return spreadFrom(data, std::span(&from, 1), kClockwise, farthest, [&](const GridNode&, IPoint tile, int ofset) {
-        if (tile == to) return Step::Found;
-        return !data.clientChainBlockingLayer[size_t(ofset)] && zones[ofset] == zones[from] ? Step::Enter : Step::Skip;
-    }).has_value();
+    return spreadFrom(data, std::span(&from, 1), kClockwise, farthest,
+                      [&](const GridNode&, IPoint tile, int ofset) {
+                          if (tile == to) return Step::Found;
+                          return !data.clientChainBlockingLayer[size_t(ofset)] && zones[ofset] == zones[from]
+                                     ? Step::Enter
+                                     : Step::Skip;
+                      })
+        .has_value();
 }
 
 bool canLegionExitCity(const Shard& shard, const Building& forum) { return !isBarbHutPresentInZone(shard, forum); }
 
-IPoint getCityEntryExitLocation(const Building& forum, bool archLocation) { return outwards(forum, archLocation ? kToArch : kToEntry); }
+IPoint getCityEntryExitLocation(const Building& forum, bool archLocation)
+{
+    return outwards(forum, archLocation ? kToArch : kToEntry);
+}
 
 std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
 {

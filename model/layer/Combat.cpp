@@ -17,7 +17,8 @@ constexpr PlayerID kOfNoPlayer{-2};
 
 void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
 {
-    if (Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).combat() == entity.rawEntityID) shard.tile(tile.x, tile.y).set_combat(0);
+    if (Shard::isOnMap(tile.x, tile.y) && shard.tile(tile.x, tile.y).combat() == entity.rawEntityID)
+        shard.tile(tile.x, tile.y).set_combat(0);
 }
 
 bool isBarbarian(const EPtr& entity) { return entity.E1_Type() == entityType::Barbarian; }
@@ -49,8 +50,8 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
     if (type == StoneCircle) return {(isStronghold || isVillage) && !building.B1_StoneCircleInactive(), 0, true};
     if (isBarbBuilding(type)) {
         if (isVillage || isStronghold) return {true, 7, true};
-        const bool isAwake = isSacred || building.turnedOn() || legion.E2_Player() == kOfNoPlayer
-                          || shard.getOwnerDataXY(building.X(), building.Y()) == legion.E2_Player();
+        const bool isAwake = isSacred || building.turnedOn() || legion.E2_Player() == kOfNoPlayer ||
+                             shard.getOwnerDataXY(building.X(), building.Y()) == legion.E2_Player();
         return {isAwake, 4, true};
     }
     if (isForum(type) && !isVillage && isEnemy && stands) return {true, 2};
@@ -87,7 +88,8 @@ void addToCombatLayer(Shard& shard, const EPtr& entity)
 {
     if (!Shard::isOnMap(entity.E2_TargetX(), entity.E2_TargetY())) return;
     Tile tile = shard.tile(entity.E2_TargetX(), entity.E2_TargetY());
-    if (tile.combat() != 0 && tile.combat() != entity.rawEntityID) logWarning("addToCombatLayer:Error! - Moved into another Entities Tile");
+    if (tile.combat() != 0 && tile.combat() != entity.rawEntityID)
+        logWarning("addToCombatLayer:Error! - Moved into another Entities Tile");
     tile.set_combat(int16_t(entity.rawEntityID));
 }
 
@@ -115,7 +117,10 @@ void arriveAtTarget(EPtr entity)
     entity.set_E2_Y(entity.E2_TargetY());
 }
 
-bool isFriend(const EPtr& one, const EPtr& other) { return one.E1_Type() == other.E1_Type() && (isLegion(one) || isBarbarian(one)); }
+bool isFriend(const EPtr& one, const EPtr& other)
+{
+    return one.E1_Type() == other.E1_Type() && (isLegion(one) || isBarbarian(one));
+}
 
 bool can2LegionsFight(const Shard& shard, const EPtr& one, const EPtr& other)
 {
@@ -127,12 +132,15 @@ bool can2LegionsFight(const Shard& shard, const EPtr& one, const EPtr& other)
 bool can2EntitiesFight(const Shard& shard, const EPtr& attacker, const EPtr& defender)
 {
     if (isBarbarian(defender)) return !isBarbarian(attacker) && defender.E1_State() != eStates::waitingForTaskAtHome;
-    return isLegion(defender) && isAlive(defender) && (isBarbarian(attacker) || can2LegionsFight(shard, attacker, defender));
+    return isLegion(defender) && isAlive(defender) &&
+           (isBarbarian(attacker) || can2LegionsFight(shard, attacker, defender));
 }
 
-BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker, const Building& building, bool ignoreAttackerHPS)
+BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker, const Building& building,
+                                       bool ignoreAttackerHPS)
 {
-    if (isLegion(attacker) && (ignoreAttackerHPS || isAlive(attacker))) return targetOfLegion(shard, attacker, building);
+    if (isLegion(attacker) && (ignoreAttackerHPS || isAlive(attacker)))
+        return targetOfLegion(shard, attacker, building);
     if (!isBarbarian(attacker) || attacker.E2_Player() == building.Player()) return {};
     if (building.Type() == Barracks || building.Type() == Fort) {
         if (building.B1_FortDestroyed()) return {};
@@ -143,7 +151,9 @@ BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker,
 
 int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target)
 {
-    return isBarbarian(target) ? zoneBeside(shard, tileOf(target), {Dircs::East, Dircs::West, Dircs::South, Dircs::North}) : 0;
+    return isBarbarian(target)
+               ? zoneBeside(shard, tileOf(target), {Dircs::East, Dircs::West, Dircs::South, Dircs::North})
+               : 0;
 }
 
 int getLimitedZone(const Shard& shard, IPoint tile) { return zoneBeside(shard, tile, kMainDirections); }
@@ -156,14 +166,17 @@ bool canLegionMove(const Shard& shard, const EPtr& moving, int limitedZone)
     forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (!isFree) return;
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
-            const bool counts = limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
-            if (counts && can2EntitiesFight(shard, moving, *entity) && isWithin(place, tile, entity->BlockingRadius())) isFree = false;
+            const bool counts =
+                limitedZone < 1 || isLegion(*entity) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
+            if (counts && can2EntitiesFight(shard, moving, *entity) && isWithin(place, tile, entity->BlockingRadius()))
+                isFree = false;
         }
         if (!isLegion(moving) || (limitedZone >= 1 && zones[tile] != limitedZone)) return;
         const auto building = buildingOn(shard, tile);
         if (!building) return;
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, true);
-        if (target.canAttack && target.blockingRadius > 0 && isWithin(place, centreOf(*building), target.blockingRadius + getBuildingSize(building->Type()) / 2))
+        if (target.canAttack && target.blockingRadius > 0 &&
+            isWithin(place, centreOf(*building), target.blockingRadius + getBuildingSize(building->Type()) / 2))
             isFree = false;
     });
     return isFree;
@@ -182,8 +195,10 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
 
     forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {
-            const bool counts = limitedZone < 1 || (isLegion(*entity) && !isSacred) || getTargetEntityLimitedZone(shard, *entity) == limitedZone;
-            if (counts && can2EntitiesFight(shard, moving, *entity) && isWithin(place, tile, std::max(reach, entity->BlockingRadius())))
+            const bool counts = limitedZone < 1 || (isLegion(*entity) && !isSacred) ||
+                                getTargetEntityLimitedZone(shard, *entity) == limitedZone;
+            if (counts && can2EntitiesFight(shard, moving, *entity) &&
+                isWithin(place, tile, std::max(reach, entity->BlockingRadius())))
                 items.attackableEntities.push_back(*entity);
         }
         const auto building = buildingOn(shard, tile);
@@ -192,7 +207,8 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
         if (limitedZone >= 1 && zones[tile] != limitedZone) return;
         const BuildingTarget target = canEntityAttackBuilding(shard, moving, *building, ignoreDeadLegion);
         const int distance = std::max(reach, target.blockingRadius) + getBuildingSize(building->Type()) / 2;
-        if (target.canAttack && isWithin(place, centreOf(*building), distance)) items.attackableBuildings.push_back(*building);
+        if (target.canAttack && isWithin(place, centreOf(*building), distance))
+            items.attackableBuildings.push_back(*building);
     });
     return items;
 }
@@ -202,9 +218,12 @@ bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int b
     const IPoint place = tileOf(moving), tile(x, y);
     if (!Shard::isOnMap(x, y)) return false;
     if (isWithin(place, tile, moving.BlockingRadius())) return true;
-    if (const auto entity = entityOn(shard, x, y); entity && isWithin(place, tile, entity->BlockingRadius())) return true;
+    if (const auto entity = entityOn(shard, x, y); entity && isWithin(place, tile, entity->BlockingRadius()))
+        return true;
     const auto building = buildingOn(shard, tile);
-    return building && isWithin(place, centreOf(*building), std::max(moving.BlockingRadius(), blockingCircle) + getBuildingSize(building->Type()) / 2);
+    return building &&
+           isWithin(place, centreOf(*building),
+                    std::max(moving.BlockingRadius(), blockingCircle) + getBuildingSize(building->Type()) / 2);
 }
 
 ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY, int* blockingCircle)

@@ -28,7 +28,8 @@ struct BuildingTarget {
     bool aiBuilding = false;  // of barbarians
 };
 /// A legion without a fort can't attack, but `ignoreAttackerHPS` asks what it would meet.
-BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker, const Building& building, bool ignoreAttackerHPS);
+BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker, const Building& building,
+                                       bool ignoreAttackerHPS);
 
 /// A legion that stands in an enemy's reach is caught there until it has fought.
 bool canLegionMove(const Shard& shard, const EPtr& moving, int limitedZone);
@@ -40,7 +41,8 @@ struct AttackableItems {
 AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode);
 
 /// What the server would say to an attack on a tile; kAccepted = go ahead.
-ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY, int* blockingCircle = nullptr);
+ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY,
+                                   int* blockingCircle = nullptr);
 ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr& attacker, int mapX, int mapY);
 bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int blockingCircle);
 
@@ -55,7 +57,10 @@ int getLargestBlockingRadius();
 int getTargetEntityLimitedZone(const Shard& shard, const EPtr& target);
 int getLimitedZone(const Shard& shard, IPoint tile);
 IPoint centreOf(const Building& building);
-constexpr bool isWithin(IPoint a, IPoint b, int radius) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y) <= radius * radius; }
+constexpr bool isWithin(IPoint a, IPoint b, int radius)
+{
+    return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y) <= radius * radius;
+}
 inline IPoint tileOf(const EPtr& entity) { return {entity.E2_X(), entity.E2_Y()}; }
 std::optional<const EPtr> entityOn(const Shard& shard, int x, int y);
 

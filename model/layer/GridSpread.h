@@ -8,11 +8,14 @@
 #include <optional>
 #include <span>
 
-// The one search that most questions about the map come down to: from some tiles outwards, step by step, until something
-// is found. Searches look at every tile of a city, so they read the image's bytes without making views.
+// The one search that most questions about the map come down to: from some tiles outwards, step by step, until
+// something is found. Searches look at every tile of a city, so they read the image's bytes without making views.
 
 constexpr int ofsetOf(IPoint tile) { return tile.y * ShardLayout::mapWidth + tile.x; }
-inline logicType typeAt(const Shard& shard, int ofset) { return logicType(shard.innerSpace[size_t(ofset) * ShardLayout::tileSize]); }
+inline logicType typeAt(const Shard& shard, int ofset)
+{
+    return logicType(shard.innerSpace[size_t(ofset) * ShardLayout::tileSize]);
+}
 inline int entityAt(const Shard& shard, int ofset)
 {
     const uint8_t* tile = &shard.innerSpace[size_t(ofset) * ShardLayout::tileSize];
@@ -47,14 +50,17 @@ struct GridNode {
 enum class Step { Skip, Enter, Found };
 
 inline constexpr std::array kMainDirections = {Dircs::North, Dircs::East, Dircs::South, Dircs::West};
-inline constexpr std::array kAllDirections = {Dircs::North, Dircs::East, Dircs::South, Dircs::West, Dircs::NE, Dircs::SE, Dircs::SW, Dircs::NW};
-inline constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE, Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
+inline constexpr std::array kAllDirections = {Dircs::North, Dircs::East, Dircs::South, Dircs::West,
+                                              Dircs::NE,    Dircs::SE,   Dircs::SW,    Dircs::NW};
+inline constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
+                                          Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
 constexpr int kNoLimit = 0xFFFF;
 
-/// Asks `look(from, tile, ofset)` about the neighbours of every tile that it enters. Where that says Found, the search ends:
-/// the answer is the tile from which the thing was seen. No tile further than `maximum` steps away looks around.
+/// Asks `look(from, tile, ofset)` about the neighbours of every tile that it enters. Where that says Found, the search
+/// ends: the answer is the tile from which the thing was seen. No tile further than `maximum` steps away looks around.
 template <class Directions, class Look>
-std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> starts, const Directions& directions, int maximum, Look look)
+std::optional<GridNode> spreadFrom(LayerData& data, std::span<const IPoint> starts, const Directions& directions,
+                                   int maximum, Look look)
 {
     LayerData::Spread spread(data);
     const auto enter = [&](IPoint tile, int ofset, int steps) {

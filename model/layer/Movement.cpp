@@ -20,15 +20,16 @@ bool isBorderBand(IPoint tile)
     const auto isFirst = [](int at) { return at >= 1 && at <= depth; };
     const auto isLast = [](int at) { return at > last - depth && at <= last; };
     if (tile.x < 1 || tile.y < 1 || tile.x > last || tile.y > last) return false;
-    return (isFirst(tile.y) && tile.x <= length) || (isLast(tile.x) && tile.y <= length) || (isLast(tile.y) && tile.x > last - length)
-        || (isFirst(tile.x) && tile.y > last - length);
+    return (isFirst(tile.y) && tile.x <= length) || (isLast(tile.x) && tile.y <= length) ||
+           (isLast(tile.y) && tile.x > last - length) || (isFirst(tile.x) && tile.y > last - length);
 }
 
 int distanceSquared(IPoint a, IPoint b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
 
 bool isOpen(const Shard& shard, const LayerData::Spread& spread, IPoint tile)
 {
-    return Shard::isOnMap(tile.x, tile.y) && isWalkable(typeAt(shard, ofsetOf(tile))) && !spread.isReached(ofsetOf(tile));
+    return Shard::isOnMap(tile.x, tile.y) && isWalkable(typeAt(shard, ofsetOf(tile))) &&
+           !spread.isReached(ofsetOf(tile));
 }
 
 void drawCircles(LayerData& data, const std::vector<BlockingCircle>& circles)
@@ -46,7 +47,8 @@ void drawCircles(LayerData& data, const std::vector<BlockingCircle>& circles)
 /// What a step takes by itself, and where it may lead.
 int stepTimeOf(entityType walker)
 {
-    const bool isQuick = walker == entityType::LegionMarker || walker == entityType::TradeCart || walker == entityType::DockShip;
+    const bool isQuick =
+        walker == entityType::LegionMarker || walker == entityType::TradeCart || walker == entityType::DockShip;
     return isQuick ? 1000 : kTick;
 }
 bool isOnWheels(entityType walker) { return walker == entityType::TradeCart || walker == entityType::DockShip; }
@@ -55,10 +57,11 @@ bool isOnWheels(entityType walker) { return walker == entityType::TradeCart || w
 
 bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
 {
-    return from == to || spreadFrom(data, std::span(&from, 1), kClockwise, maximum, [&](const GridNode&, IPoint tile, int ofset) {
-        if (!isWalkable(typeAt(shard, ofset))) return Step::Skip;
-        return tile == to ? Step::Found : Step::Enter;
-    }).has_value();
+    return from == to ||
+           spreadFrom(data, std::span(&from, 1), kClockwise, maximum, [&](const GridNode&, IPoint tile, int ofset) {
+               if (!isWalkable(typeAt(shard, ofset))) return Step::Skip;
+               return tile == to ? Step::Found : Step::Enter;
+           }).has_value();
 }
 
 bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint to)
@@ -91,7 +94,8 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
     return false;
 }
 
-bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum, const EPtr& legion, bool attackCityMode)
+bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum, const EPtr& legion,
+                          bool attackCityMode)
 {
     constexpr int atLeast = 20;
     int limitedZone = 0;
@@ -133,7 +137,9 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
             const bool isOutside = limitedZone >= 1 && isCity && isBorderBand(tile);
             if (!(isInZone && (isWalkable(type) || isBuildingTile(type))) && !isOutside) continue;
             // Once its area brings it nearer, there is no need to look all around the city.
-            if (limitedZone >= 1 && maximum > atLeast && isWalkable(type) && isCity && isInZone && distanceSquared(tile, to) < wholeWay) maximum = std::max(steps, atLeast);
+            if (limitedZone >= 1 && maximum > atLeast && isWalkable(type) && isCity && isInZone &&
+                distanceSquared(tile, to) < wholeWay)
+                maximum = std::max(steps, atLeast);
             if (spread.isReached(ofset)) continue;
             spread.reach(Layer::First, ofset, steps + 1);
             spread.addToNodeList({int16_t(tile.x), int16_t(tile.y), ofset});
@@ -144,7 +150,8 @@ bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoi
 
 TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walker, IPoint target, Layer layer)
 {
-    const std::span<const Dircs> directions = isOnWheels(walker) ? std::span<const Dircs>(kMainDirections) : std::span<const Dircs>(kAllDirections);
+    const std::span<const Dircs> directions =
+        isOnWheels(walker) ? std::span<const Dircs>(kMainDirections) : std::span<const Dircs>(kAllDirections);
     TracedRoute route{0, target, 0};
     data.route.clear();
     for (int lowest = 0; lowest != 1;) {
@@ -180,10 +187,11 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
     constexpr int last = ShardLayout::mapWidth - 2;
     if (base.x < 1 || base.y < 1 || base.x > last || base.y > last) return {};
     IPoint found;
-    const auto from = spreadFrom(data, std::span(&base, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int) {
-        found = tile;
-        return isMapLocationValidForLegionPlacement(shard, tile.x, tile.y) ? Step::Found : Step::Enter;
-    });
+    const auto from =
+        spreadFrom(data, std::span(&base, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int) {
+            found = tile;
+            return isMapLocationValidForLegionPlacement(shard, tile.x, tile.y) ? Step::Found : Step::Enter;
+        });
     return from ? std::optional(found) : std::nullopt;
 }
 
@@ -191,10 +199,16 @@ bool placeNearOwn(LayerData& data, const Shard& shard, PlayerID player, IPoint c
 {
     const Zones zones(shard);
     const int zone = zones[corner];
-    return spreadFrom(data, squareOf(corner.x, corner.y, size), kAllDirections, maxRange, [&](const GridNode&, IPoint tile, int ofset) {
-        const logicType type = typeAt(shard, ofset);
-        if (type == logicType::Empty || type == logicType::NoGo || type == logicType::River || zones[ofset] != zone) return Step::Skip;
-        const auto building = isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
-        return building && building->Player() == player ? Step::Found : Step::Enter;
-    }).has_value();
+    return spreadFrom(data, squareOf(corner.x, corner.y, size), kAllDirections, maxRange,
+                      [&](const GridNode&, IPoint tile, int ofset) {
+                          const logicType type = typeAt(shard, ofset);
+                          if (type == logicType::Empty || type == logicType::NoGo || type == logicType::River ||
+                              zones[ofset] != zone)
+                              return Step::Skip;
+                          const auto building = isBuildingTile(type) || type == logicType::BuildingRoad
+                                                    ? buildingOn(shard, tile)
+                                                    : std::nullopt;
+                          return building && building->Player() == player ? Step::Found : Step::Enter;
+                      })
+        .has_value();
 }

@@ -8,19 +8,21 @@
 // target. Nothing else may search in between.
 
 bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum);
-/// Goes straight for the target and feels its way around obstacles: quick, but not always the shortest way, and it gives
-/// up in a maze.
+/// Goes straight for the target and feels its way around obstacles: quick, but not always the shortest way, and it
+/// gives up in a maze.
 bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint to);
 /// For a legion: around the reach of its enemies, inside the area that it may not leave, or along the city's border.
-bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum, const EPtr& legion, bool attackCityMode);
+bool spreadMovementLegion(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum, const EPtr& legion,
+                          bool attackCityMode);
 
 struct TracedRoute {
-    int steps = 0;           // 0 = no way, -1 = too long
+    int steps = 0;  // 0 = no way, -1 = too long
     IPoint start;
-    int totalWalkTime = 0;   // milliseconds
+    int totalWalkTime = 0;  // milliseconds
 };
 /// The steps stand in `data.route`, from the target to the start. On foot the whole way takes full ticks.
-TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walker, IPoint target, LayerData::Layer layer = LayerData::Layer::First);
+TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walker, IPoint target,
+                           LayerData::Layer layer = LayerData::Layer::First);
 
 /// The nearest tile on which a legion's marker may stand; never the tile itself.
 std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Shard& shard, IPoint base);

@@ -10,16 +10,18 @@ bool isRoad(logicType type) { return type > logicType(100); }
 
 bool isForumTile(const Shard& shard, IPoint tile, logicType type)
 {
-    const auto building = isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
+    const auto building =
+        isBuildingTile(type) || type == logicType::BuildingRoad ? buildingOn(shard, tile) : std::nullopt;
     return building && isForum(building->Type());
 }
 
 /// Along the roads and through forums. `look(tile, type)` is asked about buildings beside them.
-template <class Look> bool spreadOverRoads(LayerData& data, const Shard& shard, std::span<const IPoint> starts, int maximum, Look look)
+template <class Look>
+bool spreadOverRoads(LayerData& data, const Shard& shard, std::span<const IPoint> starts, int maximum, Look look)
 {
-    return spreadFrom(data, starts, kMainDirections, maximum, [&](const GridNode&, IPoint tile, int ofset) {
-        return look(tile, typeAt(shard, ofset));
-    }).has_value();
+    return spreadFrom(data, starts, kMainDirections, maximum,
+                      [&](const GridNode&, IPoint tile, int ofset) { return look(tile, typeAt(shard, ofset)); })
+        .has_value();
 }
 
 /// People leave a forum by the middle of its sides rather than by its corners.
@@ -40,15 +42,19 @@ bool isRoadTileDeletable(int x, int y, bool isRome)
         Dircs side;
         std::array<int, 4> places;
     };
-    static constexpr Roads cityRoads[] = {{Dircs::East, {20, 44, 68, 92}}, {Dircs::South, {69, 93, 117, 141}},
-                                          {Dircs::West, {69, 93, 117, 141}}, {Dircs::North, {20, 44, 68, 92}}};
-    static constexpr Roads romeRoads[] = {{Dircs::South, {81, 129}}, {Dircs::West, {81, 129}}, {Dircs::North, {32, 80}}, {Dircs::East, {32, 80}}};
+    static constexpr Roads cityRoads[] = {{Dircs::East, {20, 44, 68, 92}},
+                                          {Dircs::South, {69, 93, 117, 141}},
+                                          {Dircs::West, {69, 93, 117, 141}},
+                                          {Dircs::North, {20, 44, 68, 92}}};
+    static constexpr Roads romeRoads[] = {
+        {Dircs::South, {81, 129}}, {Dircs::West, {81, 129}}, {Dircs::North, {32, 80}}, {Dircs::East, {32, 80}}};
 
     for (const auto& [side, places] : isRome ? std::span<const Roads>(romeRoads) : std::span<const Roads>(cityRoads)) {
         const bool isAcross = side == Dircs::East || side == Dircs::West;
         const int first = side == Dircs::East || side == Dircs::South ? 107 : 51;
         const int along = isAcross ? x : y;
-        if (along >= first && along < first + 4 && std::ranges::find(places, isAcross ? y : x) != places.end()) return false;
+        if (along >= first && along < first + 4 && std::ranges::find(places, isAcross ? y : x) != places.end())
+            return false;
     }
     return true;
 }
@@ -76,44 +82,52 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
 
     spreadOverRoads(data, shard, corners, kNoLimit, [&](IPoint tile, logicType type) {
         if (type == logicType::Road1 || type == logicType::BuildingRoad) return Step::Enter;
-        auto building = isBuildingTile(type) ? shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()) : std::nullopt;
+        auto building =
+            isBuildingTile(type) ? shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()) : std::nullopt;
         if (!building) return Step::Skip;
         if (isHouse(building->Type())) building->set_B1_GotRoadRoute(true);
         return isForum(building->Type()) ? Step::Enter : Step::Skip;
     });
 }
 
-bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y, PlayerID player)
+bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
+                               PlayerID player)
 {
-    return spreadOverRoads(data, shard, squareOf(x, y, getBuildingSize(houseType)), kNoLimit, [&](IPoint tile, logicType type) {
-        if (isForumTile(shard, tile, type) && buildingOn(shard, tile)->Player() == player) return Step::Found;
-        return type == logicType::Road1 || type == logicType::BuildingRoad ? Step::Enter : Step::Skip;
-    });
+    return spreadOverRoads(
+        data, shard, squareOf(x, y, getBuildingSize(houseType)), kNoLimit, [&](IPoint tile, logicType type) {
+            if (isForumTile(shard, tile, type) && buildingOn(shard, tile)->Player() == player) return Step::Found;
+            return type == logicType::Road1 || type == logicType::BuildingRoad ? Step::Enter : Step::Skip;
+        });
 }
 
 bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
 {
     return from == to || spreadOverRoads(data, shard, std::span(&from, 1), maximum, [&](IPoint tile, logicType type) {
-        return !isRoad(type) ? Step::Skip : tile == to ? Step::Found : Step::Enter;
-    });
+               return !isRoad(type) ? Step::Skip : tile == to ? Step::Found : Step::Enter;
+           });
 }
 
-int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding, const Building& destBuilding, int cpReduction)
+int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,
+                         const Building& destBuilding, int cpReduction)
 {
     constexpr int fromOthers = 10, atLeast = 2, ownGoods = 1, farthest = 1000;
     if (!startBuilding.exists() || !destBuilding.exists()) return CALCCOMMANDPOINTCOST_error_no_building;
     if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
     if (!isForum(startBuilding.Type())) return CALCCOMMANDPOINTCOST_error_no_route;
 
-    const bool hasRoad = spreadOverRoads(data, shard, startsOfForum(startBuilding), farthest, [&](IPoint tile, logicType type) {
-        if (!isBuildingTile(type)) return isRoad(type) ? Step::Enter : Step::Skip;
-        if (shard.tile(tile.x, tile.y).building() == destBuilding.buildingID) return Step::Found;
-        return isForumTile(shard, tile, type) ? Step::Enter : Step::Skip;
-    });
+    const bool hasRoad =
+        spreadOverRoads(data, shard, startsOfForum(startBuilding), farthest, [&](IPoint tile, logicType type) {
+            if (!isBuildingTile(type)) return isRoad(type) ? Step::Enter : Step::Skip;
+            if (shard.tile(tile.x, tile.y).building() == destBuilding.buildingID) return Step::Found;
+            return isForumTile(shard, tile, type) ? Step::Enter : Step::Skip;
+        });
     if (!hasRoad) return CALCCOMMANDPOINTCOST_error_no_route;
 
-    const auto makesGoods = [](const Building& building) { return isPrimaryResourceBuilding(building.Type()) || isProductionBuilding(building.Type()); };
-    const bool isOwn = startBuilding.Player() == destBuilding.Player() && (makesGoods(startBuilding) || makesGoods(destBuilding));
+    const auto makesGoods = [](const Building& building) {
+        return isPrimaryResourceBuilding(building.Type()) || isProductionBuilding(building.Type());
+    };
+    const bool isOwn =
+        startBuilding.Player() == destBuilding.Player() && (makesGoods(startBuilding) || makesGoods(destBuilding));
     return isOwn ? ownGoods : std::max(fromOthers - cpReduction, atLeast);
 }
 

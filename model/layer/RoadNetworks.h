@@ -22,12 +22,14 @@ BuildingSet calcConnectedProductionBuildings(LayerData& data, const Shard& shard
 void rebuildHouseConnections(LayerData& data, Shard& shard);
 
 /// Would a house there reach a forum of the player?
-bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y, PlayerID player);
+bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
+                               PlayerID player);
 
 bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum);
 
 /// Command points for fetching goods from a building to another.
-int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding, const Building& destBuilding, int cpReduction);
+int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,
+                         const Building& destBuilding, int cpReduction);
 
 /// The road tiles beside a building, from where its people set out. A forum's own tiles count.
 std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX, int mapY, int size);

@@ -11,7 +11,9 @@ std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances)
         if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) dux = alliance.AllianceID;
     }
     for (const Alliance& alliance : alliances)
-        if (const auto chosen = votes.find(alliance.houseDuxVoteID >= 0 ? alliance.houseDuxVoteID : dux); chosen != votes.end()) ++chosen->second;
+        if (const auto chosen = votes.find(alliance.houseDuxVoteID >= 0 ? alliance.houseDuxVoteID : dux);
+            chosen != votes.end())
+            ++chosen->second;
     return votes;
 }
 

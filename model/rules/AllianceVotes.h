@@ -16,9 +16,13 @@ constexpr bool IsAlliancePositionWithinHouseAllowedToChangeCapitalTradeState(All
 {
     return position == AlliancePositions::HouseDux || position == AlliancePositions::HouseDuxDeputy;
 }
-constexpr bool IsUserPositionWithinAllianceAllowedToChangeCapitalTradeState(AlliancePositions position) { return position == AlliancePositions::Princeps; }
+constexpr bool IsUserPositionWithinAllianceAllowedToChangeCapitalTradeState(AlliancePositions position)
+{
+    return position == AlliancePositions::Princeps;
+}
 /// What a capital of a house has to be for a player to trade there.
 constexpr TradeNodeAccessStates GetLowestAccessStateForUserBasedOnCapital(int userHouse, int capitalOwnerAllianceHouse)
 {
-    return userHouse >= 0 && userHouse <= 6 && userHouse == capitalOwnerAllianceHouse ? TradeNodeAccessStates::House : TradeNodeAccessStates::Blocked;
+    return userHouse >= 0 && userHouse <= 6 && userHouse == capitalOwnerAllianceHouse ? TradeNodeAccessStates::House
+                                                                                      : TradeNodeAccessStates::Blocked;
 }

@@ -6,39 +6,17 @@
 
 namespace {
 
-RULE_ROW(CardRow,
-    (Cards, card),
-    (bool, available),
-    (int, minimumRank),
-    (int, cardPoints),
-    (float, effect),
-    (float, effect2),
-    (int, durationSeconds),
-    (std::string, playedOn),  // account, city or city_centre
-    (int, level),
-    (Commodities, commodity),
-    (CardEffectType, effectType),
-    (CardUniqueGrouping, grouping),
-    (CardEffectType, questEffect),
-    (CardDisplaytype, display),
-    (CardTimeExtensibility, timeExtension),
-    (int, tier),
-    (int, data),
-    (int, rarity),
-    (bool, premium))
+RULE_ROW(CardRow, (Cards, card), (bool, available), (int, minimumRank), (int, cardPoints), (float, effect),
+         (float, effect2), (int, durationSeconds), (std::string, playedOn),  // account, city or city_centre
+         (int, level), (Commodities, commodity), (CardEffectType, effectType), (CardUniqueGrouping, grouping),
+         (CardEffectType, questEffect), (CardDisplaytype, display), (CardTimeExtensibility, timeExtension), (int, tier),
+         (int, data), (int, rarity), (bool, premium))
 const RuleTable<CardRow> cardRows("cards");
 
 constexpr int kNumTiers = 8;
-RULE_ROW(PackPlace,
-    (std::string, place),
-    (double, tier1Percent),
-    (double, tier2Percent),
-    (double, tier3Percent),
-    (double, tier4Percent),
-    (double, tier5Percent),
-    (double, tier6Percent),
-    (double, tier7Percent),
-    (double, tier8Percent))
+RULE_ROW(PackPlace, (std::string, place), (double, tier1Percent), (double, tier2Percent), (double, tier3Percent),
+         (double, tier4Percent), (double, tier5Percent), (double, tier6Percent), (double, tier7Percent),
+         (double, tier8Percent))
 const RuleTable<PackPlace> packPlaces("card-packs");
 
 const RuleList freeCardResetsInHours("freeCardResetsInHours");
@@ -71,17 +49,21 @@ CardDefinitionData definitionOf(const CardRow& row)
 }
 
 /// Walks the cards that raise a commodity; `factor` is the value that counts.
-template <class Number> Number applyCards(Number value, CardEffectType effect, Commodities commodity, CardTypeList cards, float CardDefinitionData::*factor)
+template <class Number>
+Number applyCards(Number value, CardEffectType effect, Commodities commodity, CardTypeList cards,
+                  float CardDefinitionData::*factor)
 {
     for (Cards card : cards) {
         const CardDefinitionData* definition = getCardDefinition(card);
-        if (definition && definition->effectType == effect && definition->commodity == commodity) value = Number(double(value) * definition->*factor);
+        if (definition && definition->effectType == effect && definition->commodity == commodity)
+            value = Number(double(value) * definition->*factor);
     }
     return value;
 }
 
 /// One card for each place of the pack, as many as asked for.
-std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], std::string_view pack, int numToGet, std::mt19937& random)
+std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], std::string_view pack, int numToGet,
+                            std::mt19937& random)
 {
     std::vector<Cards> drawn;
     for (const PackPlace& row : packPlaces.rows()) {
@@ -108,7 +90,8 @@ std::vector<Cards> getCards(std::string_view pack, bool premiumOnly, int numToGe
 {
     std::vector<Cards> tiers[kNumTiers + 1];
     for (const CardRow& row : cardRows.rows())
-        if (row.available && row.minimumRank <= playerRank && (row.premium || !premiumOnly) && row.tier >= 1 && row.tier <= kNumTiers)
+        if (row.available && row.minimumRank <= playerRank && (row.premium || !premiumOnly) && row.tier >= 1 &&
+            row.tier <= kNumTiers)
             tiers[row.tier].push_back(row.card);
     return drawPack(tiers, pack, numToGet, random);
 }
@@ -134,7 +117,8 @@ const CardDefinitionData* getCardDefinition(Cards card)
 const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level)
 {
     using enum CardEffectType;
-    if (effect != Production_Rate_Boost && effect != Warehouse_Capacity_Boost && effect != Instant_Commodities) return nullptr;
+    if (effect != Production_Rate_Boost && effect != Warehouse_Capacity_Boost && effect != Instant_Commodities)
+        return nullptr;
     const auto found = std::ranges::find_if(getAllCards(), [&](const CardDefinitionData& card) {
         return card.effectType == effect && card.commodity == commodity && card.effectLevel == level;
     });
@@ -167,12 +151,14 @@ int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList car
 
 int applyCardsToWarehouseCapacity(Commodities commodity, int cap, CardTypeList cards)
 {
-    return applyCards(cap, CardEffectType::Warehouse_Capacity_Boost, commodity, cards, &CardDefinitionData::fEffectValue);
+    return applyCards(cap, CardEffectType::Warehouse_Capacity_Boost, commodity, cards,
+                      &CardDefinitionData::fEffectValue);
 }
 
 double applyCardsToWarehouseCapacity(Commodities commodity, double cap, CardTypeList cards)
 {
-    return applyCards(cap, CardEffectType::Warehouse_Capacity_Boost, commodity, cards, &CardDefinitionData::fEffectValue);
+    return applyCards(cap, CardEffectType::Warehouse_Capacity_Boost, commodity, cards,
+                      &CardDefinitionData::fEffectValue);
 }
 
 int applyCardsToProductionCapacity(Commodities commodity, int cap, CardTypeList cards)
@@ -192,8 +178,8 @@ bool canPlayCardOnPlayerShard(const CardDefinitionData& card)
 
 bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
 {
-    return card.effectType == CardEffectType::Production_Rate_Boost
-        && card.commodity == ShardIdentifier::getCommodityFromShardID(shardID);
+    return card.effectType == CardEffectType::Production_Rate_Boost &&
+           card.commodity == ShardIdentifier::getCommodityFromShardID(shardID);
 }
 
 std::vector<Cards> getCardsForBarbTown(int64_t shardID)
@@ -222,7 +208,8 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
 
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random)
 {
-    return numToGet == -1 ? getCards("single", false, 1, playerRank, random) : getCards("random", false, numToGet, playerRank, random);
+    return numToGet == -1 ? getCards("single", false, 1, playerRank, random)
+                          : getCards("random", false, numToGet, playerRank, random);
 }
 
 std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random)

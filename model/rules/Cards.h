@@ -11,20 +11,20 @@
 /// What a card does, costs and who may have it.
 struct CardDefinitionData {
     Cards cardType = Cards::None;
-    bool available = false;       // can be had and played
-    bool affectsShards = false;   // played on a city, not on the account
+    bool available = false;      // can be had and played
+    bool affectsShards = false;  // played on a city, not on the account
     bool cityCentreCard = false;
     int minimumRank = 0;
     int cardPointCost = 0;
-    int iEffectValue = 0;         // multiplier, amount, seconds or percent, by effect type
+    int iEffectValue = 0;  // multiplier, amount, seconds or percent, by effect type
     float fEffectValue = 0;
     int iEffectValue2 = 0;
     float fEffectValue2 = 0;
-    int durationSecs = 0;         // 0 = at once, -1 = until it is used
+    int durationSecs = 0;  // 0 = at once, -1 = until it is used
     int effectLevel = 0;
     int rarity = 0;
-    int tier = 0;                 // 1 … 8 in packs
-    int data = 0;                 // section of a city centre card
+    int tier = 0;  // 1 … 8 in packs
+    int data = 0;  // section of a city centre card
     CardUniqueGrouping uniqueGrouping = CardUniqueGrouping::SelfUnique;
     Commodities commodity = Commodities::nothing;
     CardEffectType effectType = CardEffectType::Unique_Effect;

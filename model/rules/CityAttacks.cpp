@@ -8,14 +8,8 @@ namespace {
 RULE_ROW(PillageRow, (Commodities, commodity), (int, researchLevel))
 const RuleTable<PillageRow> pillage("pillage");
 
-RULE_ROW(VandalismRow,
-    (int, researchLevel),
-    (int, chance1Percent),
-    (int, chance2Percent),
-    (int, chance3Percent),
-    (int, chance4Percent),
-    (int, chance5Percent),
-    (int, chance6Percent))
+RULE_ROW(VandalismRow, (int, researchLevel), (int, chance1Percent), (int, chance2Percent), (int, chance3Percent),
+         (int, chance4Percent), (int, chance5Percent), (int, chance6Percent))
 const RuleTable<VandalismRow> vandalism("vandalism");
 
 const RuleList raidImperialPoints("raidImperialPoints");
@@ -25,7 +19,9 @@ template <class Test> std::vector<InPlayAccountCard> select(AccountCardList card
 {
     std::vector<InPlayAccountCard> selected;
     for (const InPlayAccountCard& card : cards)
-        if (const CardDefinitionData* definition = getCardDefinition(card.cardType); definition && test(definition->effectType)) selected.push_back(card);
+        if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
+            definition && test(definition->effectType))
+            selected.push_back(card);
     return selected;
 }
 
@@ -41,8 +37,8 @@ bool isTriumph(CardEffectType effect) { return effect == CardEffectType::Battle_
 bool isForDefence(CardEffectType effect)
 {
     using enum CardEffectType;
-    return isTriumph(effect) || (effect >= Fort_Tower_Fire_Speed_Boost && effect <= Fort_Fire_Trap_Damage_Boost)
-        || (effect >= Fort_Scorpian_Damage_Boost && effect <= Fort_Fire_Tower_Damage_Boost);
+    return isTriumph(effect) || (effect >= Fort_Tower_Fire_Speed_Boost && effect <= Fort_Fire_Trap_Damage_Boost) ||
+           (effect >= Fort_Scorpian_Damage_Boost && effect <= Fort_Fire_Tower_Damage_Boost);
 }
 
 }
@@ -52,7 +48,8 @@ std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool
     const int level = std::min(researchLevel, 10);
     std::vector<Commodities> goods;
     for (const PillageRow& row : pillage.rows())
-        if (row.researchLevel == level || (includeAllPrevious && row.researchLevel < level)) goods.push_back(row.commodity);
+        if (row.researchLevel == level || (includeAllPrevious && row.researchLevel < level))
+            goods.push_back(row.commodity);
     return goods;
 }
 
@@ -61,7 +58,8 @@ int getCityAttackImperialPoints(int researchLevel) { return int(raidImperialPoin
 std::array<int, 6> getCityAttackVandaliseChance(int researchLevel)
 {
     const VandalismRow& row = vandalism[researchLevel];
-    return {row.chance1Percent, row.chance2Percent, row.chance3Percent, row.chance4Percent, row.chance5Percent, row.chance6Percent};
+    return {row.chance1Percent, row.chance2Percent, row.chance3Percent,
+            row.chance4Percent, row.chance5Percent, row.chance6Percent};
 }
 
 VandaliseChance getCityAttackVandaliseChanceForResearchPanel(int researchLevel)

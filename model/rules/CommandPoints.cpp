@@ -12,6 +12,9 @@ const RuleList freeCardSlotCosts("GetVevovoCostForFreeCardSlot");
 }
 
 int getCommandPointsFromCollectionCargoes(int cargoes) { return int(cargoesToCP[cargoes]); }
-int getFireCPCosts(int fireLevel, int percentReduction) { return percentReduction * int(fireCPCosts[std::max(fireLevel, 1)]) / 100; }
+int getFireCPCosts(int fireLevel, int percentReduction)
+{
+    return percentReduction * int(fireCPCosts[std::max(fireLevel, 1)]) / 100;
+}
 int64_t getFireRankUpTime(int fireLevel) { return int64_t(fireRankUpCosts[std::max(fireLevel, 1)]) * 3'600'000; }
 int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted) { return int(freeCardSlotCosts[freeCardSlotTargeted]); }

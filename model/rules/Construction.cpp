@@ -7,9 +7,8 @@
 namespace {
 
 /// The columns of the times table; a building type names its own by number.
-ENUM(BuildingTimes,
-    none = -1, housesSeconds, producersSeconds, minesSeconds, unused3Seconds, unused4Seconds, servicesSeconds, forumsSeconds, campsSeconds,
-    fortsSeconds, villageFortsSeconds)
+ENUM(BuildingTimes, none = -1, housesSeconds, producersSeconds, minesSeconds, unused3Seconds, unused4Seconds,
+     servicesSeconds, forumsSeconds, campsSeconds, fortsSeconds, villageFortsSeconds)
 const RuleGrid<BuildingTimes> times("building-times");
 
 RULE_ROW(TimeRules, (buildingTypes, type), (BuildingTimes, timeTable, BuildingTimes::none))
@@ -17,16 +16,17 @@ const RuleTable<TimeRules> buildings("buildings");
 
 ENUM(UpgradeGrid, Prod1 = 0, Prod2, Prod3, Prod4, Raw1, Raw2, Res1, Res2, Barracks, Defenses, CityCentre, CityCentre2)
 const RuleGrid<Commodities> upgradeGrids[] = {
-    RuleGrid<Commodities>("upgrade-costs/Prod1"),    RuleGrid<Commodities>("upgrade-costs/Prod2"),
-    RuleGrid<Commodities>("upgrade-costs/Prod3"),    RuleGrid<Commodities>("upgrade-costs/Prod4"),
-    RuleGrid<Commodities>("upgrade-costs/Raw1"),     RuleGrid<Commodities>("upgrade-costs/Raw2"),
-    RuleGrid<Commodities>("upgrade-costs/Res1"),     RuleGrid<Commodities>("upgrade-costs/Res2"),
-    RuleGrid<Commodities>("upgrade-costs/Barracks"), RuleGrid<Commodities>("upgrade-costs/Defenses"),
+    RuleGrid<Commodities>("upgrade-costs/Prod1"),      RuleGrid<Commodities>("upgrade-costs/Prod2"),
+    RuleGrid<Commodities>("upgrade-costs/Prod3"),      RuleGrid<Commodities>("upgrade-costs/Prod4"),
+    RuleGrid<Commodities>("upgrade-costs/Raw1"),       RuleGrid<Commodities>("upgrade-costs/Raw2"),
+    RuleGrid<Commodities>("upgrade-costs/Res1"),       RuleGrid<Commodities>("upgrade-costs/Res2"),
+    RuleGrid<Commodities>("upgrade-costs/Barracks"),   RuleGrid<Commodities>("upgrade-costs/Defenses"),
     RuleGrid<Commodities>("upgrade-costs/CityCentre"), RuleGrid<Commodities>("upgrade-costs/CityCentre2"),
 };
 
 /// Types share a grid and enter it at different rows.
-RULE_ROW(UpgradePath, (buildingTypes, type), (UpgradeGrid, grid), (int, firstRow), (int, rowStep), (int, rowStepInVillage))
+RULE_ROW(UpgradePath, (buildingTypes, type), (UpgradeGrid, grid), (int, firstRow), (int, rowStep),
+         (int, rowStepInVillage))
 const RuleTable<UpgradePath> upgradePaths("upgrade-paths");
 
 RULE_ROW(UpgradeRank, (int, rank), (int, upgradeCoinPercent))
@@ -49,7 +49,10 @@ int64_t readTime(buildingTypes type, int row, bool resourceShard, int epoch)
 
 }
 
-int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int epoch) { return readTime(type, 0, resourceShard, epoch); }
+int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int epoch)
+{
+    return readTime(type, 0, resourceShard, epoch);
+}
 
 int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch)
 {
@@ -59,7 +62,8 @@ int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shar
     return readTime(type, currentRank, ShardIdentifier::isResourceShard(shardID), epoch);
 }
 
-BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID, int costReductionPercent)
+BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID,
+                                                       int costReductionPercent)
 {
     BuildingUpgradeCosts upgrade{{}, Commodities::nothing, 0};
     const UpgradePath* path = upgradePaths.find(type);
@@ -78,7 +82,8 @@ BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int c
             upgrade.next = commodity;
             break;
         }
-        if (costReductionPercent > 0) needed = std::max<int64_t>(1, needed - int64_t{needed} * costReductionPercent / 100);
+        if (costReductionPercent > 0)
+            needed = std::max<int64_t>(1, needed - int64_t{needed} * costReductionPercent / 100);
         upgrade.costs.push_back({commodity, needed});
     }
     return upgrade;
@@ -90,9 +95,15 @@ double calcProductionUpgradeCost(double cost, int upgradeLevel)
     return cost * upgradeRanks[std::min(upgradeLevel, lastLevel)].upgradeCoinPercent / 100;
 }
 
-double getBuildingCoinCost(buildingTypes type, int upgradeLevel) { return calcProductionUpgradeCost(getBuildingCoinCost(type), upgradeLevel); }
+double getBuildingCoinCost(buildingTypes type, int upgradeLevel)
+{
+    return calcProductionUpgradeCost(getBuildingCoinCost(type), upgradeLevel);
+}
 
-int getRelocationPointsForBuilding(buildingTypes type, int epoch) { return getRelocationPointsForBuildingUpgrade(type, 0, epoch); }
+int getRelocationPointsForBuilding(buildingTypes type, int epoch)
+{
+    return getRelocationPointsForBuildingUpgrade(type, 0, epoch);
+}
 
 int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildingRank, int epoch)
 {

@@ -27,7 +27,8 @@ struct BuildingUpgradeCosts {
     int totalNeededResourcesAtMax;           // how many different ones the last steps ask for
 };
 /// Of producers, mines, camps, forts and the buildings of the city centre; empty for others.
-BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID, int costReductionPercent);
+BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID,
+                                                       int costReductionPercent);
 
 /// Coins for an upgrade of a producer.
 double calcProductionUpgradeCost(double cost, int upgradeLevel);

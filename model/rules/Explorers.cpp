@@ -18,16 +18,20 @@ constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds for a map unit
 double getMakeExplorerCoinCost(int numExplorers) { return explorerCosts[numExplorers]; }
 double getExplorerResearchSpeed(int researchLevel) { return explorerSpeeds[researchLevel]; }
 
-int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay, int currentEpoch)
+int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay,
+                                  int currentEpoch)
 {
     const int divider = targetID >= 1 && targetID <= 3 ? 6 : 1;  // places that every newcomer is sent to
     double seconds = distance * EXPLORER_SPEED_MULTIPLIER / getExplorerResearchSpeed(speedResearchLevel) / divider;
-    if (const CardDefinitionData* card = cardsInPlay.empty() ? nullptr : getCardDefinition(cardsInPlay.front()); card && card->fEffectValue > 0) seconds /= card->fEffectValue;
+    if (const CardDefinitionData* card = cardsInPlay.empty() ? nullptr : getCardDefinition(cardsInPlay.front());
+        card && card->fEffectValue > 0)
+        seconds /= card->fEffectValue;
     if (const Epoch* epoch = epochs.find(currentEpoch)) seconds /= epoch->explorerTimeDivisor;
     return int(std::max(seconds, 1.0));
 }
 
-int GetAmountOfRawCommoditiesExplorersWillReturn(Commodities commodity, int numExplorers, Cards carryBoostCard, int numCargoesInShard)
+int GetAmountOfRawCommoditiesExplorersWillReturn(Commodities commodity, int numExplorers, Cards carryBoostCard,
+                                                 int numCargoesInShard)
 {
     if (const CardDefinitionData* card = getCardDefinition(carryBoostCard)) numExplorers *= card->iEffectValue;
     return std::min(numCargoesInShard, numExplorers) * getCargoSizes(commodity);

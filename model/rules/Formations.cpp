@@ -26,7 +26,8 @@ std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vecto
 {
     std::vector<TroopTypes> troops;
     for (const Cohort_FormationSetup& cohort : formations)
-        if (toInt(cohort.troopType) >= 1 && cohort.softCap > cohort.currentOccupancy) troops.insert(troops.end(), size_t(cohort.softCap - cohort.currentOccupancy), cohort.troopType);
+        if (toInt(cohort.troopType) >= 1 && cohort.softCap > cohort.currentOccupancy)
+            troops.insert(troops.end(), size_t(cohort.softCap - cohort.currentOccupancy), cohort.troopType);
     return troops;
 }
 

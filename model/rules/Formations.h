@@ -11,7 +11,8 @@
 constexpr bool canLegionEnterThisShardType(int64_t shardID)
 {
     using namespace ShardIdentifier;
-    return isPlayerShard(shardID) || isResourceShard(shardID) || isBarbarianStrongholdShard(shardID) || isSacredSpaceShard(shardID);
+    return isPlayerShard(shardID) || isResourceShard(shardID) || isBarbarianStrongholdShard(shardID) ||
+           isSacredSpaceShard(shardID);
 }
 
 /// Puts new troops into the cohorts of their kind, one after the other. How many found no place.

@@ -7,14 +7,8 @@
 
 namespace {
 
-RULE_ROW(ZoneGlory,
-    (ProvinceZones, zone),
-    (int, resourceVillage),
-    (int, settlement),
-    (int, capital),
-    (int, lawlessStronghold),
-    (int, dominatedStronghold),
-    (int, pacifiedStronghold))
+RULE_ROW(ZoneGlory, (ProvinceZones, zone), (int, resourceVillage), (int, settlement), (int, capital),
+         (int, lawlessStronghold), (int, dominatedStronghold), (int, pacifiedStronghold))
 const RuleTable<ZoneGlory> zones("glory-per-day");
 
 RULE_ROW(CityGlory, (int, band), (int, gloryPoints))
@@ -47,7 +41,10 @@ int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int 
 }
 
 int getGloryCapFromCityForumLevel(int cityForumLevel) { return int(gloryCityCaps[cityForumLevel]); }
-int getGloryDurationFromPercentInHours(int percent) { return int(gloryDeliveryDurations[std::clamp(percent, 0, 100) / 10]); }
+int getGloryDurationFromPercentInHours(int percent)
+{
+    return int(gloryDeliveryDurations[std::clamp(percent, 0, 100) / 10]);
+}
 
 uint8_t createGloryDonationByte(std::span<const SenateGods> houses)
 {

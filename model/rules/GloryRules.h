@@ -15,12 +15,21 @@ int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int 
 int getGloryCapFromCityForumLevel(int cityForumLevel);
 
 /// Tens of percent, from 10 to 100.
-constexpr bool IsGloryDonationPercentageValid(int percent) { return percent >= 10 && percent <= 100 && percent % 10 == 0; }
+constexpr bool IsGloryDonationPercentageValid(int percent)
+{
+    return percent >= 10 && percent <= 100 && percent % 10 == 0;
+}
 /// The more is given at once, the longer it is on its way.
 int getGloryDurationFromPercentInHours(int percent);
-inline int64_t getGloryDurationFromPercentInMS(int percent) { return getGloryDurationFromPercentInHours(percent) * int64_t{3'600'000}; }
+inline int64_t getGloryDurationFromPercentInMS(int percent)
+{
+    return getGloryDurationFromPercentInHours(percent) * int64_t{3'600'000};
+}
 constexpr int64_t getGloryDonationCooldownDurationInMS() { return 3'600'000; }
-constexpr int GetNumGloryToDeliverBasedOnPercentage(int total, int percent) { return int(int64_t{total} * percent / 100); }
+constexpr int GetNumGloryToDeliverBasedOnPercentage(int total, int percent)
+{
+    return int(int64_t{total} * percent / 100);
+}
 constexpr int GetNumGloryToGivePerHouseBasedOnPercentage(int total, int percent, int numHouses)
 {
     return numHouses > 0 ? GetNumGloryToDeliverBasedOnPercentage(total, percent) / numHouses : 0;

@@ -22,24 +22,31 @@ Researches getGodResearch(SenateGods god, SenateResearchType type)
     case SenateResearchType::Fanaticism: return Researches::Senate_Fanaticism;
     case SenateResearchType::Bribery: return Researches::Senate_Bribery;
     // Each god has ten numbers of his own.
-    case SenateResearchType::Worship: return isGod ? Researches(toInt(Researches::Senate_God_Ceres_Worship) + 10 * toInt(god)) : Researches::NONE;
-    case SenateResearchType::Devotion: return isGod ? Researches(toInt(Researches::Senate_God_Ceres_Devotion) + 10 * toInt(god)) : Researches::NONE;
+    case SenateResearchType::Worship:
+        return isGod ? Researches(toInt(Researches::Senate_God_Ceres_Worship) + 10 * toInt(god)) : Researches::NONE;
+    case SenateResearchType::Devotion:
+        return isGod ? Researches(toInt(Researches::Senate_God_Ceres_Devotion) + 10 * toInt(god)) : Researches::NONE;
     default: return Researches::NONE;
     }
 }
 
-int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchType type) { return getResearchLevel(researches, getGodResearch(god, type)); }
+int GetGodResearchLevel(ResearchList researches, SenateGods god, SenateResearchType type)
+{
+    return getResearchLevel(researches, getGodResearch(god, type));
+}
 
 int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGod, SenateGods selectedGod)
 {
-    const bool isOwnGod = userHouseID >= 0 && userHouseID < toInt(SenateGods::NUM_GODS) && userHouseID == toInt(activeGod) && activeGod == selectedGod;
+    const bool isOwnGod = userHouseID >= 0 && userHouseID < toInt(SenateGods::NUM_GODS) &&
+                          userHouseID == toInt(activeGod) && activeGod == selectedGod;
     return researchLevel * (isOwnGod ? 10 : 5);
 }
 
 int getGodsFanaticismLevel(int researchLevel) { return int(fanaticismTime[researchLevel]); }
 int GetGodsBriberyCooldownHours(int researchLevel) { return int(senateBriberyData[researchLevel]); }
 
-int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchType type, int researchLevelOverride, int userHouseID, SenateGods activeGod)
+int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchType type, int researchLevelOverride,
+                        int userHouseID, SenateGods activeGod)
 {
     const int level = researchLevelOverride == -1 ? GetGodResearchLevel(researches, god, type) : researchLevelOverride;
     switch (type) {

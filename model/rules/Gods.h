@@ -15,7 +15,8 @@ int getGodsDevotionLevel(int researchLevel, int userHouseID, SenateGods activeGo
 int getGodsFanaticismLevel(int researchLevel);
 int GetGodsBriberyCooldownHours(int researchLevel);
 /// All of these by type. `researchLevelOverride` of -1 takes the player's own level.
-int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchType type, int researchLevelOverride, int userHouseID, SenateGods activeGod);
+int GetGodResearchValue(ResearchList researches, SenateGods god, SenateResearchType type, int researchLevelOverride,
+                        int userHouseID, SenateGods activeGod);
 
 int GetBribeDenariiCost(int playerRank);
 

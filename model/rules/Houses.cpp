@@ -13,7 +13,8 @@ const RuleGrid<Commodities> needs("house-needs");
 RULE_ROW(HouseTier, (buildingTypes, type), (int, tier))
 const RuleTable<HouseTier> tiers("house-needs");
 
-RULE_ROW(HouseIncome, (buildingTypes, type), (int, coinThousandthsPerTick), (int, prestigeTenThousandthsPerTick), (int, senateTenThousandthsPerTick))
+RULE_ROW(HouseIncome, (buildingTypes, type), (int, coinThousandthsPerTick), (int, prestigeTenThousandthsPerTick),
+         (int, senateTenThousandthsPerTick))
 const RuleTable<HouseIncome> incomes("houses");
 
 RULE_ROW(MissingServices, (int, missing), (int, incomePercent))
@@ -61,7 +62,8 @@ std::span<const Commodities> getCommodityOrder()
         std::vector<Commodities> found;
         for (int row = 0; row < needs.size(); ++row)
             for (Commodities commodity : needs.columns())
-                if (needs(row, commodity) > 0 && std::ranges::find(found, commodity) == found.end()) found.push_back(commodity);
+                if (needs(row, commodity) > 0 && std::ranges::find(found, commodity) == found.end())
+                    found.push_back(commodity);
         return found;
     }();
     return order;
@@ -140,8 +142,14 @@ int getPrestigeCapFromIncome(int prestigeIncome)
     return prestigeIncome > 0 ? std::max<int>(cap, kPrestigeMultiplier) : cap;
 }
 
-int getPrestigeCap(buildingTypes type, int64_t shardID) { return getPrestigeCapFromIncome(getHousePrestigeIncomePer10Second(type, shardID)); }
-int getSenatePointCap(buildingTypes type, int64_t shardID) { return getSenatePointCapFromIncome(getHouseSenatePointIncomePer10Second(type, shardID)); }
+int getPrestigeCap(buildingTypes type, int64_t shardID)
+{
+    return getPrestigeCapFromIncome(getHousePrestigeIncomePer10Second(type, shardID));
+}
+int getSenatePointCap(buildingTypes type, int64_t shardID)
+{
+    return getSenatePointCapFromIncome(getHouseSenatePointIncomePer10Second(type, shardID));
+}
 
 int getMissingServicesPercent(int numMissing)
 {
@@ -149,17 +157,25 @@ int getMissingServicesPercent(int numMissing)
     return row ? row->incomePercent : 100;
 }
 
-int adjustPrestigeProducedByMissingServices(int prestige, int numMissing) { return prestige * getMissingServicesPercent(numMissing) / 100; }
+int adjustPrestigeProducedByMissingServices(int prestige, int numMissing)
+{
+    return prestige * getMissingServicesPercent(numMissing) / 100;
+}
 
-double adjustPrestigeProducedByMissingServices(double prestige, int numMissing) { return prestige * getMissingServicesPercent(numMissing) / 100; }
+double adjustPrestigeProducedByMissingServices(double prestige, int numMissing)
+{
+    return prestige * getMissingServicesPercent(numMissing) / 100;
+}
 
-ProductionPerHourAndCap GetPrestigeProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort, int64_t shardID, int numLevelsAbove)
+ProductionPerHourAndCap GetPrestigeProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort,
+                                                                   int64_t shardID, int numLevelsAbove)
 {
     const int income = getHousePrestigeIncomePer10Second(buildingTypes(toInt(type) + numLevelsAbove), shardID);
     return perHourAndCap(adjustPrestigeProducedByMissingServices(income, numServicesShort));
 }
 
-ProductionPerHourAndCap GetSenatePointProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort, int64_t shardID, int numLevelsAbove)
+ProductionPerHourAndCap GetSenatePointProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort,
+                                                                      int64_t shardID, int numLevelsAbove)
 {
     const int income = getHouseSenatePointIncomePer10Second(buildingTypes(toInt(type) + numLevelsAbove), shardID);
     return perHourAndCap(adjustSenatePointsProducedByMissingServices(income, numServicesShort));

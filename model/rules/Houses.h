@@ -47,18 +47,32 @@ int getSenatePointCap(buildingTypes type, int64_t shardID);
 int getMissingServicesPercent(int numMissing);
 int adjustPrestigeProducedByMissingServices(int prestige, int numMissing);
 double adjustPrestigeProducedByMissingServices(double prestige, int numMissing);
-inline int adjustSenatePointsProducedByMissingServices(int points, int numMissing) { return adjustPrestigeProducedByMissingServices(points, numMissing); }
-inline double adjustSenatePointsProducedByMissingServices(double points, int numMissing) { return adjustPrestigeProducedByMissingServices(points, numMissing); }
-inline int adjustDenariiProducedByMissingServices(int denarii, int numMissing) { return adjustPrestigeProducedByMissingServices(denarii, numMissing); }
-inline double adjustDenariiProducedByMissingServices(double denarii, int numMissing) { return adjustPrestigeProducedByMissingServices(denarii, numMissing); }
+inline int adjustSenatePointsProducedByMissingServices(int points, int numMissing)
+{
+    return adjustPrestigeProducedByMissingServices(points, numMissing);
+}
+inline double adjustSenatePointsProducedByMissingServices(double points, int numMissing)
+{
+    return adjustPrestigeProducedByMissingServices(points, numMissing);
+}
+inline int adjustDenariiProducedByMissingServices(int denarii, int numMissing)
+{
+    return adjustPrestigeProducedByMissingServices(denarii, numMissing);
+}
+inline double adjustDenariiProducedByMissingServices(double denarii, int numMissing)
+{
+    return adjustPrestigeProducedByMissingServices(denarii, numMissing);
+}
 
 /// As players see it, in whole points.
 struct ProductionPerHourAndCap {
     float perHour;
     float cap;
 };
-ProductionPerHourAndCap GetPrestigeProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort, int64_t shardID, int numLevelsAbove);
-ProductionPerHourAndCap GetSenatePointProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort, int64_t shardID, int numLevelsAbove);
+ProductionPerHourAndCap GetPrestigeProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort,
+                                                                   int64_t shardID, int numLevelsAbove);
+ProductionPerHourAndCap GetSenatePointProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort,
+                                                                      int64_t shardID, int numLevelsAbove);
 
 constexpr float DisplayPrestigeValueF(double prestige) { return float(prestige / kPrestigeMultiplier); }
 constexpr int DisplayPrestigeValue(double prestige) { return int(prestige / kPrestigeMultiplier); }

@@ -8,15 +8,15 @@
 
 namespace {
 
-RULE_ROW(CommodityRules,
-    (Commodities, commodity),
-    (int, productionOffset),           // where the commodity enters the steps below
-    (int, productionTable),
-    (int, localStorageColumn, -1),     // -1 = materials and village goods, which follow the primary steps
-    (int, warehouseOffset))
+RULE_ROW(CommodityRules, (Commodities, commodity),
+         (int, productionOffset),  // where the commodity enters the steps below
+         (int, productionTable),
+         (int, localStorageColumn, -1),  // -1 = materials and village goods, which follow the primary steps
+         (int, warehouseOffset))
 const RuleTable<CommodityRules> commodities("commodities");
 
-RULE_ROW(ProductionStep, (int, step), (int, primary), (int, resourcesA), (int, resourcesB), (int, resourcesC), (int, primaryLocalStorageUnits))
+RULE_ROW(ProductionStep, (int, step), (int, primary), (int, resourcesA), (int, resourcesB), (int, resourcesC),
+         (int, primaryLocalStorageUnits))
 const RuleTable<ProductionStep> productionSteps("production-steps");
 
 const RuleGrid<Commodities> localStorage("local-storage");
@@ -54,7 +54,9 @@ int getProductionRateFromUpgrade(buildingTypes type, int upgradeRank)
     const CommodityRules& rules = rulesOf(commodity);
     const ProductionStep& step = productionSteps[rules.productionOffset + upgradeRank - 1];
     if (rules.localStorageColumn < 0) return step.primary;
-    return rules.productionTable == 0 ? step.resourcesA : rules.productionTable == 1 ? step.resourcesB : step.resourcesC;
+    return rules.productionTable == 0   ? step.resourcesA
+           : rules.productionTable == 1 ? step.resourcesB
+                                        : step.resourcesC;
 }
 
 int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel)
@@ -66,13 +68,20 @@ int getLocalStorageBasedOnUpgrade(Commodities commodity, int upgradeLevel)
 }
 
 int getCommodityCentralCapOffset(Commodities commodity) { return rulesOf(commodity).warehouseOffset; }
-int getResearchWarehouseStorageValues_primary(int level, int offset) { return storageUnits(warehouseSteps[offset].primaryUnits, level); }
-int getResearchWarehouseStorageValues_Resources(int level, int offset) { return storageUnits(warehouseSteps[offset].resourcesUnits, level); }
+int getResearchWarehouseStorageValues_primary(int level, int offset)
+{
+    return storageUnits(warehouseSteps[offset].primaryUnits, level);
+}
+int getResearchWarehouseStorageValues_Resources(int level, int offset)
+{
+    return storageUnits(warehouseSteps[offset].resourcesUnits, level);
+}
 
 int getCentralStorageBasedOnResearch(Commodities commodity, ResearchList researches)
 {
     if (isService(commodity)) return kNoLimit;
-    if (commodity == Commodities::fakeCoin) return getCoinCapBaseLevel(getFirstLevelAboveZero(researches, Researches::Coin_Cap));
+    if (commodity == Commodities::fakeCoin)
+        return getCoinCapBaseLevel(getFirstLevelAboveZero(researches, Researches::Coin_Cap));
     const int level = getFirstLevelAboveZero(researches, getCentralStorageResearchTypeFromCommodity(commodity));
     const int offset = getCommodityCentralCapOffset(commodity);
     return isPrimaryCommodity(commodity) ? getResearchWarehouseStorageValues_primary(level, offset)
@@ -94,12 +103,19 @@ double getCoinCapCardMultiplier(AccountCardList inPlayCards)
 
 int getLegionRadius(int researchLevel)
 {
-    return researchLevel == 0 ? 0 : std::min(researchLevel, getNumResearchLevels(Researches::Legion_Blocking_Radius)) + 2;
+    return researchLevel == 0 ? 0
+                              : std::min(researchLevel, getNumResearchLevels(Researches::Legion_Blocking_Radius)) + 2;
 }
 
-int getLegionRadiusFromResearches(ResearchList researches) { return getLegionRadius(getResearchLevel(researches, Researches::Legion_Blocking_Radius)); }
+int getLegionRadiusFromResearches(ResearchList researches)
+{
+    return getLegionRadius(getResearchLevel(researches, Researches::Legion_Blocking_Radius));
+}
 int getFortRadius(int researchLevel) { return researchLevels[researchLevel].fortRadiusTiles; }
-int getFortRadiusFromResearches(ResearchList researches) { return getFortRadius(getResearchLevel(researches, Researches::Fort_Blocking_Radius)); }
+int getFortRadiusFromResearches(ResearchList researches)
+{
+    return getFortRadius(getResearchLevel(researches, Researches::Fort_Blocking_Radius));
+}
 
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop)
 {

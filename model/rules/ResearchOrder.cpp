@@ -44,29 +44,35 @@ std::vector<Researches> researchesOf(const std::vector<Offer>& offers)
 
 }
 
-std::vector<Researches> getResearchOrder(int rank, ResearchList researches, bool includeAtMaxLevel, bool ignoreUnstartedResearches)
+std::vector<Researches> getResearchOrder(int rank, ResearchList researches, bool includeAtMaxLevel,
+                                         bool ignoreUnstartedResearches)
 {
     std::vector<Offer> offers = findOffers(rank, researches, includeAtMaxLevel, ignoreUnstartedResearches);
     std::ranges::sort(offers);
     return researchesOf(offers);
 }
 
-std::vector<Researches> getResearchOrderWithCustomSortingForClient(int rank, ResearchList researches, bool includeAtMaxLevel,
-                                                                   bool ignoreUnstartedResearches, bool forCompletedResearches)
+std::vector<Researches> getResearchOrderWithCustomSortingForClient(int rank, ResearchList researches,
+                                                                   bool includeAtMaxLevel,
+                                                                   bool ignoreUnstartedResearches,
+                                                                   bool forCompletedResearches)
 {
     using enum ResearchGroups;
-    constexpr ResearchGroups order[] = {Resources, Production, ServiceNumPlace, ServiceAmountSupplied, ServiceRange, Legion, Troop,
-                                        TacticalPower, Fortification, CityAttack, PlayerCurrencies, Explorers, Gods, Other};
+    constexpr ResearchGroups order[] = {
+        Resources,     Production,    ServiceNumPlace, ServiceAmountSupplied, ServiceRange, Legion, Troop,
+        TacticalPower, Fortification, CityAttack,      PlayerCurrencies,      Explorers,    Gods,   Other};
 
     std::vector<Offer> offers;
     if (forCompletedResearches) {
         for (const ResearchItem& item : researches)
-            if (const ResearchRow* row = researchTable().find(item.researchItem)) offers.push_back({row->baseRank, row->research});
+            if (const ResearchRow* row = researchTable().find(item.researchItem))
+                offers.push_back({row->baseRank, row->research});
     } else {
         offers = findOffers(rank, researches, includeAtMaxLevel, ignoreUnstartedResearches);
     }
     std::ranges::sort(offers);
-    std::ranges::stable_sort(offers, {}, [&](const Offer& offer) { return std::ranges::find(order, getResearchGroup(offer.research)); });
+    std::ranges::stable_sort(
+        offers, {}, [&](const Offer& offer) { return std::ranges::find(order, getResearchGroup(offer.research)); });
     return researchesOf(offers);
 }
 

@@ -13,28 +13,18 @@
 namespace {
 
 /// What the panel shows of a research, and whether its next value stops at the last one.
-ENUM(Shown,
-    nothing = 0, level, level_times_5, storage, service_places, service_amount, service_range, fort_places, legion_radius, pillaged_goods,
-    raid_points, capture, troop_damage, power, legion_fort_points, city_fort_points, fortification, coin_cap, imperial_point_cap, explorer_speed,
-    fanaticism_hours, bribery_hours)
+ENUM(Shown, nothing = 0, level, level_times_5, storage, service_places, service_amount, service_range, fort_places,
+     legion_radius, pillaged_goods, raid_points, capture, troop_damage, power, legion_fort_points, city_fort_points,
+     fortification, coin_cap, imperial_point_cap, explorer_speed, fanaticism_hours, bribery_hours)
 ENUM(Limit, none = 0, cap, floor)
 
-RULE_ROW(PanelRow, (Researches, research), (Shown, shows), (Limit, nextLimit), (ResearchModes, modeAtLevel0), (ResearchModes, mode))
+RULE_ROW(PanelRow, (Researches, research), (Shown, shows), (Limit, nextLimit), (ResearchModes, modeAtLevel0),
+         (ResearchModes, mode))
 const RuleTable<PanelRow> rows("research-panel");
 
-RULE_ROW(PowerLevel,
-    (int, level),
-    (double, deploySeconds),
-    (double, deployHeal),
-    (double, arrowSeconds),
-    (double, arrowDamage),
-    (double, catapultSeconds),
-    (double, catapultDamage),
-    (double, rallySeconds),
-    (double, rallyFactor),
-    (double, healSeconds),
-    (double, healPoints),
-    (double, sabotageSeconds))
+RULE_ROW(PowerLevel, (int, level), (double, deploySeconds), (double, deployHeal), (double, arrowSeconds),
+         (double, arrowDamage), (double, catapultSeconds), (double, catapultDamage), (double, rallySeconds),
+         (double, rallyFactor), (double, healSeconds), (double, healPoints), (double, sabotageSeconds))
 const RuleTable<PowerLevel> powerLevels("tactical-power-levels");
 
 const RuleList cityFortPoints("fortificationPointsResearchValues");
@@ -65,7 +55,8 @@ std::vector<double> pillagedGoods(int level)
 double storage(Commodities commodity, int level)
 {
     const int offset = getCommodityCentralCapOffset(commodity);
-    return isPrimaryCommodity(commodity) ? getResearchWarehouseStorageValues_primary(level, offset) : getResearchWarehouseStorageValues_Resources(level, offset);
+    return isPrimaryCommodity(commodity) ? getResearchWarehouseStorageValues_primary(level, offset)
+                                         : getResearchWarehouseStorageValues_Resources(level, offset);
 }
 
 std::vector<double> valuesAt(Researches research, Shown shows, int at)
@@ -106,8 +97,9 @@ ResearchValues researchNowNextMax(Researches research, int researchLevel)
     const PanelRow* row = rows.find(research);
     if (!row) return {};
     const int last = getNumResearchLevels(research);
-    ResearchValues values{valuesAt(research, row->shows, researchLevel), valuesAt(research, row->shows, researchLevel + 1),
-                          valuesAt(research, row->shows, last), researchLevel == 0 ? row->modeAtLevel0 : row->mode};
+    ResearchValues values{valuesAt(research, row->shows, researchLevel),
+                          valuesAt(research, row->shows, researchLevel + 1), valuesAt(research, row->shows, last),
+                          researchLevel == 0 ? row->modeAtLevel0 : row->mode};
     if (row->shows == Shown::power) values.max = {double(last)};  // how far it goes; what it does then stays a surprise
     if (!values.next.empty() && !values.max.empty()) {
         if (row->nextLimit == Limit::cap) values.next[0] = std::min(values.next[0], values.max[0]);

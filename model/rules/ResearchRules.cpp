@@ -53,7 +53,8 @@ int getResearchLevel(ResearchList researches, Researches research)
 
 int getFirstLevelAboveZero(ResearchList researches, Researches research)
 {
-    const auto found = std::ranges::find_if(researches, [&](const ResearchItem& item) { return item.researchItem == research && item.level > 0; });
+    const auto found = std::ranges::find_if(
+        researches, [&](const ResearchItem& item) { return item.researchItem == research && item.level > 0; });
     return found != researches.end() ? found->level : 0;
 }
 
@@ -106,7 +107,10 @@ int getResearchRankAtRank(Researches research, int playerRank)
     return highest;
 }
 
-int GetHighestRankNeededFromAllResearches() { return std::ranges::max(researchTable().rows(), {}, &ResearchRow::baseRank).baseRank; }
+int GetHighestRankNeededFromAllResearches()
+{
+    return std::ranges::max(researchTable().rows(), {}, &ResearchRow::baseRank).baseRank;
+}
 int GetLegionBlockingRank(int currentResearchLevel) { return int(legionBlockingRanks[currentResearchLevel]); }
 int GetExplorerPerCityRanks(int currentResearchLevel) { return int(explorerPerCityRanks[currentResearchLevel]); }
 
@@ -210,7 +214,9 @@ int getRankNeededForNextResearchFromBuildingType(ResearchList researches, buildi
 
 int getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(ResearchList researches, buildingTypes type)
 {
-    if (type != buildingTypes::Barracks && getFirstLevelAboveZero(researches, getProductionResearchFromBuildingType(type)) > 0) return 0;
+    if (type != buildingTypes::Barracks &&
+        getFirstLevelAboveZero(researches, getProductionResearchFromBuildingType(type)) > 0)
+        return 0;
     return getRankNeededForNextResearchFromBuildingType(researches, type);
 }
 
@@ -261,7 +267,8 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
         case Fortification_Onager: info.onager = level; break;
         case Fortification_Ballista: info.ballista = level; break;
         default:
-            if (getResearchGroup(research) == ResearchGroups::Troop) troops[GetBattleResearchIndexFromResearch(research)] = level;
+            if (getResearchGroup(research) == ResearchGroups::Troop)
+                troops[GetBattleResearchIndexFromResearch(research)] = level;
         }
     }
     return info;

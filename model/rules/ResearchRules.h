@@ -42,8 +42,14 @@ ResearchCategoryType GetResearchCategory(Researches research);
 /// NONE if a group has no research for the commodity (goods, services, and coins for what a purse holds).
 Researches findResearch(ResearchGroups group, Commodities commodity);
 Commodities getCommoditiesFromResearch(Researches research);
-inline Researches getProductionResearchFromCommodity(Commodities commodity) { return findResearch(ResearchGroups::Production, commodity); }
-inline Researches getCentralStorageResearchTypeFromCommodity(Commodities commodity) { return findResearch(ResearchGroups::Resources, commodity); }
+inline Researches getProductionResearchFromCommodity(Commodities commodity)
+{
+    return findResearch(ResearchGroups::Production, commodity);
+}
+inline Researches getCentralStorageResearchTypeFromCommodity(Commodities commodity)
+{
+    return findResearch(ResearchGroups::Resources, commodity);
+}
 
 Researches getProductionResearchFromBuildingType(buildingTypes type);
 Researches GetResearchFromTroopType(TroopTypes troop);

@@ -6,6 +6,7 @@
 
 // The table behind ResearchRules and ResearchOrder; nobody else needs it.
 
+// clang-format off
 RULE_ROW(ResearchRow,
     (Researches, research),
     (int, baseRank),        // of the player, for the first level; 0 = held from the beginning
@@ -17,6 +18,7 @@ RULE_ROW(ResearchRow,
     (ResearchGroups, group),
     (Commodities, commodity),
     (int, battleSlot, -1))
+// clang-format on
 
 const RuleTable<ResearchRow>& researchTable();
 

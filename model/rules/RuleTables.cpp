@@ -14,7 +14,8 @@ constinit RuleFile* firstFile = nullptr;
 std::vector<std::string_view> split(std::string_view text, char separator)
 {
     std::vector<std::string_view> parts;
-    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1)) parts.push_back(text.substr(0, end));
+    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1))
+        parts.push_back(text.substr(0, end));
     parts.push_back(text);
     return parts;
 }
@@ -52,7 +53,9 @@ std::string RuleFile::read(std::string_view text) const
         std::vector<std::string_view> row = split(lines[i], '\t');
         if (i == 0) cells.headings = std::move(row);
         else if (row.size() == cells.headings.size()) cells.rows.push_back(std::move(row));
-        else fault = "line " + std::to_string(i + 1) + " has " + std::to_string(row.size()) + " cells instead of " + std::to_string(cells.headings.size());
+        else
+            fault = "line " + std::to_string(i + 1) + " has " + std::to_string(row.size()) + " cells instead of " +
+                    std::to_string(cells.headings.size());
     }
     if (fault.empty()) fault = cells.rows.empty() ? "it is empty" : take(cells);
     m_isRead.store(true, std::memory_order_release);
@@ -61,7 +64,8 @@ std::string RuleFile::read(std::string_view text) const
 
 std::string RuleFile::cellFault(const RuleCells& cells, size_t row, size_t column)
 {
-    return "\"" + std::string(cells.rows[row][column]) + "\" can't stand in row \"" + std::string(cells.rows[row][0]) + "\" under \"" + std::string(cells.headings[column]) + "\"";
+    return "\"" + std::string(cells.rows[row][column]) + "\" can't stand in row \"" + std::string(cells.rows[row][0]) +
+           "\" under \"" + std::string(cells.headings[column]) + "\"";
 }
 
 void RuleFile::readFile() const
@@ -104,7 +108,8 @@ std::string RuleGridBase::take(const RuleCells& cells) const
     }
     for (size_t row = 0; row < cells.rows.size(); ++row) {
         for (size_t place : places)
-            if (!readRuleCell<int>(cells.rows[row][place], &m_values.emplace_back())) return cellFault(cells, row, place);
+            if (!readRuleCell<int>(cells.rows[row][place], &m_values.emplace_back()))
+                return cellFault(cells, row, place);
     }
     m_numRows = int(cells.rows.size());
     return {};
@@ -127,7 +132,8 @@ std::string RuleList::take(const RuleCells& cells) const
         Value& entry = m_values.emplace_back();
         if (!readNumber(cells.rows[i][from], entry.from)) return cellFault(cells, i, from);
         if (!readNumber(cells.rows[i][value], entry.value)) return cellFault(cells, i, value);
-        if (m_values.size() > 1 && entry.from <= m_values[m_values.size() - 2].from) return "the list \"" + std::string(m_list) + "\" is out of order";
+        if (m_values.size() > 1 && entry.from <= m_values[m_values.size() - 2].from)
+            return "the list \"" + std::string(m_list) + "\" is out of order";
     }
     return m_values.empty() ? "it lacks the list \"" + std::string(m_list) + "\"" : "";
 }

@@ -7,6 +7,7 @@
 #include <array>
 #include <atomic>
 #include <cstddef>
+#include <cstring>
 #include <mutex>
 #include <optional>
 #include <string>
@@ -18,19 +19,20 @@
 ///     const RuleTable<ForumRules> forums("forums");
 ///     forums[3].workerSpaces, forums.find(buildingTypes::Forum_4)->workerSpaces
 /// Members are named like their columns; columns that no member names are skipped, empty cells leave the default.
-#define RULE_ROW(Name, ...)                                                                                           \
-    struct Name {                                                                                                     \
-        FOR_EACH(RULE_MEMBER, __VA_ARGS__)                                                                            \
-        template <class Self> static constexpr auto columns()                                                         \
-        {                                                                                                             \
-            return std::array{FOR_EACH(RULE_COLUMN, __VA_ARGS__)};                                                    \
-        }                                                                                                             \
+#define RULE_ROW(Name, ...)                                                                                            \
+    struct Name {                                                                                                      \
+        FOR_EACH(RULE_MEMBER, __VA_ARGS__)                                                                             \
+        template <class Self> static constexpr auto columns()                                                          \
+        {                                                                                                              \
+            return std::array{FOR_EACH(RULE_COLUMN, __VA_ARGS__)};                                                     \
+        }                                                                                                              \
     };
 #define RULE_MEMBER(Type, name, ...) Type name{__VA_ARGS__};
-#define RULE_COLUMN(Type, name, ...) RuleColumn{#name, offsetof(Self, name), &readRuleCell<Type>, std::is_enum_v<Type> || std::is_same_v<Type, int>},
+#define RULE_COLUMN(Type, name, ...)                                                                                   \
+    RuleColumn{#name, offsetof(Self, name), &readRuleCell<Type>, std::is_enum_v<Type> || std::is_same_v<Type, int>},
 
-/// Reads every table of the program. What is wrong with the first damaged or missing one, in a sentence; empty = nothing.
-/// Programs ask at start. Where nobody asked, a damaged table is logged and answers with zeros.
+/// Reads every table of the program. What is wrong with the first damaged or missing one, in a sentence; empty =
+/// nothing. Programs ask at start. Where nobody asked, a damaged table is logged and answers with zeros.
 std::string loadRules();
 
 // ---------------------------------------------------------------------------------------------------------------------
@@ -88,8 +90,8 @@ protected:
         if (!m_isRead.load(std::memory_order_acquire)) readFile();
     }
 
-    /// Fills what the table keeps; its members are mutable, for reading a file late changes nothing that anybody can see.
-    /// The answer names the cell that it can't read, or what else is wrong.
+    /// Fills what the table keeps; its members are mutable, for reading a file late changes nothing that anybody can
+    /// see. The answer names the cell that it can't read, or what else is wrong.
     virtual std::string take(const RuleCells& cells) const = 0;
 
     static std::string cellFault(const RuleCells& cells, size_t row, size_t column);
@@ -150,7 +152,11 @@ private:
 
     void indexKeys(size_t offset) const
     {
-        const auto keyOf = [&](const Row& row) { return *reinterpret_cast<const int32_t*>(reinterpret_cast<const char*>(&row) + offset); };
+        const auto keyOf = [&](const Row& row) {
+            int32_t key;
+            std::memcpy(&key, reinterpret_cast<const char*>(&row) + offset, sizeof key);
+            return key;
+        };
         if (m_rows.empty()) return;
         int32_t lastKey = m_firstKey = keyOf(m_rows.front());
         for (const Row& row : m_rows) {
@@ -172,7 +178,11 @@ public:
     int size() const { return ensureRead(), m_numRows; }
 
 protected:
-    RuleGridBase(const char* name, std::optional<int32_t> (*columnOf)(std::string_view)) : RuleFile(name), m_columnOf(columnOf) {}
+    RuleGridBase(const char* name, std::optional<int32_t> (*columnOf)(std::string_view))
+        : RuleFile(name),
+          m_columnOf(columnOf)
+    {
+    }
 
     int value(int row, int32_t column) const;
     const std::vector<int32_t>& columnKeys() const { return ensureRead(), m_columns; }
@@ -189,10 +199,13 @@ private:
 
 template <class Column> class RuleGrid : public RuleGridBase {
 public:
-    explicit RuleGrid(const char* name) : RuleGridBase(name, [](std::string_view heading) -> std::optional<int32_t> {
-        const auto column = valueOf<Column>(heading);
-        return column ? std::optional(toInt(*column)) : std::nullopt;
-    }) {}
+    explicit RuleGrid(const char* name)
+        : RuleGridBase(name, [](std::string_view heading) -> std::optional<int32_t> {
+              const auto column = valueOf<Column>(heading);
+              return column ? std::optional(toInt(*column)) : std::nullopt;
+          })
+    {
+    }
 
     /// Rows are clamped to the table; a column that it lacks holds 0.
     int operator()(int row, Column column) const { return value(row, toInt(column)); }

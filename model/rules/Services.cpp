@@ -7,7 +7,8 @@ namespace {
 
 using enum buildingTypes;
 
-RULE_ROW(ResearchLevel, (int, level), (int, serviceRangeTiles), (int, serviceAmount), (int, serviceBuildings), (int, forts))
+RULE_ROW(ResearchLevel, (int, level), (int, serviceRangeTiles), (int, serviceAmount), (int, serviceBuildings),
+         (int, forts))
 const RuleTable<ResearchLevel> researchLevels("research-levels");
 
 RULE_ROW(CommodityPlace, (Commodities, commodity), (bool, villageOnly))
@@ -28,13 +29,16 @@ bool IsBarbShardOnlyCommodity(Commodities commodity)
 Commodities LogicTypeToCommodity(logicType type)
 {
     if (type >= logicType::Wood && type <= logicType::Marble) return Commodities(toInt(type) - kTileOfWood);
-    return type >= logicType::Gold && type <= logicType::Amber ? Commodities(toInt(type) - kTileOfGold) : Commodities::nothing;
+    return type >= logicType::Gold && type <= logicType::Amber ? Commodities(toInt(type) - kTileOfGold)
+                                                               : Commodities::nothing;
 }
 
 logicType CommodityToLogicType(Commodities commodity)
 {
-    if (commodity >= Commodities::Wood && commodity <= Commodities::Marble) return logicType(toInt(commodity) + kTileOfWood);
-    return commodity >= Commodities::Gold && commodity <= Commodities::Amber ? logicType(toInt(commodity) + kTileOfGold) : logicType::Empty;
+    if (commodity >= Commodities::Wood && commodity <= Commodities::Marble)
+        return logicType(toInt(commodity) + kTileOfWood);
+    return commodity >= Commodities::Gold && commodity <= Commodities::Amber ? logicType(toInt(commodity) + kTileOfGold)
+                                                                             : logicType::Empty;
 }
 
 bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType)
@@ -61,9 +65,9 @@ int getServiceRangeFromCommodity(int serviceRangeLevel, Commodities commodity)
 
 int getServicesEffects(int level, buildingTypes type)
 {
-    const int tiles = isBetween(type, Gardens_Medium_1, Gardens_Medium_4)  ? 2
-                    : isBetween(type, Gardens_Large_1, Gardens_Large_4) ? 3
-                                                                        : 1;
+    const int tiles = isBetween(type, Gardens_Medium_1, Gardens_Medium_4) ? 2
+                      : isBetween(type, Gardens_Large_1, Gardens_Large_4) ? 3
+                                                                          : 1;
     return researchLevels[level].serviceAmount * tiles;
 }
 

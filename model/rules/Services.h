@@ -6,7 +6,10 @@
 // Commodities, and the services that buildings give to the houses around them.
 
 constexpr bool isForumCommodity(Commodities commodity) { return commodity < Commodities::Entertainment; }
-constexpr bool isService(Commodities commodity) { return commodity >= Commodities::Entertainment && commodity <= Commodities::Justice; }
+constexpr bool isService(Commodities commodity)
+{
+    return commodity >= Commodities::Entertainment && commodity <= Commodities::Justice;
+}
 constexpr bool isPrimaryCommodity(Commodities commodity) { return commodity < Commodities::Marble; }
 /// Made in resource villages only.
 bool IsBarbShardOnlyCommodity(Commodities commodity);

@@ -9,8 +9,9 @@ const RuleTable<SkinRow> skins("skins");
 
 bool beginsWith(std::string_view name, std::string_view prefix)
 {
-    return !prefix.empty() && name.size() >= prefix.size()
-        && std::ranges::equal(name.substr(0, prefix.size()), prefix, {}, [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 'a' - 'A') : c; });
+    return !prefix.empty() && name.size() >= prefix.size() &&
+           std::ranges::equal(name.substr(0, prefix.size()), prefix, {},
+                              [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 'a' - 'A') : c; });
 }
 
 }

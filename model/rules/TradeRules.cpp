@@ -10,22 +10,16 @@
 
 namespace {
 
-RULE_ROW(TradeRow, (Commodities, commodity), (double, priceCoins), (int, cargoUnits, 1), (int, importMultiplier, 1), (int, tradeFromRank))
+RULE_ROW(TradeRow, (Commodities, commodity), (double, priceCoins), (int, cargoUnits, 1), (int, importMultiplier, 1),
+         (int, tradeFromRank))
 const RuleTable<TradeRow> commodities("commodities");
 
 RULE_ROW(TradeBand, (int, band), (int, belowCargoes), (int, pricePercent))
 const RuleTable<TradeBand> tradeBands("trade-bands");
 
-RULE_ROW(HarbourRank,
-    (int, rank),
-    (int, wharfCargoes),
-    (int, colonyCargoes),
-    (int, dockCargoes),
-    (int, dockTravelPercent),
-    (int, dockExportSlots),
-    (int, dockExportCargoes),
-    (int, dockExportMinutes),
-    (int, villageDockMinutes))
+RULE_ROW(HarbourRank, (int, rank), (int, wharfCargoes), (int, colonyCargoes), (int, dockCargoes),
+         (int, dockTravelPercent), (int, dockExportSlots), (int, dockExportCargoes), (int, dockExportMinutes),
+         (int, villageDockMinutes))
 const RuleTable<HarbourRank> ranks("building-ranks");
 
 /// The distance that the journeys are reckoned by, and what a ship takes for it.
@@ -66,9 +60,11 @@ double getResourceTradeFullCost(Commodities commodity, double baseCost, bool buy
     return buy ? cost * 1.1 : cost;
 }
 
-double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amountInNode, bool feedin, bool shouldCeilAndFloor)
+double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amountInNode, bool feedin,
+                            bool shouldCeilAndFloor)
 {
-    const double cost = getResourceTradeFullCost(commodity, getResourceTradeBaseCost(commodity), buy, amountInNode, feedin) * amount;
+    const double cost =
+        getResourceTradeFullCost(commodity, getResourceTradeBaseCost(commodity), buy, amountInNode, feedin) * amount;
     if (!shouldCeilAndFloor) return cost;
     return buy ? std::ceil(cost) : std::floor(cost);
 }
@@ -80,7 +76,10 @@ int getWharfCapacity(Commodities commodity, int rank)
     return ranks[rank].wharfCargoes * getCargoSizes(commodity) * 10;
 }
 
-int getWharfCapacity(buildingTypes type, int rank) { return getWharfCapacity(getCommodityTypeFromBuildingType(type), rank); }
+int getWharfCapacity(buildingTypes type, int rank)
+{
+    return getWharfCapacity(getCommodityTypeFromBuildingType(type), rank);
+}
 int getColonyCargoLimit(int rank) { return ranks[rank].colonyCargoes; }
 int getColonyCapacity(int rank, Commodities commodity) { return getColonyCargoLimit(rank) * getCargoSizes(commodity); }
 
@@ -95,8 +94,8 @@ int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID)
     }
 }
 
-int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, int64_t destShard, int destProvince, int provinceLevel,
-                                      Commodities commodity, int amount)
+int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, int64_t destShard, int destProvince,
+                                      int provinceLevel, Commodities commodity, int amount)
 {
     int journey = 1;
     if (sourceProvince != destProvince) {
@@ -114,11 +113,12 @@ int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, i
 
 int getNumImportExportBoatSpeedForDockPercent(int dockLevel) { return ranks[dockLevel].dockTravelPercent; }
 
-ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destShard, int dockRank, AccountCardList inPlayCards)
+ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destShard, int dockRank,
+                                              AccountCardList inPlayCards)
 {
     ImportExportTravel travel;
-    travel.milliseconds = getMapDistance(sourceShard, destShard) * IMPORT_EXPORT_DURATION_IN_MS_MAX_DISTANCE / IMPORT_EXPORT_MAX_MAP_DISTANCE
-                        * getNumImportExportBoatSpeedForDockPercent(dockRank) / 100;
+    travel.milliseconds = getMapDistance(sourceShard, destShard) * IMPORT_EXPORT_DURATION_IN_MS_MAX_DISTANCE /
+                          IMPORT_EXPORT_MAX_MAP_DISTANCE * getNumImportExportBoatSpeedForDockPercent(dockRank) / 100;
     for (const InPlayAccountCard& card : inPlayCards) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         const bool isOneShot = definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;
@@ -135,7 +135,8 @@ int getNumImportExportCargosForDock(int dockLevel, AccountCardList inPlayCards)
     int cargoes = ranks[dockLevel].dockCargoes;
     for (const InPlayAccountCard& card : inPlayCards) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
-        if (definition && definition->effectType == CardEffectType::ImportExport_CargoCapacity_Boost) cargoes *= definition->iEffectValue;
+        if (definition && definition->effectType == CardEffectType::ImportExport_CargoCapacity_Boost)
+            cargoes *= definition->iEffectValue;
     }
     return cargoes;
 }
@@ -143,5 +144,11 @@ int getNumImportExportCargosForDock(int dockLevel, AccountCardList inPlayCards)
 int getNumDockSlotsFromDockRank(int dockLevel) { return ranks[dockLevel].dockExportSlots; }
 int getDockNumSendCargosFromDockRank(int dockLevel) { return ranks[dockLevel].dockExportCargoes; }
 int getDockFrequencyFromDockRankInMinutes(int dockLevel) { return ranks[dockLevel].dockExportMinutes; }
-int getImperialPointCostForDockExport(int numCargoes) { return numCargoes >= 2 && numCargoes < 20 ? numCargoes - 1 : numCargoes; }
-int64_t getResourceShardDockSendRateInTicks(int dockLevel) { return ranks[dockLevel].villageDockMinutes * int64_t{60'000}; }
+int getImperialPointCostForDockExport(int numCargoes)
+{
+    return numCargoes >= 2 && numCargoes < 20 ? numCargoes - 1 : numCargoes;
+}
+int64_t getResourceShardDockSendRateInTicks(int dockLevel)
+{
+    return ranks[dockLevel].villageDockMinutes * int64_t{60'000};
+}

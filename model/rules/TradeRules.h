@@ -16,7 +16,8 @@ bool isCommodityAvailableForRank(Commodities commodity, int rank);
 double getResourceTradeBaseCost(Commodities commodity);
 double getTradeCapitalLevelAdjuster(Commodities commodity, int amountInNode);
 double getResourceTradeFullCost(Commodities commodity, double baseCost, bool buy, int amountInNode, bool feedin);
-double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amountInNode, bool feedin, bool shouldCeilAndFloor);
+double getResourceTradeCost(Commodities commodity, int amount, bool buy, int amountInNode, bool feedin,
+                            bool shouldCeilAndFloor);
 /// Percent.
 constexpr int getImportExportCommissionFromResearch(int commisionResearchLevel) { return commisionResearchLevel + 1; }
 
@@ -31,15 +32,16 @@ int getColonyCapacity(int rank, Commodities commodity);
 int getUpgradeBuildingNumLevels(buildingTypes type, int64_t shardID);
 
 /// Imperial points for a shipment. Provinces are numbers of the empire map; `provinceLevel` that of the destination.
-int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, int64_t destShard, int destProvince, int provinceLevel,
-                                      Commodities commodity, int amount);
+int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, int64_t destShard, int destProvince,
+                                      int provinceLevel, Commodities commodity, int amount);
 
 /// Milliseconds. A card that serves for one journey is used up: it is named.
 struct ImportExportTravel {
     int64_t milliseconds = 0;
     Cards cardToExpire = Cards(-1);
 };
-ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destShard, int dockRank, AccountCardList inPlayCards);
+ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destShard, int dockRank,
+                                              AccountCardList inPlayCards);
 int getNumImportExportBoatSpeedForDockPercent(int dockLevel);
 int getNumImportExportCargosForDock(int dockLevel, AccountCardList inPlayCards);
 
