@@ -107,15 +107,15 @@ def special(s, kind):
                 s.patch(x, y, .46, .46, 'soil', .045)
         s.bush(-.45, .45, .07, 'leaf', .08); s.bush(.45, .45, .06, 'leaf', .08); s.pole((.45, -.45, .05), (.45, -.45, .38), .018, 'wood'); s.amphora(-.35, -.45, .2, .08)
         return
-    s.sheet('sand', 1.8, 1.8)                    # posts of a landing stage, the planks still in a pile
-    for x in (-.55, .0, .55):
-        for y in (-.7, -.1):
-            s.pole((x, y, -.02), (x, y, s.random.uniform(.26, .40)), .045, 'wood', 8)
-    for k in range(4):
-        s.box(.1 + s.random.uniform(-.03, .03), .48 + k * .07, .03, .9, .06, .04, 'timber')
+    s.worn(.05, .1, 1.25, .85, 'sand')           # thirty of them lie side by side: mostly grass, a mooring and a few planks
+    for x in (-.62, .62):
+        s.pole((x, -.66, -.02), (x, -.66, .20), .04, 'wood', 8)
+    s.pole((-.62, -.66, .15), (.62, -.66, .13), .009, 'rope', 5)
     for k in range(3):
-        s.box(.12, .52 + k * .07, .075, .9, .06, .04, 'timber')
-    s.turned(-.6, .45, .03, [(.13, 0), (.13, .07), (.07, .07), (.07, .03)], 'rope', 14); s.barrel(-.35, .62)
+        s.box(.16 + s.random.uniform(-.03, .03), .20 + k * .07, .03, .72, .06, .04, 'timber')
+    s.turned(-.34, .02, .03, [(.11, 0), (.11, .06), (.06, .06), (.06, .03)], 'rope', 14)
+    for x, y in ((-.68, .55), (.70, .35), (.45, -.38), (-.2, .72), (-.55, -.30)):
+        s.tuft(x, y, .11, s.random.choice(('leaf', 'dry')), 6)
 
 
 # ---------------------------------------------------------------- plots of the resource villages
