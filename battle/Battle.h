@@ -23,7 +23,6 @@ struct GameSettingsDataCore;
 namespace battle {
 
 struct Simulation;
-class InputCheck;
 
 constexpr int kTicksPerSecond = 60;
 constexpr int kCountdownTicks = 600;  // before a battle that the player fights

@@ -1,5 +1,6 @@
 #include "battle/simulation/ArmyCheck.h"
 
+#include "battle/maps/SBattleMapDefinitions.h"
 #include "battle/simulation/BuildingManager.h"
 #include "battle/simulation/CombatRand.h"
 #include "model/rules/Troops.h"
@@ -47,8 +48,11 @@ std::string checkBuildings(const ShardArmy_Army& army)
 
 std::string whyInvalid(const BattleSetup& setup)
 {
-    if (randomValues().empty()) return "The battle rules are missing or damaged";
-    if (setup.battleTicks < 1 || setup.inactivityTicks < 1 || setup.countdownTicks < 0)
+    const int mapID = setup.defenders.armyMapID;
+    const bool hasGround = SBattleMapDefinitions::getMapSetupName(mapID).empty() ||
+                           SBattleMapDefinitions::getUnitDefinitions(mapID).has_value();
+    if (randomValues().empty() || !hasGround) return "The battle rules are missing or damaged";
+    if (setup.battleTicks < 1 || setup.inactivityTicks < 1 || setup.countdownTicks < 0 || setup.slowmodeCount < 0)
         return "The battle has no duration";
     if (setup.formations.size() > kMaxFormations) return "The legion has too many formations";
     if (setup.tacticals && setup.tacticals->size() > kMaxInputs) return "There are too many inputs";

@@ -2,7 +2,6 @@
 
 #include "battle/simulation/Entity.h"
 
-#include <array>
 #include <optional>
 #include <vector>
 
@@ -13,6 +12,7 @@ constexpr int kCaptainsCohort = -1;
 constexpr int kFirstAttackingCohort = 2;
 constexpr int kFirstDefendingCohort = 1000;
 
+/// What the attacker can bring to the battlefield.
 struct AttackingArmy {
     std::vector<Cohort_FormationSetup> formations;
     std::vector<int32_t> researches;  // kAttackerResearches
@@ -20,8 +20,7 @@ struct AttackingArmy {
     eTroopType captainType = eTroopType::romanLegate;
 };
 
-/// The troops: what each does in a tick, how it moves, whom it fights. Its operations lie in several files, one a
-/// topic.
+/// The troops: what each does in a tick, how it moves, whom it fights. A file for each topic.
 class EntityManager {
 public:
     explicit EntityManager(Simulation& battle) : battleParent(battle) { entityList.resize(kMaxEntities + 1); }
@@ -45,7 +44,6 @@ public:
         return !isLinkedEntityDying(thisEntity) && entityList[thisEntity].Id == expectedID;
     }
     bool isEntityInvisible(int thisEntity) const { return entityList[thisEntity].invisible > 0; }
-    bool isEntitysabotaged(int thisEntity) const { return entityList[thisEntity].sabotaged > 0; }
     int getEntityID(int thisEntity) const { return entityList[thisEntity].Id; }
     /// (x, height, y); zeros for a free slot.
     Vector3 getEntityPosition(int thisEntity) const;
@@ -68,7 +66,6 @@ public:
     bool placedCenturion = false;
     std::vector<bool> placedFormations;
     int numTotalCohortsToPlace = 1;
-    bool attackerRetreated = false;
 
     // --- EntityMovement.cpp
     void moveEntity(int thisEntity);
@@ -200,6 +197,7 @@ private:
 
     Simulation& battleParent;
     AttackingArmy m_attackers;
+    bool attackerRetreated = false;
     bool defenderRetreated = false;
     std::vector<TacticalSetup> inplay_tacticals;
 

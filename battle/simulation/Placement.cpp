@@ -99,6 +99,10 @@ std::string InputCheck::refuse(TacticalSetup& input)
     const int power = toInt(input.powerType);
     if (power <= 0 || power >= toInt(eTacticalPowers::NUM_POWERS))
         return "importAttackerLegion - unknown input " + std::to_string(power);
+    // Only a battle without a player on the attacker's side knows the defender's retreat: it would win him every other.
+    const bool defendersInput = m_battle.setup.barbsAttacking || m_battle.setup.fromClientBattleReport;
+    if (input.powerType == eTacticalPowers::retreatFromBattleDefender && !defendersInput)
+        return "importAttackerLegion - the attacker orders the defender's retreat";
     if (input.powerType >= eTacticalPowers::retreatFromBattle) return "";
     if (input.powerType == eTacticalPowers::place_centurion) return refuseCaptain(input);
     if (input.powerType > eTacticalPowers::place_centurion) return refuseFormation(input);

@@ -149,6 +149,7 @@ TEST(Battle, refusesInputsAndTellsWhy)
          "importAttackerLegion - Illegal troop placement romanArcher 20000,48999"},
         {{input(place_cohort_5, 20'000, 55'000)}, "importAttackerLegion i >= inplay_formations.Count"},
         {{input(heal, 2'000'000'000, 0)}, "importAttackerLegion - Illegal power placement 2000000000,0"},
+        {{input(retreatFromBattleDefender, 0, 0)}, "importAttackerLegion - the attacker orders the defender's retreat"},
         {{input(eTacticalPowers(70), 0, 0)}, "importAttackerLegion - unknown input 70"}};
     for (const auto& [inputs, reason] : cases) {
         BattleSetup setup = firstBattle();

@@ -1,0 +1,32 @@
+#include "battle/Battle.h"
+
+#include <benchmark/benchmark.h>
+
+#include <fstream>
+#include <iterator>
+
+// The server fights every battle again: at most a hundredth of its length.
+
+namespace {
+
+void fightAgain(benchmark::State& state, const char* name)
+{
+    std::ifstream file(std::string(BATTLE_RECORDINGS "/") + name + ".json");
+    const std::string text{std::istreambuf_iterator<char>(file), {}};
+    battle::BattleSetup setup;
+    if (!fromJson(text, setup)) return state.SkipWithError("no such recording");
+    int ticks = 0;
+    for (auto _ : state) {
+        const auto [fought, error] = battle::setUpBattle(setup);
+        if (!fought) return state.SkipWithError(error.c_str());
+        while (fought->gameOver() == 0) fought->update();
+        ticks = fought->gameTick();
+    }
+    state.counters["timesFasterThanLive"] =
+        benchmark::Counter(double(ticks) / battle::kTicksPerSecond, benchmark::Counter::kIsIterationInvariantRate);
+}
+
+BENCHMARK_CAPTURE(fightAgain, greatCamp, "great-camp")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(fightAgain, germanicArmy, "germanic-army")->Unit(benchmark::kMillisecond);
+
+}
