@@ -13,7 +13,7 @@ namespace {
 constexpr int mostAttempts = 6;
 constexpr int64_t firstDelay = 1'000;
 constexpr int64_t laterDelay = 2'000;
-constexpr size_t slowToRead = 100'000;  // bytes; such a file is read beside the game
+constexpr size_t slowToRead = 4'000;  // bytes; such a file is read beside the game
 
 std::span<const uint8_t> bytesOf(const std::string& text) { return {reinterpret_cast<const uint8_t*>(text.data()), text.size()}; }
 
