@@ -6,6 +6,7 @@
 #include "engine/AudioManager.h"
 #include "engine/StoredCredentials.h"
 #include "engine/StoredSettings.h"
+#include "engine/WindowManager.h"
 #include "loc/LocalizationManager.h"
 #include "model/rules/RuleTables.h"
 #include "net/QtHttp.h"
@@ -76,7 +77,7 @@ int main(int argc, char** argv)
 
     QQuickView window;
     window.setColor("#2b1722");
-    window.resize(1600, 900);
+    engine::WindowManager windowManager(window, settings);
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, credentials, audio});
     ui::registerFamilies(canvas);
 
@@ -85,7 +86,13 @@ int main(int argc, char** argv)
         client.update();
         window.update();
     });
-    window.show();
+    // Until the city has its own screen: what is needed to come in.
+    client.returnToLogin = [&canvas] {
+        canvas.ClosePanelsThatShouldntBeOpenInTheLoginScreen();
+        canvas.openers.OpenLoginPanel();
+    };
+    canvas.openers.OpenLoginPanel();
+    windowManager.show();
     audio.PlayRandomCityClip();
     return QGuiApplication::exec();
 }

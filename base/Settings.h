@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <initializer_list>
 #include <map>
 #include <optional>
 #include <string>
@@ -11,6 +13,8 @@ public:
     virtual std::optional<std::string> read(const std::string& key) const = 0;
     virtual void write(const std::string& key, const std::string& value) = 0;
     virtual void remove(const std::string& key) = 0;
+    /// Everything is as on the first day, but for the keys of `kept`.
+    virtual void clearExcept(std::initializer_list<const char*> kept) = 0;
 
     std::string text(const std::string& key, std::string otherwise = {}) const;
     /// `otherwise` also stands for a value that is no number.
@@ -25,6 +29,12 @@ public:
     std::optional<std::string> read(const std::string& key) const override;
     void write(const std::string& key, const std::string& value) override { m_values[key] = value; }
     void remove(const std::string& key) override { m_values.erase(key); }
+    void clearExcept(std::initializer_list<const char*> kept) override
+    {
+        std::erase_if(m_values, [kept](const auto& value) {
+            return std::find(kept.begin(), kept.end(), value.first) == kept.end();
+        });
+    }
 
 private:
     std::map<std::string, std::string> m_values;

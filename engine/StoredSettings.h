@@ -16,9 +16,7 @@ public:
     std::optional<std::string> read(const std::string& key) const override;
     void write(const std::string& key, const std::string& value) override;
     void remove(const std::string& key) override;
-
-    /// Everything is as on the first day, but for the keys of `kept`.
-    void clearExcept(std::initializer_list<const char*> kept);
+    void clearExcept(std::initializer_list<const char*> kept) override;
 
 private:
     QSettings m_file;

@@ -20,7 +20,10 @@ BehaviourPanel::~BehaviourPanel() { canvas.forget(*this); }
 
 void BehaviourPanel::start()
 {
-    SetCloseButtonListener([this] { OnCustomClose(); });
+    // Whether there is an exit button is the template's word.
+    exit.onSilentClick([this] {
+        if (!m_isClosing && !m_isDestroyed) OnCustomClose();
+    });
     // A tap beside the panel while it still fades in was meant for what it covers.
     mask.onSilentClick([this] {
         if (!m_isOpening && !m_isClosing && !m_isDestroyed) exit ? exit.press() : OnCustomClose();

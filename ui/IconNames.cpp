@@ -1,6 +1,7 @@
 #include "ui/IconNames.h"
 
 #include "client/city/BuildingSprites.h"
+#include "loc/ResearchTexts.h"
 
 #include <algorithm>
 #include <array>
@@ -9,7 +10,8 @@ namespace ui {
 namespace {
 
 // The entry at `index`, or `otherwise` outside the list.
-template <size_t N> std::string pick(const char* sheet, const std::array<const char*, N>& names, int index, const char* otherwise = "")
+template <size_t N>
+std::string pick(const char* sheet, const std::array<const char*, N>& names, int index, const char* otherwise = "")
 {
     const char* name = index >= 0 && size_t(index) < N ? names[size_t(index)] : otherwise;
     return *name ? std::string(sheet) + "/" + name : std::string();
@@ -31,43 +33,100 @@ std::string GetComIcon(Commodities commodity)
 std::string GetExtraIcon(ExtraIconSprites icon)
 {
     return pick("ResourceIconsSheet",
-                std::array{"imgBoat", "imgCoverage", "imgExports", "imgFire", "imgWorkPermit", "IcnCargo", "IcnGlory", "roadPermitIcon"},
+                std::array{"imgBoat", "imgCoverage", "imgExports", "imgFire", "imgWorkPermit", "IcnCargo", "IcnGlory",
+                           "roadPermitIcon"},
                 toInt(icon));
+}
+
+std::string GetResearchImage(Researches research, int researchLevel)
+{
+    std::string name = GetResearchNameForResearchImage(research);
+    if (research == Researches::Garden_Num_Place) name = "Garden_Range";
+    if (research == Researches::Senate_Politics)
+        name += "_" + std::string(nameOf(SenateGods(std::clamp(researchLevel, 1, 7) - 1)));
+    if (research == Researches::NONE || name.starts_with("MISSING")) name = "2MissingResearch";
+    return "ResearchesSheets/" + name;
 }
 
 std::string GetQuestImage(Quest_Type type)
 {
-    static constexpr std::array kNames{
-        "icnQuest", "BuildingPlacement", "BuildingUpgrade", "ResourceCollection", "Research", "CenterBuildingDonation",
-        "CenterBuildingUpgrade", "TownBuildingUpgrade", "View_Screen", "MigrateFromFeedin", "RankUp", "ExitCity", "EnterEnemyCity",
-        "DesignLegionFort", "PostToChat", "SendMail", "JoinAlliance", "DestroyBarbHuts", "OwnNumCities", "OwnCityInProvince", "PlayCard",
-        "PlayNumCards", "IPsToTown", "IPsToVillage", "TaxCollectedCommodities", "CommoditiesImported", "CommoditiesExported",
-        "BuildingUpgrade", "BuildingUpgrade", "BuildingUpgrade", "RecruitTaxCollector", "SellGoodsToWharf", "BuildingUpgrade",
-        "BuildingUpgrade", "Vault_Building", "Unvault_Building", "Set_Building_Active", "Set_Building_Inactive", "icnQuest",
-        "Send_Legion_Ally", "Return_Legion", "Use_Tactic_Heal", "Use_Tactic_Catapult", "Use_Tactic_Rally", "Vote_City_Forum",
-        "City_Watch", "icnQuest", "Use_Tactic_Sabotage"};
+    static constexpr std::array kNames{"icnQuest",
+                                       "BuildingPlacement",
+                                       "BuildingUpgrade",
+                                       "ResourceCollection",
+                                       "Research",
+                                       "CenterBuildingDonation",
+                                       "CenterBuildingUpgrade",
+                                       "TownBuildingUpgrade",
+                                       "View_Screen",
+                                       "MigrateFromFeedin",
+                                       "RankUp",
+                                       "ExitCity",
+                                       "EnterEnemyCity",
+                                       "DesignLegionFort",
+                                       "PostToChat",
+                                       "SendMail",
+                                       "JoinAlliance",
+                                       "DestroyBarbHuts",
+                                       "OwnNumCities",
+                                       "OwnCityInProvince",
+                                       "PlayCard",
+                                       "PlayNumCards",
+                                       "IPsToTown",
+                                       "IPsToVillage",
+                                       "TaxCollectedCommodities",
+                                       "CommoditiesImported",
+                                       "CommoditiesExported",
+                                       "BuildingUpgrade",
+                                       "BuildingUpgrade",
+                                       "BuildingUpgrade",
+                                       "RecruitTaxCollector",
+                                       "SellGoodsToWharf",
+                                       "BuildingUpgrade",
+                                       "BuildingUpgrade",
+                                       "Vault_Building",
+                                       "Unvault_Building",
+                                       "Set_Building_Active",
+                                       "Set_Building_Inactive",
+                                       "icnQuest",
+                                       "Send_Legion_Ally",
+                                       "Return_Legion",
+                                       "Use_Tactic_Heal",
+                                       "Use_Tactic_Catapult",
+                                       "Use_Tactic_Rally",
+                                       "Vote_City_Forum",
+                                       "City_Watch",
+                                       "icnQuest",
+                                       "Use_Tactic_Sabotage"};
     return pick("QuestIconsSheet", kNames, toInt(type), "icnQuest");
 }
 
 std::string GetAdvisorSprite(AdvType advisor)
 {
-    return pick("AdvisorsSheet", std::array{"", "SoldierAdvisor", "BuilderAdvisor", "SenatorAdvisor", "WomanAdvisor"}, toInt(advisor));
+    return pick("AdvisorsSheet", std::array{"", "SoldierAdvisor", "BuilderAdvisor", "SenatorAdvisor", "WomanAdvisor"},
+                toInt(advisor));
 }
 
 std::string GetQuestBranchAdvisorSprite(Quest_Branches branch)
 {
     switch (branch) {
-    case Quest_Branches::Build: return GetAdvisorSprite(AdvType::bldr);
-    case Quest_Branches::Combat: return GetAdvisorSprite(AdvType::milt);
-    case Quest_Branches::Misc: return GetAdvisorSprite(AdvType::sntr);
-    default: return {};
+    case Quest_Branches::Build:
+        return GetAdvisorSprite(AdvType::bldr);
+    case Quest_Branches::Combat:
+        return GetAdvisorSprite(AdvType::milt);
+    case Quest_Branches::Misc:
+        return GetAdvisorSprite(AdvType::sntr);
+    default:
+        return {};
     }
 }
 
 std::string GetCardFront(int level) { return leveled("cardLvl", level); }
 std::string GetCardBack(int level)
 {
-    return level == 0 ? "CardElementsSheet/cardBackUnAv" : level == -1 ? "CardElementsSheet/cardBackAv" : leveled("cardBackLvl", level);
+    return level == 0    ? "CardElementsSheet/cardBackUnAv"
+           : level == -1 ? "CardElementsSheet/cardBackAv"
+                         : leveled("cardBackLvl", level);
 }
 std::string GetCardEffectContainerSprite(int level) { return leveled("lvl", level, "Amount"); }
 std::string GetCardTimeContainerSprite(int level) { return leveled("lvl", level, "Time"); }
@@ -77,34 +136,48 @@ std::string GetCardTime(int hours) { return leveled("", hours, "Hours"); }
 std::string GetCityAttackTypeSprite(CityAttackPrizeTypes type)
 {
     switch (toInt(type)) {
-    case 1: return "UISheet/IcnAttackGlory";
-    case 2: return "UISheet/IcnAttackIPGrab";
-    case 4: return "UISheet/IcnAttackRaze";
-    case 5: return "UISheet/IcnAttackOccupy";
-    case 50: return "UISheet/IcnCapturedBuilding";
-    case 100: return "UISheet/IcnAttackPillage";
-    default: return {};
+    case 1:
+        return "UISheet/IcnAttackGlory";
+    case 2:
+        return "UISheet/IcnAttackIPGrab";
+    case 4:
+        return "UISheet/IcnAttackRaze";
+    case 5:
+        return "UISheet/IcnAttackOccupy";
+    case 50:
+        return "UISheet/IcnCapturedBuilding";
+    case 100:
+        return "UISheet/IcnAttackPillage";
+    default:
+        return {};
     }
 }
 
 std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type)
 {
     switch (toInt(type)) {
-    case 1: return "CityAttackBanners/GloryRaidBanner";
-    case 2: return "CityAttackBanners/IPGrabBanner";
-    case 4: return "CityAttackBanners/RazeBanner";
-    case 5: return "CityAttackBanners/CaptureBanner";
-    case 50: return "CityAttackBanners/VandaliseBanner";
-    case 100: return "CityAttackBanners/PillageBanner";
-    default: return {};
+    case 1:
+        return "CityAttackBanners/GloryRaidBanner";
+    case 2:
+        return "CityAttackBanners/IPGrabBanner";
+    case 4:
+        return "CityAttackBanners/RazeBanner";
+    case 5:
+        return "CityAttackBanners/CaptureBanner";
+    case 50:
+        return "CityAttackBanners/VandaliseBanner";
+    case 100:
+        return "CityAttackBanners/PillageBanner";
+    default:
+        return {};
     }
 }
 
 std::string GetTroopStatTypeSprite(TroopStatTypes type)
 {
     return pick("UISheet",
-                std::array{"IcnMilitary", "imgDamageTower", "imgHealth", "icnTrebuchet", "imgDefence", "icnMinus", "IcnCross", "IcnSpeed",
-                           "icnMinus", "imgShieldRanged"},
+                std::array{"IcnMilitary", "imgDamageTower", "imgHealth", "icnTrebuchet", "imgDefence", "icnMinus",
+                           "IcnCross", "IcnSpeed", "icnMinus", "imgShieldRanged"},
                 toInt(type));
 }
 
@@ -116,18 +189,20 @@ std::string GetTroopEntTypeSprite(eEntType type)
 std::string GetTroopProfileImage(eTroopType type)
 {
     return pick("TroopProfileImages",
-                std::array{"", "RabbleProfileImage", "AuxiliaryProfileImage", "LegionaryProfileImage", "LightCavalryProfileImage",
-                           "HeavyCavalryProfileImage", "ArcherProfileImage", "", "LegateProfileImage", "VeliteProfileImage", "", "",
-                           "PraetorianProfileImage", "SapperProfileImage"},
+                std::array{"", "RabbleProfileImage", "AuxiliaryProfileImage", "LegionaryProfileImage",
+                           "LightCavalryProfileImage", "HeavyCavalryProfileImage", "ArcherProfileImage", "",
+                           "LegateProfileImage", "VeliteProfileImage", "", "", "PraetorianProfileImage",
+                           "SapperProfileImage"},
                 toInt(type));
 }
 
 std::string GetLegionIcon(int legionNum)
 {
     return pick("UISheet",
-                std::array{"Legion Icons-icnBoar", "Legion Icons-icnRam", "Legion Icons-icnViper", "Legion Icons-icnBull",
-                           "Legion Icons-icnWolf", "Legion Icons-icnScorpion", "Legion Icons-icnElephant", "Legion Icons-icnStag",
-                           "Legion Icons-icnFalcon", "Legion Icons-icnLion"},
+                std::array{"Legion Icons-icnBoar", "Legion Icons-icnRam", "Legion Icons-icnViper",
+                           "Legion Icons-icnBull", "Legion Icons-icnWolf", "Legion Icons-icnScorpion",
+                           "Legion Icons-icnElephant", "Legion Icons-icnStag", "Legion Icons-icnFalcon",
+                           "Legion Icons-icnLion"},
                 std::max(legionNum, 1) - 1);
 }
 
@@ -141,14 +216,16 @@ std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour)
 std::string GetTacticalPowerSprite(eTacticalPowers power)
 {
     return pick("BattleTacticalPowers",
-                std::array{"circleIconW", "troopDeploymentIcon2", "MissileDeploymentIcon", "arrowVolleyIconW", "barrageIconW", "sabotageIcon",
-                           "CavalryDeploymentIcon", "SapperDeploymentIcon", "rallyIconW", "DeployAll", "healthIconW"},
+                std::array{"circleIconW", "troopDeploymentIcon2", "MissileDeploymentIcon", "arrowVolleyIconW",
+                           "barrageIconW", "sabotageIcon", "CavalryDeploymentIcon", "SapperDeploymentIcon",
+                           "rallyIconW", "DeployAll", "healthIconW"},
                 toInt(power), "circleIconW");
 }
 
 std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category)
 {
-    return pick("BattleTacticalPowers", std::array{"circleIconW", "DeployAll", "BoostIcon", "ArtilleryIcon"}, toInt(category), "circleIconW");
+    return pick("BattleTacticalPowers", std::array{"circleIconW", "DeployAll", "BoostIcon", "ArtilleryIcon"},
+                toInt(category), "circleIconW");
 }
 
 std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom)
@@ -156,17 +233,22 @@ std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom)
     static constexpr std::array kGods{"ceres", "mercury", "vulcan", "venus", "mars", "neptune", "jupiter", "random"};
     if (god == SenateGods::none && !showNoneAsRandom) return {};
     const int index = toInt(god);
-    return index >= 0 && size_t(index) < kGods.size() ? std::string("UISenate/int_god-portraits_") + kGods[size_t(index)] : std::string();
+    return index >= 0 && size_t(index) < kGods.size()
+               ? std::string("UISenate/int_god-portraits_") + kGods[size_t(index)]
+               : std::string();
 }
 
 std::string GetVerticalGodImage(SenateGods god)
 {
-    return pick("GodsVertical", std::array{"Ceres", "Mercury", "Vulcan", "Venus", "Mars", "Neptune", "Jupiter", "Houseless"}, toInt(god));
+    return pick("GodsVertical",
+                std::array{"Ceres", "Mercury", "Vulcan", "Venus", "Mars", "Neptune", "Jupiter", "Houseless"},
+                toInt(god));
 }
 
 std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty)
 {
-    static constexpr std::array kColours{"_black", "", "_blue", "_green", "_orange", "_pink", "_purple", "_red", "_teal", "_white", "_yellow"};
+    static constexpr std::array kColours{"_black",  "",     "_blue", "_green", "_orange", "_pink",
+                                         "_purple", "_red", "_teal", "_white", "_yellow"};
     const char* ending = colour >= -1 && colour <= 9 ? kColours[size_t(colour + 1)] : "";
     return std::string("UISenate/shield_senate_") + (shouldBeEmpty ? "blank" : "mock") + ending;
 }
@@ -177,7 +259,8 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
     static constexpr const char* kShapes[] = {"A_", "BarbHelm-", "Shield-", "Fox-", "B_"};
     const int id = toInt(topper);
     if (id >= 1000 && id < 1020)
-        return std::string("ToppersSpriteSheet/forum-pillar_statue_") + kShapes[(id - 1000) / 4] + kMetals[(id - 1000) % 4];
+        return std::string("ToppersSpriteSheet/forum-pillar_statue_") + kShapes[(id - 1000) / 4] +
+               kMetals[(id - 1000) % 4];
     if (topper == ForumTopperIDs::communityDelta) return "ToppersSpriteSheet/forum-pillar_statue_Triangle_Purple";
     // "goldWorld7" tells metal and world.
     const std::string name(nameOf(topper));

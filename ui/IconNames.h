@@ -4,6 +4,7 @@
 #include "model/rules/BattleEnums.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/QuestEnums.h"
+#include "model/rules/ResearchEnums.h"
 #include "model/rules/SenateEnums.h"
 #include "model/rules/SkinEnums.h"
 #include "ui/ArmyPanelEnums.h"
@@ -17,6 +18,8 @@ namespace ui {
 std::string GetComIcon(Commodities commodity);
 std::string GetExtraIcon(ExtraIconSprites icon);
 
+/// `researchLevel` chooses the god that a step of the senate's politics unlocks.
+std::string GetResearchImage(Researches research, int researchLevel = 1);
 std::string GetQuestImage(Quest_Type type);
 std::string GetAdvisorSprite(AdvType advisor);
 std::string GetQuestBranchAdvisorSprite(Quest_Branches branch);

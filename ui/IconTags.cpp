@@ -24,18 +24,10 @@ std::string GetRichTextIconString(const std::string& iconFileName, bool tint)
 
 std::string GetRichTextVavurodString(int vevovoImgType)
 {
-    static constexpr std::array kNames{"vevovo_cart",   "vevovo_chest",       "vevovo_chests",     "vevovo_coin_angle", "vevovo_coing_front", "vevovo_helmet",
-                                       "vevovo_medium_pile", "vevovo_small_pile", "vevovo_tiny_pile", "vevovo_urn",        "vevovo_urns"};
+    static constexpr std::array kNames{"vevovo_cart",        "vevovo_chest",  "vevovo_chests",      "vevovo_coin_angle",
+                                       "vevovo_coing_front", "vevovo_helmet", "vevovo_medium_pile", "vevovo_small_pile",
+                                       "vevovo_tiny_pile",   "vevovo_urn",    "vevovo_urns"};
     return vevovoImgType >= 0 && size_t(vevovoImgType) < kNames.size() ? kNames[size_t(vevovoImgType)] : "";
-}
-
-std::string HighlightText(const std::string& text) { return text.empty() ? text : "<style=\"HighlightInjectedText\">" + text + "</style>"; }
-
-std::string HighlightText(const std::string& text, const std::string& colour)
-{
-    std::string digits = colour;
-    std::erase(digits, '#');
-    return "<color=#" + digits + ">" + text + "</color=#" + digits + ">";
 }
 
 std::string FormatUsernameString(const std::string& name, const std::string& ownName)

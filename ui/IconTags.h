@@ -5,7 +5,7 @@
 #include <cstdint>
 #include <string>
 
-/// Pictures within a text, and words that stand out, as ui::Label reads them.
+/// Pictures within a text, as ui::Label reads them. Words that stand out: loc/Markup.h.
 namespace ui {
 
 /// An icon of the commodity, as high as the line; nothing for commodity 0.
@@ -15,11 +15,6 @@ std::string GetRichTextIconString(const std::string& iconFileName, bool tint = f
 
 /// "vevovo_chest" and the like, for the shop; empty outside 0 to 10.
 std::string GetRichTextVavurodString(int vevovoImgType);
-
-/// Emphasis; nothing for an empty text.
-std::string HighlightText(const std::string& text);
-/// In a colour of 3, 4, 6 or 8 hexadecimal digits, with "#" or without.
-std::string HighlightText(const std::string& text, const std::string& colour);
 
 /// A player's name as a link with the id "Usr", safe in any text. His own name is no link.
 std::string FormatUsernameString(const std::string& name, const std::string& ownName);

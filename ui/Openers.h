@@ -43,6 +43,7 @@ struct Openers {
     Opener<> OpenEpochsScreenScene;
 
     // login
+    Opener<> OpenLoginPanel;
     Opener<> OpenGDPRPanel;
     Opener<> OpenRegisterPanel;
     Opener<> OpenSettingsPanel;

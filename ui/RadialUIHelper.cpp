@@ -44,9 +44,6 @@ void RadialUIHelper::place(const std::vector<QPointF>& places) const
         button->setPosition(area.topLeft());
         reach |= area;
     }
-    const Item heading(m_ring, "heading");
-    const double wide = heading ? heading.get()->width() : 0;
-    reach |= QRectF(-wide / 2, 0, wide, reach.bottom() + (heading ? heading.get()->height() + 8 : 0));
     m_ring.set("reach", reach);
 }
 

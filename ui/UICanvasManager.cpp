@@ -2,8 +2,12 @@
 
 #include "base/Log.h"
 #include "base/Settings.h"
+#include "client/Client.h"
 #include "engine/AudioManager.h"
+#include "loc/ErrorTexts.h"
+#include "ui/Dialogs.h"
 #include "ui/Pictures.h"
+#include "ui/RichText.h"
 #include "ui/Stacking.h"
 
 #include <QGuiApplication>
@@ -66,10 +70,20 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), 1.0, 1.3);
     showTooltips(settings.flag(kTooltips, true));
     m_stage.set("zoom", m_uiScale);
+
+    client.showError = [this](ErrorCodes code, const std::string& text) {
+        // Not enough points to attack: its panel says so itself.
+        if (toInt(code) != 1214) ShowError(*this, escaped(text.empty() ? GetErrorString(toInt(code), true) : text));
+    };
+    client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
+        CreateInformationPanel(*this, heading, text, std::move(closed));
+    };
 }
 
 UICanvasManager::~UICanvasManager()
 {
+    client.showError = [](ErrorCodes, const std::string&) {};
+    client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
@@ -213,7 +227,8 @@ bool UICanvasManager::goToNext(bool forward)
 
 void UICanvasManager::ClosePanelsThatShouldntBeOpenInTheLoginScreen()
 {
-    static constexpr std::string_view kStay[] = {"PnlLogin", "BehaviourTooltipFloat", "BehaviourLoadingScreen", "BlackBackgroundLoadingScreen"};
+    static constexpr std::string_view kStay[] = {"PnlLogin", "BehaviourTooltipFloat", "BehaviourLoadingScreen",
+                                                 "BlackBackgroundLoadingScreen"};
     const auto panels = m_panels;
     for (auto* panel : panels)
         if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() &&
@@ -221,10 +236,17 @@ void UICanvasManager::ClosePanelsThatShouldntBeOpenInTheLoginScreen()
             panel->DestroyPanel();
 }
 
+QRectF UICanvasManager::areaOf(const Item& item) const
+{
+    const Item canvases(m_stage, "canvases");
+    return item && canvases ? item.get()->mapRectToItem(canvases.get(), item.get()->boundingRect()) : QRectF();
+}
+
 Item UICanvasManager::make(const char* control, QQuickItem* parent)
 {
     QQmlComponent component(&m_engine, QUrl(QString("qrc:/qt/qml/Rome/%1.qml").arg(control)));
-    auto* item = qobject_cast<QQuickItem*>(component.createWithInitialProperties({{"parent", QVariant::fromValue(parent)}}));
+    auto* item =
+        qobject_cast<QQuickItem*>(component.createWithInitialProperties({{"parent", QVariant::fromValue(parent)}}));
     if (!item) return logError(component.errorString().toStdString()), Item();
     item->setParent(parent);
     return item;
@@ -264,11 +286,14 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         case Qt::Key_Escape:
             if (!cancelDeed() && !closeTopmost()) openers.OpenSettingsPanel();
             return true;
-        case Qt::Key_Tab: return goToNext(true);
-        case Qt::Key_Backtab: return goToNext(false);
+        case Qt::Key_Tab:
+            return goToNext(true);
+        case Qt::Key_Backtab:
+            return goToNext(false);
         }
         break;
-    default: break;
+    default:
+        break;
     }
     return QObject::eventFilter(window, event);
 }

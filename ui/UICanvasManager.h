@@ -83,10 +83,13 @@ public:
     /// Told when the answer changes.
     std::function<void(bool isBlocked)> inputBlocked = [](bool) {};
 
+    /// Where an item of any panel stands on the canvas, for an arrow that points at it.
+    QRectF areaOf(const Item& item) const;
     /// Where the pointer or the last finger was, in the window.
     QPointF pointer() const { return m_pointer; }
 
-    /// Escape asks it first: what the player is doing on the map may have to end before a panel closes. True: it was heard.
+    /// Escape asks it first: what the player is doing on the map may have to end before a panel closes. True: it was
+    /// heard.
     std::function<bool()> cancelDeed = [] { return false; };
     /// Closes what is on top: a menu that is unfolded, else the top panel that has a way out. False: there is none.
     bool closeTopmost();

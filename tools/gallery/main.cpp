@@ -3,6 +3,7 @@
 #include "engine/AudioManager.h"
 #include "tools/gallery/PnlControls.h"
 #include "tools/gallery/PnlGallery.h"
+#include "tools/gallery/PnlHud.h"
 #include "loc/LocalizationManager.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
@@ -56,8 +57,20 @@ int main(int argc, char** argv)
     canvas.SetUIScale(options.value("scale").toDouble());
     ui::registerFamilies(canvas);
 
+    // Something to blur: goods on the grass.
+    const char* const goods[] = {"resource_icon_wheat", "resource_icon_wine", "resource_icon_wood",
+                                 "resource_icon_marble", "resource_icon_fish"};
+    for (int i = 0; i < 60; ++i) {
+        const auto picture = canvas.make("Icon", canvas.behind());
+        picture.set("sprite", goods[i % 5]);
+        picture.set("size", 90);
+        picture.set("x", i % 12 * 160 + i / 12 % 2 * 80);
+        picture.set("y", 120 + i / 12 * 190);
+    }
+
     ui::Samples samples;
     samples.add("Controls", [](ui::UICanvasManager& canvas) { canvas.open<PnlControls>(); });
+    samples.add("Top bar and ring", [](ui::UICanvasManager& canvas) { canvas.open<PnlHud>(); });
     ui::addSamples(samples);
     std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
         return sample.name.find(word) == std::string::npos;

@@ -13,7 +13,7 @@ Item {
     Icon { anchors.centerIn: parent; sprite: "cardLvl" + Math.max(1, tier); size: 300 }
     Icon { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 44 } sprite: picture; size: 128 }
     Strong {
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 62 }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 70 }
         width: parent.width - 36; height: 52
         markup: name
         horizontalAlignment: Text.AlignHCenter
@@ -23,7 +23,7 @@ Item {
         font.pixelSize: Style.small
     }
     Label {
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 32 }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 40 }
         markup: note
         color: Style.clay
         font.pixelSize: 20

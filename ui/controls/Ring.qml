@@ -6,7 +6,9 @@ Item {
     id: ring
 
     property point at          // the middle, on the canvas
-    property rect reach        // what buttons and name take around it
+    property rect reach        // what the buttons take around it
+    readonly property real foot: reach.y + reach.height + 8 + words.height
+    readonly property real half: Math.max(words.width / 2, -reach.x, reach.x + reach.width)
     property alias title: name.text
     property alias underTitle: under.markup
     readonly property real margin: 16
@@ -16,8 +18,8 @@ Item {
         const least = margin + before, most = whole - margin - after
         return least > most ? whole / 2 + (before - after) / 2 : Math.max(least, Math.min(most, value))
     }
-    x: parent ? kept(at.x, -reach.x, reach.x + reach.width, parent.width) : at.x
-    y: parent ? kept(at.y, -reach.y, reach.y + reach.height, parent.height) : at.y
+    x: parent ? kept(at.x, half, half, parent.width) : at.x
+    y: parent ? kept(at.y, -reach.y, foot, parent.height) : at.y
 
     Item {
         objectName: "buttons"
@@ -39,7 +41,7 @@ Item {
         id: words
         objectName: "heading"
         anchors.horizontalCenter: parent.horizontalCenter
-        y: ring.reach.y + ring.reach.height - height
+        y: ring.reach.y + ring.reach.height + 8
         spacing: 2
         Heading { id: name; objectName: "imgHeader"; scale: 0.8; visible: text; anchors.horizontalCenter: parent.horizontalCenter }
         Strong {

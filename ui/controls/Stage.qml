@@ -39,7 +39,7 @@ Item {
                 visible: false
                 onScheduledUpdateCompleted: taken = true
             }
-            FastBlur { anchors.fill: parent; source: still; radius: 24; visible: still.taken }
+            FastBlur { anchors.fill: parent; source: still; radius: 24; opacity: still.taken ? 1 : 0.01 }  // unseen, it would never be taken
             Connections {
                 target: stage
                 function onWidthChanged() { still.scheduleUpdate() }

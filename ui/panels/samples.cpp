@@ -18,24 +18,33 @@ void samples_ui(ui::Samples& samples)
     samples.add("Question of an advisor", [question](UICanvasManager& canvas) {
         auto advised = question;
         advised.advisor = AdvType::bldr;
-        advised.message = "The granary is full, governor. If we sell what lies there, the merchants of Ostia will pay a good price, "
-                          "and the harvest of this year will find its place.";
+        advised.message =
+            "The granary is full, governor. If we sell what lies there, the merchants of Ostia will pay a good price, "
+            "and the harvest of this year will find its place.";
         CreateQuestionPanel(canvas, advised);
     });
     samples.add("Question about cards", [](UICanvasManager& canvas) {
-        auto& panel = CreateQuestionPanel(canvas, {.heading = "Play card", .message = "Yours takes its place.", .answers = {{"Play card"}, {"Cancel"}}});
-        panel.ShowReplaceExtendCardContWithCards({"CardsSheet/Army_Speed_Boost", "Quick march", 3}, {"CardsSheet/Command_Point_Boost", "Command", 2},
+        auto& panel = CreateQuestionPanel(
+            canvas,
+            {.heading = "Play card", .message = "Yours takes its place.", .answers = {{"Play card"}, {"Cancel"}}});
+        panel.ShowReplaceExtendCardContWithCards({"CardsSheet/Army_Speed_Boost", "Quick march", 3},
+                                                 {"CardsSheet/Command_Point_Boost", "Command", 2},
                                                  CardPlayModes::replace, [] { return int64_t(7384); });
     });
     samples.add("Question for an e-mail address", [](UICanvasManager& canvas) {
         CreateQuestionPanel(canvas, {}).ShowEmailVerification("aurelia@example.org", [] {});
     });
-    samples.add("Information", [](UICanvasManager& canvas) { CreateInformationPanel(canvas, "News", "The road to Capua is open again."); });
-    samples.add("Message queue", [](UICanvasManager& canvas) { CreateMessageQueuePanel(canvas, "News", "Games in the circus tonight.", "2/5", {}, true); });
-    samples.add("Toast", [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", true); });
+    samples.add("Information", [](UICanvasManager& canvas) {
+        CreateInformationPanel(canvas, "News", "The road to Capua is open again.");
+    });
+    samples.add("Message queue", [](UICanvasManager& canvas) {
+        CreateMessageQueuePanel(canvas, "News", "Games in the circus tonight.", "2/5", {}, true);
+    });
     samples.add("Menu", [](UICanvasManager& canvas) {
-        for (auto* opener : {&canvas.openers.OpenShardScene, &canvas.openers.OpenEmpireMap, &canvas.openers.OpenSenateScene, &canvas.openers.OpenEpochsScreenScene,
-                             &canvas.openers.OpenAlliancePanel, &canvas.openers.OpenLeaderboardsPanel, &canvas.openers.OpenSettingsPanel})
+        for (auto* opener :
+             {&canvas.openers.OpenShardScene, &canvas.openers.OpenEmpireMap, &canvas.openers.OpenSenateScene,
+              &canvas.openers.OpenEpochsScreenScene, &canvas.openers.OpenAlliancePanel,
+              &canvas.openers.OpenLeaderboardsPanel, &canvas.openers.OpenSettingsPanel})
             if (!*opener) *opener = [] {};
         auto& menu = canvas.open<BurgerMenu>();
         menu.setLocate([] {});
@@ -51,5 +60,7 @@ void samples_ui(ui::Samples& samples)
         Item(&cover.fader()).after(1, [watched] { watched->Show(false, {}, true); });
     });
     samples.add("Waiting", [](UICanvasManager& canvas) { canvas.open<CornerLoadingImage>().StartLoading(true, true); });
-    samples.add("Black cover", [](UICanvasManager& canvas) { canvas.open<BlackBackgroundLoadingScreen>("Fetching the scrolls …"); });
+    samples.add("Black cover",
+                [](UICanvasManager& canvas) { canvas.open<BlackBackgroundLoadingScreen>("Fetching the scrolls …"); });
+    samples.add("Toast", [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", true); });
 }

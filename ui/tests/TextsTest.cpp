@@ -10,7 +10,9 @@
 
 TEST(Texts, MarkupBecomesWhatQtDraws)
 {
-    const auto span = [](const char* css, const char* text) { return QString("<span style=\"%1\">%2</span>").arg(css, text); };
+    const auto span = [](const char* css, const char* text) {
+        return QString("<span style=\"%1\">%2</span>").arg(css, text);
+    };
     const struct {
         QString markup, html;
     } cases[] = {
@@ -19,11 +21,13 @@ TEST(Texts, MarkupBecomesWhatQtDraws)
         {"<color=#0f0>a</color=#0f0>", span("color:#00ff00;", "a")},
         {"<size=150%>a<size=-5>b</size></size>", span("font-size:30px;", "a") + span("font-size:25px;", "b")},
         {"a<b>b", "a" + span("font-weight:bold;", "b")},
-        {"<b>a<i>b</b>c</i>", span("font-weight:bold;", "a") + span("font-weight:bold;font-style:italic;", "b") + span("font-style:italic;", "c")},
+        {"<b>a<i>b</b>c</i>", span("font-weight:bold;", "a") + span("font-weight:bold;font-style:italic;", "b") +
+                                  span("font-style:italic;", "c")},
         {"<link=\"Usr\">a</link>", "<a href=\"Usr\">a</a>"},
         {"1 <2> 3 <bold>", "1 &lt;2&gt; 3 &lt;bold&gt;"},
         // What a player wrote stays what he wrote.
-        {"<b>" + ui::escaped(QString("<size=900>x</b>")), span("font-weight:bold;", "&lt;\u2060size=900&gt;x&lt;\u2060/b&gt;")},
+        {"<b>" + ui::escaped(QString("<size=900>x</b>")),
+         span("font-weight:bold;", "&lt;\u2060size=900&gt;x&lt;\u2060/b&gt;")},
         {QString::fromStdString(ui::FormatUsernameString("<link=\"https://bad.example\">Anna", "Bruno")),
          "<a href=\"Usr\">&lt;\u2060link=&quot;https://bad.example&quot;&gt;Anna</a>"},
     };
@@ -36,14 +40,15 @@ TEST(Texts, MarkupBecomesWhatQtDraws)
 
 TEST(Texts, OnlySafeAddressesAreOpened)
 {
-    for (const char* address : {"", "http://pomerium.example", "file:///etc/passwd", "javascript:alert(1)", "https://", "https://good.example@bad.example/",
-                                "mailto:a@b.c", "pomerium.example"})
+    for (const char* address : {"", "http://pomerium.example", "file:///etc/passwd", "javascript:alert(1)", "https://",
+                                "https://good.example@bad.example/", "mailto:a@b.c", "pomerium.example"})
         EXPECT_FALSE(ui::OpenLink(address)) << address;
 }
 
 TEST(Texts, Emails)
 {
-    for (const char* good : {"a@b.cd", "anna.b@mail.example.org", "anna@b\u00fccher.example"}) EXPECT_TRUE(ui::IsValidEmail(good)) << good;
+    for (const char* good : {"a@b.cd", "anna.b@mail.example.org", "anna@b\u00fccher.example"})
+        EXPECT_TRUE(ui::IsValidEmail(good)) << good;
     for (const char* bad : {"", " ", "a@b", "a+b@c.de", "@b.cd", "a b@c.de", "a@b@c.de", "a@.de", "a@b.", "a.b.cd"})
         EXPECT_FALSE(ui::IsValidEmail(bad)) << bad;
 }
@@ -68,9 +73,12 @@ TEST(Icons, AreAllThere)
     all(&ui::GetTacticalPowerCategorySprite);
     all(&ui::GetSpriteFromToppersSheet);
     for (int level = 1; level <= 8; ++level)
-        for (const auto& name : {ui::GetCardFront(level), ui::GetCardBack(level), ui::GetCardEffectContainerSprite(level), ui::GetCardTimeContainerSprite(level),
-                                 ui::GetCardPointContainerSprite(level), ui::GetLegionIcon(level)})
+        for (const auto& name :
+             {ui::GetCardFront(level), ui::GetCardBack(level), ui::GetCardEffectContainerSprite(level),
+              ui::GetCardTimeContainerSprite(level), ui::GetCardPointContainerSprite(level), ui::GetLegionIcon(level)})
             names.push_back(name);
+    for (const auto& entry : enumNames<Researches>().entries())
+        names.push_back(ui::GetResearchImage(Researches(entry.value)));
     for (const int level : {1, 42, 250}) names.push_back(ui::GetTroopRankImage(level, ui::TroopRankImageColour::gold));
     for (const auto& name : names)
         EXPECT_TRUE(name.empty() || !pictures.file(QString::fromStdString(name)).isEmpty()) << name;
@@ -84,7 +92,10 @@ TEST(Rings, PutTheirButtonsWhereTheyBelong)
     EXPECT_NEAR(four[1].y(), -140, 0.01);
     EXPECT_NEAR(four[2].x(), -100, 0.01);  // the middle two of four are drawn in
 
-    const auto rows = ui::CustomCurvedLayout{.itemSize = 90, .extraSpacingBetweenChildren = 10, .maxNumItemsOnRow = 3, .rowHeight = 100}.places(5);
+    const auto rows =
+        ui::CustomCurvedLayout{
+            .itemSize = 90, .extraSpacingBetweenChildren = 10, .maxNumItemsOnRow = 3, .rowHeight = 100}
+            .places(5);
     ASSERT_EQ(rows.size(), 5u);
     EXPECT_EQ(rows[0], QPointF(-100, 0));
     EXPECT_EQ(rows[2], QPointF(100, 0));

@@ -1,0 +1,49 @@
+#include "base/Resources.h"
+#include "engine/AudioManager.h"
+#include "engine/StoredSettings.h"
+#include "engine/WindowManager.h"
+
+#include <QTemporaryDir>
+
+#include <gtest/gtest.h>
+
+TEST(StoredSettings, SurviveARestartAndAReset)
+{
+    const QTemporaryDir folder;
+    const auto file = folder.filePath("new/settings.conf");
+    {
+        engine::StoredSettings settings(file);
+        settings.write("UserName", "Aurelia, \"the\" = 5th\n\u00e9");
+        settings.write("MasterVol", "0.25");
+    }
+    engine::StoredSettings settings(file);
+    EXPECT_EQ(settings.text("UserName"), "Aurelia, \"the\" = 5th\n\u00e9");
+    EXPECT_EQ(settings.fraction("MasterVol"), 0.25);
+    settings.clearExcept({"UserName"});
+    EXPECT_EQ(engine::StoredSettings(file).fraction("MasterVol", 1), 1);
+    EXPECT_NE(engine::StoredSettings(file).text("UserName"), "");
+}
+
+TEST(Audio, LoudnessIsInStepsOfTheEar)
+{
+    const struct {
+        double volume, level;
+    } cases[] = {{0, -80}, {0.01, -39.6}, {0.5, -20}, {1, 0}, {3, 0}, {-1, -40}};
+    for (const auto& c : cases) EXPECT_DOUBLE_EQ(engine::AudioManager::level(c.volume), c.level);
+
+    MemorySettings settings;
+    const Resources none{std::filesystem::path()};
+    engine::AudioManager audio(none, settings);
+    audio.SetMusicVolume(7);  // kept, and within bounds
+    EXPECT_EQ(engine::AudioManager(none, settings).GetMusicVolume(), 1);
+    audio.PlayRandomCityClip();  // no tracks: silence, and no city music
+    EXPECT_FALSE(audio.IsPlayingCityMusic());
+}
+
+TEST(Window, OffersWhatTheScreenCanShow)
+{
+    using engine::WindowManager;
+    EXPECT_EQ(WindowManager::resolutionsOf({800, 600}), std::vector{QSize(1024, 768)});
+    EXPECT_EQ(WindowManager::resolutionsOf({1366, 768}), (std::vector{QSize(1024, 768), QSize(1366, 768)}));
+    EXPECT_EQ(WindowManager::resolutionsOf({1700, 1000}).back(), QSize(1700, 1000));
+}

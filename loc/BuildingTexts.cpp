@@ -1,0 +1,151 @@
+#include "loc/BuildingTexts.h"
+
+#include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "model/rules/Buildings.h"
+
+namespace {
+
+bool isAny(int type, std::initializer_list<std::pair<int, int>> ranges)
+{
+    for (const auto& [first, last] : ranges)
+        if (type >= first && type <= last) return true;
+    return false;
+}
+
+// The text's name below "Buildings/key_"; empty for types that nobody sees.
+std::string nameOfText(int type)
+{
+    if (type == -1 || type == 5000) return "Road";
+    if (type == 1) return "House_Hovel_1";
+    if (isAny(type, {{65, 114}})) return "Forum";
+    if (isAny(type, {{159, 166}})) return "Shrine";
+    if (isAny(type, {{167, 182}})) return "Garden";
+    if (isAny(type, {{291, 338}})) return "BarbHut";
+    switch (type) {
+    case 126:
+        return "TogasMaker";
+    case 153:
+    case 339:
+        return "MysteryBuilding";
+    case 158:
+        return "CollectorsCompound";
+    case 275:
+        return "Wharf_Exotic_Plants";
+    case 282:
+        return "Stone_Circle";
+    case 344:
+        return "CityForum";
+    case 349:
+        return "Production_ExoticAnimals";
+    case 350:
+        return "Production_ExoticPlants";
+    case 361:
+        return "Production_Ivory";
+    }
+    const bool hasName = isAny(type, {{0, 64},
+                                      {115, 136},
+                                      {138, 147},
+                                      {149, 152},
+                                      {207, 207},
+                                      {210, 210},
+                                      {213, 215},
+                                      {219, 221},
+                                      {224, 234},
+                                      {237, 278},
+                                      {281, 281},
+                                      {340, 390},
+                                      {392, 392}});
+    return hasName ? std::string(nameOf(buildingTypes(type))) : std::string();
+}
+
+// Those that say one thing until they stand, and another afterwards.
+std::string twofold(int type)
+{
+    switch (type) {
+    case 144:
+        return "Park";
+    case 145:
+        return "SenateChamber";
+    case 146:
+        return "Hospital";
+    case 147:
+        return "Academy";
+    case 149:
+        return "Baths";
+    case 150:
+        return "Court";
+    case 151:
+        return "Pantheon";
+    case 229:
+        return "Dock";
+    case 339:
+        return "FireDepot";
+    case 340:
+        return "Cistern";
+    case 341:
+        return "CityWatch";
+    case 342:
+        return "Coliseum";
+    case 343:
+        return "CircusMaximus";
+    case 344:
+        return "CityForum";
+    }
+    return isWharf(buildingTypes(type)) ? "Wharf" : "";
+}
+
+std::string nameOfInformation(int type, bool isBuilt, bool isInTown, bool isGreaterStoneCircle)
+{
+    const auto kind = buildingTypes(type);
+    if (isHouse(kind)) return "Housing";
+    if (isForum(kind)) return "Forum";
+    if (isShrine(kind)) return "Shrine";
+    if (isFort(kind)) return "Fort";
+    if (isGarden(kind)) return "Gardens";
+    if (type == -1 || type == 5000) return "Road";
+    if (type == 392) return "ColonyHeadquarters";
+    if (type == 282)
+        return !isGreaterStoneCircle ? "LesserStoneCircle" : isInTown ? "GreaterStoneCircleTown" : "GreaterStoneCircle";
+    if (type == 341 && isBuilt) return {};  // it has a panel of its own
+    if (const std::string name = twofold(type); !name.empty()) return name + (isBuilt ? "Built" : "Unbuilt");
+    return isAny(type, {{115, 136}, {138, 143}, {158, 158}, {207, 207}, {210, 210}, {225, 228}}) ? nameOfText(type)
+                                                                                                 : std::string();
+}
+
+// The text's name below "Commodities/key_".
+std::string nameOfText(Commodities commodity)
+{
+    const int value = toInt(commodity);
+    if (commodity == Commodities::fakeCoin) return "Denarii";
+    return isAny(value, {{0, 5}, {8, 48}, {50, 57}, {96, 97}}) ? std::string(nameOf(commodity)) : std::string();
+}
+
+}
+
+std::string getBuildingName(buildingTypes type)
+{
+    const std::string name = nameOfText(toInt(type));
+    return name.empty() ? "MISSING NAME KEY FOR BUILDING TYPE: " + std::to_string(toInt(type))
+                        : LocalizationManager::GetTranslation("Buildings/key_" + name);
+}
+
+std::string getBuildingInformation(buildingTypes type, int upgradeLevel, bool isInTown, bool isGreaterStoneCircle)
+{
+    const std::string name = nameOfInformation(toInt(type), upgradeLevel >= 1, isInTown, isGreaterStoneCircle);
+    if (name.empty()) return {};
+    const bool isTownDock = isInTown && name == "DockBuilt";
+    const std::string text =
+        LocalizationManager::GetTranslation("BuildingsInfo/key_" + name + "Info" + (isTownDock ? "Town" : ""));
+    if (text.find("CHANGEME") != std::string::npos) return {};  // not written yet
+    return fill(text, {HighlightText(getBuildingName(type)),
+                       HighlightText(getCommodityNameLocalized(getCommodityTypeFromBuildingType(type)))});
+}
+
+std::string getCommodityNameLocalized(Commodities commodity)
+{
+    const std::string name = nameOfText(commodity);
+    return name.empty() ? name : LocalizationManager::GetTranslation("Commodities/key_" + name);
+}
+
+std::string getCommodityNameNonLocalized(Commodities commodity) { return nameOfText(commodity); }

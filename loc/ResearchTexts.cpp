@@ -1,0 +1,118 @@
+#include "loc/ResearchTexts.h"
+
+#include "loc/LocalizationManager.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace {
+
+// The text's name below "Research/key_", the same as the picture's. Some carry older words than the member.
+std::string nameOfText(Researches research)
+{
+    switch (research) {
+    case Researches::CityAttack_Pillaging:
+        return "CityAttack_Pillage";
+    case Researches::CityAttack_Capture:
+        return "CityAttack_Occupy";
+    case Researches::Troop_Legionary:
+        return "Troop_HeavyInfantry";
+    case Researches::Troop_RangedVelite:
+        return "Troop_RangedJavaliner";
+    case Researches::Fortification_Firepots:
+        return "Fortification_Firepot";
+    case Researches::Fortification_Stake_Traps:
+        return "Fortification_Caltrops";
+    case Researches::Fortification_Towers:
+        return "Fortification_Arrow_Tower";
+    case Researches::Fortification_FireTowers:
+        return "Fortification_Fire_Tower";
+    case Researches::Imperial_Points_Cap:
+        return "ImperialPoints_Cap";
+    case Researches::Commercial_Commission:
+        return "ImportExport_Commission";
+    case Researches::Explorers_MaxPerCity:
+        return "Collectors_MaxPerCity";
+    case Researches::Explorers_Speed:
+        return "Collectors_Speed";
+    case Researches::Explorers_CarryCapacity:
+    case Researches::Dummy:
+    case Researches::Senate_Fake_Last_Senate:
+        return {};
+    default:
+        break;
+    }
+    std::string name(nameOf(research));
+    if (constexpr std::string_view ending = "_Warehouse_storage"; name.ends_with(ending)) {
+        name.resize(name.size() - ending.size());
+        if (name.starts_with("Exotic_")) name = name.ends_with("plants") ? "ExoticPlants" : "ExoticAnimals";
+        name += "_Forum_Storage";
+    }
+    return name;
+}
+
+std::string missing(const char* what, Researches research)
+{
+    const std::string name(nameOf(research));
+    return what + (name.empty() ? std::to_string(toInt(research)) : name);
+}
+
+bool canImprove(Researches research)
+{
+    using enum Researches;
+    static constexpr Researches kThose[] = {CityAttack_Pillaging,
+                                            CityAttack_ImperialPointRaid,
+                                            CityAttack_CaptureBuilding,
+                                            Troop_LightInfantry,
+                                            Troop_Legionary,
+                                            Troop_LightCavalry,
+                                            Troop_HeavyCavalry,
+                                            Troop_RangedArcher,
+                                            Troop_RangedVelite,
+                                            Troop_PraetorianGuard,
+                                            Troop_Sapper,
+                                            TacticalPower_CatapultVolley,
+                                            TacticalPower_Rally,
+                                            TacticalPower_Heal,
+                                            TacticalPower_Sabotage,
+                                            Fortification_Firepots,
+                                            Fortification_Stake_Traps,
+                                            Fortification_FireTowers,
+                                            Fortification_Scorpio,
+                                            Fortification_Onager,
+                                            Fortification_Ballista};
+    return std::find(std::begin(kThose), std::end(kThose), research) != std::end(kThose);
+}
+
+}
+
+std::string GetResearchNameForResearchImage(Researches researchType)
+{
+    if (researchType == Researches::NONE) return "NONE";
+    const std::string name = nameOfText(researchType);
+    return name.empty() ? missing("MISSING RESEARCH KEY: ", researchType) : name;
+}
+
+std::string getResearchName(Researches researchType)
+{
+    const std::string name = researchType == Researches::NONE ? std::string() : nameOfText(researchType);
+    return name.empty() ? GetResearchNameForResearchImage(researchType)
+                        : LocalizationManager::GetTranslation("Research/key_" + name);
+}
+
+std::string getResearchDescription(Researches researchType, int researchLevel)
+{
+    if (researchType == Researches::NONE) return "NONE";
+    std::string name =
+        researchType == Researches::CityAttack_Pillaging ? "CityAttack_Pillaging" : nameOfText(researchType);
+    if (name.empty()) return missing("MISSING RESEARCH DESCRIPTION KEY: ", researchType);
+    if (researchLevel != 0 && canImprove(researchType)) name += "_Improve";
+    return LocalizationManager::GetTranslation("ResearchDescriptions/key_" + name);
+}
+
+std::string GetUnlockSenateGodResearchString(SenateGods god)
+{
+    const bool isGod = toInt(god) >= 0 && god < SenateGods::none;
+    return isGod ? LocalizationManager::GetTranslation("Research/key_Senate_Politics_" + std::string(nameOf(god)))
+                 : std::string();
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "model/rules/ResearchEnums.h"
+#include "model/rules/SenateEnums.h"
+
+#include <string>
+
+std::string getResearchName(Researches researchType);
+/// What its next step brings: the first one something new, the later ones more of it.
+std::string getResearchDescription(Researches researchType, int researchLevel);
+/// Which god the senate hears of with this step; empty for none.
+std::string GetUnlockSenateGodResearchString(SenateGods god);
+/// The name of its picture, never translated.
+std::string GetResearchNameForResearchImage(Researches researchType);

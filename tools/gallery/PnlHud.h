@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/RadialUIHelper.h"
+#include "ui/TopBarItem.h"
+
+/// The top bar, and a ring around something at the very edge of the map.
+class PnlHud : public ui::Panel<"gallery/PnlHud"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+private:
+    Group m_topBar{root, "topInfoBar"};
+    ui::RadialUIHelper m_ring{root, "ring"};
+};

@@ -1,0 +1,103 @@
+#include "ui/DomainTexts.h"
+
+#include "loc/Loc.h"
+#include "loc/Markup.h"
+#include "ui/IconTags.h"
+#include "ui/RichText.h"
+
+#include <array>
+
+namespace ui {
+namespace {
+
+std::string safe(const std::string& name) { return escaped(name).toStdString(); }
+
+}
+
+std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
+                                             Commodities commodity, int64_t amount)
+{
+    return safe(userName) + " " + Loc::General::key_Collected() + " " +
+           (otherUserName.empty() ? "" : safe(otherUserName) + "'s ") + GetRichTextCommodityString(commodity) +
+           std::to_string(amount);
+}
+
+std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildingName)
+{
+    using namespace Loc::General;
+    const std::string name = safe(line.userName) + " ";
+    const std::string building = " " + line.buildingName;
+    switch (line.type) {
+    case ShardHistoryTypes::Donation:
+        return name + HighlightText(key_Donated()) + " " + GetRichTextCommodityString(line.commodity) +
+               std::to_string(line.amount);
+    case ShardHistoryTypes::Upgrade:
+        return name + HighlightText(key_Upgraded()) + building;
+    case ShardHistoryTypes::FireExtinguished:
+        return name + HighlightText(key_FireExtinguished()) + building;
+    case ShardHistoryTypes::FireDonated:
+        return name + HighlightText(key_FireDonated()) + " " +
+               GetRichTextCommodityString(Commodities::fakeCommandPoints) + std::to_string(line.amount) +
+               (withBuildingName ? " " + key_To() + building : "");
+    case ShardHistoryTypes::Unlocked:
+        return name + HighlightText(key_Unlocked());
+    default:
+        return "MISSING DESC FOR: " + HighlightText(std::string(nameOf(line.type)));
+    }
+}
+
+std::string ConvertGloryLogToString(GloryCityInfoEventTypes type)
+{
+    return type == GloryCityInfoEventTypes::steal                ? Loc::Reports::key_GloryRaided()
+           : type == GloryCityInfoEventTypes::successfulDelivery ? Loc::Reports::key_GlorySent()
+                                                                 : std::string();
+}
+
+std::string ConvertProvinceZoneToName(ProvinceZones zone)
+{
+    const int number = toInt(zone);
+    return number >= 0 && number <= 5
+               ? LocalizationManager::GetTranslation("RegionNames/key_Region" + std::to_string(number) + "Name")
+               : std::string();
+}
+
+std::string GetReportsSectionString(ReportSections section)
+{
+    if (section == ReportSections::None) return "MISSING None";
+    const std::string name(nameOf(section));
+    if (name.empty()) return "MISSING ";
+    return LocalizationManager::GetTranslation(
+        (section >= ReportSections::Alliances ? "Reports/key_" : "General/key_") + name);
+}
+
+std::string GetReportsCategoryIcon(ReportSections section)
+{
+    static constexpr std::array kIcons{"IcnDefences",     "IcnAttacks",  "IcnSenate",
+                                       "IcnCards",        "IcnResearch", "IcnPillage",
+                                       "IcnCity",         "IcnAlliance", "IcnBarbBuildingsAttacked",
+                                       "IcnTaxCollection"};
+    const int index = toInt(section) - 1;
+    return index >= 0 && size_t(index) < kIcons.size() ? std::string("UISheet/") + kIcons[size_t(index)] + "_64"
+                                                       : std::string();
+}
+
+std::string FormatReportString(ReportTypes type)
+{
+    return LocalizationManager::GetTranslation("Reports/key_" + std::string(nameOf(type)));
+}
+
+std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type)
+{
+    switch (type) {
+    case LeaderboardTypes::Rank:
+        return Loc::Leaderboards::key_Rank();
+    case LeaderboardTypes::BarbsKilled:
+        return Loc::Leaderboards::key_BarbariansKilled();
+    case LeaderboardTypes::Alpha_Glory:
+        return Loc::Leaderboards::key_Glory();
+    default:
+        return std::string(nameOf(type));
+    }
+}
+
+}
