@@ -86,6 +86,7 @@ void CityMap::refresh()
 {
     const Shard* shard = this->shard();
     if (!m_isOpen || !shard) return;
+    m_lastSecond = -1;  // new sites get their countdown at once
     Client& client = m_canvas.client;
     m_viewer.player = shard->findPlayer(client.user.userID);
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;

@@ -129,17 +129,19 @@ void PlacementBuildingSprite::drawShapes()
     const QPointF middle = worldOf(m_at.x + m_size / 2. - 1, m_at.y + m_size / 2. - 1);
     for (IPoint side : kSides) {
         if (!m_rules.fits || !m_rules.fits(m_at + side)) continue;
-        const QPointF way = worldOf(side.x, side.y), beside(-way.x(), way.y());
-        const auto arrow = [&](double size, quint32 tint) {
-            const QPointF at = middle + way * (m_size / 2. + .62), tip = at + way * .34 * size,
-                          left = at - way * .12 * size + beside * .30 * size,
-                          right = at - way * .12 * size - beside * .30 * size;
+        const QPointF step = worldOf(side.x, side.y), way = step / std::hypot(step.x(), step.y()),
+                      beside(-way.y(), way.x());
+        const QPointF at = middle + step * (m_size / 2. + .55);
+        const auto arrow = [&](double size,
+                               quint32 tint) {  // upright on the screen: lying on the ground it would look bent
+            const QPointF tip = at + way * 17 * size, left = at - way * 7 * size + beside * 8 * size,
+                          right = at - way * 7 * size - beside * 8 * size;
             const auto corner = [&](QPointF p) {
                 return engine::Corner{float(p.x()), float(p.y()), 0, 0, 0, 0, 0, tint, quint32(Shape::Fill)};
             };
             layer.quad(corner(tip), corner(left), corner(right), corner(right));
         };
-        arrow(1.35, engine::tint(QColor(20, 50, 20), .75));
+        arrow(1.25, engine::tint(QColor(20, 50, 20), .75));
         arrow(1, engine::tint(kArrow));
     }
     m_map.update();
