@@ -17,11 +17,15 @@ void Client::act(typename Action::Params request, const Lifetime& owner, std::fu
     if (!mapCall.canCall()) return;
 
     request.thisShardID = shard->ShardID;
-    calls.send(request, m_lifetime, [this, watch = owner.watch(), then = std::move(then)](const typename Action::ReturnData& reply) {
+    calls.send(request, m_lifetime, [this, shardID = request.thisShardID, watch = owner.watch(),
+                                     then = std::move(then)](const typename Action::ReturnData& reply) {
         mapCall.called();
         if (reply.Success) {
             user.takeOver(reply);
-            shards.predict(reply.shardID, reply.updateID, [reply](Shard& shard) { Action::apply(shard, reply); });
+            shards.predict(shardID, reply.updateID, [reply, userID = user.userID](Shard& shard) {
+                if constexpr (requires { Action::apply(shard, userID, reply); }) Action::apply(shard, userID, reply);
+                else Action::apply(shard, reply);
+            });
         }
         if (then && !watch.isOver()) then(reply);
     });

@@ -18,7 +18,8 @@ template <class Reply> WebAnswer good(const Reply& reply) { return {200, toJson(
 std::string countsJson(const std::vector<CardCount>& counts)
 {
     std::string json = "{";
-    for (const auto& [id, count] : counts) json += (json.size() > 1 ? ",\"" : "\"") + std::to_string(id) + "\":" + std::to_string(count);
+    for (const auto& [id, count] : counts)
+        json += (json.size() > 1 ? ",\"" : "\"") + std::to_string(id) + "\":" + std::to_string(count);
     return json + "}";
 }
 
@@ -95,16 +96,18 @@ WebAnswer AccountServer::welcome(const std::optional<Account>& account, const st
 
 void AccountServer::addLogins()
 {
-    m_routes.push_back({"POST", "/api/account/zelcor/login", [this](const WebRequest& request) {
+    forAnybody("POST", "/api/account/zelcor/login", [this](const WebRequest& request) {
         LoginKind kind;
         LoginGuestData guest;
         ProfileCommsUsernameData user;
         if (!fromJson(request.body, kind)) return refuse(400, 0, "This login can't be read.");
-        if (kind.type == "guest") return welcome(fromJson(request.body, guest) ? m_world.accounts.logInGuest(guest.device_id) : std::nullopt);
-        return welcome(fromJson(request.body, user) ? m_world.accounts.logIn(user.username, user.password) : std::nullopt);
-    }, {}});
+        if (kind.type == "guest")
+            return welcome(fromJson(request.body, guest) ? m_world.accounts.logInGuest(guest.device_id) : std::nullopt);
+        return welcome(fromJson(request.body, user) ? m_world.accounts.logIn(user.username, user.password)
+                                                    : std::nullopt);
+    });
 
-    m_routes.push_back({"POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
+    forAnybody("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
         LoginKind kind;
         LinkGuestData wish;
         if (!fromJson(request.body, kind)) return refuse(400, 0, "This account can't be read.");
@@ -113,24 +116,27 @@ void AccountServer::addLogins()
             return welcome(m_world.accounts.logInGuest(guestID), guestID, true);
         }
         if (!fromJson(request.body, wish)) return refuse(400, 0, "This account can't be read.");
-        if (!wish.device_id.empty() && !m_world.accounts.logInGuest(wish.device_id)) return refuse(401, 100, "This guest is not known here.");
+        if (!wish.device_id.empty() && !m_world.accounts.logInGuest(wish.device_id))
+            return refuse(401, 100, "This guest is not known here.");
         switch (m_world.accounts.create(wish.username, wish.password, wish.email_address, wish.device_id)) {
         case Accounts::Refusal::NameTaken: return refuse(409, 102, "This user name is taken.");
-        case Accounts::Refusal::BadName: return refuse(400, 102, "A user name has 3 to 40 letters, digits, blanks or the signs . - _");
+        case Accounts::Refusal::BadName:
+            return refuse(400, 102, "A user name has 3 to 40 letters, digits, blanks or the signs . - _");
         case Accounts::Refusal::BadPassword: return refuse(400, 103, "A password has at least 4 characters.");
         case Accounts::Refusal::None: break;
         }
         return welcome(m_world.accounts.logIn(wish.username, wish.password), {}, true);
-    }, {}});
+    });
 
-    m_routes.push_back({"POST", "/api/account/zelcor/validate/account-username", [this](const WebRequest& request) {
+    forAnybody("POST", "/api/account/zelcor/validate/account-username", [this](const WebRequest& request) {
         UserNameCheck check;
         UsernameCheckResponse reply;
         if (!fromJson(request.body, check)) return refuse(400, 0, "This name can't be read.");
         reply.isExist = m_world.accounts.exists(check.username);
         return good(reply);
-    }, {}});
-    m_routes.push_back({"POST", "/api/account/zelcor/validate/account-email", [](const WebRequest&) { return good(EmailCheckResponse()); }, {}});
+    });
+    forAnybody("POST", "/api/account/zelcor/validate/account-email",
+               [](const WebRequest&) { return good(EmailCheckResponse()); });
 
     const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
         ProfileResponse reply;
@@ -139,13 +145,13 @@ void AccountServer::addLogins()
         reply.vavurod = account.goods.vavurod;
         return good(reply);
     };
-    m_routes.push_back({"POST", "/token/refresh", {}, refresh});
-    m_routes.push_back({"GET", "/token/refresh", {}, refresh});
+    forAccount("POST", "/token/refresh", refresh);
+    forAccount("GET", "/token/refresh", refresh);
 }
 
 void AccountServer::addWorlds()
 {
-    m_routes.push_back({"GET", "/world/", [this](const WebRequest& request) {
+    forAnybody("GET", "/world/", [this](const WebRequest& request) {
         const auto account = m_world.accounts.findByToken(request.token, accountServers, m_world.now());
         ZelcorWorldResponse world;
         world.worldID = World::worldID;
@@ -173,30 +179,34 @@ void AccountServer::addWorlds()
         reply.feed = {feedIn};
         reply.messages.emplace();
         return good(reply);
-    }, {}});
+    });
 
-    m_routes.push_back({"GET", "/world/play/*", {}, [this](Account& account, const WebRequest&, const Parts& parts) {
+    forAccount("GET", "/world/play/*", [this](Account& account, const WebRequest&, const Parts& parts) {
         ZelcorEnterWorldResponse reply;
         reply.finishedTutorial = true;
         reply.epoch.emplace();
         reply.clientSetup.emplace();
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = 4'102'444'800;  // 2100: there is no news page
-        if (parts[0] == std::to_string(World::worldID)) reply.token = m_world.accounts.issueToken(account.id, World::worldID, m_world.now());
+        if (parts[0] == std::to_string(World::worldID))
+            reply.token = m_world.accounts.issueToken(account.id, World::worldID, m_world.now());
         else reply.error_code = 12;  // the client asks for the list again
         return good(reply);
-    }});
+    });
 
-    m_routes.push_back({"GET", "/epoch/details", {}, [](Account&, const WebRequest&, const Parts&) {
+    forAccount("GET", "/epoch/details", [](Account&, const WebRequest&, const Parts&) {
         GetEpochDetailsResponse reply;
         reply.error_code = -1;
         reply.epoch.emplace();
         return good(reply);
-    }});
+    });
 }
 
 void AccountServer::addGoods()
 {
-    const auto add = [this](std::string_view path, auto answer) { m_routes.push_back({"GET", path, {}, [answer](Account& account, const WebRequest&, const Parts&) { return answer(account); }}); };
+    const auto add = [this](std::string_view path, auto answer) {
+        forAccount("GET", path,
+                   [answer](Account& account, const WebRequest&, const Parts&) { return answer(account); });
+    };
 
     add("/player/vavurod", [](const Account& account) {
         ProfileResponse reply;

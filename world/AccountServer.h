@@ -9,8 +9,8 @@
 /// An answer that tells why not.
 WebAnswer refuse(int status, int code, std::string message);
 
-/// The account servers: logging in, the list of worlds, and what a person owns in all of them. A refusal carries a code and
-/// a sentence; a token that isn't good is answered with 403, which sends the client back to its login screen.
+/// The account servers: logging in, the list of worlds, and what a person owns in all of them. A refusal carries a code
+/// and a sentence; a token that isn't good is answered with 403, which sends the client back to its login screen.
 class AccountServer {
 public:
     explicit AccountServer(World& world);
@@ -29,6 +29,15 @@ private:
         Personal personal;      // … for who has a token; what he changes in the account is kept
     };
 
+    void forAnybody(std::string_view method, std::string_view path, Open answer)
+    {
+        m_routes.push_back({method, path, std::move(answer), {}});
+    }
+    /// Only with a token that is good.
+    void forAccount(std::string_view method, std::string_view path, Personal answer)
+    {
+        m_routes.push_back({method, path, {}, std::move(answer)});
+    }
     void addLogins();
     void addWorlds();
     void addGoods();

@@ -15,21 +15,29 @@ constexpr size_t longestPassword = 200;
 bool isGoodName(std::string_view name)
 {
     if (name.size() < 3 || name.size() > longestName || name.front() == ' ' || name.back() == ' ') return false;
-    return std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c >= 128 || c == ' ' || c == '_' || c == '-' || c == '.'; });
+    return std::ranges::all_of(name, [](unsigned char c) {
+        return std::isalnum(c) || c >= 128 || c == ' ' || c == '_' || c == '-' || c == '.';
+    });
 }
 
 }
 
 Accounts::Accounts(Database& database) : m_database(database)
 {
-    m_database.run("CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY, name TEXT UNIQUE COLLATE NOCASE, email TEXT,"
-                   " salt BLOB, password BLOB, guest BLOB UNIQUE, goods TEXT)");
-    m_database.run("CREATE TABLE IF NOT EXISTS tokens (hash BLOB PRIMARY KEY, accountID INTEGER, worldID INTEGER, expires INTEGER)");
+    m_database.run(
+        "CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY, name TEXT UNIQUE COLLATE NOCASE, email TEXT,"
+        " salt BLOB, password BLOB, guest BLOB UNIQUE, goods TEXT)");
+    m_database.run("CREATE TABLE IF NOT EXISTS tokens (hash BLOB PRIMARY KEY, accountID INTEGER, worldID INTEGER, "
+                   "expires INTEGER)");
 }
 
-bool Accounts::exists(const std::string& name) { return m_database.rows("SELECT 1 FROM accounts WHERE name = ?", name).next(); }
+bool Accounts::exists(const std::string& name)
+{
+    return m_database.rows("SELECT 1 FROM accounts WHERE name = ?", name).next();
+}
 
-Accounts::Refusal Accounts::create(const std::string& name, const std::string& password, const std::string& email, std::string_view guestID)
+Accounts::Refusal Accounts::create(const std::string& name, const std::string& password, const std::string& email,
+                                   std::string_view guestID)
 {
     if (!isGoodName(name)) return Refusal::BadName;
     if (password.size() < shortestPassword || password.size() > longestPassword) return Refusal::BadPassword;
@@ -38,23 +46,26 @@ Accounts::Refusal Accounts::create(const std::string& name, const std::string& p
     const Bytes salt = Secrets::randomSalt();
     const Bytes hash = Secrets::hashPassword(password, salt);
     if (guestID.empty())
-        m_database.run("INSERT INTO accounts (name, email, salt, password, goods) VALUES (?, ?, ?, ?, ?)", name, email, salt, hash, toJson(AccountGoods()));
+        m_database.run("INSERT INTO accounts (name, email, salt, password, goods) VALUES (?, ?, ?, ?, ?)", name, email,
+                       salt, hash, toJson(AccountGoods()));
     else  // from now on he logs in by name
-        m_database.run("UPDATE accounts SET name = ?, email = ?, salt = ?, password = ?, guest = NULL WHERE guest = ?", name, email, salt, hash,
-                       Secrets::hashToken(guestID));
+        m_database.run("UPDATE accounts SET name = ?, email = ?, salt = ?, password = ?, guest = NULL WHERE guest = ?",
+                       name, email, salt, hash, Secrets::hashToken(guestID));
     return Refusal::None;
 }
 
 void Accounts::setPassword(const std::string& name, const std::string& password)
 {
     const Bytes salt = Secrets::randomSalt();
-    m_database.run("UPDATE accounts SET salt = ?, password = ? WHERE name = ?", salt, Secrets::hashPassword(password, salt), name);
+    m_database.run("UPDATE accounts SET salt = ?, password = ? WHERE name = ?", salt,
+                   Secrets::hashPassword(password, salt), name);
 }
 
 std::string Accounts::createGuest()
 {
     std::string guestID = Secrets::randomToken();
-    m_database.run("INSERT INTO accounts (guest, goods) VALUES (?, ?)", Secrets::hashToken(guestID), toJson(AccountGoods()));
+    m_database.run("INSERT INTO accounts (guest, goods) VALUES (?, ?)", Secrets::hashToken(guestID),
+                   toJson(AccountGoods()));
     return guestID;
 }
 
@@ -68,7 +79,8 @@ std::optional<Account> Accounts::read(Database::Rows& rows)
 
 std::optional<Account> Accounts::logIn(const std::string& name, const std::string& password)
 {
-    Database::Rows rows = m_database.rows("SELECT id, name, email, goods, salt, password FROM accounts WHERE name = ?", name);
+    Database::Rows rows =
+        m_database.rows("SELECT id, name, email, goods, salt, password FROM accounts WHERE name = ?", name);
     auto account = read(rows);
     if (!account || password.size() > longestPassword) return {};
     return Secrets::areEqual(Secrets::hashPassword(password, rows.bytes(4)), rows.bytes(5)) ? account : std::nullopt;
@@ -76,7 +88,8 @@ std::optional<Account> Accounts::logIn(const std::string& name, const std::strin
 
 std::optional<Account> Accounts::logInGuest(const std::string& guestID)
 {
-    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE guest = ?", Secrets::hashToken(guestID));
+    Database::Rows rows =
+        m_database.rows("SELECT id, name, email, goods FROM accounts WHERE guest = ?", Secrets::hashToken(guestID));
     return read(rows);
 }
 
@@ -84,20 +97,22 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
 {
     std::string token = Secrets::randomToken();
     m_database.run("DELETE FROM tokens WHERE expires < ?", now.ticks);
-    m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)", Secrets::hashToken(token), accountID, int64_t{worldID},
-                   now.plusSeconds(tokenSeconds).ticks);
+    m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)",
+                   Secrets::hashToken(token), accountID, int64_t{worldID}, now.plusSeconds(tokenSeconds).ticks);
     return token;
 }
 
 std::optional<Account> Accounts::findByToken(std::string_view token, int worldID, DateTime now)
 {
-    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id ="
-                                          " (SELECT accountID FROM tokens WHERE hash = ? AND worldID = ? AND expires > ?)",
-                                          Secrets::hashToken(token), int64_t{worldID}, now.ticks);
+    Database::Rows rows =
+        m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id ="
+                        " (SELECT accountID FROM tokens WHERE hash = ? AND worldID = ? AND expires > ?)",
+                        Secrets::hashToken(token), int64_t{worldID}, now.ticks);
     return read(rows);
 }
 
 void Accounts::save(const Account& account)
 {
-    m_database.run("UPDATE accounts SET email = ?, goods = ? WHERE id = ?", account.email, toJson(account.goods), account.id);
+    m_database.run("UPDATE accounts SET email = ?, goods = ? WHERE id = ?", account.email, toJson(account.goods),
+                   account.id);
 }

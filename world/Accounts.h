@@ -27,7 +27,7 @@ void addTo(std::vector<CardCount>& counts, int id, int count);
 /// A person who logs in: name, password and what he owns in all worlds.
 struct Account {
     int64_t id = 0;
-    std::string name;   // empty for a guest
+    std::string name;  // empty for a guest
     std::string email;
     AccountGoods goods;
 };
@@ -39,7 +39,8 @@ public:
 
     enum class Refusal { None, NameTaken, BadName, BadPassword };
     /// Makes an account, or gives a guest's account a name.
-    Refusal create(const std::string& name, const std::string& password, const std::string& email, std::string_view guestID = {});
+    Refusal create(const std::string& name, const std::string& password, const std::string& email,
+                   std::string_view guestID = {});
     void setPassword(const std::string& name, const std::string& password);
     /// The id is all that lets a guest in again.
     std::string createGuest();

@@ -30,17 +30,22 @@ struct Camp {
 };
 
 /// Who fights and against whom; the refusal if he can't.
-ErrorCodes findCamp(World& world, Citizen& citizen, int64_t shardID, int legionID, int x, int y, std::optional<Camp>& camp)
+ErrorCodes findCamp(World& world, Citizen& citizen, int64_t shardID, int legionID, int x, int y,
+                    std::optional<Camp>& camp)
 {
     City* city = world.city(shardID);
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
     const Legion* legion = findLegion(citizen, legionID);
     if (!legion) return ERROR_CODE_PRE_BATTLE__NO_LEGION;
-    const auto marker = legion->currentShard == shardID ? city->shard.getEPtr(legion->currentShardEntityID) : std::nullopt;
+    const auto marker =
+        legion->currentShard == shardID ? city->shard.getEPtr(legion->currentShardEntityID) : std::nullopt;
     if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
-    if (std::ranges::none_of(*legion->formations, [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy > 0; }))
+    if (std::ranges::none_of(*legion->formations,
+                             [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy > 0; }))
         return ERROR_CODE_PRE_BATTLE__NO_ARMY;
-    if (const ErrorCodes refusal = canPlayerAttackLocationWithRangeCheck(city->shard, *marker, x, y); refusal != kAccepted) return refusal;
+    if (const ErrorCodes refusal = canPlayerAttackLocationWithRangeCheck(city->shard, *marker, x, y);
+        refusal != kAccepted)
+        return refusal;
 
     const auto building = getMapBuildingPtrXY(city->shard, x, y);
     if (!building || !isBarbBuilding(building->Type())) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
@@ -82,7 +87,8 @@ int costOf(const Citizen& citizen, const Legion& legion, const std::vector<Tacti
     std::vector<TroopTypes> placed;
     for (const TacticalSetup& input : tacticals) {
         const int cohort = toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1);
-        if (cohort >= 0 && cohort < int(legion.formations->size())) placed.push_back((*legion.formations)[size_t(cohort)].troopType);
+        if (cohort >= 0 && cohort < int(legion.formations->size()))
+            placed.push_back((*legion.formations)[size_t(cohort)].troopType);
     }
     return GetBattleCost(citizen.rank, placed, BattleCostTypes::BarbHut, defeatCount);
 }
@@ -92,7 +98,8 @@ int levelOf(const Building& camp) { return toInt(camp.Type()) - toInt(buildingTy
 void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
 {
     const int prestige = getBarbarianPrestigeLoot(levelOf(camp) - 1);
-    const double room = getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
+    const double room =
+        getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
     reply.prestigeReward = prestige;
     reply.coinReward = std::clamp(room, 0.0, double(getBarbarianCoinsLoot(levelOf(camp) - 1)));
     citizen.prestigeLevel += double(prestige) * prestigeOfAPoint;
@@ -104,7 +111,8 @@ void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply)
 {
     std::optional<Camp> camp;
-    const ErrorCodes refusal = findCamp(world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY, camp);
+    const ErrorCodes refusal =
+        findCamp(world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY, camp);
     if (refusal != kAccepted) return refusal;
     describe(*camp, request.legionID, request.targetX, request.targetY, reply);
     reply.checksum = checksumOf(camp->army.army);
@@ -114,10 +122,12 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply)
 {
     std::optional<Camp> camp;
-    const ErrorCodes refusal = findCamp(world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY, camp);
+    const ErrorCodes refusal =
+        findCamp(world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY, camp);
     if (refusal != kAccepted) return refusal;
     if (checksumOf(camp->army.army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
-    if (citizen.coinBase < costOf(citizen, *findLegion(citizen, request.legionID), {}, camp->army.defeatCount)) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+    if (citizen.coinBase < costOf(citizen, *findLegion(citizen, request.legionID), {}, camp->army.defeatCount))
+        return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
 
     describe(*camp, request.legionID, request.targetX, request.targetY, reply);
     citizen.lockedBattle = Secrets::randomNumber();
@@ -129,9 +139,11 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
-    if (citizen.lockedBattle == 0 || request.attackerID != citizen.lockedBattle) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
+    if (citizen.lockedBattle == 0 || request.attackerID != citizen.lockedBattle)
+        return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
     std::optional<Camp> camp;
-    const ErrorCodes refusal = findCamp(world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY, camp);
+    const ErrorCodes refusal =
+        findCamp(world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY, camp);
     if (refusal != kAccepted) return refusal;
     if (request.defendedID != camp->building.buildingID) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
     Legion& legion = *findLegion(citizen, request.legionID);
@@ -142,7 +154,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     setup.defenders = *defenders;
     setup.formations = *legion.formations;
     setup.attackersResearch = getAttackerResearchesFromResearchList(citizen.researches);
-    setup.ftueBattle = citizen.tutorialState == TutorialStates::Fight_Battle || citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
+    setup.ftueBattle = citizen.tutorialState == TutorialStates::Fight_Battle ||
+                       citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
     setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
     setup.slowmodeCount = request.slowmodeCount;
     battle::takeWorldSettings(setup, world.settings());
@@ -158,7 +171,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     reply.attackerWins = battle->gameOver() == 1;
 
     citizen.lockedBattle = 0;
-    citizen.coinBase = std::max(0.0, citizen.coinBase - costOf(citizen, legion, *setup.tacticals, camp->army.defeatCount));
+    citizen.coinBase =
+        std::max(0.0, citizen.coinBase - costOf(citizen, legion, *setup.tacticals, camp->army.defeatCount));
     citizen.spendTacticalPoints(tacticalPoints);
     ShardArmy_Army survivors = setup.defenders;
     bool isCaptainAlive = true;
@@ -166,14 +180,17 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     legion.healthPercent = getHealthPercent(legion);
     updateMarker(world, citizen, legion.legionID);
 
-    std::erase_if(citizen.campArmies, [&](const CampArmy& its) { return its.shardID == camp->army.shardID && its.buildingID == camp->army.buildingID; });
+    std::erase_if(citizen.campArmies, [&](const CampArmy& its) {
+        return its.shardID == camp->army.shardID && its.buildingID == camp->army.buildingID;
+    });
     if (reply.attackerWins) {
         reward(citizen, camp->building, reply);
         reply.defeatedBuildingID = camp->building.buildingID;
         reply.barbHutStatTrackingItem = levelOf(camp->building);
         Shard& shard = world.city(request.thisShardID)->shard;
         const Building hut = camp->building;
-        deleteBuildingLogic(shard, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), true, shard.findPlayer(citizen.userID));
+        deleteBuildingLogic(shard, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), true,
+                            shard.findPlayer(citizen.userID));
         camp->building.Clear();
     } else {
         camp->army.army = ToArray(survivors);

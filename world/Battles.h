@@ -4,8 +4,8 @@
 #include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
-// A player attacks somebody on a city's map. He looks at the enemy first, then locks him, and fights on his own machine; the
-// server fights the same battle again from his inputs and decides.
+// A player attacks somebody on a city's map. He looks at the enemy first, then locks him, and fights on his own
+// machine; the server fights the same battle again from his inputs and decides.
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);

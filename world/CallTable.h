@@ -28,11 +28,13 @@ public:
     /// Registers a deed on a city map.
     template <class Deed> void on()
     {
-        on<typename Deed::Params>([this](Citizen& citizen, const auto& request, auto& reply) { perform<Deed>(citizen, request, reply); });
+        on<typename Deed::Params>(
+            [this](Citizen& citizen, const auto& request, auto& reply) { perform<Deed>(citizen, request, reply); });
     }
 
     /// Checks, grants and applies a deed.
-    template <class Deed> void perform(Citizen& citizen, const typename Deed::Params& request, typename Deed::ReturnData& reply)
+    template <class Deed>
+    void perform(Citizen& citizen, const typename Deed::Params& request, typename Deed::ReturnData& reply)
     {
         City* city = m_world.city(request.thisShardID);
         if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
@@ -47,7 +49,9 @@ public:
         if constexpr (requires { reply.shardID; }) reply.shardID = shard.ShardID;
         if constexpr (requires { reply.thisShardID; }) reply.thisShardID = shard.ShardID;
         reply.updateID = shard.updateID;  // the last one without the change
-        Deed::apply(shard, reply);
+        if constexpr (requires { Deed::apply(shard, citizen.userID, reply); })
+            Deed::apply(shard, citizen.userID, reply);
+        else Deed::apply(shard, reply);
     }
 
     /// Registers the answer to a call that comes before there is a session.

@@ -1,6 +1,9 @@
 #include "world/Cities.h"
 
-Cities::Cities(Database& database, const MapDefinition& map) : m_database(database), m_map(map), m_searches(std::make_unique<LayerData>())
+Cities::Cities(Database& database, const MapDefinition& map)
+    : m_database(database),
+      m_map(map),
+      m_searches(std::make_unique<LayerData>())
 {
     m_database.run("CREATE TABLE IF NOT EXISTS cities (shardID INTEGER PRIMARY KEY, updateID INTEGER, change BLOB)");
     m_database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
@@ -32,7 +35,8 @@ City* Cities::find(int64_t shardID)
 std::vector<int64_t> Cities::ids()
 {
     std::vector<int64_t> all;
-    for (Database::Rows rows = m_database.rows("SELECT shardID FROM cities ORDER BY shardID"); rows.next();) all.push_back(rows.number(0));
+    for (Database::Rows rows = m_database.rows("SELECT shardID FROM cities ORDER BY shardID"); rows.next();)
+        all.push_back(rows.number(0));
     return all;
 }
 

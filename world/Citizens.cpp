@@ -4,8 +4,9 @@
 
 Citizens::Citizens(Database& database) : m_database(database)
 {
-    m_database.run("CREATE TABLE IF NOT EXISTS citizens (number INTEGER PRIMARY KEY, userID INTEGER UNIQUE, accountID INTEGER,"
-                   " name TEXT COLLATE NOCASE, citizen TEXT)");
+    m_database.run(
+        "CREATE TABLE IF NOT EXISTS citizens (number INTEGER PRIMARY KEY, userID INTEGER UNIQUE, accountID INTEGER,"
+        " name TEXT COLLATE NOCASE, citizen TEXT)");
 }
 
 const Citizen* Citizens::read(int64_t userID)
@@ -33,30 +34,36 @@ Citizen* Citizens::find(int64_t userID)
 Citizen* Citizens::findByAccount(int64_t accountID)
 {
     int64_t userID = 0;
-    if (Database::Rows rows = m_database.rows("SELECT userID FROM citizens WHERE accountID = ?", accountID); rows.next()) userID = rows.number(0);
+    if (Database::Rows rows = m_database.rows("SELECT userID FROM citizens WHERE accountID = ?", accountID);
+        rows.next())
+        userID = rows.number(0);
     return userID ? find(userID) : nullptr;
 }
 
 Citizen* Citizens::findByName(const std::string& name)
 {
     int64_t userID = 0;
-    if (Database::Rows rows = m_database.rows("SELECT userID FROM citizens WHERE name = ?", name); rows.next()) userID = rows.number(0);
+    if (Database::Rows rows = m_database.rows("SELECT userID FROM citizens WHERE name = ?", name); rows.next())
+        userID = rows.number(0);
     return userID ? find(userID) : nullptr;
 }
 
 std::vector<int64_t> Citizens::ids()
 {
     std::vector<int64_t> all;
-    for (Database::Rows rows = m_database.rows("SELECT userID FROM citizens ORDER BY number"); rows.next();) all.push_back(rows.number(0));
+    for (Database::Rows rows = m_database.rows("SELECT userID FROM citizens ORDER BY number"); rows.next();)
+        all.push_back(rows.number(0));
     return all;
 }
 
 Citizen& Citizens::add(const std::string& name, int64_t accountID, int worldID, int system)
 {
     int64_t number = 1;
-    if (Database::Rows rows = m_database.rows("SELECT COALESCE(MAX(number), 0) + 1 FROM citizens"); rows.next()) number = rows.number(0);
+    if (Database::Rows rows = m_database.rows("SELECT COALESCE(MAX(number), 0) + 1 FROM citizens"); rows.next())
+        number = rows.number(0);
     const int64_t userID = ShardIdentifier::encodeUserID(worldID, system, static_cast<int>(number));
-    m_database.run("INSERT INTO citizens (number, userID, accountID, name) VALUES (?, ?, ?, ?)", number, userID, accountID, name);
+    m_database.run("INSERT INTO citizens (number, userID, accountID, name) VALUES (?, ?, ?, ?)", number, userID,
+                   accountID, name);
 
     auto entry = std::make_unique<Entry>();
     entry->citizen.userID = userID;

@@ -15,13 +15,16 @@ Database::Database(const std::filesystem::path& file)
     // One process alone owns a world. The log is on the disk's side of this process at every commit, so that a kill
     // loses nothing; only a power cut may take the last moments.
     char* message = nullptr;
-    sqlite3_exec(m_connection, "PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; BEGIN IMMEDIATE; COMMIT;", nullptr,
-                 nullptr, &message);
+    sqlite3_exec(
+        m_connection,
+        "PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; BEGIN IMMEDIATE; COMMIT;",
+        nullptr, nullptr, &message);
     const int code = sqlite3_errcode(m_connection);
     sqlite3_free(message);
     if (code == SQLITE_BUSY) m_failure = "Another world is running in " + file.parent_path().string() + ".";
     else if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) m_failure = "The world's file " + name + " is damaged.";
-    else if (code != SQLITE_OK) m_failure = "The world's file " + name + " can't be written: " + sqlite3_errmsg(m_connection) + ".";
+    else if (code != SQLITE_OK)
+        m_failure = "The world's file " + name + " can't be written: " + sqlite3_errmsg(m_connection) + ".";
     if (!m_failure.empty()) return;
 
     Rows check = rows("PRAGMA quick_check(1)");
@@ -45,7 +48,9 @@ void Database::fail(const char* what)
 sqlite3_stmt* Database::prepare(const char* sql)
 {
     sqlite3_stmt*& statement = m_statements[sql];
-    if (!statement && sqlite3_prepare_v3(m_connection, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK) fail(sql);
+    if (!statement &&
+        sqlite3_prepare_v3(m_connection, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK)
+        fail(sql);
     CHECK(!statement || !sqlite3_stmt_busy(statement));
     return statement;
 }
@@ -59,7 +64,8 @@ void Database::bind(sqlite3_stmt* statement, int place, std::string_view text)
 
 void Database::bind(sqlite3_stmt* statement, int place, const Bytes& bytes)
 {
-    sqlite3_bind_blob64(statement, place, bytes.empty() ? "" : static_cast<const void*>(bytes.data()), bytes.size(), SQLITE_TRANSIENT);
+    sqlite3_bind_blob64(statement, place, bytes.empty() ? "" : static_cast<const void*>(bytes.data()), bytes.size(),
+                        SQLITE_TRANSIENT);
 }
 
 Database::Rows::~Rows() { sqlite3_reset(m_statement); }

@@ -43,13 +43,17 @@ int placeMarker(Shard& shard, IPoint near, PlayerID owner)
         marker.set_E1_FortHealthPercent(100);
         marker.set_E2_UID(int16_t(shard.getNextEntityUID()));
         addToCombatLayer(shard, marker);
-        if (slot >= shard.variables().VAR2_HighestEntityID()) shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
+        if (slot >= shard.variables().VAR2_HighestEntityID())
+            shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
         return marker.entityID();
     }
     return 0;
 }
 
-Legion* findLegion(Citizen& citizen, int legionID) { return const_cast<Legion*>(findLegion(std::as_const(citizen), legionID)); }
+Legion* findLegion(Citizen& citizen, int legionID)
+{
+    return const_cast<Legion*>(findLegion(std::as_const(citizen), legionID));
+}
 
 const Legion* findLegion(const Citizen& citizen, int legionID)
 {

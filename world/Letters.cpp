@@ -4,9 +4,11 @@
 
 Letters::Letters(Database& database) : m_database(database)
 {
-    m_database.run("CREATE TABLE IF NOT EXISTS mail (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER, letter TEXT)");
+    m_database.run(
+        "CREATE TABLE IF NOT EXISTS mail (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER, letter TEXT)");
     m_database.run("CREATE INDEX IF NOT EXISTS mailByOwner ON mail (owner, id)");
-    m_database.run("CREATE TABLE IF NOT EXISTS chat (id INTEGER PRIMARY KEY AUTOINCREMENT, shardID INTEGER, line TEXT)");
+    m_database.run(
+        "CREATE TABLE IF NOT EXISTS chat (id INTEGER PRIMARY KEY AUTOINCREMENT, shardID INTEGER, line TEXT)");
     m_database.run("CREATE INDEX IF NOT EXISTS chatByCity ON chat (shardID, id)");
 }
 
@@ -20,7 +22,9 @@ void Letters::add(int64_t ownerID, MailItem& letter)
 std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
 {
     std::vector<MailItem> letters;
-    for (Database::Rows rows = m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID); rows.next();)
+    for (Database::Rows rows =
+             m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID);
+         rows.next();)
         if (!fromJson(rows.text(0), letters.emplace_back())) letters.pop_back();
     return letters;
 }
@@ -36,7 +40,10 @@ void Letters::markRead(int64_t ownerID, int64_t mailID)
     m_database.run("UPDATE mail SET letter = ? WHERE id = ?", toJson(letter), mailID);
 }
 
-void Letters::remove(int64_t ownerID, int64_t mailID) { m_database.run("DELETE FROM mail WHERE owner = ? AND id = ?", ownerID, mailID); }
+void Letters::remove(int64_t ownerID, int64_t mailID)
+{
+    m_database.run("DELETE FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
+}
 
 void Letters::say(ChatEntry& entry)
 {
@@ -48,7 +55,10 @@ void Letters::say(ChatEntry& entry)
 std::vector<ChatEntry> Letters::hear(int64_t shardID, int64_t lastID, int count)
 {
     std::vector<ChatEntry> lines;
-    for (Database::Rows rows = m_database.rows("SELECT line FROM chat WHERE shardID = ? AND id > ? ORDER BY id DESC LIMIT ?", shardID, lastID, int64_t{count}); rows.next();)
+    for (Database::Rows rows =
+             m_database.rows("SELECT line FROM chat WHERE shardID = ? AND id > ? ORDER BY id DESC LIMIT ?", shardID,
+                             lastID, int64_t{count});
+         rows.next();)
         if (!fromJson(rows.text(0), lines.emplace_back())) lines.pop_back();
     std::ranges::reverse(lines);
     return lines;

@@ -19,8 +19,9 @@ namespace {
 
 /// Everybody lives somewhere among others. These have their suburbs, and leave them as they are.
 constexpr const char* neighbourNames[] = {
-    "Aulus Petronius", "Cornelia Vera", "Decimus Albinus", "Fabia Prisca",  "Gaius Octavius", "Hostilia Severa", "Lucius Varro",
-    "Marcus Livius",   "Numeria Sabina", "Publius Naso",    "Quinta Aurelia", "Sextus Rufus",  "Tullia Maior",    "Vibius Crispus",
+    "Aulus Petronius", "Cornelia Vera", "Decimus Albinus", "Fabia Prisca",   "Gaius Octavius",
+    "Hostilia Severa", "Lucius Varro",  "Marcus Livius",   "Numeria Sabina", "Publius Naso",
+    "Quinta Aurelia",  "Sextus Rufus",  "Tullia Maior",    "Vibius Crispus",
 };
 constexpr int neighboursInFirstCity = 6;
 constexpr int neighboursElsewhere = 3;
@@ -39,7 +40,8 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     citizen.tacticalPointCap = TacticalPointsDefaultCap;
     citizen.tacticalPointRate = TacticalPointsDefaultRate * perMillisecond;
     citizen.researchPoints = ResearchPointsStartingPoints;
-    for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc}) branch->emplace();
+    for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc})
+        branch->emplace();
     for (const Researches research : getFreebieResearches()) {
         ResearchItem& item = citizen.researches.emplace_back();
         item.researchItem = research;
@@ -85,7 +87,8 @@ void layBareLand(Shard& shard)
 {
     for (int y = 0; y < ShardLayout::mapHeight; ++y)
         for (int x = 0; x < ShardLayout::mapWidth; ++x)
-            shard.tile(x, y).set_type(getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel) ? logicType::Grass : logicType::NoGo);
+            shard.tile(x, y).set_type(getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel) ? logicType::Grass
+                                                                                               : logicType::NoGo);
     for (int id = 1; id < ShardLayout::numBuildings; ++id) shard.getBuildingPtr(id)->set_Type(kFreeRecord);
     shard.variables().set_EntityUID(1);
     shard.variables().set_BuildingUID(1);
@@ -106,14 +109,16 @@ void learnToBuildOn(Citizen& citizen, const Shard& shard)
     raise(Researches::Maximum_Houses, countHouses(shard, player) + 1);
     for (const Building& building : shard.getPlayerBuildings(player))
         if (isProductionBuilding(building.Type()))
-            raise(getProductionResearchFromBuildingType(building.Type()), countBuildingType(shard, player, building.Type()) + 1);
+            raise(getProductionResearchFromBuildingType(building.Type()),
+                  countBuildingType(shard, player, building.Type()) + 1);
 }
 
 void addNeighbours(World& world, City& city, int count)
 {
     for (int i = 0; i < count; ++i) {
         const auto number = size_t(city.shard.ShardID % 97) + size_t(i) * 3;
-        Citizen& neighbour = world.citizens.add(neighbourNames[number % std::size(neighbourNames)], 0, World::worldID, World::system);
+        Citizen& neighbour =
+            world.citizens.add(neighbourNames[number % std::size(neighbourNames)], 0, World::worldID, World::system);
         giveStartingMeans(neighbour, world.now());
         moveIn(world, neighbour, city, 2 + i * 2, 0);
     }
@@ -132,7 +137,8 @@ Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 
 bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
 {
-    if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0) return false;
+    if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0)
+        return false;
     Shard& shard = city.shard;
     if (world.map.mapData.size() == 0) {
         if (!moveOntoBareLand(shard, place, citizen)) return false;
@@ -140,7 +146,8 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
     } else {
         const auto suburb = settle(shard, place, {citizen.userID, citizen.userName, citizen.rank, -1});
         if (!suburb) return false;
-        if (const auto barracks = shard.getBuildingPtr(suburb->barracksID)) raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
+        if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
+            raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
         learnToBuildOn(citizen, shard);
         setServiceResearch(*shard.getShardResourcePtr(suburb->forumID), citizen.researches);
     }
@@ -157,13 +164,14 @@ City* foundCity(World& world, int64_t shardID)
 {
     using namespace ShardIdentifier;
     const bool isBare = world.map.mapData.size() == 0;
-    void (*const make)(Shard&) = isBare                            ? layBareLand
-                                 : isPlayerShard(shardID)          ? makeCity
-                                 : isResourceShard(shardID)        ? makeVillage
+    void (*const make)(Shard&) = isBare                                                               ? layBareLand
+                                 : isPlayerShard(shardID)                                             ? makeCity
+                                 : isResourceShard(shardID)                                           ? makeVillage
                                  : isBarbarianStrongholdShard(shardID) || isSacredSpaceShard(shardID) ? makeStronghold
-                                                                   : nullptr;
+                                                                                                      : nullptr;
     if (!make) return nullptr;
     City& city = world.cities.found(shardID, world.updateID(), world.now(), [make](City& city) { make(city.shard); });
-    if (!isBare && isPlayerShard(shardID)) addNeighbours(world, city, shardID == world.cityID() ? neighboursInFirstCity : neighboursElsewhere);
+    if (!isBare && isPlayerShard(shardID))
+        addNeighbours(world, city, shardID == world.cityID() ? neighboursInFirstCity : neighboursElsewhere);
     return world.cities.find(shardID);
 }

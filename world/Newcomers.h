@@ -7,7 +7,8 @@
 /// A new player, with a forum in the city where players begin while that has room.
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID);
 
-/// Gives a player a free place (1 … 16) of a city, and a slot (0 … 4) among his own; false when one of them is taken.
+/// Gives a player a free place (1 … 16) of a city, and a slot (0 … 4) among his own; false when one of them is
+/// taken.
 bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot);
 
 /// Makes the land of a place on the map, with neighbours where people live.

@@ -39,7 +39,8 @@ int64_t durationOf(const Citizen& citizen, Researches research)
     const int level = getResearchLevel(citizen.researches, research) + 1;
     double duration = getResearchDuration(citizen.numCompletedResearches, level, research, citizen.currentEpoch);
     for (const InPlayAccountCard& card : citizen.accountCards)
-        if (const CardDefinitionData* definition = getCardDefinition(card.cardType); definition && !card.expired && definition->effectType == CardEffectType::Research_Speed_Boost)
+        if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
+            definition && !card.expired && definition->effectType == CardEffectType::Research_Speed_Boost)
             duration /= std::max(1.0f, definition->fEffectValue);
     return static_cast<int64_t>(duration);
 }
@@ -51,7 +52,8 @@ void startNext(Citizen& citizen, DateTime from)
     if (citizen.researchQueue.empty()) return;
     citizen.currentResearch = citizen.researchQueue.front().researchItem;
     citizen.researchQueue.erase(citizen.researchQueue.begin());
-    citizen.researchEndTime = {from.ticks + durationOf(citizen, citizen.currentResearch) * DateTime::ticksPerMillisecond, from.kind};
+    citizen.researchEndTime = {
+        from.ticks + durationOf(citizen, citizen.currentResearch) * DateTime::ticksPerMillisecond, from.kind};
 }
 
 int queuePlaces(const Citizen& citizen)
@@ -76,14 +78,16 @@ void finishResearches(World& world, Citizen& citizen, int grace)
     while (citizen.currentResearch != Researches::NONE && citizen.researchEndTime <= world.now().plusSeconds(grace)) {
         ResearchItem& item = itemOf(citizen, citizen.currentResearch);
         const bool isFirst = ++item.level == 1;
-        if (const Researches attached = getAttachedResearch(citizen.currentResearch); isFirst && attached != Researches::NONE)
+        if (const Researches attached = getAttachedResearch(citizen.currentResearch);
+            isFirst && attached != Researches::NONE)
             itemOf(citizen, attached).level = std::max(1, itemOf(citizen, attached).level);
         ++citizen.numCompletedResearches;
         startNext(citizen, citizen.researchEndTime);
         hasEnded = true;
     }
     if (!hasEnded) return;
-    citizen.imperialPointsCap = getImperialPointsCapBaseLevel(getResearchLevel(citizen.researches, Researches::Imperial_Points_Cap));
+    citizen.imperialPointsCap =
+        getImperialPointsCapBaseLevel(getResearchLevel(citizen.researches, Researches::Imperial_Points_Cap));
     updateSlots(world, citizen);
 }
 
@@ -91,13 +95,15 @@ ErrorCodes startResearch(World& world, Citizen& citizen, Researches research)
 {
     const std::vector<ResearchItem> later = withQueue(citizen);
     if (getNumResearchLevels(research) < 1) return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
-    if (getResearchLevel(later, research) >= getNumResearchLevels(research)) return ERROR_CODE_START_RESEARCH__RESEARCH_MAXXED;
+    if (getResearchLevel(later, research) >= getNumResearchLevels(research))
+        return ERROR_CODE_START_RESEARCH__RESEARCH_MAXXED;
     const int rank = getResearchRankRequired(later, research);
     if (rank < 0 || rank > citizen.rank) return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
     if (citizen.researchPoints < 1) return ERROR_CODE_START_RESEARCH__NO_RESEARCH_POINTS;
     const bool isRunning = citizen.currentResearch != Researches::NONE;
     const int places = queuePlaces(citizen);
-    if (isRunning && (places == 0 || int(citizen.researchQueue.size()) + 1 > places)) return ERROR_CODE_START_RESEARCH__QUEUE_FULL;
+    if (isRunning && (places == 0 || int(citizen.researchQueue.size()) + 1 > places))
+        return ERROR_CODE_START_RESEARCH__QUEUE_FULL;
 
     --citizen.researchPoints;
     ResearchQueueItem& item = citizen.researchQueue.emplace_back();
@@ -115,7 +121,8 @@ void cancelResearch(World& world, Citizen& citizen, int64_t queueID)
         startNext(citizen, world.now());
         return;
     }
-    citizen.researchPoints += static_cast<int32_t>(std::erase_if(citizen.researchQueue, [&](const ResearchQueueItem& item) { return item.queueID == queueID; }));
+    citizen.researchPoints += static_cast<int32_t>(
+        std::erase_if(citizen.researchQueue, [&](const ResearchQueueItem& item) { return item.queueID == queueID; }));
 }
 
 ErrorCodes reorderResearches(World& world, Citizen& citizen, const std::vector<int32_t>& order)
@@ -148,13 +155,15 @@ ErrorCodes rankUp(World& world, Citizen& citizen, int32_t& coinsAdded)
 
     using namespace GameSettings;
     const double coinCap = getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards);
-    coinsAdded = static_cast<int32_t>(std::clamp(coinCap - citizen.coinBase, 0.0, double(GetDenariiUnlockedForRankUp(rank))));
+    coinsAdded =
+        static_cast<int32_t>(std::clamp(coinCap - citizen.coinBase, 0.0, double(GetDenariiUnlockedForRankUp(rank))));
     citizen.coinBase += coinsAdded;
     citizen.researchPoints += GetResearchPointsUnlockedForRankUp(rank);
     citizen.relocationPoints += getRelocationPointsFromRank(rank - 1, citizen.currentEpoch);
     citizen.commandPointCap += CommandPointsCapIncreasePerRank;
     give(CommandPointsIncreasePerRank, citizen.commandPointBase, citizen.commandPointCap, citizen.commandPointOverflow);
-    give(TacticalPointsIncreasePerRank, citizen.tacticalPointBase, citizen.tacticalPointCap, citizen.tacticalPointOverflow);
+    give(TacticalPointsIncreasePerRank, citizen.tacticalPointBase, citizen.tacticalPointCap,
+         citizen.tacticalPointOverflow);
     citizen.tacticalPointOverflow = std::min(citizen.tacticalPointOverflow, TacticalPointsOverfillCap);
     citizen.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(millisecondsOfADay);
     updateSlots(world, citizen);

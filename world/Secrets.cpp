@@ -29,15 +29,17 @@ int64_t randomNumber() { return int64_t(QRandomGenerator::system()->generate64()
 
 Bytes hashToken(std::string_view token)
 {
-    return bytesOf(QCryptographicHash::hash(QByteArray(token.data(), qsizetype(token.size())), QCryptographicHash::Sha256));
+    return bytesOf(
+        QCryptographicHash::hash(QByteArray(token.data(), qsizetype(token.size())), QCryptographicHash::Sha256));
 }
 
 Bytes randomSalt() { return bytesOf(randomBytes(16)); }
 
 Bytes hashPassword(std::string_view password, const Bytes& salt)
 {
-    return bytesOf(QPasswordDigestor::deriveKeyPbkdf2(QCryptographicHash::Sha256, QByteArray(password.data(), qsizetype(password.size())),
-                                                      QByteArray(reinterpret_cast<const char*>(salt.data()), qsizetype(salt.size())), passwordRounds, 32));
+    return bytesOf(QPasswordDigestor::deriveKeyPbkdf2(
+        QCryptographicHash::Sha256, QByteArray(password.data(), qsizetype(password.size())),
+        QByteArray(reinterpret_cast<const char*>(salt.data()), qsizetype(salt.size())), passwordRounds, 32));
 }
 
 bool areEqual(const Bytes& a, const Bytes& b)

@@ -16,7 +16,8 @@ void ShardPublisher::begin(const Shard& shard, DateTime now)
 {
     m_baseImage = m_snapshot = shard.innerSpace;
     write(basePath(shard.ShardID, baseNumber(shard.updateID)), encodeBase(m_baseImage));
-    write(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID)), Snapshot{encodeDelta(m_baseImage, m_snapshot)}.encode());
+    write(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID)),
+          Snapshot{encodeDelta(m_baseImage, m_snapshot)}.encode());
     publish(shard, now);
 }
 
@@ -71,7 +72,8 @@ void ShardPublisher::keep(const Shard& shard)
 void ShardPublisher::keep(const Shard& shard, Bytes change)
 {
     m_kept = std::move(change);
-    m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change) VALUES (?, ?, ?)", shard.ShardID, shard.updateID, m_kept);
+    m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change) VALUES (?, ?, ?)", shard.ShardID,
+                   shard.updateID, m_kept);
 }
 
 void ShardPublisher::write(const std::string& path, const Bytes& file)

@@ -4,8 +4,8 @@
 #include "model/shard/Shard.h"
 #include "world/Database.h"
 
-/// Writes a city where the clients fetch it, as base image, snapshots and updates, and reads it back from there when the
-/// world starts again.
+/// Writes a city where the clients fetch it, as base image, snapshots and updates, and reads it back from there when
+/// the world starts again.
 class ShardPublisher {
 public:
     explicit ShardPublisher(Database& database) : m_database(database) {}

@@ -18,13 +18,15 @@ constexpr PlayerID kVisitor{-2};  // in a place where he has no forum
 
 bool isHome(const Citizen& citizen, int64_t shardID)
 {
-    return std::ranges::any_of(citizen.cityData, [&](const PlayerCityData& city) { return city.thisShardID == shardID; });
+    return std::ranges::any_of(citizen.cityData,
+                               [&](const PlayerCityData& city) { return city.thisShardID == shardID; });
 }
 
 int travelSeconds(const Citizen& citizen, int64_t from, int64_t to)
 {
     int seconds = getLegionMoveSpeedInSeconds(from, to, citizen.currentEpoch);
-    if (const CardDefinitionData* card = findCardInPlay(citizen.accountCards, CardEffectType::Army_Speed_Boost)) seconds /= std::max(1, card->iEffectValue);
+    if (const CardDefinitionData* card = findCardInPlay(citizen.accountCards, CardEffectType::Army_Speed_Boost))
+        seconds /= std::max(1, card->iEffectValue);
     return isHome(citizen, from) && isHome(citizen, to) ? seconds : seconds + GameSettings::LEGION_MOVE_BASE_TIME;
 }
 
@@ -32,16 +34,20 @@ int travelSeconds(const Citizen& citizen, int64_t from, int64_t to)
 IPoint gateOf(const Shard& shard, const Citizen& citizen)
 {
     const IPoint forum = shard.findForumXYForUserID(citizen.userID);
-    return forum.isEmpty() ? IPoint(GameSettings::RESOURCE_SHARD_ENTRY_POINT_X, GameSettings::RESOURCE_SHARD_ENTRY_POINT_Y) : forum + IPoint(1, 1);
+    return forum.isEmpty()
+               ? IPoint(GameSettings::RESOURCE_SHARD_ENTRY_POINT_X, GameSettings::RESOURCE_SHARD_ENTRY_POINT_Y)
+               : forum + IPoint(1, 1);
 }
 
-ErrorCodes enter(World& world, Citizen& citizen, Legion& legion, int64_t shardID, bool asFriend, MoveLegion_ReturnData& reply)
+ErrorCodes enter(World& world, Citizen& citizen, Legion& legion, int64_t shardID, bool asFriend,
+                 MoveLegion_ReturnData& reply)
 {
     City* city = world.city(shardID);
     if (!city) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
     Shard& shard = city->shard;
     const PlayerID resident = shard.findPlayer(citizen.userID);
-    if (isPlayerShard(shardID) && resident == PlayerID::Nobody && !asFriend) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE;
+    if (isPlayerShard(shardID) && resident == PlayerID::Nobody && !asFriend)
+        return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE;
 
     const int markerID = placeMarker(shard, gateOf(shard, citizen), resident == PlayerID::Nobody ? kVisitor : resident);
     auto marker = shard.getEPtr(markerID);
@@ -65,7 +71,8 @@ ErrorCodes leaveShard(World& world, Citizen&, Legion& legion)
     auto marker = city ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
     if (!marker) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (!canLegionMove(city->shard, *marker, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
-    if (std::ranges::none_of(*legion.formations, [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy > 0; }))
+    if (std::ranges::none_of(*legion.formations,
+                             [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy > 0; }))
         return ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY;
     removeFromCombatLayer(city->shard, *marker);
     marker->clearEntity();
@@ -82,8 +89,10 @@ ErrorCodes moveLegion(World& world, Citizen& citizen, const MoveLegionParams& re
     Legion* legion = findLegion(citizen, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
     const int64_t target = request.targetShardID;
-    const bool isEnterable = isPlayerShard(target) || isResourceShard(target) || isBarbarianStrongholdShard(target) || isSacredSpaceShard(target);
-    if (world.map.getShardIDFromXY(int32_t(target)) != target || !isEnterable) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
+    const bool isEnterable = isPlayerShard(target) || isResourceShard(target) || isBarbarianStrongholdShard(target) ||
+                             isSacredSpaceShard(target);
+    if (world.map.getShardIDFromXY(int32_t(target)) != target || !isEnterable)
+        return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
 
     if (legion->currentShard > 0) {
         if (legion->currentShard == target) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
@@ -94,7 +103,9 @@ ErrorCodes moveLegion(World& world, Citizen& citizen, const MoveLegionParams& re
     reply.newShardID = target;
     reply.updateID = world.updateID();
     if (legion->destShard == target) {
-        if (const ErrorCodes refusal = enter(world, citizen, *legion, target, request.asFriend, reply); refusal != kAccepted) return refusal;
+        if (const ErrorCodes refusal = enter(world, citizen, *legion, target, request.asFriend, reply);
+            refusal != kAccepted)
+            return refusal;
     } else {
         legion->startShard = legion->destShard;
         legion->destShard = target;

@@ -4,8 +4,8 @@
 #include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
-// Legions on the empire map. One that stands there waits outside a place (`destShard`, reached at `arrivalTime`); it has no
-// `currentShard` until it enters.
+// Legions on the empire map. One that stands there waits outside a place (`destShard`, reached at `arrivalTime`); it
+// has no `currentShard` until it enters.
 
 /// Out of the city in which it stands, to the place outside its walls.
 ErrorCodes leaveShard(World& world, Citizen& citizen, Legion& legion);

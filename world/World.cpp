@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
-constexpr int64_t firstUpdateID = 19;  // the first that a client can start from
+constexpr int64_t firstUpdateID = 19;        // the first that a client can start from
 
 /// The capital of the province where newcomers arrive; a map without one is a single city.
 int64_t findFirstCity(const MapDefinition& map)
@@ -19,18 +19,28 @@ int64_t findFirstCity(const MapDefinition& map)
     std::vector<int64_t> places;
     for (const auto& [xyID, place] : map.mapData) places.push_back(map.getShardIDFromXY(xyID));
     const int64_t city = map.findCloseShardToFeedIn(places);
-    return city > 0 ? city : ShardIdentifier::createIdentifier(World::worldID, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND, World::system);
+    return city > 0 ? city
+                    : ShardIdentifier::createIdentifier(World::worldID, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                                        World::system);
 }
 
 }
 
 World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now)
-    : m_database(std::move(database)), map(std::move(map)), accounts(*m_database), citizens(*m_database), cities(*m_database, this->map), letters(*m_database), m_now(now),
-      m_updateID(firstUpdateID), m_cityID(findFirstCity(this->map)), m_calls(std::make_unique<CallTable>(*this)),
+    : m_database(std::move(database)),
+      map(std::move(map)),
+      accounts(*m_database),
+      citizens(*m_database),
+      cities(*m_database, this->map),
+      letters(*m_database),
+      m_now(now),
+      m_updateID(firstUpdateID),
+      m_cityID(findFirstCity(this->map)),
+      m_calls(std::make_unique<CallTable>(*this)),
       m_accountServer(std::make_unique<AccountServer>(*this))
 {
     addSessionCalls(*m_calls, *this);
-    addBuildingCalls(*m_calls);
+    addBuildingCalls(*m_calls, *this);
     addResearchCalls(*m_calls, *this);
     addLegionCalls(*m_calls, *this);
     addBattleCalls(*m_calls, *this);
@@ -109,7 +119,8 @@ void World::tick()
         publishEmpire(*this);
         saveClock();
     });
-    if (!isWritten) std::tie(m_now, m_updateID) = std::pair(now, updateID);  // time stands still until the disk has room
+    if (!isWritten)
+        std::tie(m_now, m_updateID) = std::pair(now, updateID);  // time stands still until the disk has room
 }
 
 void World::catchUp(DateTime now)
@@ -145,7 +156,8 @@ Citizen& World::addPlayer(const std::string& name, int64_t accountID)
 std::string World::answer(std::string_view body)
 {
     std::string answer;
-    if (!write([&] { answer = m_calls->answer(body); })) answer = CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
+    if (!write([&] { answer = m_calls->answer(body); }))
+        answer = CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
     return answer;
 }
 
@@ -166,6 +178,7 @@ WebAnswer World::serve(const WebRequest& request)
         return {200, {found->begin(), found->end()}, "application/octet-stream"};
     }
     WebAnswer answer;
-    if (!write([&] { answer = m_accountServer->answer(request); })) return {503, R"({"error_code":0,"message":"The world's disk is full."})"};
+    if (!write([&] { answer = m_accountServer->answer(request); }))
+        return {503, R"({"error_code":0,"message":"The world's disk is full."})"};
     return answer;
 }

@@ -17,7 +17,10 @@ constexpr int kStoredBuilding = 1;  // the item category
 
 bool isRoad(const Shard& shard, int x, int y) { return shard.tile(x, y).type() == logicType::Road1; }
 
-int costAt(const Shard& shard, int x, int y) { return isRoad(shard, x, y) ? GameSettings::ROAD_DELETE_COST : GameSettings::BUILDING_VAULT_COST; }
+int costAt(const Shard& shard, int x, int y)
+{
+    return isRoad(shard, x, y) ? GameSettings::ROAD_DELETE_COST : GameSettings::BUILDING_VAULT_COST;
+}
 
 }
 
@@ -31,15 +34,18 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
     if (playerID == PlayerID::Nobody || owner != playerID) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
 
     if (building) {
-        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(shard.gameTick())) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
+        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(shard.gameTick()))
+            return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
         const bool isFortified = isFort(building->Type()) || building->Type() == buildingTypes::Barracks;
-        if (isFortified && building->isFortForumDamaged(shard.gameTick())) return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
+        if (isFortified && building->isFortForumDamaged(shard.gameTick()))
+            return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
     } else if (!isRoad(shard, x, y)) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
     } else if (!isRoadTileDeletable(x, y, ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME)) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_ROAD;
     }
-    return player.commandPoints() >= costAt(shard, x, y) ? kAccepted : ERROR_CODE_DELETE_BUILDING__NOT_ENOUGH_COMMAND_POINTS;
+    return player.commandPoints() >= costAt(shard, x, y) ? kAccepted
+                                                         : ERROR_CODE_DELETE_BUILDING__NOT_ENOUGH_COMMAND_POINTS;
 }
 
 ErrorCodes BuildingsDelete::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
@@ -72,11 +78,14 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
     if (!Shard::isOnMap(granted.locationX, granted.locationY)) return;
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     if (granted.buildingID == 0) {
-        if (isRoad(shard, granted.locationX, granted.locationY)) shard.tile(granted.locationX, granted.locationY).set_type(logicType::Grass);
+        if (isRoad(shard, granted.locationX, granted.locationY))
+            shard.tile(granted.locationX, granted.locationY).set_type(logicType::Grass);
         return;
     }
     auto building = shard.getBuildingPtr(granted.buildingID);
-    if (!building || !building->exists() || building->X() != granted.locationX || building->Y() != granted.locationY) return;
-    deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(), false);
+    if (!building || !building->exists() || building->X() != granted.locationX || building->Y() != granted.locationY)
+        return;
+    deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(),
+                        false);
     building->set_Type(buildingTypes::Empty);
 }

@@ -1,5 +1,7 @@
 #include "model/actions/CreateWorkerCommand.h"
 
+#include "model/actions/Placement.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
@@ -8,7 +10,6 @@
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
-#include "model/actions/Placement.h"
 #include "model/shard/Tiles.h"
 
 #include <algorithm>
@@ -27,35 +28,25 @@ struct Clearing {
 Clearing clearingOf(Commodities wish)
 {
     using namespace GameSettings;
-    return wish == Commodities::scrub ? Clearing{SCRUB_COLLECTION_CP_COST, SCRUB_COLLECTION_WOOD_LEVEL, SCRUB_COLLECTION_STONE_LEVEL}
-                                      : Clearing{RUIN_COLLECTION_CP_COST, RUIN_COLLECTION_WOOD_LEVEL, RUIN_COLLECTION_STONE_LEVEL};
+    return wish == Commodities::scrub
+               ? Clearing{SCRUB_COLLECTION_CP_COST, SCRUB_COLLECTION_WOOD_LEVEL, SCRUB_COLLECTION_STONE_LEVEL}
+               : Clearing{RUIN_COLLECTION_CP_COST, RUIN_COLLECTION_WOOD_LEVEL, RUIN_COLLECTION_STONE_LEVEL};
 }
 
 IPoint tileOf(int location) { return {location % ShardLayout::mapWidth, location / ShardLayout::mapWidth}; }
 
-double capOf(const Player& player, Commodities commodity)
+int storedPoints(const Building& house, Commodities wish)
 {
-    return applyCardsToWarehouseCapacity(commodity, double(getCentralStorageBasedOnResearch(commodity, player.researches)), cardsInPlay(player));
+    return wish == Commodities::Prestige ? house.B4_StoredPrestige() : house.B4_StoredSenatePoints();
 }
-
-/// Room for a commodity in the player's warehouse; what is above the limit already may stay.
-double roomFor(const Player& player, const ShardResources& resources, Commodities commodity)
-{
-    return std::max(0.0, capOf(player, commodity) - resources.getCommodity(commodity));
-}
-
-double roomForCoins(const Player& player)
-{
-    return std::max(0.0, getCoinCap(getResearchLevel(player.researches, Researches::Coin_Cap), player.accountCards) - player.coinBase);
-}
-
-int storedPoints(const Building& house, Commodities wish) { return wish == Commodities::Prestige ? house.B4_StoredPrestige() : house.B4_StoredSenatePoints(); }
 
 /// All houses of a player that hold a whole point.
 std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities wish)
 {
     std::vector<Building> houses = shard.getPlayerBuildings(player);
-    std::erase_if(houses, [&](const Building& its) { return !isHouse(its.Type()) || storedPoints(its, wish) < kPrestigeMultiplier; });
+    std::erase_if(houses, [&](const Building& its) {
+        return !isHouse(its.Type()) || storedPoints(its, wish) < kPrestigeMultiplier;
+    });
     return houses;
 }
 
@@ -65,22 +56,28 @@ int fetchingCost(const Shard& shard, const Player& player, const Building& sourc
     const auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
     if (!forum) return CALCCOMMANDPOINTCOST_error_no_building;
     const auto data = std::make_unique<LayerData>();
-    return calcCommandPointCost(*data, shard, *forum, source, getResearchLevel(player.researches, Researches::Commodity_Collection_CP_Reduction));
+    return calcCommandPointCost(*data, shard, *forum, source,
+                                getResearchLevel(player.researches, Researches::Commodity_Collection_CP_Reduction));
 }
 
 ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
 {
     const IPoint at = tileOf(request.boxLocation);
     const logicType type = shard.tile(at.x, at.y).type();
-    const bool isThere = request.commodity == Commodities::scrub ? type == logicType::Scrub : type == logicType::Ruin || type == logicType::RuinAnchor;
+    const bool isThere = request.commodity == Commodities::scrub
+                             ? type == logicType::Scrub
+                             : type == logicType::Ruin || type == logicType::RuinAnchor;
     if (!isThere) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
-    if (shard.getOwnerDataXY(at.x, at.y) != shard.findPlayer(player.userID)) return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
+    if (shard.getOwnerDataXY(at.x, at.y) != shard.findPlayer(player.userID))
+        return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
     const auto resources = *shard.getUserShardResources(player.userID);
     const Clearing clearing = clearingOf(request.commodity);
     if (!request.ignoreRuinScrubStorage)
-        if (roomFor(player, resources, Commodities::Wood) < clearing.wood || roomFor(player, resources, Commodities::Stone) < clearing.stone)
+        if (roomFor(player, resources, Commodities::Wood) < clearing.wood ||
+            roomFor(player, resources, Commodities::Stone) < clearing.stone)
             return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
-    return player.commandPoints() >= clearing.commandPoints ? kAccepted : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
+    return player.commandPoints() >= clearing.commandPoints ? kAccepted
+                                                            : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
 }
 
 }
@@ -90,29 +87,37 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = shard.getUserShardResources(player.userID);
     if (playerID == PlayerID::Nobody || !resources) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
-    if (request.boxLocation < 0 || request.boxLocation >= LayerData::numTiles) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
+    if (request.boxLocation < 0 || request.boxLocation >= LayerData::numTiles)
+        return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     if (isClearing(request.commodity)) return checkClearing(shard, player, request);
 
     const IPoint at = tileOf(request.boxLocation);
     const auto source = getMapBuildingPtrXY(shard, at.x, at.y);
-    if (!source || source->buildingID != request.sourceBuildingID) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SOURCE_BUILDING_SELECTED;
+    if (!source || source->buildingID != request.sourceBuildingID)
+        return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SOURCE_BUILDING_SELECTED;
     const bool isShared = isCentreCollectionBuilding(source->Type());
     if (!isShared && source->Player() != playerID) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
 
     if (isFromHouses(request.commodity)) {
         if (!isHouse(source->Type())) return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
-        return housesWithPoints(shard, playerID, request.commodity).empty() ? ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE : kAccepted;
+        return housesWithPoints(shard, playerID, request.commodity).empty()
+                   ? ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE
+                   : kAccepted;
     }
     if (request.commodity == Commodities::fakeCoin) {
         if (!isForum(source->Type())) return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
-        if (source->B4_Stored_Forum_Tax() < kForumTaxFixedPointMultiplier) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
+        if (source->B4_Stored_Forum_Tax() < kForumTaxFixedPointMultiplier)
+            return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
         return roomForCoins(player) >= 1 ? kAccepted : ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     }
 
-    const bool isProducer = isProductionBuilding(source->Type()) || isPrimaryResourceBuilding(source->Type()) || isShared;
-    if (!isProducer || getCommodityTypeFromBuildingType(source->Type()) != request.commodity) return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
+    const bool isProducer =
+        isProductionBuilding(source->Type()) || isPrimaryResourceBuilding(source->Type()) || isShared;
+    if (!isProducer || getCommodityTypeFromBuildingType(source->Type()) != request.commodity)
+        return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
     if (source->storedCommodities() < 1000) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
-    if (roomFor(player, *resources, request.commodity) < 1) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
+    if (roomFor(player, *resources, request.commodity) < 1)
+        return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     const int cost = fetchingCost(shard, player, *source);
     if (cost >= CALCCOMMANDPOINTCOST_error_no_route) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE;
     return player.commandPoints() >= cost ? kAccepted : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
@@ -130,27 +135,33 @@ ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const 
     if (isClearing(request.commodity)) {
         const Clearing clearing = clearingOf(request.commodity);
         player.spendCommandPoints(clearing.commandPoints);
-        const auto stockWith = [&](Commodities kind, int more) { return resources.getCommodity(kind) + std::min(roomFor(player, resources, kind), double(more)); };
+        const auto stockWith = [&](Commodities kind, int more) {
+            return resources.getCommodity(kind) + std::min(roomFor(player, resources, kind), double(more));
+        };
         reply.newCommodityValue = stockWith(Commodities::Wood, clearing.wood);
         reply.newCommodityValue2 = stockWith(Commodities::Stone, clearing.stone);
         return kAccepted;
     }
     if (isFromHouses(request.commodity)) {
         double points = 0;
-        for (const Building& house : housesWithPoints(shard, playerID, request.commodity)) points += storedPoints(house, request.commodity);
+        for (const Building& house : housesWithPoints(shard, playerID, request.commodity))
+            points += storedPoints(house, request.commodity);
         (request.commodity == Commodities::Prestige ? player.prestigeLevel : player.senatePointLevel) += points;
         reply.numResourcesCollected = static_cast<int32_t>(points / kPrestigeMultiplier);
         return kAccepted;
     }
     const Building source = *getMapBuildingPtrXY(shard, at.x, at.y);
     if (request.commodity == Commodities::fakeCoin) {
-        const int coins = static_cast<int>(std::min(roomForCoins(player), double(source.B4_Stored_Forum_Tax() / kForumTaxFixedPointMultiplier)));
+        const int coins = static_cast<int>(
+            std::min(roomForCoins(player), double(source.B4_Stored_Forum_Tax() / kForumTaxFixedPointMultiplier)));
         player.coinBase += coins;
-        reply.numResourcesCollected = source.B4_Stored_Forum_Tax() - coins * kForumTaxFixedPointMultiplier;  // what stays there
+        reply.numResourcesCollected =
+            source.B4_Stored_Forum_Tax() - coins * kForumTaxFixedPointMultiplier;  // what stays there
         return kAccepted;
     }
     player.spendCommandPoints(fetchingCost(shard, player, source));
-    const int units = static_cast<int>(std::min(roomFor(player, resources, request.commodity), double(source.storedCommodities() / 1000)));
+    const int units = static_cast<int>(
+        std::min(roomFor(player, resources, request.commodity), double(source.storedCommodities() / 1000)));
     reply.numResourcesCollected = units;
     reply.newCommodityValue = resources.getCommodity(request.commodity) + units;
     reply.newBoxValue = source.storedCommodities() / 1000 - units;
@@ -187,7 +198,8 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
     default:
         resources->setCommodity(granted.commodityType, granted.newCommodityValue);
         // The part of a unit that is not finished yet stays.
-        if (source && granted.newBoxValue >= 0) source->set_storedCommodities(granted.newBoxValue * 1000 + source->storedCommodities() % 1000);
+        if (source && granted.newBoxValue >= 0)
+            source->set_storedCommodities(granted.newBoxValue * 1000 + source->storedCommodities() % 1000);
         return;
     }
     resources->setCommodity(Commodities::Wood, granted.newCommodityValue);

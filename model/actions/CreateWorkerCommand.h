@@ -5,8 +5,8 @@
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
-/// The player fetches what a building holds ready: goods, taxes, or the prestige and senate points of all his houses. Or he
-/// has scrub and ruins cleared away.
+/// The player fetches what a building holds ready: goods, taxes, or the prestige and senate points of all his houses.
+/// Or he has scrub and ruins cleared away.
 struct CreateWorkerCommand {
     using Params = CreateWorkerCommandParams;
     using ReturnData = CreateWorkerCommand_ReturnData;

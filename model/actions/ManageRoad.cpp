@@ -31,8 +31,9 @@ bool isOwnRoad(const Shard& shard, const Player& player, IPoint at)
 {
     const PlayerID playerID = shard.findPlayer(player.userID);
     const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
-    return Shard::isOnMap(at.x, at.y) && shard.tile(at.x, at.y).type() == logicType::Road1 && playerID != PlayerID::Nobody &&
-           shard.getOwnerDataXY(at.x, at.y) == playerID && isRoadTileDeletable(at.x, at.y, isRome);
+    return Shard::isOnMap(at.x, at.y) && shard.tile(at.x, at.y).type() == logicType::Road1 &&
+           playerID != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == playerID &&
+           isRoadTileDeletable(at.x, at.y, isRome);
 }
 
 ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint at)
@@ -48,7 +49,8 @@ ErrorCodes checkNewRoad(const Shard& shard, const Player& player, IPoint at)
 bool hasStoneFor(const Shard& shard, const Player& player, size_t tiles)
 {
     const auto resources = shard.getUserShardResources(player.userID);
-    return resources && resources->getCommodity(Commodities::Stone) >= getBuildingStoneCost(buildingTypes::Road) * double(tiles);
+    return resources &&
+           resources->getCommodity(Commodities::Stone) >= getBuildingStoneCost(buildingTypes::Road) * double(tiles);
 }
 
 bool isMove(const ManageRoadParams& request) { return request.oldX != 0 || request.oldY != 0; }
@@ -61,25 +63,32 @@ ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Par
         const auto tiles = tilesOf(request.batch);
         if (!tiles || tiles->empty()) return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
         for (const IPoint tile : *tiles) {
-            if (request.batchDelete && !isOwnRoad(shard, player, tile)) return ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
+            if (request.batchDelete && !isOwnRoad(shard, player, tile))
+                return ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
             if (request.batchDelete) continue;
             if (const ErrorCodes refusal = checkNewRoad(shard, player, tile); refusal != kAccepted) return refusal;
         }
-        const bool canPay = request.batchDelete ? player.commandPoints() >= double(tiles->size()) * GameSettings::ROAD_DELETE_COST : hasStoneFor(shard, player, tiles->size());
+        const bool canPay = request.batchDelete
+                                ? player.commandPoints() >= double(tiles->size()) * GameSettings::ROAD_DELETE_COST
+                                : hasStoneFor(shard, player, tiles->size());
         return canPay ? kAccepted : ERROR_CODE_MANAGEROAD__NOT_ENOUGH_RESOURCES;
     }
 
     if (request.logic != logicType::Road1) return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
-    if (isMove(request) && !isOwnRoad(shard, player, {request.oldX, request.oldY})) return ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
-    if (const ErrorCodes refusal = checkNewRoad(shard, player, {request.atX, request.atY}); refusal != kAccepted) return refusal;
-    const bool canPay = isMove(request) ? player.commandPoints() >= GameSettings::ROAD_MOVE_COST : hasStoneFor(shard, player, 1);
+    if (isMove(request) && !isOwnRoad(shard, player, {request.oldX, request.oldY}))
+        return ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;
+    if (const ErrorCodes refusal = checkNewRoad(shard, player, {request.atX, request.atY}); refusal != kAccepted)
+        return refusal;
+    const bool canPay =
+        isMove(request) ? player.commandPoints() >= GameSettings::ROAD_MOVE_COST : hasStoneFor(shard, player, 1);
     return canPay ? kAccepted : ERROR_CODE_MANAGEROAD__NOT_ENOUGH_RESOURCES;
 }
 
 ErrorCodes ManageRoad::grant(const Shard&, Player& player, const Params& request, ReturnData& reply)
 {
     if (request.batch) {
-        if (request.batchDelete) player.spendCommandPoints(double(request.batch->size() / 2) * GameSettings::ROAD_DELETE_COST);
+        if (request.batchDelete)
+            player.spendCommandPoints(double(request.batch->size() / 2) * GameSettings::ROAD_DELETE_COST);
         reply.batchRoad = request.batch;
         reply.batchDelete = request.batchDelete;
         return kAccepted;
@@ -99,12 +108,14 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
 {
     const auto tiles = tilesOf(granted.batchRoad).value_or(std::vector<IPoint>());
     std::vector<IPoint> laid = granted.batchDelete ? std::vector<IPoint>() : tiles;
-    if (granted.logic == logicType::Road1 && Shard::isOnMap(granted.locationX, granted.locationY)) laid.emplace_back(granted.locationX, granted.locationY);
+    if (granted.logic == logicType::Road1 && Shard::isOnMap(granted.locationX, granted.locationY))
+        laid.emplace_back(granted.locationX, granted.locationY);
     const bool isMoved = granted.batchDelete && !laid.empty();
 
     if (granted.batchDelete)
         for (const IPoint tile : tiles)
-            if (shard.tile(tile.x, tile.y).type() == logicType::Road1) shard.tile(tile.x, tile.y).set_type(logicType::Grass);
+            if (shard.tile(tile.x, tile.y).type() == logicType::Road1)
+                shard.tile(tile.x, tile.y).set_type(logicType::Grass);
     for (const IPoint at : laid) {
         Tile tile = shard.tile(at.x, at.y);
         if (tile.type() == logicType::Road1) continue;
@@ -112,7 +123,8 @@ void ManageRoad::apply(Shard& shard, const ReturnData& granted)
         tile.set_type(logicType::Road1);
         if (isMoved) continue;
         if (auto resources = shard.getShardResourcePtr(shard.findForum(shard.getOwnerDataXY(at.x, at.y))))
-            resources->setCommodity(Commodities::Stone, std::max(0.0, resources->getCommodity(Commodities::Stone) - getBuildingStoneCost(buildingTypes::Road)));
+            resources->setCommodity(Commodities::Stone, std::max(0.0, resources->getCommodity(Commodities::Stone) -
+                                                                          getBuildingStoneCost(buildingTypes::Road)));
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
 }

@@ -25,15 +25,18 @@ Wish wishOf(const MoveBuildingParams& request)
 bool isUpgrading(const Building& building, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
-    const bool hadOneBefore = isHouse(type) || isForum(type) ? isHouse(type) == isHouse(buildingTypes(toInt(type) - 1)) && type != buildingTypes::Forum
-                                                             : building.buildingUpgradeRank() > 1;
+    const bool hadOneBefore =
+        isHouse(type) || isForum(type)
+            ? isHouse(type) == isHouse(buildingTypes(toInt(type) - 1)) && type != buildingTypes::Forum
+            : building.buildingUpgradeRank() > 1;
     return building.isConstructing(gameTick) && hadOneBefore;
 }
 
 /// The record as it was before the upgrade that is under way.
 void stepBack(Building building)
 {
-    if (isHouse(building.Type()) || isForum(building.Type())) building.set_Type(buildingTypes(toInt(building.Type()) - 1));
+    if (isHouse(building.Type()) || isForum(building.Type()))
+        building.set_Type(buildingTypes(toInt(building.Type()) - 1));
     else building.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() - 1));
     building.set_B5_CompletionTime(0);
 }
@@ -60,7 +63,8 @@ std::vector<double> goodsOf(const ShardResources& resources)
 
 int MoveBuilding::CalculateBuildingMoveCPCost(const Building& building, int x, int y)
 {
-    return std::min(GameSettings::MOVE_BUILDING_MAX_COST, int(std::hypot(double(x - building.X()), double(y - building.Y()))));
+    return std::min(GameSettings::MOVE_BUILDING_MAX_COST,
+                    int(std::hypot(double(x - building.X()), double(y - building.Y()))));
 }
 
 ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const Params& request)
@@ -76,20 +80,26 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     if (wish == Wish::Cancel) {
         if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
         if (!isUpgrading(*building, shard.gameTick())) return ERROR_CODE_MOVEBUILDING__NOT_UPGRADING;
-        return isHouse(type) && needsNewPlace(buildingTypes(toInt(type) - 1)) ? ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE : kAccepted;
+        return isHouse(type) && needsNewPlace(buildingTypes(toInt(type) - 1))
+                   ? ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE
+                   : kAccepted;
     }
     if (building->isConstructing(shard.gameTick())) return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
-    if (building->B4_UnderAttackFromEntityID() > 0 && (type == buildingTypes::Barracks || isFort(type))) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
+    if (building->B4_UnderAttackFromEntityID() > 0 && (type == buildingTypes::Barracks || isFort(type)))
+        return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
 
     if (wish == Wish::Upgrade) {
-        if (request.currentBuildingRank != building->buildingUpgradeRank()) return ERROR_CODE_MOVEBUILDING__RANK_MISMATCH;
+        if (request.currentBuildingRank != building->buildingUpgradeRank())
+            return ERROR_CODE_MOVEBUILDING__RANK_MISMATCH;
         if (const ErrorCodes refusal = checkUpgrade(shard, player, *building); refusal != kAccepted) return refusal;
         if (!needsNewPlace(type)) return kAccepted;
     } else if (!buildingCanBeMoved(type)) {
         return ERROR_CODE_MOVEBUILDING__CANNOT_MOVE_THIS_BUILDING_TYPE;
     }
     const buildingTypes placed = wish == Wish::Upgrade ? getUpgradedType(type) : type;
-    if (const ErrorCodes refusal = refusalFor(testPlacement(shard, player, placed, request.atX, request.atY, building->buildingID)); refusal != kAccepted)
+    if (const ErrorCodes refusal =
+            refusalFor(testPlacement(shard, player, placed, request.atX, request.atY, building->buildingID));
+        refusal != kAccepted)
         return refusal;
     if (wish == Wish::Move && player.commandPoints() < CalculateBuildingMoveCPCost(*building, request.atX, request.atY))
         return ERROR_CODE_MOVEBUILDING__NOT_ENOUGH_COMMAND_POINTS;
@@ -119,7 +129,8 @@ ErrorCodes MoveBuilding::grant(const Shard& shard, Player& player, const Params&
             if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(toInt(commodity))] -= amount;
         const int seconds = getBuildingUpgradeTimeInSeconds(shard, building, cardsInPlay(player), player.currentEpoch);
         changed.set_Type(getUpgradedType(building.Type()));
-        if (changed.Type() == building.Type()) changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
+        if (changed.Type() == building.Type())
+            changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
         changed.set_B5_CompletionTime(shard.gameTick() + int64_t{seconds} * 1000);
     } else {
         reply.cpCost = CalculateBuildingMoveCPCost(building, request.atX, request.atY);
@@ -151,9 +162,13 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     Bytes record = *granted.buildingData;
     const Building changed(record);
     const int size = getBuildingSize(changed.Type());
-    if (size < 1 || !Shard::isOnMap(changed.X(), changed.Y()) || !Shard::isOnMap(changed.X() + size - 1, changed.Y() + size - 1)) return;
+    if (size < 1 || !Shard::isOnMap(changed.X(), changed.Y()) ||
+        !Shard::isOnMap(changed.X() + size - 1, changed.Y() + size - 1))
+        return;
 
-    const auto state = [](const Building& its) { return std::tuple(its.X(), its.Y(), its.Type(), its.buildingUpgradeRank(), its.B5_CompletionTime()); };
+    const auto state = [](const Building& its) {
+        return std::tuple(its.X(), its.Y(), its.Type(), its.buildingUpgradeRank(), its.B5_CompletionTime());
+    };
     if (state(*building) == state(changed)) return;
     const int64_t completion = changed.B5_CompletionTime();
     const int oldSize = getBuildingSize(building->Type());
@@ -167,7 +182,8 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     auto resources = shard.getShardResourcePtr(shard.findForum(building->Player()));
     if (!resources) return;
     if (granted.commodities)
-        for (size_t i = 0; i < std::min<size_t>(granted.commodities->size(), 49); ++i) resources->set_commodity(int(i), (*granted.commodities)[i]);
+        for (size_t i = 0; i < std::min<size_t>(granted.commodities->size(), 49); ++i)
+            resources->set_commodity(int(i), (*granted.commodities)[i]);
     removeBuildingFromBuildTeam(*resources, granted.buildingID);
     if (granted.upgrade && completion > shard.gameTick()) useBuildTeam(shard, *resources, granted.buildingID);
 }

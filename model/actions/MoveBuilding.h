@@ -5,8 +5,8 @@
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
-/// One request for all that happens to a building that stands already: the player moves it, raises its level (a house that
-/// outgrows its ground at another place), or calls that off.
+/// One request for all that happens to a building that stands already: the player moves it, raises its level (a house
+/// that outgrows its ground at another place), or calls that off.
 struct MoveBuilding {
     using Params = MoveBuildingParams;
     using ReturnData = MoveBuilding_ReturnData;

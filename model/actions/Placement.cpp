@@ -18,7 +18,8 @@ bool isEntityInWay(const Shard& shard, const Tile& tile)
 {
     if (tile.combat() == 0) return false;
     const auto entity = shard.getEPtr(tile.combat());
-    return !entity || entity->E1_Type() != entityType::LegionMarker || !entity->E1_FriendToCity() || entity->E2_Player() <= PlayerID::Nobody;
+    return !entity || entity->E1_Type() != entityType::LegionMarker || !entity->E1_FriendToCity() ||
+           entity->E2_Player() <= PlayerID::Nobody;
 }
 
 /// Pits and quarries away from their resource, for players who have been given some.
@@ -42,7 +43,8 @@ bool standsOnResource(const Shard& shard, logicType resource, int x, int y, int 
 
 }
 
-PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y, int movedBuildingID)
+PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
+                              int movedBuildingID)
 {
     const int size = getBuildingSize(type);
     // One tile stays free along the east and south sides.
@@ -54,7 +56,8 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
     const logicType needed = movedBuildingID ? logicType::Empty : getPrimaryResourceBuildingLogic(type);
     const bool isOnResource = needed != logicType::Empty && standsOnResource(shard, needed, x, y, size);
     if (needed != logicType::Empty && !isOnResource)
-        if (!resources || countBuildingType(shard, playerID, type) >= countAllowedOffResource(*resources, type)) return NotOverResource;
+        if (!resources || countBuildingType(shard, playerID, type) >= countAllowedOffResource(*resources, type))
+            return NotOverResource;
 
     for (int i = 0; i < size * size; ++i) {
         const int tileX = x + i % size, tileY = y + i / size;
@@ -88,7 +91,8 @@ std::vector<Cards> cardsInPlay(const Player& player)
 bool hasFreeBuildTeam(const Shard& shard, const Player& player)
 {
     const auto resources = shard.getUserShardResources(player.userID);
-    return resources && countActiveBuildTeams(shard, *resources) < numAllowedBuildTeams(AccountCardList(player.accountCards));
+    return resources &&
+           countActiveBuildTeams(shard, *resources) < numAllowedBuildTeams(AccountCardList(player.accountCards));
 }
 
 double coinsOf(std::span<const BuildingCost> costs, int times)
@@ -104,12 +108,16 @@ bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCo
     const auto resources = shard.getUserShardResources(player.userID);
     if (!resources) return false;
     for (const auto& [commodity, amount] : costs)
-        if ((commodity == Commodities::fakeCoin ? player.coinBase : resources->getCommodity(commodity)) < double(amount) * times) return false;
+        if ((commodity == Commodities::fakeCoin ? player.coinBase : resources->getCommodity(commodity)) <
+            double(amount) * times)
+            return false;
     return true;
 }
 
 void payGoods(ShardResources resources, std::span<const BuildingCost> costs, int times)
 {
     for (const auto& [commodity, amount] : costs)
-        if (isForumCommodity(commodity)) resources.setCommodity(commodity, std::max(0.0, resources.getCommodity(commodity) - double(amount) * times));
+        if (isForumCommodity(commodity))
+            resources.setCommodity(commodity,
+                                   std::max(0.0, resources.getCommodity(commodity) - double(amount) * times));
 }

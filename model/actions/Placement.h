@@ -9,7 +9,8 @@
 
 /// Why a building can't stand with its north-west tile there; NoError = it can. Only a building that moves may stand on
 /// its own tiles.
-PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y, int movedBuildingID = 0);
+PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
+                              int movedBuildingID = 0);
 
 /// The same for one tile of road.
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y);

@@ -31,9 +31,15 @@ bool hasServices(const Shard& shard, const Building& house)
 
 }
 
-buildingTypes getUpgradedType(buildingTypes type) { return isHouse(type) || isForum(type) ? buildingTypes(toInt(type) + 1) : type; }
+buildingTypes getUpgradedType(buildingTypes type)
+{
+    return isHouse(type) || isForum(type) ? buildingTypes(toInt(type) + 1) : type;
+}
 
-bool needsNewPlace(buildingTypes type) { return isHouse(type) && getBuildingSize(getUpgradedType(type)) > getBuildingSize(type); }
+bool needsNewPlace(buildingTypes type)
+{
+    return isHouse(type) && getBuildingSize(getUpgradedType(type)) > getBuildingSize(type);
+}
 
 std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shardID)
 {
@@ -44,10 +50,12 @@ std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shar
     } else if (isHouse(type)) {
         if (!isHouse(next)) return costs;
         for (const Commodities commodity : getCommodityOrder())
-            if (const int needed = getHouseCommodityUpgradeAmount(commodity, toInt(type) - 1); needed > 0 && isForumCommodity(commodity))
+            if (const int needed = getHouseCommodityUpgradeAmount(commodity, toInt(type) - 1);
+                needed > 0 && isForumCommodity(commodity))
                 costs.push_back({commodity, needed});
     } else {
-        for (const auto& [commodity, needed] : getProductionBuildingUpgradeCosts(type, building.buildingUpgradeRank(), shardID, 0).costs)
+        for (const auto& [commodity, needed] :
+             getProductionBuildingUpgradeCosts(type, building.buildingUpgradeRank(), shardID, 0).costs)
             costs.push_back({commodity, needed});
     }
     return costs;
@@ -56,9 +64,12 @@ std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shar
 ErrorCodes checkUpgrade(const Shard& shard, const Player& player, const Building& building)
 {
     const buildingTypes type = building.Type(), next = getUpgradedType(type);
-    if (isHouse(type) ? !isHouse(next) : isForum(type) ? !isForum(next) : !hasUpgradePath(type) || building.buildingUpgradeRank() >= highestRank(player, type))
+    if (isHouse(type)   ? !isHouse(next)
+        : isForum(type) ? !isForum(next)
+                        : !hasUpgradePath(type) || building.buildingUpgradeRank() >= highestRank(player, type))
         return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
-    if (!canPay(shard, player, getUpgradeCosts(building, shard.ShardID))) return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
+    if (!canPay(shard, player, getUpgradeCosts(building, shard.ShardID)))
+        return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
     if (isHouse(type) && !hasServices(shard, building)) return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
     return hasFreeBuildTeam(shard, player) ? kAccepted : ERROR_CODE_MOVEBUILDING__NO_AVAILABLE_BUILD_TEAM;
 }

@@ -5,12 +5,15 @@
 void addBattleCalls(CallTable& calls, World& world)
 {
     calls.on<PreBattleParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = preBattle(world, citizen, request, reply); refusal != kAccepted) setError(reply, refusal);
+        if (const ErrorCodes refusal = preBattle(world, citizen, request, reply); refusal != kAccepted)
+            setError(reply, refusal);
     });
     calls.on<LockBattleParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = lockBattle(world, citizen, request, reply); refusal != kAccepted) setError(reply, refusal);
+        if (const ErrorCodes refusal = lockBattle(world, citizen, request, reply); refusal != kAccepted)
+            setError(reply, refusal);
     });
     calls.on<DoBattleParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = doBattle(world, citizen, request, reply); refusal != kAccepted) setError(reply, refusal);
+        if (const ErrorCodes refusal = doBattle(world, citizen, request, reply); refusal != kAccepted)
+            setError(reply, refusal);
     });
 }

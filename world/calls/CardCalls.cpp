@@ -34,15 +34,22 @@ std::optional<ErrorCodes> playInstantCard(World& world, Citizen& citizen, Shard&
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities: {
         double amount = slot.getCommodity(card.commodity);
-        if (!fillUp(amount, getCentralStorageBasedOnResearch(card.commodity, citizen.researches), value)) return ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY;
+        if (!fillUp(amount, getCentralStorageBasedOnResearch(card.commodity, citizen.researches), value))
+            return ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY;
         slot.setCommodity(card.commodity, amount);
         return kAccepted;
     }
     case CardEffectType::Coin_Boost:
-        return orRefuse(fillUp(citizen.coinBase, getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards), value),
-                        ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII);
-    case CardEffectType::Command_Point_Boost: return orRefuse(fillUp(citizen.commandPointBase, citizen.commandPointCap, value), ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY);
-    case CardEffectType::Tactical_Points_Boost: return orRefuse(fillUp(citizen.tacticalPointBase, citizen.tacticalPointCap, value), ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY);
+        return orRefuse(
+            fillUp(citizen.coinBase,
+                   getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards), value),
+            ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII);
+    case CardEffectType::Command_Point_Boost:
+        return orRefuse(fillUp(citizen.commandPointBase, citizen.commandPointCap, value),
+                        ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY);
+    case CardEffectType::Tactical_Points_Boost:
+        return orRefuse(fillUp(citizen.tacticalPointBase, citizen.tacticalPointCap, value),
+                        ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY);
     case CardEffectType::Research_Points_Boost: citizen.researchPoints += card.iEffectValue; return kAccepted;
     case CardEffectType::Research_Completion_Time_Boost:
         if (citizen.currentResearch == Researches::NONE) return ERROR_CODE__PLAY_CARD__NO_ONGOING_RESEARCH;
@@ -55,8 +62,10 @@ std::optional<ErrorCodes> playInstantCard(World& world, Citizen& citizen, Shard&
         finishResearches(world, citizen);
         return kAccepted;
     case CardEffectType::Building_Complete:
-        return orRefuse(!completeSomePlayerBuildingConstructionTime(shard, shard.findPlayer(citizen.userID), card.iEffectValue, -1).empty(),
-                        ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE);
+        return orRefuse(
+            !completeSomePlayerBuildingConstructionTime(shard, shard.findPlayer(citizen.userID), card.iEffectValue, -1)
+                 .empty(),
+            ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE);
     default: return {};
     }
 }
@@ -66,7 +75,9 @@ template <class InPlay> const InPlay* findRival(const std::vector<InPlay>& cards
 {
     for (const InPlay& its : cards) {
         const CardDefinitionData* other = getCardDefinition(its.cardType);
-        const bool isRival = card.uniqueGrouping == CardUniqueGrouping::SelfUnique ? its.cardType == card.cardType : other && other->uniqueGrouping == card.uniqueGrouping;
+        const bool isRival = card.uniqueGrouping == CardUniqueGrouping::SelfUnique
+                                 ? its.cardType == card.cardType
+                                 : other && other->uniqueGrouping == card.uniqueGrouping;
         if (isRival && card.uniqueGrouping != CardUniqueGrouping::MultiPlayable) return &its;
     }
     return nullptr;
@@ -74,7 +85,9 @@ template <class InPlay> const InPlay* findRival(const std::vector<InPlay>& cards
 
 ErrorCodes checkRival(const CardDefinitionData& card, Cards rival, CardPlayModes mode)
 {
-    if (rival == card.cardType) return card.timeExtensibility == CardTimeExtensibility::None ? ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY : kAccepted;
+    if (rival == card.cardType)
+        return card.timeExtensibility == CardTimeExtensibility::None ? ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY
+                                                                     : kAccepted;
     if (card.timeExtensibility != CardTimeExtensibility::Group) return ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY;
     return mode == CardPlayModes::replace ? kAccepted : ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
 }
@@ -100,7 +113,8 @@ ErrorCodes playOnAccount(World& world, Citizen& citizen, const CardDefinitionDat
 
 ErrorCodes playOnCity(Citizen& citizen, Shard& shard, const CardDefinitionData& card, CardPlayModes mode)
 {
-    if (card.cityCentreCard || !canPlayCardOnPlayerShard(card)) return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
+    if (card.cityCentreCard || !canPlayCardOnPlayerShard(card))
+        return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
     auto slot = *shard.getUserShardResources(citizen.userID);
     ShardInPlayCard played;
     played.startTick = shard.gameTick();
@@ -129,12 +143,15 @@ ErrorCodes playCard(World& world, Citizen& citizen, const PlayCardParams& reques
     reply.cardPlayed = request.cardType;  // in a refusal, too: the client takes it back
     if (citizen.rank < card->minimumRank) return ERROR_CODE__PLAY_CARD__RANK_TOO_LOW;
     City* city = world.city(request.thisShardID);
-    if (!city || !city->shard.getUserShardResources(citizen.userID)) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
+    if (!city || !city->shard.getUserShardResources(citizen.userID))
+        return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
 
     ErrorCodes refusal = kAccepted;
     if (const auto instant = playInstantCard(world, citizen, city->shard, *card)) refusal = *instant;
     else if (card->durationSecs == 0) refusal = ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
-    else refusal = card->affectsShards ? playOnCity(citizen, city->shard, *card, request.playMode) : playOnAccount(world, citizen, *card, request.playMode);
+    else
+        refusal = card->affectsShards ? playOnCity(citizen, city->shard, *card, request.playMode)
+                                      : playOnAccount(world, citizen, *card, request.playMode);
     if (refusal != kAccepted) return refusal;
     addTo(account->goods.cards, toInt(request.cardType), -1);
     world.accounts.save(*account);
@@ -148,7 +165,8 @@ void addCardCalls(CallTable& calls, World& world)
     calls.on<PlayCardParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         // Card 0 only asks how things stand after a card has ended.
         if (request.cardType != Cards::None)
-            if (const ErrorCodes refusal = playCard(world, citizen, request, reply); refusal != kAccepted) return setError(reply, refusal);
+            if (const ErrorCodes refusal = playCard(world, citizen, request, reply); refusal != kAccepted)
+                return setError(reply, refusal);
         reply.inPlayAccountCards = citizen.accountCards;
         reply.researches = citizen.researches;
         reply.researchQueue = citizen.researchQueue;
@@ -158,6 +176,7 @@ void addCardCalls(CallTable& calls, World& world)
         reply.shardID = request.thisShardID;
         reply.updateID = world.updateID();
         if (City* city = world.city(request.thisShardID))
-            if (const auto slot = city->shard.getUserShardResources(citizen.userID)) reply.shardCardData = slot->getAsByteArray();
+            if (const auto slot = city->shard.getUserShardResources(citizen.userID))
+                reply.shardCardData = slot->getAsByteArray();
     });
 }

@@ -43,9 +43,11 @@ ErrorCodes setFormation(Citizen& citizen, const SetFormationParams& request)
     if (!cohort) return ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;
     if (request.troopType == TroopTypes::Captain || GetResearchFromTroopType(request.troopType) == Researches::NONE)
         return ERROR_CODE_SET_FORMATION__INVALID_TROOP_TYPE;
-    if (!canMakeTroop(citizen.researches, request.troopType)) return ERROR_CODE_SET_FORMATION__TROOP_TYPE_NOT_RESEARCHED;
+    if (!canMakeTroop(citizen.researches, request.troopType))
+        return ERROR_CODE_SET_FORMATION__TROOP_TYPE_NOT_RESEARCHED;
     const double cost = costToFill(citizen, *cohort, request.troopType);
-    if (cohort->troopType == request.troopType && cohort->currentOccupancy >= cohort->softCap) return ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED;
+    if (cohort->troopType == request.troopType && cohort->currentOccupancy >= cohort->softCap)
+        return ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED;
     if (citizen.coinBase < cost) return ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN;
     fill(citizen, *cohort, request.troopType);
     legion->healthPercent = getHealthPercent(*legion);
@@ -71,7 +73,8 @@ ErrorCodes fillAll(Citizen& citizen, int legionID)
 void addLegionCalls(CallTable& calls, World& world)
 {
     calls.on<MoveLegionParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = moveLegion(world, citizen, request, reply); refusal != kAccepted) setError(reply, refusal);
+        if (const ErrorCodes refusal = moveLegion(world, citizen, request, reply); refusal != kAccepted)
+            setError(reply, refusal);
     });
     calls.on<CancelMoveLegionParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         Legion* legion = findLegion(citizen, request.legionID);
@@ -86,10 +89,12 @@ void addLegionCalls(CallTable& calls, World& world)
         const City* city = world.city(request.thisShardID);
         const auto marker = city ? city->shard.getEPtr(request.thisEntityID) : std::nullopt;
         Legion* legion = findLegion(citizen, marker ? marker->E4_LegionOrArmyID() : request.legionID);
-        if (!legion || legion->currentShard != request.thisShardID) return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);
+        if (!legion || legion->currentShard != request.thisShardID)
+            return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);
         if (request.atX != leave) return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
         reply.entityID = legion->currentShardEntityID;
-        if (const ErrorCodes refusal = leaveShard(world, citizen, *legion); refusal != kAccepted) return setError(reply, refusal);
+        if (const ErrorCodes refusal = leaveShard(world, citizen, *legion); refusal != kAccepted)
+            return setError(reply, refusal);
         reply.shardID = request.thisShardID;
         reply.updateID = world.updateID();
         reply.leavingShard = true;
@@ -99,13 +104,15 @@ void addLegionCalls(CallTable& calls, World& world)
     calls.on<GetUserLegionsParams>([](Citizen& citizen, const auto&, auto& reply) { reply.legions = citizen.legions; });
 
     calls.on<SetFormationParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = setFormation(citizen, request); refusal != kAccepted) return setError(reply, refusal);
+        if (const ErrorCodes refusal = setFormation(citizen, request); refusal != kAccepted)
+            return setError(reply, refusal);
         updateMarker(world, citizen, request.legionID);
         reply.legions = citizen.legions;
         reply.updateID = world.updateID();
     });
     calls.on<ApplyFormationsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = fillAll(citizen, request.legionID); refusal != kAccepted) return setError(reply, refusal);
+        if (const ErrorCodes refusal = fillAll(citizen, request.legionID); refusal != kAccepted)
+            return setError(reply, refusal);
         updateMarker(world, citizen, request.legionID);
         reply.legions = citizen.legions;
         reply.updateID = world.updateID();
@@ -114,7 +121,9 @@ void addLegionCalls(CallTable& calls, World& world)
         Legion* legion = findLegion(citizen, request.legionID);
         Cohort_FormationSetup* one = legion ? findCohort(*legion, request.setupID1) : nullptr;
         Cohort_FormationSetup* other = legion ? findCohort(*legion, request.setupID2) : nullptr;
-        if (!one || !other) return setError(reply, legion ? ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID : ERROR_CODE_SET_FORMATION__NO_LEGION);
+        if (!one || !other)
+            return setError(reply, legion ? ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID
+                                          : ERROR_CODE_SET_FORMATION__NO_LEGION);
         std::swap(*one, *other);
         reply.legion = *legion;
     });
@@ -135,11 +144,13 @@ void addLegionCalls(CallTable& calls, World& world)
             const Citizen* owner = world.citizens.read(userID);
             if (!owner) continue;
             for (const Legion& legion : owner->legions) {
-                if (request.legionID > 0 ? legion.legionID != request.legionID : legion.currentShard != request.shardID) continue;
+                if (request.legionID > 0 ? legion.legionID != request.legionID : legion.currentShard != request.shardID)
+                    continue;
                 reply.legionIDs->push_back(legion.legionID);
                 reply.usernames->push_back(owner->userName);
             }
         }
     });
-    calls.on<RefreshDefenseSetupsParams>([](Citizen&, const auto&, auto& reply) { reply.forts.emplace(); });  // nobody has planned any yet
+    calls.on<RefreshDefenseSetupsParams>(
+        [](Citizen&, const auto&, auto& reply) { reply.forts.emplace(); });  // nobody has planned any yet
 }

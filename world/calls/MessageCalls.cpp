@@ -24,8 +24,11 @@ int countCharacters(std::string_view text)
 /// Remembers whom a player deals with; the oldest contact makes room.
 void addContact(Citizen& citizen, const Citizen& other, UserConnections kind, DateTime now)
 {
-    std::erase_if(citizen.contacts, [&](const UserConnectionInfo& its) { return its.userID == other.userID && its.connectionType == kind; });
-    if (std::ranges::count(citizen.contacts, kind, &UserConnectionInfo::connectionType) >= toInt(UserConnections::SETTINGS_Max_Mail_Favourites))
+    std::erase_if(citizen.contacts, [&](const UserConnectionInfo& its) {
+        return its.userID == other.userID && its.connectionType == kind;
+    });
+    if (std::ranges::count(citizen.contacts, kind, &UserConnectionInfo::connectionType) >=
+        toInt(UserConnections::SETTINGS_Max_Mail_Favourites))
         citizen.contacts.erase(std::ranges::find(citizen.contacts, kind, &UserConnectionInfo::connectionType));
     UserConnectionInfo& contact = citizen.contacts.emplace_back();
     contact.ID = other.userID;
@@ -37,17 +40,21 @@ void addContact(Citizen& citizen, const Citizen& other, UserConnections kind, Da
 
 ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request, SendMail_ReturnData& reply)
 {
-    if (request.title.empty() || countCharacters(request.title) > GameSettings::MAX_MAIL_TITLE_LENGTH) return ERROR_CODE_SEND_MAIL__INVALID_TITLE;
-    if (request.body.empty() || countCharacters(request.body) > GameSettings::MAX_MAIL_BODY_LENGTH) return ERROR_CODE_SEND_MAIL__INVALID_BODY;
+    if (request.title.empty() || countCharacters(request.title) > GameSettings::MAX_MAIL_TITLE_LENGTH)
+        return ERROR_CODE_SEND_MAIL__INVALID_TITLE;
+    if (request.body.empty() || countCharacters(request.body) > GameSettings::MAX_MAIL_BODY_LENGTH)
+        return ERROR_CODE_SEND_MAIL__INVALID_BODY;
     if (request.messageType != MailType::Normal) return ERROR_CODE_SEND_MAIL__INVALID_TYPE;
-    if (!request.recipients || request.recipients->empty() || request.recipients->size() > size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS))
+    if (!request.recipients || request.recipients->empty() ||
+        request.recipients->size() > size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS))
         return ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
 
     std::vector<Citizen*> recipients;
     for (const std::string& name : *request.recipients) {
         Citizen* recipient = world.citizens.findByName(name);
         if (!recipient || recipient == &sender) return ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
-        if (std::ranges::find(recipients, recipient) != recipients.end()) return ERROR_CODE_SEND_MAIL__DUPLICATE_RECIPIENT;
+        if (std::ranges::find(recipients, recipient) != recipients.end())
+            return ERROR_CODE_SEND_MAIL__DUPLICATE_RECIPIENT;
         recipients.push_back(recipient);
     }
 
@@ -93,24 +100,35 @@ void addMessageCalls(CallTable& calls, World& world)
         citizen.hasNewMail = false;
     });
     calls.on<SendMailParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = sendMail(world, citizen, request, reply); refusal != kAccepted) setError(reply, refusal);
+        if (const ErrorCodes refusal = sendMail(world, citizen, request, reply); refusal != kAccepted)
+            setError(reply, refusal);
     });
-    calls.on<DeleteMailParams>([&world](Citizen& citizen, const auto& request, auto&) { world.letters.remove(citizen.userID, request.mailID); });
-    calls.on<MarkMailReadParams>([&world](Citizen& citizen, const auto& request, auto&) { world.letters.markRead(citizen.userID, request.mailID); });
+    calls.on<DeleteMailParams>([&world](Citizen& citizen, const auto& request, auto&) {
+        world.letters.remove(citizen.userID, request.mailID);
+    });
+    calls.on<MarkMailReadParams>([&world](Citizen& citizen, const auto& request, auto&) {
+        world.letters.markRead(citizen.userID, request.mailID);
+    });
 
     calls.on<MailUserSearchParams>([&world](Citizen&, const auto& request, auto& reply) {
         reply.usernames.emplace();
-        const auto lower = [](std::string text) { return std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); }), text; };
+        const auto lower = [](std::string text) {
+            return std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); }), text;
+        };
         for (const int64_t userID : world.citizens.ids())
-            if (const Citizen* other = world.citizens.read(userID); other && lower(other->userName).find(lower(request.filter)) != std::string::npos)
+            if (const Citizen* other = world.citizens.read(userID);
+                other && lower(other->userName).find(lower(request.filter)) != std::string::npos)
                 reply.usernames->push_back(other->userName);
     });
     calls.on<CreateUserConnectionEntryParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         const Citizen* other = world.citizens.findByName(request.otherUserName);
         if (!other) return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
-        if (toInt(request.connectionType) < 1 || toInt(request.connectionType) > 3) return setError(reply, ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE);
+        if (toInt(request.connectionType) < 1 || toInt(request.connectionType) > 3)
+            return setError(reply, ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE);
         if (request.removeEntry)
-            std::erase_if(citizen.contacts, [&](const UserConnectionInfo& its) { return its.userID == other->userID && its.connectionType == request.connectionType; });
+            std::erase_if(citizen.contacts, [&](const UserConnectionInfo& its) {
+                return its.userID == other->userID && its.connectionType == request.connectionType;
+            });
         else addContact(citizen, *other, request.connectionType, world.now());
         reply.otherUserName = request.otherUserName;
         reply.connectionType = request.connectionType;
@@ -119,8 +137,10 @@ void addMessageCalls(CallTable& calls, World& world)
 
     calls.on<SendShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         City* city = world.city(request.thisShardID);
-        if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody) return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
-        if (request.body.empty() || countCharacters(request.body) > GameSettings::MAX_CHAT_LENGTH) return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
+        if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
+            return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
+        if (request.body.empty() || countCharacters(request.body) > GameSettings::MAX_CHAT_LENGTH)
+            return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
         ChatEntry line;
         line.shardID = request.thisShardID;
         line.userID = citizen.userID;
@@ -129,11 +149,13 @@ void addMessageCalls(CallTable& calls, World& world)
         line.date = world.now();
         world.letters.say(line);
         auto variables = city->shard.variables();
-        variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);  // the others see that there is news
+        variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() +
+                                             1);  // the others see that there is news
     });
     calls.on<GetShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         const City* city = world.cities.read(request.thisShardID);
-        if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody) return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
+        if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
+            return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
         const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, mostChatLines) : mostChatLines;
         reply.chat = world.letters.hear(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
     });

@@ -22,7 +22,8 @@ constexpr int clientClockAhead = 15;  // seconds: this world's clock moves in st
 void addResearchCalls(CallTable& calls, World& world)
 {
     calls.on<StartResearchParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = startResearch(world, citizen, request.researchType); refusal != kAccepted) return setError(reply, refusal);
+        if (const ErrorCodes refusal = startResearch(world, citizen, request.researchType); refusal != kAccepted)
+            return setError(reply, refusal);
         reply.researches = citizen.researches;
         tellResearch(citizen, reply);
     });
@@ -36,11 +37,13 @@ void addResearchCalls(CallTable& calls, World& world)
         tellResearch(citizen, reply);
     });
     calls.on<ResearchQueueChangeParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        const ErrorCodes refusal = reorderResearches(world, citizen, request.alteredQueue.value_or(std::vector<int32_t>()));
+        const ErrorCodes refusal =
+            reorderResearches(world, citizen, request.alteredQueue.value_or(std::vector<int32_t>()));
         if (refusal != kAccepted) return setError(reply, refusal);
         tellResearch(citizen, reply);
     });
     calls.on<RankUpParams>([&world](Citizen& citizen, const auto&, auto& reply) {
-        if (const ErrorCodes refusal = rankUp(world, citizen, reply.coinsAdded); refusal != kAccepted) setError(reply, refusal);
+        if (const ErrorCodes refusal = rankUp(world, citizen, reply.coinsAdded); refusal != kAccepted)
+            setError(reply, refusal);
     });
 }

@@ -16,7 +16,8 @@ std::vector<UserShardEntry> shardEntries(World& world, const Citizen& citizen)
         if (city.thisShardID <= 0) continue;
         UserShardEntry& entry = entries.emplace_back();
         entry.ShardID = city.thisShardID;
-        if (const City* place = world.cities.read(city.thisShardID)) entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
+        if (const City* place = world.cities.read(city.thisShardID))
+            entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
     }
     return entries;
 }
@@ -50,11 +51,14 @@ void tellNewForum(const Shard& shard, int place, LoginUserAccountToken_ReturnDat
 void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAccountToken_ReturnData& reply)
 {
     const auto account = world.accounts.findByToken(request.token, World::worldID, world.now());
-    if (!account || request.worldID != World::worldID) return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
+    if (!account || request.worldID != World::worldID)
+        return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
 
     Citizen* citizen = world.citizens.findByAccount(account->id);
     const bool isNew = !citizen;
-    if (isNew) citizen = &enterCitizen(world, account->name.empty() ? "Guest " + std::to_string(account->id) : account->name, account->id);
+    if (isNew)
+        citizen = &enterCitizen(world, account->name.empty() ? "Guest " + std::to_string(account->id) : account->name,
+                                account->id);
     citizen->sessionID = Secrets::randomNumber();
     world.bringUpToDate(*citizen);
 
@@ -98,7 +102,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
 
 void addSessionCalls(CallTable& calls, World& world)
 {
-    calls.onAnybody<LoginUserAccountTokenParams>([&world](const auto& request, auto& reply) { logIn(world, request, reply); });
+    calls.onAnybody<LoginUserAccountTokenParams>(
+        [&world](const auto& request, auto& reply) { logIn(world, request, reply); });
 
     calls.on<GetInitialShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         const City* city = world.city(request.thisShardID);
@@ -115,8 +120,10 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.userShardEntries = shardEntries(world, citizen);
     });
 
-    calls.on<GetUserCurrenciesParams>([](Citizen&, const auto&, auto&) {});  // every reply tells the balances it has room for
-    calls.on<GetTransientItemListParams>([](Citizen& citizen, const auto&, auto& reply) { reply.transientItems = citizen.transientItems; });
+    calls.on<GetUserCurrenciesParams>(
+        [](Citizen&, const auto&, auto&) {});  // every reply tells the balances it has room for
+    calls.on<GetTransientItemListParams>(
+        [](Citizen& citizen, const auto&, auto& reply) { reply.transientItems = citizen.transientItems; });
 
     calls.on<SetNotificationStateParams>([](Citizen& citizen, const auto& request, auto& reply) {
         if (!request.flag || !request.state || request.flag->size() != request.state->size())

@@ -1,5 +1,8 @@
 #include "base/Resources.h"
 #include "battle/Battle.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/CityHistory.h"
+#include "model/city/Wharves.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleCalls.h"
@@ -8,6 +11,8 @@
 #include "model/records/MessageCalls.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/ResearchCalls.h"
+#include "model/records/TradeCalls.h"
+#include "model/rules/Construction.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
@@ -91,7 +96,8 @@ TEST_F(PlayTest, theCityLivesOnWhileNobodyRunsIt)
     enter.thisShardID = shardID;
     EXPECT_EQ(anna.call(enter).updateID, before + 361);
     for (const std::string& path : {ShardFiles::basePath(shardID, ShardFiles::baseNumber(before + 360)),
-                                    ShardFiles::snapshotPath(shardID, ShardFiles::snapshotNumber(before + 360)), ShardFiles::updatePath(shardID, before + 360)})
+                                    ShardFiles::snapshotPath(shardID, ShardFiles::snapshotNumber(before + 360)),
+                                    ShardFiles::updatePath(shardID, before + 360)})
         EXPECT_TRUE(world.file(path)) << path;
 }
 
@@ -100,7 +106,8 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     ASSERT_TRUE(world.admit("Clara", "secret"));
     Visitor clara(world);
     clara.logIn("Clara", "secret");
-    const auto drawn = clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim").cards.value_or(std::vector<int32_t>());
+    const auto drawn =
+        clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim").cards.value_or(std::vector<int32_t>());
     ASSERT_EQ(drawn.size(), 1u);
     clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim");
     EXPECT_EQ(clara.lastStatus, 400);  // one in twelve hours
@@ -184,7 +191,8 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
 {
     StartResearchParams start;
     for (int research = 1; research < toInt(Researches::ResearchesEND) && toInt(start.researchType) == 0; ++research)
-        if (const int rank = getResearchRankRequired(citizen(anna).researches, Researches(research)); rank >= 0 && rank <= 1 && getNumResearchLevels(Researches(research)) > 0)
+        if (const int rank = getResearchRankRequired(citizen(anna).researches, Researches(research));
+            rank >= 0 && rank <= 1 && getNumResearchLevels(Researches(research)) > 0)
             start.researchType = Researches(research);
     const int level = getResearchLevel(citizen(anna).researches, start.researchType);
     const auto begun = anna.call(start);
@@ -211,7 +219,8 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
 {
     Building camp = building(anna, buildingTypes::Well);
     for (int id = 17; id < city().buildingScanEnd(); ++id)
-        if (const auto its = city().getBuildingPtr(id); isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(anna.userID))
+        if (const auto its = city().getBuildingPtr(id);
+            isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(anna.userID))
             camp = *its;
     ASSERT_TRUE(isBarbBuilding(camp.Type()));
 
@@ -264,7 +273,8 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
     while (!battle->gameOver()) battle->update();
 
     DoBattleParams fight;
-    std::tie(fight.thisShardID, fight.legionID, fight.targetX, fight.targetY) = std::tie(look.thisShardID, look.legionID, look.targetX, look.targetY);
+    std::tie(fight.thisShardID, fight.legionID, fight.targetX, fight.targetY) =
+        std::tie(look.thisShardID, look.legionID, look.targetX, look.targetY);
     fight.tacticals = battle->tacticals();
     fight.attackerID = locked.attackerUID;
     fight.defendedID = locked.defenderUID;
@@ -293,7 +303,8 @@ TEST_F(PlayTest, aLegionTravelsAndComesHome)
     int64_t mine = 0;
     for (const auto& [xyID, place] : world.map.mapData)
         if (const int64_t its = world.map.getShardIDFromXY(xyID); ShardIdentifier::isResourceShard(its))
-            if (!mine || getLegionMoveSpeedInSeconds(shardID, its, 1) < getLegionMoveSpeedInSeconds(shardID, mine, 1)) mine = its;
+            if (!mine || getLegionMoveSpeedInSeconds(shardID, its, 1) < getLegionMoveSpeedInSeconds(shardID, mine, 1))
+                mine = its;
     ASSERT_TRUE(mine);
 
     SetEntityUnitTargetParams leave;
@@ -324,6 +335,55 @@ TEST_F(PlayTest, aLegionTravelsAndComesHome)
     travel();
     ASSERT_TRUE(send(shardID).Success);
     EXPECT_EQ(legion().currentShard, shardID);
+}
+
+TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
+{
+    const auto own = [&] { return *city().getUserShardResources(anna.userID); };
+    const Commodities goods = getCommodityTypeFromBuildingType(findAllWharfBuildings(city(), false).front().Type());
+    own().setCommodity(goods, 0);
+    citizen(anna).coinBase = 100;
+
+    const float atWharf = getWharfLevel(city(), goods);
+    WharfTradeParams trade;
+    trade.thisShardID = shardID;
+    trade.commodity = goods;
+    trade.amount = 5;
+    EXPECT_EQ(anna.call(trade).ErrorCode, toInt(ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_RESOURCES));
+    trade.buy = true;
+    const auto bought = anna.call(trade);
+    ASSERT_TRUE(bought.Success) << bought.ErrorCode;
+    EXPECT_EQ(own().getCommodity(goods), 5);
+    EXPECT_EQ(getWharfLevel(city(), goods), atWharf - 5);
+    trade.buy = false;
+    const auto sold = anna.call(trade);
+    ASSERT_TRUE(sold.Success) << sold.ErrorCode;
+    EXPECT_EQ(getWharfLevel(city(), goods), atWharf);
+    EXPECT_LT(bought.coinBase, sold.coinBase);
+    EXPECT_LT(sold.coinBase, 100) << "trading to and fro earns nothing";
+
+    // Both give to the docks, until these can be built up.
+    Building docks = findByBuildingTypeList(city(), buildingTypes::Docks).front();
+    const int rank = docks.buildingUpgradeRank();
+    BuildingDonationsParams gift;
+    gift.thisShardID = shardID;
+    gift.thisBuildingID = docks.buildingID;
+    gift.commodity = Commodities::fakeCommand_DoUpgrade;
+    EXPECT_EQ(anna.call(gift).ErrorCode, toInt(ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES));
+    for (const auto& [commodity, needed] : getProductionBuildingUpgradeCosts(docks.Type(), rank, shardID, 0).costs)
+        for (Visitor* giver : {&anna, &bruno}) {
+            city().getUserShardResources(giver->userID)->setCommodity(commodity, needed);
+            citizen(*giver).coinBase = needed;
+            gift.commodity = commodity;
+            gift.amount = (needed + 1) / 2;
+            const auto given = giver->call(gift);
+            ASSERT_TRUE(given.Success) << given.ErrorCode;
+            EXPECT_TRUE(given.historyData);
+        }
+    gift.commodity = Commodities::fakeCommand_DoUpgrade;
+    ASSERT_TRUE(bruno.call(gift).Success);
+    EXPECT_EQ(docks.buildingUpgradeRank(), rank + 1);
+    EXPECT_EQ(getShardHistory(city(), docks.buildingID).front().type, ShardHistoryTypes::Upgrade);
 }
 
 TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)

@@ -20,7 +20,8 @@ PlaceBuildingParams well(int64_t shardID, int x, int y)
 
 TEST(World, aKilledProcessKeepsWhatItAnswered)
 {
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("world-test-" + std::to_string(getpid()));
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("world-test-" + std::to_string(getpid()));
     const std::filesystem::path copy = folder / "copy";
     std::filesystem::create_directories(copy);
     World world(std::make_unique<Database>(folder / "world.sqlite"), MapDefinition(), start);
@@ -30,11 +31,11 @@ TEST(World, aKilledProcessKeepsWhatItAnswered)
 
     // Between two updates, at a snapshot, and behind it; a kill leaves the files as they are at that moment.
     for (int tick = 0; tick < 25; ++tick) {
-        if (tick % 8 == 1) {
-            ASSERT_TRUE(anna.call(well(shardID, 8 + tick, 10)).Success);
-        }
+        if (tick % 8 == 1) { ASSERT_TRUE(anna.call(well(shardID, 8 + tick, 10)).Success); }
         for (const auto& file : std::filesystem::directory_iterator(folder))
-            if (file.is_regular_file()) std::filesystem::copy(file, copy / file.path().filename(), std::filesystem::copy_options::overwrite_existing);
+            if (file.is_regular_file())
+                std::filesystem::copy(file, copy / file.path().filename(),
+                                      std::filesystem::copy_options::overwrite_existing);
         World again(std::make_unique<Database>(copy / "world.sqlite"), MapDefinition(), start);
         ASSERT_TRUE(again.city(shardID)->shard.innerSpace == world.city(shardID)->shard.innerSpace) << tick;
         ASSERT_EQ(again.updateID(), world.updateID());
@@ -78,7 +79,8 @@ TEST(World, aGuestTakesANameAndKeepsHisCity)
 {
     World world(start);
     Visitor guest(world);
-    const std::string guestID = guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
+    const std::string guestID =
+        guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
 
     LinkGuestData link;
     link.device_id = guestID;

@@ -1,0 +1,162 @@
+#include "model/actions/BuildingDonations.h"
+
+#include "model/city/CityHistory.h"
+#include "model/city/Wharves.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Construction.h"
+#include "model/rules/TradeRules.h"
+
+#include <algorithm>
+#include <array>
+
+using enum ErrorCodes;
+
+namespace {
+
+using Reply = BuildingDonations_ReturnData;
+
+/// What a building holds of a commodity, and where the reply tells it.
+struct Stock {
+    Commodities commodity;
+    int32_t (Building::*held)() const;
+    void (Building::*setHeld)(int32_t);
+    int32_t Reply::*heldThen;
+    int32_t Reply::*consumed;
+};
+
+#define STOCK(commodity, field, name)                                                                                  \
+    Stock                                                                                                              \
+    {                                                                                                                  \
+        Commodities::commodity, &Building::B4_Wharf_##field, &Building::set_B4_Wharf_##field,                          \
+            &Reply::donatedBuildingLevel##name, &Reply::consumed##name                                                 \
+    }
+
+const std::array stocks{
+    STOCK(Wood, Wood, Wood),       STOCK(Stone, Stone, Stone),
+    STOCK(Clay, Clay, Clay),       STOCK(Iron, Iron, Iron),
+    STOCK(Marble, Marble, Marble), STOCK(Exotic_plants, Exotic_Plants, ExoticPlants),
+    STOCK(Gold, Gold, Gold),       STOCK(Exotic_Animals, Exotic_Animals, ExoticAnimals),
+};
+
+int64_t heldBy(const Building& building, Commodities commodity)
+{
+    if (commodity == Commodities::fakeCoin) return building.B6_Wharf_Coin();
+    const auto stock = std::ranges::find(stocks, commodity, &Stock::commodity);
+    return stock == stocks.end() ? 0 : (building.*stock->held)();
+}
+
+/// Percent off. Panels show this price as long as no card of the city lowers it further.
+constexpr int usualReduction = 1;
+
+std::vector<BuildingUpgradeData> costsOf(const Shard& shard, const Building& building)
+{
+    return getProductionBuildingUpgradeCosts(building.Type(), building.buildingUpgradeRank(), shard.ShardID,
+                                             usualReduction)
+        .costs;
+}
+
+/// What the next rank still lacks of a commodity.
+int64_t lackOf(const Shard& shard, const Building& building, Commodities commodity)
+{
+    for (const auto& [needed, amount] : costsOf(shard, building))
+        if (needed == commodity) return std::max<int64_t>(0, amount - heldBy(building, commodity));
+    return 0;
+}
+
+bool isLocked(const Building& building) { return building.buildingUpgradeRank() == 0 && !building.B1_Unlocked(); }
+
+}
+
+ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, const Params& request)
+{
+    const auto own = shard.getUserShardResources(player.userID);
+    if (!own) return ERROR_CODE_BUILDING_DONATE__NO_FORUM;
+    const auto building = shard.getBuildingPtr(request.thisBuildingID);
+    if (!building || !isBuildingDonationUpgradeable(building->Type()))
+        return ERROR_CODE_BUILDING_DONATE__NO_VALID_BUILDING;
+    if (isWharf(building->Type()) && !isWharfUnlocked(shard, *building))
+        return ERROR_CODE_BUILDING_DONATE__WHARF_NOT_AVAILABLE;
+    if (building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard.ShardID))
+        return ERROR_CODE_BUILDING_DONATE__AT_MAX_LEVEL;
+
+    if (request.commodity == Commodities::fakeImperialPoints) {
+        if (!isLocked(*building) || request.amount != getBuildingUnlockCost(building->Type()))
+            return ERROR_CODE_BUILDING_DONATE__INCORRECT_UNLOCK_IP;
+        const double points = player.imperialPointsBase + player.imperialPointsOverflow;
+        return points >= double(request.amount) ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
+    }
+    if (isLocked(*building)) return ERROR_CODE_BUILDING_DONATE__NEEDS_TO_BE_UNLOCKED;
+
+    if (request.commodity == Commodities::fakeCommand_DoUpgrade) {
+        const auto costs = costsOf(shard, *building);
+        const bool isPaid = !costs.empty() && std::ranges::all_of(costs, [&](const BuildingUpgradeData& cost) {
+            return heldBy(*building, cost.commodity) >= cost.needed;
+        });
+        return isPaid ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
+    }
+    if (lackOf(shard, *building, request.commodity) == 0) return ERROR_CODE_BUILDING_DONATE__INVALID_COMMODITY;
+    const double owned =
+        request.commodity == Commodities::fakeCoin ? player.coinBase : own->getCommodity(request.commodity);
+    const bool hasIt = request.amount > 0 && double(request.amount) <= owned;
+    return hasIt ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
+}
+
+ErrorCodes BuildingDonations::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+{
+    const Building building = *shard.getBuildingPtr(request.thisBuildingID);
+    reply.donatedBuildingID = request.thisBuildingID;
+    reply.donatedBuildingLevel = building.buildingUpgradeRank();
+    reply.commodityDonated = request.commodity;
+    reply.donatedBuildingLevelCoin = building.B6_Wharf_Coin();
+    for (const Stock& stock : stocks) reply.*stock.heldThen = (building.*stock.held)();
+    const auto add = [&](Commodities commodity, int64_t amount) {
+        if (commodity == Commodities::fakeCoin) reply.donatedBuildingLevelCoin += amount;
+        for (const Stock& stock : stocks)
+            if (stock.commodity == commodity) reply.*stock.heldThen += int32_t(amount);
+    };
+
+    if (request.commodity == Commodities::fakeImperialPoints) {
+        const double above = std::min(player.imperialPointsOverflow, double(request.amount));
+        player.imperialPointsOverflow -= above;
+        player.imperialPointsBase -= double(request.amount) - above;
+        reply.unlocked = true;
+        reply.donatedBuildingLevel = 1;
+        return kAccepted;
+    }
+    if (request.commodity == Commodities::fakeCommand_DoUpgrade) {
+        for (const auto& [commodity, needed] : costsOf(shard, building)) add(commodity, -needed);
+        ++reply.donatedBuildingLevel;
+        return kAccepted;
+    }
+
+    const int64_t given = std::min(request.amount, lackOf(shard, building, request.commodity));
+    add(request.commodity, given);
+    if (request.commodity == Commodities::fakeCoin) {
+        player.coinBase -= double(given);
+        reply.consumedCoin = int32_t(given);
+    }
+    for (const Stock& stock : stocks)
+        if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(given);
+    return kAccepted;
+}
+
+void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& granted)
+{
+    auto building = shard.getBuildingPtr(granted.donatedBuildingID);
+    if (!building || !isBuildingDonationUpgradeable(building->Type())) return;
+    auto own = shard.getUserShardResources(userID);
+    for (const Stock& stock : stocks) {
+        ((*building).*stock.setHeld)(granted.*stock.heldThen);
+        if (own)
+            own->setCommodity(stock.commodity,
+                              std::max(0.0, own->getCommodity(stock.commodity) - granted.*stock.consumed));
+    }
+    building->set_B6_Wharf_Coin(granted.donatedBuildingLevelCoin);
+    building->set_buildingUpgradeRank(uint8_t(granted.donatedBuildingLevel));
+    building->set_B1_Unlocked(1);
+
+    if (granted.historySlot < 0 || !granted.historyData) return;
+    setHistoryData(shard, *granted.historyData, granted.historySlot, granted.numSlots);
+    const int next = granted.historySlot + granted.numSlots;
+    shard.variables().set_VAR4_ShardHistoryNextSlot(next % ShardVariables::VAR8_ShardHistoryEntries);
+}

@@ -1,0 +1,74 @@
+#include "model/actions/WharfTrade.h"
+
+#include "model/actions/Warehouse.h"
+#include "model/city/Wharves.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+/// Prices follow what the city's capital has in store. No capital trades yet.
+constexpr int amountInNode = 0;
+
+int priceOf(const Shard& shard, const WharfTradeParams& trade, int amount)
+{
+    const bool isFeedIn = ShardIdentifier::isFeedInShard(shard.ShardID);
+    return int(getResourceTradeCost(trade.commodity, amount, trade.buy, amountInNode, isFeedIn, true));
+}
+
+struct Possible {
+    double goods, room;
+    int amount(int wanted) const { return int(std::min({double(wanted), goods, room})); }
+};
+
+Possible possibleTrade(const Shard& shard, const Player& player, const ShardResources& own,
+                       const WharfTradeParams& trade)
+{
+    const double atWharf = getWharfLevel(shard, trade.commodity);
+    if (trade.buy) return {atWharf, roomFor(player, own, trade.commodity)};
+    return {own.getCommodity(trade.commodity), getWharfCapacity(shard, trade.commodity) - atWharf};
+}
+
+}
+
+ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Params& request)
+{
+    const auto own = shard.getUserShardResources(player.userID);
+    if (!own) return ERROR_CODE_WHARF_TRADE__NO_FORUM;
+    if (request.amount <= 0) return ERROR_CODE_WHARF_TRADE__INVALID_TRADE;
+    if (request.commodity <= Commodities::nothing || getWharfBuildings(shard, request.commodity).empty())
+        return ERROR_CODE_WHARF_TRADE__NOT_A_WHARF;
+
+    const Possible possible = possibleTrade(shard, player, *own, request);
+    if (possible.goods < 1)
+        return request.buy ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_AT_WHARF : ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_RESOURCES;
+    if (possible.room < 1) return ERROR_CODE_WHARF_TRADE__NO_SPACE;
+    const bool isTooDear = request.buy && priceOf(shard, request, possible.amount(request.amount)) > player.coinBase;
+    return isTooDear ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_COIN : kAccepted;
+}
+
+ErrorCodes WharfTrade::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+{
+    const auto own = *shard.getUserShardResources(player.userID);
+    reply.commodity = request.commodity;
+    reply.buy = request.buy;
+    reply.actualAmount = possibleTrade(shard, player, own, request).amount(request.amount);
+    const double price = priceOf(shard, request, reply.actualAmount);
+    player.coinBase += request.buy ? -price : std::min(price, roomForCoins(player));
+    return kAccepted;
+}
+
+void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)
+{
+    auto own = shard.getUserShardResources(userID);
+    if (!own) return;
+    const int tenths = granted.actualAmount * 10;
+    if (granted.buy) takeWharfGoods(shard, granted.commodity, tenths);
+    else distributeWharfGoods(shard, granted.commodity, tenths);
+    const int gain = granted.buy ? granted.actualAmount : -granted.actualAmount;
+    own->setCommodity(granted.commodity, std::max(0.0, own->getCommodity(granted.commodity) + gain));
+}
