@@ -1,6 +1,7 @@
 #include "model/actions/BuildingAction.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/BuildingsDelete.h"
+#include "model/actions/ChangeWharfType.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -47,6 +48,7 @@ void addBuildingCalls(CallTable& calls, World& world)
     calls.on<CreateWorkerCommand>();
     calls.on<BuildingAction>();
     calls.on<WharfTrade>();
+    calls.on<ChangeWharfType>();
     calls.on<BuildingDonationsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<BuildingDonations>(citizen, request, reply);
         if (reply.Success) remember(world.city(request.thisShardID)->shard, citizen, reply);

@@ -384,6 +384,25 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     ASSERT_TRUE(bruno.call(gift).Success);
     EXPECT_EQ(docks.buildingUpgradeRank(), rank + 1);
     EXPECT_EQ(getShardHistory(city(), docks.buildingID).front().type, ShardHistoryTypes::Upgrade);
+
+    // A wharf that nobody uses yet is unlocked, and gets its goods.
+    Building wharf = docks;
+    for (const Building& its : findAllWharfBuildings(city(), true))
+        if (its.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), its)) wharf = its;
+    ASSERT_EQ(wharf.Type(), buildingTypes::Wharf_Empty);
+    ChangeWharfTypeParams change;
+    change.thisShardID = shardID;
+    change.buildingID = gift.thisBuildingID = wharf.buildingID;
+    change.buildType = buildingTypes::Wharf_Wood;
+    EXPECT_EQ(anna.call(change).ErrorCode, toInt(ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1));
+    gift.commodity = Commodities::fakeImperialPoints;
+    gift.amount = getBuildingUnlockCost(wharf.Type());
+    citizen(anna).imperialPointsOverflow = double(gift.amount);
+    ASSERT_TRUE(anna.call(gift).Success);
+    ASSERT_TRUE(anna.call(change).Success);
+    EXPECT_EQ(wharf.Type(), buildingTypes::Wharf_Wood);
+    change.buildType = buildingTypes::Wharf_Stone;
+    EXPECT_EQ(anna.call(change).ErrorCode, toInt(ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE));
 }
 
 TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)

@@ -1,0 +1,43 @@
+#include "model/actions/ChangeWharfType.h"
+
+#include "model/city/Wharves.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+
+using enum ErrorCodes;
+
+ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, const Params& request)
+{
+    const auto own = shard.getUserShardResources(player.userID);
+    const auto wharf = shard.getBuildingPtr(request.buildingID);
+    if (!own || !wharf || !isWharf(wharf->Type())) return ERROR_CODE_CHANGEWHARFTYPE__NO_VALID_BUILDING;
+    if (!isWharf(request.buildType)) return ERROR_CODE_CHANGEWHARFTYPE__INVALID_TYPE;
+    if (wharf->buildingUpgradeRank() < 1) return ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1;
+    if (wharf->storedCommodities() != 0) return ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES;
+    const bool isForAll = wharf->Type() == buildingTypes::Wharf_Empty || ShardIdentifier::isFeedInShard(shard.ShardID);
+    if (!isForAll && !own->HasAuthorityToEvictOtherPlayers())
+        return ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE;
+    const bool isAvailable =
+        request.buildType == buildingTypes::Wharf_Empty ||
+        isCommodityAvailableForRank(getCommodityTypeFromBuildingType(request.buildType), player.rank);
+    return isAvailable ? kAccepted : ERROR_CODE_CHANGEWHARFTYPE__RANK_TOO_LOW;
+}
+
+ErrorCodes ChangeWharfType::grant(const Shard&, Player&, const Params& request, ReturnData& reply)
+{
+    reply.buildingID = request.buildingID;
+    reply.newType = request.buildType;
+    return kAccepted;
+}
+
+void ChangeWharfType::apply(Shard& shard, const ReturnData& granted)
+{
+    auto wharf = shard.getBuildingPtr(granted.buildingID);
+    if (!wharf || !isWharf(wharf->Type())) return;
+    const Commodities commodity = getCommodityTypeFromBuildingType(wharf->Type());
+    const int amount = wharf->storedCommodities();
+    wharf->set_Type(granted.newType);
+    wharf->set_storedCommodities(0);
+    if (amount > 0) distributeWharfGoods(shard, commodity, amount);  // what came in since finds room elsewhere
+}
