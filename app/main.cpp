@@ -3,6 +3,8 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "client/Client.h"
+#include "client/InterfaceAction.h"
+#include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "engine/StoredCredentials.h"
 #include "engine/StoredSettings.h"
@@ -12,6 +14,7 @@
 #include "net/QtHttp.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourLoadingScreen.h"
 
 #include <QCommandLineParser>
 #include <QGuiApplication>
@@ -86,12 +89,12 @@ int main(int argc, char** argv)
         client.update();
         window.update();
     });
-    // Until the city has its own screen: what is needed to come in.
-    client.returnToLogin = [&canvas] {
-        canvas.ClosePanelsThatShouldntBeOpenInTheLoginScreen();
-        canvas.openers.OpenLoginPanel();
+    client.interfaceAction.isMapCovered = [&canvas] { return canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone(); };
+    client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
+        canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
     };
-    canvas.openers.OpenLoginPanel();
+    client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
+    client.scenes.OpenLoginScene();
     windowManager.show();
     audio.PlayRandomCityClip();
     return QGuiApplication::exec();

@@ -43,7 +43,6 @@ struct Openers {
     Opener<> OpenEpochsScreenScene;
 
     // login
-    Opener<> OpenLoginPanel;
     Opener<> OpenGDPRPanel;
     Opener<> OpenRegisterPanel;
     Opener<> OpenSettingsPanel;

@@ -69,6 +69,7 @@ void SceneUpdater::changeShard(int64_t newShardID)
 
 void SceneUpdater::cityHasArrived()
 {
+    if (m_kind == SceneKind::Login && m_client.shards.playingShard()) return OpenShardScene(true);
     if (m_kind != SceneKind::Shard || !m_client.shards.playingShard()) return;
     if (m_client.interfaceAction.is(ClientAction_ChangingShard)) m_client.interfaceAction.setInterfaceGameAction(ClientAction_None);
     showLoadingScreen(false, {});

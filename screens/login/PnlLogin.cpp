@@ -45,7 +45,6 @@ void PnlLogin::Init()
         updateButtons(true);
         client.session.LoginGuestAccount(lifetime, [this](const AccountAnswer& answer) { take(answer); });
     });
-    client.notices.listen(Topic::CityShown, lifetime, [this] { FadeAwayAndDestroyPanel(); });
     client.notices.listen(Topic::Loading, lifetime, [this] { m_worldsPage.set("note", ui::Text(client.loadingMessage())); });
     updateButtons();
 }

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/scenes/RScene.h"
+
+namespace ui {
+class UICanvasManager;
+}
+
+/// The login screen as a scene: whatever belonged to a game is closed before it opens.
+class SceneLogin : public RScene {
+public:
+    explicit SceneLogin(ui::UICanvasManager& canvas) : m_canvas(canvas) {}
+
+    void Initialise() override;
+    void OnUnload() override;
+
+private:
+    ui::UICanvasManager& m_canvas;
+};
