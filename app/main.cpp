@@ -21,6 +21,7 @@
 #include <QQuickView>
 
 #include <cstdio>
+#include <cstdlib>
 #include <optional>
 
 namespace {
@@ -36,7 +37,12 @@ int fail(const std::string& sentence)
 /// Makes the long-lived objects and joins them. Each outlives those below it.
 int main(int argc, char** argv)
 {
+    // Qt would end the program with a page of its own thoughts.
+    const QtMessageHandler asEver = qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString&) {
+        if (type == QtFatalMsg) std::_Exit(fail("There is no screen to open the game on."));
+    });
     QGuiApplication application(argc, argv);
+    qInstallMessageHandler(asEver);
     QGuiApplication::setApplicationDisplayName("Pomerium");
     QGuiApplication::setApplicationVersion(POMERIUM_VERSION);
 
@@ -80,6 +86,9 @@ int main(int argc, char** argv)
 
     QQuickView window;
     window.setColor("#2b1722");
+    QObject::connect(&window, &QQuickWindow::sceneGraphError, [](QQuickWindow::SceneGraphError, const QString&) {
+        std::_Exit(fail("This machine can't draw the game: it needs OpenGL."));
+    });
     engine::WindowManager windowManager(window, settings);
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, credentials, audio});
     ui::registerFamilies(canvas);

@@ -56,8 +56,8 @@ void StoredCredentials::write(const std::string& key, const std::string& secret)
     m_known[key] = secret;
     auto* writing = job<QKeychain::WritePasswordJob>(key, this);
     writing->setTextData(QString::fromStdString(secret));
-    connect(writing, &QKeychain::Job::finished, this, [](const QKeychain::Job* done) {
-        if (done->error()) logOnce(LogLevel::Warning, "The keyring took no password: " + done->errorString().toStdString());
+    connect(writing, &QKeychain::Job::finished, this, [this](const QKeychain::Job* done) {
+        if (m_areKept && done->error()) logOnce(LogLevel::Warning, "The keyring took no password: " + done->errorString().toStdString());
     });
     writing->start();
 }

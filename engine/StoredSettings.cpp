@@ -2,16 +2,31 @@
 
 #include "base/Log.h"
 
+#include <QFile>
 #include <QStandardPaths>
 
 namespace engine {
+namespace {
+
+/// A file that can't be read would never be written again either: it is put aside, and the game starts with defaults.
+const QString& withoutDamage(const QString& file)
+{
+    if (QSettings(file, QSettings::IniFormat).status() == QSettings::FormatError) {
+        QFile::remove(file + ".damaged");
+        QFile::rename(file, file + ".damaged");
+        logWarning("The settings were damaged and start anew; the old file is " + file.toStdString() + ".damaged");
+    }
+    return file;
+}
+
+}
 
 StoredSettings::StoredSettings()
     : StoredSettings(QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/pomerium/settings.conf")
 {
 }
 
-StoredSettings::StoredSettings(const QString& file) : m_file(file, QSettings::IniFormat) {}
+StoredSettings::StoredSettings(const QString& file) : m_file(withoutDamage(file), QSettings::IniFormat) {}
 
 std::optional<std::string> StoredSettings::read(const std::string& key) const
 {

@@ -85,8 +85,8 @@ SpriteSheets::SpriteSheets() : m_textures(std::make_shared<Textures>()), m_share
 QString SpriteSheets::packed(const QString& name)
 {
     const QDir program(QCoreApplication::applicationDirPath());
-    const QString beside = program.filePath("sprites/" + name + ".json");
-    return QFile::exists(beside) ? beside : program.filePath("../sprites/" + name + ".json");
+    const QString installed = program.filePath("../share/pomerium/sprites/" + name + ".json");
+    return QFile::exists(installed) ? installed : program.filePath("../sprites/" + name + ".json");
 }
 
 bool SpriteSheets::load(const QString& index)
