@@ -89,6 +89,7 @@ void SBattles::update() { m_simulation->director.Update(); }
 int SBattles::gameOver() const { return m_simulation->director.gameOver; }
 int SBattles::gameTick() const { return m_simulation->director.gameTick; }
 int SBattles::preGameTick() const { return m_simulation->director.preGameTick; }
+void SBattles::endCountdown() { m_simulation->director.preGameTick = 0; }
 int SBattles::fullBattleDuration() const { return m_simulation->director.fullBattleDuration; }
 void SBattles::slowmodeFrame() { m_simulation->director.slowmodeFrame(); }
 int SBattles::slowmodeCount() const { return m_simulation->director.slowmodeCount; }

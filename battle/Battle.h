@@ -121,6 +121,7 @@ public:
     int gameOver() const;     // 0 running, 1 the attacker won, 2 the defender won
     int gameTick() const;     // 0 during the countdown
     int preGameTick() const;  // ticks of countdown left
+    void endCountdown();      // the next update() is the first tick
     int fullBattleDuration() const;
     void slowmodeFrame();  // instead of update() on a frame that slow motion skips
     int slowmodeCount() const;

@@ -7,6 +7,7 @@ class AccountSession;
 class CityMoves;
 class CityWatch;
 class ClickLock;
+class ClientBattles;
 class ClientUserData;
 class EmpireReader;
 class EmpireVillages;
@@ -76,6 +77,7 @@ public:
     GameTick& gameTick;
     InterfaceAction& interfaceAction;
     SceneUpdater& scenes;
+    ClientBattles& battles;
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);

@@ -21,6 +21,7 @@
 #include "client/ShardHandling.h"
 #include "client/WorldLogin.h"
 #include "client/WorldManagement.h"
+#include "client/battle/ClientBattles.h"
 #include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"

@@ -1,0 +1,199 @@
+// What a battle leaves behind. The client tells the server what the player did, and keeps asking until it has heard
+// what came of it: neither a lost line nor the end of the program may cost a legion its victory.
+
+#include "client/battle/ClientBattles.h"
+
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "base/Settings.h"
+#include "client/CityWatch.h"
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/Game.h"
+#include "client/Notices.h"
+#include "client/ShardHandling.h"
+#include "client/empire/EmpireReader.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/scenes/SceneUpdater.h"
+#include "loc/ErrorTexts.h"
+#include "loc/Loc.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/layer/Combat.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int64_t firstPause = 2'000, longestPause = 60'000;  // milliseconds between two questions
+
+/// No answer came, or none that can be read: nobody knows yet what the server made of the battle.
+bool isNoAnswer(int errorCode)
+{
+    return errorCode == toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED) ||
+           errorCode == toInt(ERROR_CODE_SERVER_SIDE_ERROR) || errorCode == toInt(ERROR_CODE_MISMATCHED_UNIQUES);
+}
+
+}
+
+bool ClientBattles::tellsOfRefusals(std::string_view callName)
+{
+    return callName == Call<PreBattleParams>::name || callName == Call<LockBattleParams>::name ||
+           callName == Call<DoBattleParams>::name;
+}
+
+void ClientBattles::sendBattleToServer()
+{
+    if (m_mode != ClientBattleMode::BattleRun) return;
+    if (m_isTest) {
+        m_result.emplace().attackerWins = map.attackerWins();
+        return;
+    }
+    DoBattleParams request;
+    request.thisShardID = m_target.shardID;
+    request.legionID = m_target.legionID;
+    request.targetX = m_target.mapX;
+    request.targetY = m_target.mapY;
+    request.entityID = m_target.type;
+    request.tacticals = m_battle->tacticals();
+    request.attackerID = m_attackerUID;
+    request.defendedID = m_defenderUID;
+    request.slowmodeCount = m_battle->slowmodeCount();
+    m_unanswered = std::move(request);
+    m_questions = 0;
+    remember();
+    send();
+}
+
+void ClientBattles::send()
+{
+    m_isAsking = true;
+    ++m_questions;
+    m_client.calls.send(*m_unanswered, m_lifetime,
+                        [this](const DoBattle_ReturnData& reply) { DoBattleCallback(reply); });
+}
+
+void ClientBattles::updateLine()
+{
+    if (m_unanswered && !m_isAsking && m_client.clock.milliseconds() >= m_nextQuestion) send();
+}
+
+std::string ClientBattles::keyOfUnanswered() const
+{
+    return "UnansweredBattle" + std::to_string(m_client.user.worldID) + "-" + std::to_string(m_client.user.userID);
+}
+
+void ClientBattles::remember() const
+{
+    if (m_unanswered) m_client.settings.write(keyOfUnanswered(), toJson(*m_unanswered));
+    else m_client.settings.remove(keyOfUnanswered());
+}
+
+void ClientBattles::resume()
+{
+    if (m_unanswered) return;
+    const auto kept = m_client.settings.read(keyOfUnanswered());
+    DoBattleParams request;
+    if (!kept) return;
+    if (!fromJson(*kept, request)) return m_client.settings.remove(keyOfUnanswered());
+    m_unanswered = std::move(request);
+    m_questions = 0;
+    m_nextQuestion = 0;
+}
+
+void ClientBattles::forget()
+{
+    m_lifetime.end();
+    m_isAsking = false;
+    m_unanswered.reset();  // what is kept on the machine is asked for when he comes back
+    clear();
+}
+
+void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
+{
+    m_isAsking = false;
+    if (!reply.Success && (isNoAnswer(reply.ErrorCode) || reply.ErrorCode == toInt(ERROR_CODE_INVALID_SESSION))) {
+        m_nextQuestion =
+            m_client.clock.milliseconds() + std::min(longestPause, firstPause << std::min(m_questions - 1, 5));
+        return;
+    }
+    const DoBattleParams asked = *std::exchange(m_unanswered, std::nullopt);
+    remember();
+    if (!reply.Success) return HandleErrorInLoadingScreen(reply.ErrorCode, 0);
+    if (m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
+        logError("The server saw another winner in the battle against " + std::to_string(asked.targetX) + "," +
+                 std::to_string(asked.targetY));
+    take(reply);
+
+    constexpr int anInvasion = -11;
+    if (asked.targetX == anInvasion) {
+        m_client.empireFiles.overrides.addLocalInvasionLock(asked.targetY, DateTime());
+        m_client.empire.movers.updateInvasionLock(asked.targetY, DateTime());
+    }
+    if (constexpr int aLegion = -10; asked.targetX == aLegion) {
+        m_client.empireFiles.overrides.addLocalLegionLock(asked.targetY, DateTime());
+        m_client.empire.movers.updateLegionLock(asked.targetY, DateTime());
+    }
+    m_result = reply;
+    // Whoever is still on the battlefield sees it there. Others are told in a word.
+    if (m_client.scenes.IsInBattleScene() && m_mode == ClientBattleMode::BattleRun) return;
+    m_client.showMessage(
+        reply.attackerWins ? Loc::Battles::key_Victory() : Loc::Battles::key_Defeat(),
+        reply.attackerWins ? Loc::Battles::desc_BattleVictory() : Loc::Battles::key_TheEnemyStillStands(), {});
+}
+
+/// Everything the answer tells of the player and his cities.
+void ClientBattles::take(const DoBattle_ReturnData& reply)
+{
+    ClientUserData& user = m_client.user;
+    user.legions.setLegions(reply.legions);
+    if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
+    if (reply.transientItems) user.transientItems = *reply.transientItems;
+    user.takeOver(reply);
+    if (reply.userShardEntries) {  // he has taken a city
+        user.cities.importUserShardEntries(*reply.userShardEntries);
+        user.cities.setCityData(reply.cityData);
+        m_client.cityWatch.avoidNoCityCheckForAWhile();
+    }
+    if (reply.randomRewardTypes && reply.randomRewardAmounts &&
+        reply.randomRewardShardID == m_client.game.PlayingShardID) {
+        const size_t count = std::min(reply.randomRewardTypes->size(), reply.randomRewardAmounts->size());
+        for (size_t i = 0; i < count; ++i)
+            if ((*reply.randomRewardTypes)[i] != Commodities::nothing)
+                user.addCommoditiesToCurrentShard(reply.updateID, (*reply.randomRewardTypes)[i],
+                                                  (*reply.randomRewardAmounts)[i]);
+    }
+    changeCity(reply);
+    m_client.notices.changed(Topic::Legions);
+    m_client.notices.changed(Topic::Balances);
+}
+
+void ClientBattles::changeCity(const DoBattle_ReturnData& reply) const
+{
+    const Shard* shown = m_client.shards.playingShard();
+    if (!shown) return;
+    const auto beaten = reply.defeatedBuildingID > 0 ? shown->getBuildingPtr(reply.defeatedBuildingID) : std::nullopt;
+    if (beaten && IsStoneCircle(beaten->Type())) silenceStoneCircle(reply.updateID, beaten->X(), beaten->Y());
+
+    const PlayerID player = shown->findPlayer(m_client.user.userID);
+    const int attacker = reply.clearLocks ? m_attackingEntityID : -1,
+              defender = reply.clearLocks ? m_defendingEntityID : -1;
+    predict(reply.updateID, [=, building = reply.defeatedBuildingID, entity = reply.defeatedEntityID](Shard& city) {
+        if (auto its = entity > 0 ? city.getEPtr(entity) : std::nullopt; its && its->exists()) {
+            removeFromCombatLayer(city, *its);
+            its->Clear();
+        }
+        if (auto its = building > 0 ? city.getBuildingPtr(building) : std::nullopt;
+            its && its->exists() && !IsStoneCircle(its->Type())) {
+            deleteBuildingLogic(city, its->X(), its->Y(), getBuildingSize(its->Type()), its->Type(), true, player);
+            its->Clear();
+        }
+        if (attacker < 0 || defender < 0) return;
+        for (const int fighter : {attacker, defender})
+            if (auto its = city.getEPtr(fighter); its && its->exists()) its->set_E1_BattleLockedClock(0);
+    });
+}

@@ -1,0 +1,107 @@
+#include "client/battle/BattleMapCreator.h"
+
+using namespace battle;
+
+void BattleMapCreator::setBattle(SBattles* battle)
+{
+    m_battle = battle;
+    ++m_edition;
+    m_winner = m_battleFollowon = m_slowModeClock = 0;
+    m_gameFramePacingTime = 0;
+    mapState = BattleMapState::PreSetupScout;
+    SlowMode = fastResolve = reportFastForward = shouldBePaused = false;
+    shouldBePausedEndTick = -1;
+    attackers.clear();
+    defenders.clear();
+    buildings.clear();
+    missiles.clear();
+    refresh();
+}
+
+void BattleMapCreator::update(double seconds)
+{
+    UpdateBattleResult(seconds * 1000);
+    refresh();
+}
+
+void BattleMapCreator::UpdateBattleResult(double milliseconds)
+{
+    if (!m_battle || (mapState != BattleMapState::Setup && mapState != BattleMapState::ViewingBattle)) return;
+    m_gameFramePacingTime += milliseconds;
+    // Auto-resolve fights the rest of the battle within one frame.
+    const int ticks = fastResolve ? m_battle->fullBattleDuration() : reportFastForward && mayPause ? 2 : 1;
+    for (int pass = 0; pass < maxTicksPerFrame; ++pass) {
+        if (m_gameFramePacingTime < gameTickInMS) return;
+        m_gameFramePacingTime -= gameTickInMS;
+        for (int i = 0; i < ticks; ++i)
+            if (!tick()) return;
+    }
+    m_gameFramePacingTime = 0;
+}
+
+/// False when this frame has seen enough.
+bool BattleMapCreator::tick()
+{
+    if (!mayPause) shouldBePaused = false, shouldBePausedEndTick = -1;
+    if (!shouldBePaused) {
+        // Skipped frames shorten the battle. Its last tick is never skipped: the server, which knows only their number,
+        // would end the battle before that tick.
+        const bool canSkip = m_battle->gameTick() + m_battle->slowmodeCount() + 2 <= m_battle->fullBattleDuration();
+        if (SlowMode && m_slowModeClock != 0 && canSkip) m_battle->slowmodeFrame();
+        else m_battle->update();
+        if (SlowMode) m_slowModeClock = (m_slowModeClock + 1) % 5;
+    }
+    if (m_battle->gameOver() != 0 && m_winner == 0) {
+        m_winner = m_battle->gameOver();
+        if (attackerWins()) {
+            m_battleFollowon = kFollowOnTicks;
+            m_battle->setFollowOnMode(kFollowOnTicks);
+        } else {
+            mapState = BattleMapState::BattleEnded;
+        }
+        decided();
+        return false;
+    }
+    if (m_battleFollowon > 0 && --m_battleFollowon == 0) {
+        mapState = BattleMapState::BattleEnded;
+        return false;
+    }
+    if (shouldBePausedEndTick >= 0 && m_battle->gameTick() >= shouldBePausedEndTick) {
+        shouldBePaused = true;
+        shouldBePausedEndTick = -1;
+        return false;
+    }
+    return true;
+}
+
+void BattleMapCreator::refresh()
+{
+    if (!m_battle) return;
+    BattleTroop troop;
+    for (int id = m_battle->getNextEntityForDisplay(-1, troop); id >= 0;
+         id = m_battle->getNextEntityForDisplay(id, troop)) {
+        troop.ID = id;
+        (troop.player == 1 ? attackers : defenders).push_back(troop);
+    }
+    for (auto* side : {&attackers, &defenders})
+        for (BattleTroop& its : *side)
+            if (its.alive) its.alive = m_battle->updateDisplayEntity(its.ID, its);
+
+    if (buildings.empty()) {
+        BattleBuilding building;
+        for (int id = m_battle->getNextBuildingForDisplay(-1, building); id >= 0;
+             id = m_battle->getNextBuildingForDisplay(id, building)) {
+            building.ID = id;
+            buildings.push_back(building);
+        }
+    }
+    for (BattleBuilding& its : buildings)
+        if (its.alive) its.alive = m_battle->updateDisplayBuilding(its.ID, its);
+
+    missiles.clear();
+    if (mapState != BattleMapState::ViewingBattle) return;
+    FlyDisplay missile;
+    for (int id = m_battle->getNextFlyForDisplay(-1, missile); id >= 0;
+         id = m_battle->getNextFlyForDisplay(id, missile))
+        missiles.push_back(missile);
+}

@@ -1,0 +1,419 @@
+#include "client/battle/ClientBattles.h"
+
+#include "base/Log.h"
+#include "client/CityWatch.h"
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/Game.h"
+#include "client/InterfaceAction.h"
+#include "client/Notices.h"
+#include "client/ShardHandling.h"
+#include "client/empire/EmpireReader.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/scenes/SceneUpdater.h"
+#include "loc/ErrorTexts.h"
+#include "loc/Loc.h"
+#include "model/city/Threats.h"
+#include "model/layer/Combat.h"
+#include "model/records/ArmyBytes.h"
+#include "model/rules/BattleCosts.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Cards.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TacticalPowers.h"
+#include "model/shard/Tiles.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int onTheEmpireMap = -10;  // instead of a tile's x: the y names a legion
+constexpr int anInvasion = -11;      // … or an invasion
+
+int hintOf(const Building& building)
+{
+    return !IsStoneCircle(building.Type()) ? 0 : building.IsGreaterStoneCircle() ? 2 : 1;
+}
+
+}
+
+ClientBattles::ClientBattles(Client& client) : m_client(client)
+{
+    map.decided = [this] { sendBattleToServer(); };
+}
+
+bool ClientBattles::PreBattle(int64_t shardID, int32_t legionID, int mapX, int mapY, Target targetType)
+{
+    const Shard* shard = m_client.shards.playingShard();
+    const Legion* legion = m_client.user.legions.getLegion(legionID);
+    if (!shard || shard->ShardID != shardID || !legion || legion->currentShard != shardID) return false;
+    const auto marker = shard->getEPtr(legion->currentShardEntityID);
+    if (!marker || canPlayerAttackLocationWithRangeCheck(*shard, *marker, mapX, mapY) != kAccepted) return false;
+    start({shardID, legionID, mapX, mapY, toInt(targetType)}, true);
+    return true;
+}
+
+bool ClientBattles::PreBattleCityWatch(int64_t shardID, int mapX, int mapY, Target targetType)
+{
+    start({shardID, kCityWatchLegionID, mapX, mapY, toInt(targetType)}, true);
+    return true;
+}
+
+bool ClientBattles::PreBattle_Empire(int64_t shardID, int32_t legionID, int32_t targetLegionID)
+{
+    if (!m_client.user.legions.getLegion(legionID)) return false;
+    start({shardID, legionID, onTheEmpireMap, targetLegionID, toInt(Target::Other)}, false);
+    return true;
+}
+
+bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID, int32_t invasionID)
+{
+    if (!m_client.user.legions.getLegion(legionID)) return false;
+    start({shardID, legionID, anInvasion, invasionID, toInt(Target::Other)}, false);
+    return true;
+}
+
+void ClientBattles::clear()
+{
+    map.setBattle(nullptr);
+    m_battle.reset();
+    m_mode = ClientBattleMode::None;
+    m_cards.clear();
+    m_legion = {};
+    m_setup = {};
+    m_result.reset();
+    m_currentCost = m_defeatCount = 0;
+    m_attackingEntityID = m_defendingEntityID = -1;
+    m_isAskingForLock = m_isTest = false;
+    m_tacticalPoints = m_tacticalPointsSpent = 0;
+}
+
+void ClientBattles::start(const TargetData& target, bool cameFromShard)
+{
+    // An earlier battle whose result is still to come must not be mixed up with this one.
+    if (isWaitingForResult())
+        return m_client.showMessage(Loc::General::key_Error(),
+                                    GetErrorString(toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED), true), {});
+    m_client.scenes.showLoadingScreen(true, [this, target, cameFromShard, watch = m_lifetime.watch()] {
+        if (watch.isOver()) return;
+        clear();
+        m_target = target;
+        m_cameFromShard = cameFromShard;
+        PreBattleParams request;
+        request.thisShardID = target.shardID;
+        request.legionID = target.legionID;
+        request.targetX = target.mapX;
+        request.targetY = target.mapY;
+        request.targetType = target.type;
+        m_client.calls.send(request, m_lifetime,
+                            [this](const PreBattle_ReturnData& reply) { preBattleCallback(reply); });
+    });
+}
+
+void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
+{
+    const Shard* shard = m_client.shards.playingShard();
+    if (!reply.Success) {
+        const auto building =
+            shard && m_target.mapX >= 1 ? getMapBuildingPtrXY(*shard, m_target.mapX, m_target.mapY) : std::nullopt;
+        const int hint = building ? hintOf(*building) : 0;
+        if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
+            m_target.type == toInt(Target::Entity) && m_target.mapX >= 1)
+            predict(reply.updateID, [target = m_target](Shard& city) {
+                auto its = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
+                if (its && its->E1_Type() == entityType::LegionMarker) its->set_E1_FortHealthPercent(0);
+            });
+        refused(reply, hint);
+        if (takesStoneCircle(reply.ErrorCode, hint) && reply.updateID > 0 && m_target.type == toInt(Target::Building))
+            silenceStoneCircle(reply.updateID, m_target.mapX, m_target.mapY);
+        return;
+    }
+    m_defeatCount = reply.defeatCount;
+    m_checksum = reply.checksum;
+    if (!prepare(reply, {})) return;
+    m_mode = ClientBattleMode::AttackSetup;
+    m_cards = makeCohortPlacementGroups(m_legion);
+    m_tacticalPoints = int(m_client.user.TacticalPoints());
+    m_client.scenes.OpenBattleMap({BattleOpening::Purpose::Fight, m_legion.legionID, m_cameFromShard});
+}
+
+/// Sets up the battle that a reply describes. Without a legion or with an army that can't be read there is none, and
+/// the player is told.
+bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector<int32_t> defenderCards)
+{
+    ClientUserData& user = m_client.user;
+    user.takeOver(reply);
+    m_attackIPCost = reply.attackIPCost;
+    m_enemyType = BattleCostTypes(reply.enemyType);
+
+    battle::BattleSetup setup;
+    setup.attackersResearch = getAttackerResearchesFromResearchList(user.researches);
+    std::optional<Legion> legion;
+    if (reply.legionID != kCityWatchLegionID) {
+        if (const Legion* mine = user.legions.getLegion(reply.legionID)) legion = *mine;
+    } else if (const Shard* shard = m_client.shards.playingShard()) {
+        legion = generateCityWatchLegion(shard->ShardID, getCityWatchLevels(*shard), setup.attackersResearch);
+    }
+    const auto army = reply.armySetupData ? FromArray(*reply.armySetupData) : std::nullopt;
+    battle::BattleOrError made;
+    if (!legion || !legion->formations || !army) {
+        made.error = legion ? "no army that can be read" : "no legion " + std::to_string(reply.legionID);
+    } else {
+        setup.defenders = *army;
+        setup.defenderCards = std::move(defenderCards);
+        setup.formations = *legion->formations;
+        setup.hasLegate = legion->legionID != kCityWatchLegionID;
+        setup.ftueBattle = user.tutorial.CurrentTutorialState == TutorialStates::Fight_Battle ||
+                           user.tutorial.CurrentTutorialState == TutorialStates::Fight_Battle_Hut;
+        if (user.gameSettingsData) battle::takeWorldSettings(setup, *user.gameSettingsData);
+        made = battle::setUpBattle(setup);
+    }
+    if (!made.battle) {
+        logError("No battle: " + made.error);
+        HandleErrorInLoadingScreen(toInt(ERROR_CODE_PRE_BATTLE__ARMY_ENCODE_ERROR), 0);
+        return false;
+    }
+    m_legion = std::move(*legion);
+    m_setup = std::move(setup);
+    map.setBattle(nullptr);
+    m_battle = std::move(made.battle);
+    map.setBattle(m_battle.get());
+    return true;
+}
+
+void ClientBattles::DoBattle()
+{
+    if (m_mode != ClientBattleMode::AttackSetup || m_isAskingForLock) return;
+    if (m_isTest) return begin();
+    m_isAskingForLock = true;
+    recalcBattleCost();
+    LockBattleParams request;
+    request.thisShardID = m_target.shardID;
+    request.legionID = m_target.legionID;
+    request.targetX = m_target.mapX;
+    request.targetY = m_target.mapY;
+    request.targetType = m_target.type;
+    request.checksum = m_checksum;
+    m_client.calls.send(request, m_lifetime, [this](const LockBattle_ReturnData& reply) { LockBattleCallback(reply); });
+}
+
+void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
+{
+    m_isAskingForLock = false;
+    if (m_mode != ClientBattleMode::AttackSetup) return;  // he has left meanwhile, and the lock runs out by itself
+    if (!reply.Success) return refused(reply, 0);
+    std::vector<int32_t> cards;
+    for (const Cards card : reply.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
+        cards.push_back(toInt(card));
+    if (!prepare(reply, std::move(cards))) return;
+    m_attackerUID = reply.attackerUID;
+    m_defenderUID = reply.defenderUID;
+    m_defendingEntityID = reply.defenderEntityID > 0 ? reply.defenderEntityID : -1;
+    m_attackingEntityID = m_legion.currentShardEntityID > 0 ? m_legion.currentShardEntityID : -1;
+    m_tacticalPoints = int(m_client.user.TacticalPoints());
+    begin();
+}
+
+/// The countdown runs.
+void ClientBattles::begin()
+{
+    m_cards = makeCohortPlacementGroups(m_legion);
+    m_mode = ClientBattleMode::BattleRun;
+    map.mapState = BattleMapState::Setup;
+    recalcBattleCost();
+}
+
+bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legion,
+                             std::vector<int32_t> attackersResearch, int tacticalPoints)
+{
+    battle::BattleSetup setup;
+    setup.defenders = defenders;
+    setup.formations = legion.formations.value_or(std::vector<Cohort_FormationSetup>());
+    setup.attackersResearch = std::move(attackersResearch);
+    auto made = battle::setUpBattle(setup);
+    if (!made.battle) return logError("No battle: " + made.error), false;
+    clear();
+    m_target = {};
+    m_legion = legion;
+    m_setup = std::move(setup);
+    m_battle = std::move(made.battle);
+    map.setBattle(m_battle.get());
+    m_isTest = true;
+    m_tacticalPoints = tacticalPoints;
+    m_mode = ClientBattleMode::AttackSetup;
+    m_cards = makeCohortPlacementGroups(m_legion);
+    m_client.scenes.OpenBattleMap({BattleOpening::Purpose::Fight, m_legion.legionID, true});
+    return true;
+}
+
+int ClientBattles::numTacticalPoints() const
+{
+    return m_tacticalPoints - m_tacticalPointsSpent + (m_battle ? m_battle->bonusTacticalPoints() : 0);
+}
+
+void ClientBattles::update(double seconds)
+{
+    if (!m_battle) return;
+    map.update(seconds);
+    if (map.mapState == BattleMapState::Setup && m_battle->preGameTick() < 1) ForceStartBattle();
+    if (m_mode == ClientBattleMode::BattleRun) updateCards();
+}
+
+void ClientBattles::ForceStartBattle()
+{
+    if (map.mapState != BattleMapState::Setup) return;
+    m_battle->endCountdown();
+    map.mapState = BattleMapState::ViewingBattle;
+}
+
+/// What the cards show: who of each cohort still stands.
+void ClientBattles::updateCards()
+{
+    for (CohortPlacementGroup& card : m_cards)
+        if (card.placed) card.currentHPS = 0, card.troopsAlive = 0;
+    for (const BattleTroop& troop : map.attackers) {
+        if (!troop.alive || troop.hpsBar <= 0) continue;
+        const auto card = std::ranges::find(m_cards, troop.cohortID, &CohortPlacementGroup::cohortID);
+        if (card == m_cards.end()) continue;
+        card->currentHPS += troop.hpsBar;
+        ++card->troopsAlive;
+    }
+}
+
+bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
+{
+    using enum eTacticalPowers;
+    if (!m_battle || m_battle->inFollowOnMode() || !isRunning()) return false;
+    if (input.powerType == retreatFromBattle) return true;
+    if (isDeployPower(input.powerType)) return m_battle->BoundsAndLogicCheck(input.x, input.y);
+    if (getTacticalPowerCost(input.powerType) > 0) return battle::SBattles::BoundsCheck(input.x, input.y);
+
+    const auto cohortID = getPlacedCohort(input.powerType);
+    const auto card = std::ranges::find(m_cards, cohortID.value_or(-2), &CohortPlacementGroup::cohortID);
+    if (card == m_cards.end() || card->placed) return false;
+    constexpr int edge = BattleMapCreator::MapSize * 1000,
+                  lastCell = edge - 1000;  // a tap on the edge means the last cell
+    if (input.x == edge) input.x = lastCell;
+    int adjustedX = input.x;
+    if (!m_battle->CanPlaceAttackerHere(card->troopType, input.x, input.y, card->troopsAlive, adjustedX)) return false;
+    input.x = adjustedX;
+    return true;
+}
+
+bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
+{
+    constexpr int edge = BattleMapCreator::MapSize * 1000;
+    if (input.y == edge) input.y = edge - 1000;
+    const int cost = getTacticalPowerCost(input.powerType);
+    if (cost > numTacticalPoints() || !ValidatePlacementOrTactic(input) || !m_battle->addClientSideEvent(input))
+        return false;
+    m_tacticalPointsSpent += cost;
+    if (const auto cohortID = getPlacedCohort(input.powerType)) {
+        std::ranges::find(m_cards, *cohortID, &CohortPlacementGroup::cohortID)->placed = true;
+        recalcBattleCost();
+    }
+    ForceStartBattle();
+    return true;
+}
+
+int ClientBattles::reduced(int cost) const
+{
+    const CardDefinitionData* card =
+        findCardInPlay(m_client.user.AccountCardsActive(), CardEffectType::Attack_Cost_Reduction);
+    return cost > 0 && card ? std::max(1, cost - int(card->fEffectValue * float(cost))) : cost;
+}
+
+void ClientBattles::recalcBattleCost()
+{
+    if (cityWatchBattle() || m_isTest) return void(m_currentCost = 0);
+    std::vector<TroopTypes> placed;
+    for (const CohortPlacementGroup& card : m_cards)
+        if (card.placed && card.cohortID >= 0) placed.push_back(TroopTypes(toInt(card.troopType)));
+    m_currentCost = reduced(GetBattleCost(m_client.user.rank, placed, m_enemyType, m_defeatCount));
+}
+
+int ClientBattles::priceOf(const CohortPlacementGroup& card) const
+{
+    if (cityWatchBattle() || m_isTest || card.cohortID < 0) return 0;
+    const TroopTypes troop[] = {TroopTypes(toInt(card.troopType))};
+    const int rank = m_client.user.rank;
+    return GetBattleCost(rank, troop, m_enemyType, 0) - GetBattleCost(rank, {}, m_enemyType, 0);
+}
+
+BattlePrice ClientBattles::price() const
+{
+    if (!m_battle) return {};
+    if (cityWatchBattle() || m_isTest) return {0, 0};
+    std::vector<TroopTypes> all;
+    for (const CohortPlacementGroup& card : m_cards)
+        if (card.cohortID >= 0) all.push_back(TroopTypes(toInt(card.troopType)));
+    const int rank = m_client.user.rank;
+    return {reduced(GetBattleCost(rank, all, m_enemyType, m_defeatCount)),
+            reduced(GetBattleCost(rank, {}, m_enemyType, m_defeatCount))};
+}
+
+void ClientBattles::refused(const CommonPreBattle_ReturnData& reply, int hint)
+{
+    if (reply.mapX == anInvasion && reply.lockedEndTime != DateTime() &&
+        reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK)) {
+        m_client.empireFiles.overrides.addLocalInvasionLock(reply.invasionID, reply.lockedEndTime);
+        m_client.empire.movers.updateInvasionLock(reply.invasionID, reply.lockedEndTime);
+    }
+    HandleErrorInLoadingScreen(reply.ErrorCode, hint);
+}
+
+/// Nobody holds the stone circle any more: that is no refusal but a success.
+bool ClientBattles::takesStoneCircle(int errorCode, int hint) const
+{
+    const int64_t shardID = m_client.game.PlayingShardID;
+    return errorCode == toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) && hint > 0 &&
+           (ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID));
+}
+
+void ClientBattles::HandleErrorInLoadingScreen(int errorCode, int hint)
+{
+    if (!m_client.scenes.IsInBattleScene()) m_client.scenes.showLoadingScreen(false, {});
+    const bool isSuccess = errorCode == toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2);
+    std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : GetErrorString(errorCode, true);
+    if (takesStoneCircle(errorCode, hint)) {
+        if (!ShardIdentifier::isBarbarianStrongholdShard(m_client.game.PlayingShardID))
+            text = Loc::Error::key_BarbarianArmySpawningHalted();
+        else if (hint == 2) text = Loc::Error::key_TimeUntilNextRaidDoubledAndBarbarianArmySpawni();
+        else text = Loc::Error::key_BarbariansInvasionSizeReduced();
+    }
+    m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(), text,
+                         [this, watch = m_lifetime.watch()] {
+                             if (watch.isOver()) return;
+                             m_client.interfaceAction.setInterfaceGameAction(ClientDefinitions::ClientAction_None);
+                             if (m_client.scenes.IsInBattleScene()) leave();
+                         });
+}
+
+void ClientBattles::predict(int64_t updateID, std::function<void(Shard&)> change) const
+{
+    m_client.shards.predict(m_client.game.PlayingShardID, updateID, std::move(change));
+}
+
+void ClientBattles::silenceStoneCircle(int64_t updateID, int x, int y) const
+{
+    const int64_t shardID = m_client.game.PlayingShardID;
+    predict(updateID, [x, y](Shard& city) {
+        if (const auto found = getMapBuildingPtrXY(city, x, y); found && IsStoneCircle(found->Type()))
+            city.getBuildingPtr(found->buildingID)->set_B1_StoneCircleInactive(true);
+    });
+    const Shard* city = m_client.shards.playingShard();
+    if (!city || !ShardIdentifier::isBarbarianStrongholdShard(shardID)) return;
+    const auto circle = getMapBuildingPtrXY(*city, x, y);
+    if ((circle && circle->IsGreaterStoneCircle()) || isStrongholdPacified(*city))
+        m_client.empire.clientSideSetDominated(shardID, isStrongholdPacified(*city));
+}
+
+void ClientBattles::leave()
+{
+    m_mode = ClientBattleMode::None;
+    m_client.scenes.ReturnFromBattle();
+}

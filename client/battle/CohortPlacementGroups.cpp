@@ -1,0 +1,49 @@
+#include "client/battle/CohortPlacementGroups.h"
+
+#include "model/records/Legions.h"
+#include "model/rules/Troops.h"
+
+#include <algorithm>
+
+using enum eTroopType;
+
+namespace {
+
+constexpr eTroopType cohortPlacementOrder[] = {romanLegate,     romanRabble,   romanLightInf, romanlegionary,
+                                               romanLightCav,   romanHeavyCav, romanArcher,   romanVelite,
+                                               romanPreatorian, romanSapper};
+
+}
+
+std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion)
+{
+    std::vector<CohortPlacementGroup> cards;
+    if (legion.legionID != battle::kCityGuardLegionID) cards.push_back({romanLegate, -1, false, 1, 1, 1, 1});
+    for (const eTroopType type : cohortPlacementOrder) {
+        const auto first = ptrdiff_t(cards.size());
+        for (size_t i = 0; legion.formations && i < legion.formations->size(); ++i) {
+            const Cohort_FormationSetup& cohort = (*legion.formations)[i];
+            if (toInt(cohort.troopType) != toInt(type) || cohort.currentOccupancy < 1) continue;
+            const int most = getFormationNumTroops(type);
+            cards.push_back(
+                {type, int(i), false, float(most), float(cohort.currentOccupancy), cohort.currentOccupancy, most});
+        }
+        std::stable_sort(cards.begin() + first, cards.end(),
+                         [](const auto& a, const auto& b) { return a.troopsAlive > b.troopsAlive; });
+    }
+    return cards;
+}
+
+eTacticalPowers GetPowerTypeFromCohortID(int cohortID)
+{
+    constexpr int mostCohorts = 16;
+    if (cohortID < -1 || cohortID >= mostCohorts) return eTacticalPowers::none;
+    return static_cast<eTacticalPowers>(toInt(eTacticalPowers::place_centurion) + 1 + cohortID);
+}
+
+std::optional<int> getPlacedCohort(eTacticalPowers power)
+{
+    const int cohortID = toInt(power) - toInt(eTacticalPowers::place_cohort_1);
+    return GetPowerTypeFromCohortID(cohortID) == power && power != eTacticalPowers::none ? std::optional(cohortID)
+                                                                                         : std::nullopt;
+}

@@ -1,0 +1,88 @@
+// The battle's last page.
+
+#include "client/Client.h"
+#include "client/battle/ClientBattles.h"
+#include "engine/AudioManager.h"
+#include "loc/Loc.h"
+#include "screens/battle/BattleRewards.h"
+#include "screens/battle/PnlBattleMap.h"
+#include "screens/battle/map/BattleMapView.h"
+#include "ui/UICanvasManager.h"
+
+namespace {
+
+/// One after the other they pop up.
+void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, double from)
+{
+    const ui::Group inlay(panel, "inlay");
+    for (const BattleEndEntry& entry : entries) {
+        const ui::Item item = inlay.add();
+        item.set("sprite", ui::Text(entry.sprite));
+        item.set("amount", ui::Text(entry.amount));
+        item.set("description", ui::Text(entry.description));
+        item.after(from, [item] {
+            item.tween("opacity", 1, .5);
+            item.tween("scale", 1, .5, {}, QEasingCurve::OutBack);
+        });
+        from += .06;
+    }
+}
+
+}
+
+void PnlBattleMap::ShowBattleResult()
+{
+    const DoBattle_ReturnData& result = *m_battles.result();
+    const battle::SBattles& battle = *m_battles.currentBattle();
+    const bool victory = result.attackerWins;
+    m_troops.select({});
+    m_powers.DeselectTacticalPowers();
+    choiceChanged();
+    m_view->showsDeploymentArea = false;
+    m_bonus.clear();
+    canvas.audio.PlaySoundEffect(victory ? engine::SoundEffectTypes::SuccessfulBattle
+                                         : engine::SoundEffectTypes::FailedBattle);
+
+    using namespace Loc::Battles;
+    m_main.tween("opacity", 0, .3);
+    m_end.show();
+    m_end.set("victory", victory);
+    const Item centre(m_end, "center"), rewardsPanel(centre, "RewardsPanel");
+    const Item mine(centre, "AttackerCasualtiesPanel"), its(centre, "DefenderCasualtiesPanel");
+    const Item banner(m_end, "imgBarTop"), emblem(m_end, "imgHeading");
+    const Label heading(banner, "txtHeading"), under(banner, "txtSubHeading"), noRewards(rewardsPanel, "txtNoRewards");
+    heading.setText(victory ? key_Victory() : key_TheEnemyStillStands());
+    under.setText(victory ? desc_BattleVictory() : "");
+    rewardsPanel.set("heading", Text(key_Rewards()));
+    mine.set("heading", Text(key_Casualties()));
+    its.set("heading", Text(key_EnemiesDefeated()));
+    m_end.set("none", Text(Loc::General::key_None()));
+
+    const BattleRewards rewards = rewardsOf(result);
+    const auto fallen = lossesOf(battle.getAttackerResults()), defeated = lossesOf(battle.getDefenderResults());
+    noRewards.setText(rewards.wasForumFull    ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
+                      : rewards.items.empty() ? Loc::General::key_None()
+                                              : "");
+    mine.set("none", fallen.empty());
+    its.set("none", defeated.empty());
+
+    // A victory makes an entrance, a defeat just stands there.
+    const double opens = victory ? 1.1 : 0;
+    if (victory) {
+        centre.set("opacity", 0);
+        centre.after(opens, [centre] { centre.tween("opacity", 1, .2); });
+        under.set("opacity", 0);
+        under.after(opens, [under] { under.tween("opacity", 1, .2); });
+        emblem.set("scale", .5);
+        emblem.tween("scale", 1.5, .4, [emblem] { emblem.tween("scale", 1, .2); });
+        banner.set("opacity", 0);
+        banner.tween("opacity", 1, .6);
+    }
+    fill(rewardsPanel, rewards.items, opens + .1);
+    fill(mine, fallen, opens + .3);
+    fill(its, defeated, opens + .5);
+    const Button back(centre, "imgBarBottom/btnReturn");
+    back.setText(key_Return());
+    back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());
+    back.onClick([this] { m_battles.leave(); });
+}

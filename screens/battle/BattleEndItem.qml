@@ -1,0 +1,37 @@
+import QtQuick
+import Rome
+
+// Something won or somebody lost.
+Item {
+    id: entry
+
+    property string sprite
+    property string amount       // empty: no box for it
+    property string description
+
+    width: 118; height: 134
+    opacity: 0
+    scale: 0.6
+
+    Plate { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top } width: 96; height: 96; face: "#e7d9b8" }
+    Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; size: 80; sprite: entry.sprite }
+    Rectangle {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 78
+        visible: entry.amount
+        width: words.implicitWidth + 24; height: 34; radius: 17
+        color: Style.dusk
+        border { width: 1; color: Style.bronze }
+        Strong { id: words; anchors.centerIn: parent; markup: entry.amount; color: Style.ivory; font.pixelSize: 23 }
+    }
+    Label {
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -6 }
+        width: 128
+        visible: entry.description
+        markup: entry.description
+        horizontalAlignment: Text.AlignHCenter
+        elide: Text.ElideRight
+        font.pixelSize: 20
+        color: Style.inkSoft
+    }
+}

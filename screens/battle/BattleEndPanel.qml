@@ -1,0 +1,128 @@
+import QtQuick
+import Rome
+
+// What came of the battle: the banner, what was won, and what it cost both sides.
+Item {
+    id: end
+
+    property bool victory
+
+    anchors.fill: parent
+
+    Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.42 }
+    MouseArea { anchors.fill: parent; onWheel: {} }
+
+    component Losses: Frame {
+        id: losses
+        property alias heading: words.markup
+        property alias none: nobody.visible
+        ground: "parchment"; ornate: false
+        width: 560; height: 262
+        Strong { id: words; x: 28; y: 20; color: Style.tyrian }
+        Rectangle { x: 26; y: 64; width: parent.width - 52; height: 1; color: Style.bronze; opacity: 0.6 }
+        Flickable {
+            objectName: ""
+            x: 22; y: 76; width: parent.width - 44; height: parent.height - 92
+            contentHeight: rows.height; clip: true; boundsBehavior: Flickable.StopAtBounds
+            Flow {
+                id: rows
+                objectName: "inlay"
+                property Component entry: BattleEndItem {}
+                width: parent.width
+                spacing: 8
+            }
+        }
+        Label { id: nobody; objectName: "txtNoCasualties"; anchors.centerIn: parent; markup: end.none; color: Style.inkSoft }
+    }
+    property string none
+
+    Item {
+        id: middle
+        anchors.centerIn: parent
+        width: 1240; height: 780
+        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / height)
+
+        Item {
+            objectName: "center"
+            anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 196 }
+            height: 560
+
+            Frame {
+                objectName: "RewardsPanel"
+                property alias heading: rewards.markup
+                width: 640; height: 440
+                Strong { id: rewards; x: 32; y: 22; color: Style.tyrian }
+                Rectangle { x: 30; y: 66; width: parent.width - 60; height: 1; color: Style.bronze; opacity: 0.6 }
+                Flow {
+                    objectName: "inlay"
+                    property Component entry: BattleEndItem {}
+                    x: 34; y: 84; width: parent.width - 68
+                    spacing: 12
+                }
+                Label {
+                    objectName: "txtNoRewards"
+                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 24 }
+                    width: parent.width - 70
+                    horizontalAlignment: Text.AlignHCenter
+                    wrapMode: Text.Wrap
+                    color: Style.inkSoft
+                }
+            }
+            Losses { objectName: "AttackerCasualtiesPanel"; x: 670 }
+            Losses { objectName: "DefenderCasualtiesPanel"; x: 670; y: 290 }
+            Row {
+                objectName: "imgBarBottom"
+                y: 466; width: 640
+                layoutDirection: Qt.RightToLeft
+                spacing: 20
+                Button { objectName: "btnReturn"; width: 300; implicitHeight: 84; face: Style.laurel }
+            }
+        }
+
+        Item {  // the banner
+            objectName: "imgBarTop"
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top }
+            width: 980; height: 170
+
+            Rectangle {
+                anchors { fill: parent; topMargin: 46 }
+                radius: 4
+                gradient: Gradient {
+                    orientation: Gradient.Horizontal
+                    GradientStop { position: 0; color: "#00000000" }
+                    GradientStop { position: 0.16; color: end.victory ? Style.tyrian : "#4a4340" }
+                    GradientStop { position: 0.84; color: end.victory ? Style.tyrian : "#4a4340" }
+                    GradientStop { position: 1; color: "#00000000" }
+                }
+                Repeater {
+                    model: 2
+                    Rectangle {
+                        required property int index
+                        x: 60; y: index ? 117 : 5; width: 860; height: 2
+                        color: end.victory ? Style.gold : Style.bronze
+                        opacity: 0.8
+                    }
+                }
+            }
+            Strong {
+                objectName: "txtHeading"
+                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 68 }
+                font { family: Style.carved; pixelSize: 50; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 5 }
+                color: end.victory ? Style.gold : Style.ivory
+                style: Text.Raised; styleColor: "#80200010"
+            }
+            Label {
+                objectName: "txtSubHeading"
+                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 124 }
+                color: Style.ivory
+            }
+        }
+        Item {
+            objectName: "imgHeading"
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -44 }
+            width: 112; height: 112
+            Plate { anchors.fill: parent; radius: 56; rim: 6; face: end.victory ? Style.tyrian : "#5b524c" }
+            Icon { anchors.centerIn: parent; size: 72; sprite: end.victory ? "Seals/Icons/Eagle" : "Seals/Icons/Helm"; tint: end.victory ? Style.gold : Style.ivory }
+        }
+    }
+}

@@ -1,0 +1,129 @@
+// The player's hand on the battlefield: what a tap means, and what he sees before he makes it.
+
+#include "client/Client.h"
+#include "client/battle/ClientBattles.h"
+#include "engine/AudioManager.h"
+#include "loc/Loc.h"
+#include "model/rules/BattleBuildings.h"
+#include "model/rules/Shooters.h"
+#include "model/rules/TacticalPowers.h"
+#include "model/rules/Troops.h"
+#include "screens/battle/PnlBattleMap.h"
+#include "screens/battle/map/BattleMapView.h"
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+
+namespace {
+
+constexpr int kDefenders = 2;
+
+/// Which cell a tap means.
+QPoint cellOf(QPointF at) { return {int(at.x() + .5), int(at.y() + .5)}; }
+
+TacticalSetup GetTacticalSetup(QPointF at, int objectID, eTacticalPowers power, bool wasOnEnemy)
+{
+    TacticalSetup input;
+    input.x = int(at.x() * 1000);
+    input.y = int(at.y() * 1000);
+    input.powerType = power;
+    input.objectID = objectID;
+    input.data = wasOnEnemy && isDeployPower(power);
+    return input;
+}
+
+}
+
+void PnlBattleMap::tap(QPointF pixel)
+{
+    m_pointer = pixel;
+    if (m_isResultShown) return;
+    const auto at = m_view->pointAt(pixel);
+    if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
+        if (at) HandlePowerPlace(*at, m_view->defenderAt(pixel) || m_view->buildingAt(pixel));
+        else m_powers.DeselectTacticalPowers(), choiceChanged();
+        return;
+    }
+    if (at && m_troops.TroopCardSelected() && m_battles.CanPlaceTroop()) return PlaceTroopAtPoint(*at);
+    showRangeOfDefender(pixel);
+}
+
+void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
+{
+    if (battle::SBattles::IsPointInDeploymentArea(int(at.x()), int(at.y())))
+        return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone(), false, 2);
+    const eTacticalPowers power = m_powers.tacPowerSelected();
+    if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(at, -1, power, wasOnEnemy))) return;
+    // Volleys follow one another; a flag is planted once.
+    if (isDeployPower(power)) m_powers.DeselectTacticalPowers(), choiceChanged();
+}
+
+void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
+{
+    const QPoint cell = cellOf(at);
+    if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
+        return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone(), false, 2);
+    const int cohortID = m_troops.TroopCardSelected()->cohortID;
+    if (!m_battles.AddPlacementOrTacticIfValid(
+            GetTacticalSetup(cell, cohortID, GetPowerTypeFromCohortID(cohortID), false)))
+        return;
+    canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceFortItem);
+    if (cohortID >= 0) AnimateGainingTacticalPoint(m_view->camera().toScreen(at));
+    m_troops.SelectNextAvailableTroopCard();
+    choiceChanged();
+    const BattleCostTypes enemy = m_battles.prebattleEnemyType();
+    const bool isPlayer = enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
+                          enemy == BattleCostTypes::PlayerForum;
+    if (!isPlayer && !m_resolve.isShown()) m_resolve.show(), m_resolve.punch(.15, .5);
+}
+
+/// How far a defender reaches; the same one again hides it.
+void PnlBattleMap::showRangeOfDefender(QPointF pixel)
+{
+    BehaviourCommandTarget& circle = m_view->rangeCircle;
+    QPointF at;
+    double radius = 0;
+    if (const BattleTroop* troop = m_view->defenderAt(pixel)) {
+        const QPointF middle = isTroopTypeACaptain(troop->troopType) ? QPointF(.5, .5) : QPointF(1, 1);
+        at = troop->formationX >= 0 ? QPointF(troop->formationX, troop->formationY) + middle
+                                    : QPointF(troop->pos.X, troop->pos.Z);
+        radius = troop->range > 0 ? double(troop->range) : double(CalcRangeForClient(troop->troopType, kDefenders));
+    } else if (const BattleBuilding* building = m_view->buildingAt(pixel)) {
+        at = BattleBuildingTracker::middleOf(*building).toPointF();
+        radius = double(GetNonShooterBuildingRange(building->buildingType, building->range));
+    }
+    if (radius <= 0 || circle.CheckIfRangeCircleIsOpenAtThisPosition(at)) return circle.Hide();
+    circle.SetupCommandTarget(at, eTacticalPowers::none, radius, Qt::red, 1);
+}
+
+/// Another card or power is in the player's hand, or none.
+void PnlBattleMap::choiceChanged()
+{
+    const eTacticalPowers power = m_powers.tacPowerSelected();
+    // Who says where his men shall go gets time to think.
+    m_battles.map.SlowMode = m_battles.map.mapState == BattleMapState::ViewingBattle && isDeployPower(power);
+    m_view->rangeCircle.Hide();
+    if (power == eTacticalPowers::none) return m_view->powerPreview.Hide();
+    const bool helps = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
+    const QColor colour = isDeployPower(power) ? QColor(255, 214, 96)
+                          : helps              ? QColor(110, 230, 100)
+                                               : QColor(196, 36, 40);
+    m_view->powerPreview.SetupCommandTarget({}, power, radiusOfPower(power), colour, 1);
+}
+
+void PnlBattleMap::updatePreview()
+{
+    m_view->ghost.reset();
+    const auto at = m_view->pointAt(m_pointer);
+    if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
+        m_view->powerPreview.SetPosition(at.value_or(QPointF()));
+        at ? m_view->powerPreview.Show() : m_view->powerPreview.Hide();
+        return;
+    }
+    const CohortPlacementGroup* card = m_troops.TroopCardSelected();
+    if (!card || !at || m_isResultShown) return;
+    const QPoint cell = cellOf(*at);
+    int x = cell.x() * 1000;
+    const bool isValid =
+        m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, cell.y() * 1000, card->troopsAlive, x);
+    m_view->ghost = {card->troopType, card->troopsAlive, {x / 1000., double(cell.y())}, isValid};
+}

@@ -1,0 +1,62 @@
+#include "screens/battle/BattleRewards.h"
+
+#include "loc/BuildingTexts.h"
+#include "loc/Loc.h"
+#include "loc/Numbers.h"
+#include "model/records/BattleCalls.h"
+#include "model/rules/Troops.h"
+#include "screens/battle/BattleTexts.h"
+#include "ui/IconNames.h"
+
+#include <algorithm>
+
+namespace {
+
+std::string amountOf(double given, double received)
+{
+    if (received < 0 || received == given) return given < 1 ? std::string() : ShortenValString(given, true);
+    return ShortenValString(received, true) + "  /  " + ShortenValString(given, true);
+}
+
+}
+
+BattleRewards rewardsOf(const DoBattle_ReturnData& result)
+{
+    BattleRewards rewards;
+    const auto add = [&rewards](Commodities commodity, double given, double received = -1) {
+        if (given <= 0 && received <= 0) return;
+        rewards.wasForumFull |= received >= 0 && received < given;
+        rewards.items.push_back({ui::GetComIcon(commodity), amountOf(given, received), ""});
+    };
+    add(Commodities::fakeCoin, std::trunc(result.coinReward));
+    add(Commodities::Prestige, std::trunc(result.prestigeReward));
+    const auto types = result.randomRewardTypes.value_or(std::vector<Commodities>());
+    const auto received = result.randomRewardAmounts.value_or(std::vector<int32_t>());
+    const auto given = result.randomRewardFullAmounts.value_or(received);
+    for (size_t i = 0; i < std::min({types.size(), received.size(), given.size()}); ++i)
+        if (toInt(types[i]) > 0) add(types[i], given[i], received[i]);
+    if (result.pillagedCommodity != Commodities::nothing && result.pillagedAmount > 0)
+        add(result.pillagedCommodity, std::trunc(result.pillagedAmount), std::trunc(result.pillagedAmountGiven));
+    if (result.gloryReward >= 1)
+        rewards.items.push_back({ui::GetExtraIcon(ui::ExtraIconSprites::glory), amountOf(result.gloryReward, -1),
+                                 Loc::General::key_Glory()});
+    add(Commodities::fakeImperialPoints, std::trunc(result.imperialReward));
+    if (toInt(result.buildingCapturedType) > 0)
+        rewards.items.push_back({"IcnCapturedBuilding", "", getBuildingName(result.buildingCapturedType)});
+    if (result.vandalisedCount > 0)
+        rewards.items.push_back(
+            {"IcnBuildingsDestroyed", amountOf(result.vandalisedCount, -1), Loc::General::key_BuildingsVandalized()});
+    if (result.razeSuccessful) rewards.items.push_back({"IcnAttackRaze", "", Loc::General::key_CityRazed()});
+    if (result.userShardEntries) rewards.items.push_back({"IcnAttackOccupy", "", Loc::General::key_CityCaptured()});
+    return rewards;
+}
+
+std::vector<BattleEndEntry> lossesOf(const std::vector<battle::BattleResults>& results)
+{
+    std::vector<BattleEndEntry> losses;
+    for (const battle::BattleResults& row : results)
+        if (row.ending < row.starting)
+            losses.push_back({"BarracksTroopSheet/" + std::string(getTroopName(row.troopType)),
+                              std::to_string(row.starting - row.ending), ""});
+    return losses;
+}

@@ -1,0 +1,75 @@
+#include "screens/battle/BattleTroopBar.h"
+
+#include "client/battle/ClientBattles.h"
+#include "model/rules/BattleCosts.h"
+#include "model/rules/Troops.h"
+#include "screens/battle/BattleTexts.h"
+#include "ui/IconTags.h"
+
+#include <algorithm>
+
+void BattleTroopBar::AddCohortCards()
+{
+    m_row.clear();
+    m_cards.clear();
+    m_selected.reset();
+    for (const CohortPlacementGroup& group : m_battles.cohortPlacementGroups()) {
+        const ui::Item item = m_row.add();
+        item.set("picture", ui::Text("BarracksTroopSheet/" + std::string(getTroopName(group.troopType))));
+        item.set("hint", ui::Text(getTroopNameLocalized(group.troopType)));
+        const int price = m_battles.priceOf(group);
+        if (price > 0) item.set("price", ui::Text(ui::amountOf(Commodities::fakeCoin, price)));
+        item.punch(.2, .5);
+        const ui::Button button(item);
+        button.onClick([this, cohortID = group.cohortID] {
+            select(m_selected == cohortID ? std::nullopt : std::optional(cohortID));
+            chosen();
+        });
+        m_cards.push_back({button, group.cohortID, {}});
+    }
+}
+
+bool BattleTroopBar::canPlace(const CohortPlacementGroup& group) const
+{
+    return !group.placed && m_battles.CanPlaceTroop();
+}
+
+void BattleTroopBar::update()
+{
+    const std::vector<CohortPlacementGroup>& groups = m_battles.cohortPlacementGroups();
+    if (groups.size() != m_cards.size()) return;
+    for (size_t i = 0; i < groups.size(); ++i) {
+        const CohortPlacementGroup& group = groups[i];
+        Card& card = m_cards[i];
+        const Shown now{group.troopsAlive, group.placed ? int(group.health() * 100 + .99f) : -1, canPlace(group),
+                        m_selected == card.cohortID};
+        if (now == card.shown) continue;
+        card.shown = now;
+        card.button.set("count", QString::number(now.troopsAlive));
+        card.button.set("whole", now.troopsAlive == group.maxTroops);
+        card.button.set("health", now.health / 100.);
+        card.button.set("fallen", group.placed && !group.isAlive());
+        card.button.set("chosen", now.isChosen);
+        card.button.enable(now.isEnabled);
+    }
+}
+
+const CohortPlacementGroup* BattleTroopBar::TroopCardSelected() const
+{
+    const auto& groups = m_battles.cohortPlacementGroups();
+    const auto found =
+        m_selected ? std::ranges::find(groups, *m_selected, &CohortPlacementGroup::cohortID) : groups.end();
+    return found != groups.end() && canPlace(*found) ? &*found : nullptr;
+}
+
+void BattleTroopBar::select(std::optional<int> cohortID) { m_selected = cohortID; }
+
+void BattleTroopBar::SelectNextAvailableTroopCard()
+{
+    const auto& groups = m_battles.cohortPlacementGroups();
+    const auto from =
+        m_selected ? std::ranges::find(groups, *m_selected, &CohortPlacementGroup::cohortID) - groups.begin() : 0;
+    m_selected.reset();
+    for (size_t i = 0; i < groups.size() && !m_selected; ++i)
+        if (const auto& next = groups[(size_t(from) + i) % groups.size()]; canPlace(next)) m_selected = next.cohortID;
+}

@@ -1,0 +1,260 @@
+#include "screens/battle/PnlBattleMap.h"
+
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/battle/ClientBattles.h"
+#include "engine/AudioManager.h"
+#include "loc/Loc.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "screens/battle/map/BattleMapView.h"
+#include "ui/IconTags.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+
+using enum BattleMapState;
+
+PnlBattleMap::PnlBattleMap(const Opening& opening)
+    : Panel(opening),
+      m_battles(client.battles),
+      m_troops(Item(m_main, "AvailableTroopsPanel"), m_battles),
+      m_powers(m_powersPanel, m_battles)
+{
+}
+
+PnlBattleMap::~PnlBattleMap()
+{
+    if (m_view) m_view->deleteLater();
+}
+
+void PnlBattleMap::Init()
+{
+    QQuickItem* place = canvas.behind();
+    m_view = new BattleMapView(m_battles.map, m_battles.currentArmy(),
+                               m_battles.currentSetupLegion().formations.value_or(std::vector<Cohort_FormationSetup>()),
+                               place);
+    const auto fill = [this, place] { m_view->setSize(place->size()); };
+    connect(place, &QQuickItem::widthChanged, this, fill);
+    connect(place, &QQuickItem::heightChanged, this, fill);
+    fill();
+    m_view->lookAtDeployment();
+    m_view->formationFell = [this](QPointF at) { AnimateGainingTacticalPoint(m_view->camera().toScreen(at)); };
+    connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::frame);
+    connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
+    connect(m_view, &BattleMapView::hovered, this, [this](QPointF at) { m_pointer = at; });
+    onClose([this] { m_view->setVisible(false); });
+
+    using namespace Loc::Tooltips;
+    const Button left(m_main, "CameraRotatePanel/btnRotateCameraLeft"),
+        right(m_main, "CameraRotatePanel/btnRotateCameraRight");
+    left.onClick([this] { m_view->RotateCamera(-1); });
+    right.onClick([this] { m_view->RotateCamera(1); });
+
+    m_attack.setHint(key_BattleUIAttackButtonTitle(), key_BattleUIAttackButtonBody());
+    m_attack.onClick([this] { m_battles.DoBattle(); });
+    m_retreat.onClick([this] { PressRetreat(); });
+    m_resolve.setText(Loc::Battles::key_AutoResolve());
+    m_resolve.setHint(key_BattleUIAutoResolveTitle(), key_BattleUIAutoResolveBody());
+    m_resolve.onClick([this] { PressAutoResolve(); });
+    m_points.set("hint",
+                 ui::Text("<b>" + key_BattleUITacticalPointsTitle() + "</b>\n" + key_BattleUITacticalPointsBody()));
+    m_cost.set("hint", ui::Text("<b>" + key_BattleUIBattleCostTitle() + "</b>\n" + key_BattleUIBattleCostBody()));
+
+    m_troops.chosen = [this] {
+        if (m_troops.TroopCardSelected()) m_powers.DeselectTacticalPowers();
+        choiceChanged();
+    };
+    m_powers.chosen = [this] {
+        if (m_powers.tacPowerSelected() != eTacticalPowers::none) m_troops.select({});
+        choiceChanged();
+    };
+    m_troops.AddCohortCards();
+    m_powers.AddPowerButtons();
+    m_clock.start();
+    frame();
+}
+
+void PnlBattleMap::frame()
+{
+    const double seconds = std::min(1., double(m_clock.nsecsElapsed()) / 1e9);
+    m_clock.restart();
+    const battle::SBattles* battle = m_battles.currentBattle();
+    if (!battle || isPanelClosing()) return;
+    m_battles.update(seconds);
+    if (m_state != m_battles.map.mapState) enter(m_battles.map.mapState);
+    m_view->showsDeploymentArea = m_battles.map.mapState == Setup || m_troops.TroopCardSelected();
+    updatePreview();
+    m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
+
+    if (m_isResultShown) return;
+    m_waiting.show(m_battles.isWaitingForResult() && m_state == BattleEnded);
+    if (m_battles.result()) {
+        m_isResultShown = true;
+        return ShowBattleResult();
+    }
+    m_troops.update();
+    const QQuickItem* powers = m_powersPanel.get();
+    m_powers.update(powers ? powers->mapFromScene(canvas.pointer()) : QPointF());
+    UpdateTimer();
+    UpdateTacticalPointsText();
+    SetCurrentBattleCostText();
+    UpdateRetreatButton();
+    updateStrengths();
+}
+
+/// What the buttons say and do changes with the battle.
+void PnlBattleMap::enter(BattleMapState state)
+{
+    const bool wasScouting = m_state.value_or(PreSetupScout) == PreSetupScout;
+    m_state = state;
+    const bool isFighting = state == Setup || state == ViewingBattle;
+    m_attack.show(state == PreSetupScout);
+    m_timer.show(isFighting);
+    m_strengths.show(state == ViewingBattle);
+    if (state == PreSetupScout) UpdateBattleCostButtonText();
+    m_retreat.setText(isFighting ? Loc::Battles::key_Retreat() : Loc::Battles::key_Return());
+    m_retreatWait = -1;
+    if (!isFighting) m_retreat.enable(), m_retreat.set("wait", 0);
+    if (wasScouting && state == Setup) {  // a new battle, fought on the ground that he has seen
+        m_troops.AddCohortCards();
+        m_troops.select(-1);  // the legate first
+        if (!m_troops.TroopCardSelected()) m_troops.SelectNextAvailableTroopCard();
+        engine::Pose pose = m_view->camera().wanted();
+        pose.target = {30, 47};
+        m_view->moveCamera().glideTo(pose);
+        choiceChanged();
+    }
+    if (state != BattleEnded) return;
+    m_troops.select({});
+    m_powers.DeselectTacticalPowers();
+    choiceChanged();
+}
+
+void PnlBattleMap::UpdateBattleCostButtonText()
+{
+    using namespace Loc::Battles;
+    const BattlePrice price = m_battles.price();
+    const int points = m_battles.attackIPCost();
+    const bool hasCoins = client.user.Coins() >= price.most, hasPoints = client.user.ImperialPoints() >= points;
+    m_attack.setText(hasCoins ? key_Attack() : Loc::General::key_NotEnoughCoin());
+    m_attack.enable(price.most >= 0 && hasCoins && hasPoints);
+    m_attack.set("affordable", hasCoins && hasPoints);
+    const std::string coins =
+        FormatNumberToStringWithCommas(price.most) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
+    m_attack.set("price", ui::Text(price.most < 0              ? std::string()
+                                   : price.most == 0           ? Loc::General::key_Free()
+                                   : price.most == price.least ? coins
+                                                               : Loc::General::key_MaximumMax() + " " + coins));
+    if (points > 0) m_attack.set("points", ui::Text(ui::amountOf(Commodities::fakeImperialPoints, points)));
+}
+
+void PnlBattleMap::SetCurrentBattleCostText()
+{
+    const int cost = m_battles.currentBattleMode() == ClientBattleMode::BattleRun ? m_battles.getCurrentCost() : 0;
+    if (std::exchange(m_shownCost, cost) == cost) return;
+    m_cost.show(cost > 0);
+    m_cost.set("markup", ui::Text(ui::amountOf(Commodities::fakeCoin, cost)));
+}
+
+void PnlBattleMap::UpdateTimer()
+{
+    const battle::SBattles& battle = *m_battles.currentBattle();
+    const bool isCountdown = m_state == Setup;
+    const int ticks =
+        isCountdown ? battle.preGameTick() : battle.fullBattleDuration() - battle.gameTick() - battle.slowmodeCount();
+    const int seconds = std::max(0, ticks / battle::kTicksPerSecond);
+    std::string time = seconds < 60 ? "" : std::to_string(seconds / 60) + Loc::General::key_ClockM() + " ";
+    time += std::to_string(seconds % 60) + Loc::General::key_ClockS();
+    if (time != m_time) {
+        m_timer.set("caption",
+                    ui::Text(isCountdown ? Loc::Battles::desc_BattleStartsIn() : Loc::Battles::desc_BattleEndsIn()));
+        m_timer.set("time", ui::Text(m_time = std::move(time)));
+    }
+    const int inactive = m_state == ViewingBattle ? battle.getInactiveTimerInSeconds() : -1;
+    std::string leaving;
+    if (inactive > 0)
+        leaving = Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
+                  FormatTimeFromSeconds(inactive, {.humanReadable = true}) + "\n" + Loc::Battles::key_ForInactivity();
+    if (leaving == m_leaving) return;
+    m_inactivity.show(!leaving.empty());
+    m_inactivity.set("markup", ui::Text(m_leaving = std::move(leaving)));
+}
+
+void PnlBattleMap::UpdateRetreatButton()
+{
+    if (m_state != Setup && m_state != ViewingBattle) return;
+    const int wait = m_state == Setup ? 100 : int(std::ceil(100 * m_battles.currentBattle()->retreatButtonFill()));
+    if (std::exchange(m_retreatWait, wait) == wait) return;
+    using namespace Loc::Tooltips;
+    m_retreat.set("wait", wait / 100.);
+    if (m_retreat.get() && m_retreat.get()->isEnabled() == (wait == 0)) return;
+    m_retreat.enable(wait == 0);
+    m_retreat.setHint(key_BattleUIReturnButtonTitle(),
+                      wait == 0 ? key_BattleUIRetreatActiveBody() : key_BattleUIRetreatInactiveBody());
+    if (wait == 0) m_retreat.punch(.15, .3);
+}
+
+void PnlBattleMap::PressRetreat()
+{
+    if (m_state != Setup && m_state != ViewingBattle) return m_battles.leave();
+    TacticalSetup retreat;
+    retreat.powerType = eTacticalPowers::retreatFromBattle;
+    retreat.objectID = -1;
+    retreat.x = retreat.y = 0;
+    if (m_battles.AddPlacementOrTacticIfValid(retreat)) m_retreat.enable(false);
+}
+
+void PnlBattleMap::PressAutoResolve()
+{
+    m_battles.map.fastResolve = true;
+    m_resolve.enable(false);
+}
+
+/// Whose men hold the field, by their health.
+void PnlBattleMap::updateStrengths()
+{
+    const auto strength = [](const std::vector<BattleTroop>& side) {
+        double sum = 0;
+        for (const BattleTroop& troop : side)
+            if (troop.alive) sum += troop.hpsBar;
+        return sum;
+    };
+    if (m_state != ViewingBattle) return;
+    const double mine = strength(m_battles.map.attackers), its = strength(m_battles.map.defenders);
+    const double share = std::round(100 * mine / std::max(.01, mine + its)) / 100;
+    if (share != m_strengths.value("share").toDouble()) m_strengths.set("share", share);
+}
+
+void PnlBattleMap::UpdateTacticalPointsText()
+{
+    const int points = std::max(0, m_battles.numTacticalPoints() - m_flying);
+    const int before = std::exchange(m_shownPoints, points);
+    if (before == points) return;
+    m_points.set("markup", QString::number(points));
+    if (before >= 0 && (points > before || points <= 0)) m_points.punch(.15, .3);
+}
+
+/// A point flies to the counter and is counted when it arrives. It can be spent at once.
+void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
+{
+    const Item marker = m_bonus.add();
+    if (!marker || !m_points.get()) return;
+    ++m_flying;
+    const QQuickItem* layer = m_bonus.get();
+    const QPointF half(27, 27), start = layer->mapFromScene(m_view->mapToScene(from)) - half;
+    const QPointF goal = layer->mapFromItem(m_points.get(), QPointF(27, 27)) - half;
+    marker.set("x", start.x());
+    marker.set("y", start.y());
+    marker.set("scale", .2);
+    marker.tween("scale", 1, .25, [this, marker, goal] {
+        marker.tween("x", goal.x(), .75, {}, QEasingCurve::InQuad);
+        marker.tween(
+            "y", goal.y(), .75,
+            [this, marker] {
+                --m_flying;
+                marker.tween("opacity", 0, .25, [marker] { marker.get()->deleteLater(); });
+            },
+            QEasingCurve::InQuad);
+    });
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "client/ClientEnums.h"
+#include "screens/battle/BattleTroopBar.h"
+#include "screens/battle/TacticalPowerButtons.h"
+#include "ui/BehaviourPanel.h"
+
+#include <QElapsedTimer>
+
+class BattleMapView;
+class ClientBattles;
+
+/// The battle as the player sees and fights it: the field, his cohorts and powers around it, and what came of it. It
+/// moves the battle on with the frames that it draws.
+class PnlBattleMap : public ui::Panel<"battle/PnlBattleMap"> {
+public:
+    explicit PnlBattleMap(const Opening& opening);
+    ~PnlBattleMap() override;
+    void Init();
+
+    BattleMapView& view() { return *m_view; }
+
+private:
+    void frame();
+    void enter(BattleMapState state);
+    void UpdateBattleCostButtonText();
+    void SetCurrentBattleCostText();
+    void UpdateTimer();
+    void UpdateRetreatButton();
+    void PressRetreat();
+    void PressAutoResolve();
+    void updateStrengths();
+
+    // ---- The player's hand on the field
+    void tap(QPointF pixel);
+    void HandlePowerPlace(QPointF at, bool wasOnEnemy);
+    void PlaceTroopAtPoint(QPointF at);
+    void showRangeOfDefender(QPointF pixel);
+    void choiceChanged();
+    void updatePreview();
+
+    void AnimateGainingTacticalPoint(QPointF from);
+    void UpdateTacticalPointsText();
+
+    void ShowBattleResult();
+
+    ClientBattles& m_battles;
+    BattleMapView* m_view = nullptr;
+    QElapsedTimer m_clock;
+    QPointF m_pointer;  // on the map, in pixels
+
+    Item m_main{root, "MainUI"};
+    Item m_timer{m_main, "imgTimerBackground", "caption"};
+    Item m_inactivity{m_main, "imgInactivityTimer", "markup"};
+    Item m_strengths{m_main, "strengths", "share"};
+    Item m_attackRetreat{m_main, "AttackRetreatPanel"};
+    Item m_cost{m_attackRetreat, "currentBattleCostCont", "markup"};
+    Button m_retreat{m_attackRetreat, "btnRetreat"};
+    Button m_resolve{m_attackRetreat, "btnResolve"};
+    Button m_attack{m_main, "btnAttack"};
+    Item m_powersPanel{m_main, "TacticalPowersPanel"};
+    Item m_points{m_powersPanel, "TacticalPoints", "markup"};
+    Group m_bonus{m_main, "bonus"};
+    Item m_waiting{m_main, "waiting"};
+    Item m_end{root, "BattleEndPanel"};
+
+    BattleTroopBar m_troops;
+    TacticalPowerButtons m_powers;
+
+    // What is written already
+    std::optional<BattleMapState> m_state;
+    std::string m_time, m_leaving;
+    int m_shownPoints = -1, m_shownCost = -1, m_retreatWait = -1;
+    int m_flying = 0;  // bonus points on their way to the counter
+    bool m_isResultShown = false;
+};

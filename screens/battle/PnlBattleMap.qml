@@ -1,0 +1,178 @@
+import QtQuick
+import Rome
+
+// Everything around the battlefield. The field itself lies behind and takes the taps that nothing here wants.
+Fader {
+    id: panel
+    anchors.fill: parent
+    property bool punches: false
+
+    Item {
+        objectName: "MainUI"
+        anchors.fill: parent
+        visible: opacity > 0
+
+        Spinner {  // the battle is over, and the server has not said yet what came of it
+            objectName: "waiting"
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 40 }
+            visible: false
+        }
+        Column {  // time, and who is winning
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 18 }
+            spacing: 8
+            Rectangle {
+                objectName: "imgTimerBackground"
+                property alias caption: caption.markup
+                property alias time: time.markup
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: 330; height: 108; radius: 6
+                color: "#d82b1722"
+                border { width: 2; color: Style.bronze }
+                Label { id: caption; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 9 } color: "#ffd9d8" }
+                Strong { id: time; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 40 } color: Style.ivory; font.pixelSize: 48 }
+            }
+            Rectangle {
+                objectName: "strengths"
+                property real share: 0.5   // the attacker's part of all who still stand
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: 330; height: 16; radius: 8
+                color: "#9734ff"
+                border { width: 2; color: Style.dusk }
+                Rectangle {
+                    x: 2; y: 2; height: 12; radius: 6
+                    width: Math.max(12, (parent.width - 4) * parent.share)
+                    color: "#46d628"
+                    Behavior on width { NumberAnimation { duration: 300 } }
+                }
+            }
+            Rectangle {
+                objectName: "imgInactivityTimer"
+                property alias markup: leaving.markup
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: leaving.implicitWidth + 44; height: leaving.implicitHeight + 20; radius: 6
+                color: "#e8a5432a"
+                border { width: 2; color: Style.ivory }
+                visible: false
+                Strong { id: leaving; anchors.centerIn: parent; color: Style.ivory; horizontalAlignment: Text.AlignHCenter; font.pixelSize: 26 }
+            }
+        }
+
+        Column {
+            objectName: "CameraRotatePanel"
+            anchors { right: parent.right; rightMargin: 26; verticalCenter: parent.verticalCenter; verticalCenterOffset: -70 }
+            spacing: 16
+            Medal { objectName: "btnRotateCameraLeft"; size: 72; face: Style.dusk; sprite: "IcnBack" }
+            Medal { objectName: "btnRotateCameraRight"; size: 72; face: Style.dusk; sprite: "IcnBack"; rotation: 180 }
+        }
+
+        Row {  // the attacker's cohorts
+            objectName: "AvailableTroopsPanel"
+            property Component entry: BattleTroopCard {}
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 }
+            spacing: 10
+            // With many cohorts the cards close up rather than run under the buttons at their sides.
+            transformOrigin: Item.Bottom
+            scale: Math.min(1, (panel.width - 760) / Math.max(1, width))
+        }
+
+        Column {
+            objectName: "AttackRetreatPanel"
+            anchors { left: parent.left; leftMargin: 30; bottom: parent.bottom; bottomMargin: 24 }
+            spacing: 14
+            Rectangle {
+                objectName: "currentBattleCostCont"
+                property alias markup: cost.markup
+                width: cost.implicitWidth + 36; height: 50; radius: 6
+                color: "#d82b1722"
+                border { width: 2; color: Style.bronze }
+                visible: false
+                Strong { id: cost; anchors.centerIn: parent; color: Style.ivory }
+                Hint { text: parent.hint }
+                property string hint
+            }
+            Button { objectName: "btnResolve"; width: 270; face: Style.stone; visible: false }
+            Button {
+                id: retreat
+                objectName: "btnRetreat"
+                property real wait: 0    // the part of its lock that is left
+                width: 270
+                face: Style.clay
+                Rectangle {
+                    anchors { left: parent.left; bottom: parent.bottom; margins: 4 }
+                    width: (parent.width - 8) * retreat.wait; height: 8; radius: 2
+                    color: Style.bronzeDark
+                    visible: retreat.wait > 0
+                }
+            }
+        }
+
+        Button {  // pay, and it begins
+            id: attack
+            objectName: "btnAttack"
+            property string price
+            property string points
+            property bool affordable: true
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 176 }
+            width: 420; implicitHeight: 112
+            face: affordable ? Style.laurel : Style.clay
+            contentItem: Item {
+                Strong {
+                    anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 10 }
+                    markup: attack.text
+                    color: attack.writing
+                    font { pixelSize: 36 }
+                }
+                Label {
+                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
+                    markup: attack.price + (attack.points ? "   " + attack.points : "")
+                    color: attack.writing
+                    font { weight: Font.DemiBold }
+                }
+            }
+            SequentialAnimation on scale {
+                running: attack.visible && attack.enabled
+                loops: Animation.Infinite
+                NumberAnimation { to: 1.03; duration: 500; easing.type: Easing.InOutSine }
+                NumberAnimation { to: 1; duration: 500; easing.type: Easing.InOutSine }
+            }
+        }
+
+        Item {
+            objectName: "TacticalPowersPanel"
+            anchors { right: parent.right; rightMargin: 30; bottom: parent.bottom; bottomMargin: 24 }
+            width: 330; height: 190
+
+            Item {
+                objectName: "TacticalPowerRadialMenu"
+                property Component entry: BattleTacticalPower { size: 84 }
+                property point at
+                x: at.x; y: at.y
+                visible: opacity > 0
+                opacity: 0
+            }
+            Row {
+                objectName: "TacticalPowerButtons"
+                property Component entry: BattleTacticalPower {}
+                anchors { right: parent.right; bottom: parent.bottom; bottomMargin: 14 }
+                spacing: 18
+            }
+            Rectangle {
+                objectName: "TacticalPoints"
+                property alias markup: points.markup
+                property string hint
+                anchors { right: parent.right; top: parent.top }
+                width: points.implicitWidth + 84; height: 54; radius: 27
+                color: "#d82b1722"
+                border { width: 2; color: Style.bronze }
+                Icon { x: 10; anchors.verticalCenter: parent.verticalCenter; size: 38; sprite: "IcnTacticalPoints"; tint: Style.gold }
+                Strong { id: points; x: 58; anchors.verticalCenter: parent.verticalCenter; color: Style.ivory; font.pixelSize: 32 }
+                Hint { text: parent.hint }
+            }
+        }
+        Item {  // points on their way to the counter
+            objectName: "bonus"
+            property Component entry: Icon { size: 54; sprite: "IcnTacticalPoints"; tint: Style.gold }
+        }
+    }
+    BattleEndPanel { objectName: "BattleEndPanel"; visible: false }
+}

@@ -1,0 +1,178 @@
+#include "screens/battle/TacticalPowerButtons.h"
+
+#include "client/battle/ClientBattles.h"
+#include "model/rules/TacticalPowers.h"
+#include "screens/battle/BattleTexts.h"
+#include "ui/IconNames.h"
+#include "ui/RingLayouts.h"
+
+#include <algorithm>
+
+using enum eTacticalPowers;
+
+TacticalPowerButtons::TacticalPowerButtons(const ui::Item& panel, const ClientBattles& battles)
+    : m_battles(battles),
+      m_panel(panel)
+{
+}
+
+std::vector<TacticalPowerButtons::Entry> TacticalPowerButtons::entriesFor(std::span<const int32_t> researches,
+                                                                          std::span<const eTroopType> troops)
+{
+    const auto knows = [researches](eTacticalPowers power) {
+        return isTacticalPowerResearchAvailable(researches, power);
+    };
+    const auto has = [troops](std::initializer_list<eTroopType> wanted) {
+        return std::ranges::find_first_of(troops, wanted) != troops.end();
+    };
+    std::vector<Entry> entries;
+    const auto add = [&entries](TacticalPowerCategories category, std::vector<eTacticalPowers> powers) {
+        if (powers.size() == 1) category = TacticalPowerCategories::none;
+        if (!powers.empty()) entries.push_back({category, std::move(powers)});
+    };
+
+    std::vector<eTacticalPowers> boosters, volleys;
+    for (const eTacticalPowers power : {heal, rally})
+        if (knows(power)) boosters.push_back(power);
+    add(TacticalPowerCategories::booster, boosters);
+    if (knows(arrowVolley))
+        for (const eTacticalPowers power : {arrowVolley, artillaryVolley, sabotage})
+            if (knows(power)) volleys.push_back(power);
+    add(TacticalPowerCategories::artillery, volleys);
+
+    std::vector<eTacticalPowers> deploys{deployInfantry};
+    if (has({eTroopType::romanArcher, eTroopType::romanVelite})) deploys.push_back(deployMissile);
+    if (has({eTroopType::romanLightCav, eTroopType::romanHeavyCav})) deploys.push_back(deployCavalry);
+    if (has({eTroopType::romanSapper})) deploys.push_back(deploySappers);
+    add(TacticalPowerCategories::deploy, deploys.size() > 1 ? deploys : std::vector{deployAll});
+    return entries;
+}
+
+void TacticalPowerButtons::AddPowerButtons()
+{
+    fold();
+    m_row.clear();
+    m_powers.clear();
+    std::vector<eTroopType> troops;
+    for (const CohortPlacementGroup& group : m_battles.cohortPlacementGroups()) troops.push_back(group.troopType);
+    for (const Entry& entry : entriesFor(m_battles.attackersResearch(), troops)) m_powers.push_back(make(m_row, entry));
+}
+
+TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, const Entry& entry)
+{
+    const ui::Button button(parent.add());
+    const PowerTexts texts =
+        entry.category == TacticalPowerCategories::none ? textsOf(entry.powers[0]) : textsOf(entry.category);
+    button.setHint(texts.title, texts.body);
+    if (entry.category == TacticalPowerCategories::none) {
+        const eTacticalPowers power = entry.powers[0];
+        const size_t research = getTacticalPowerResearchIndex(power);
+        const std::vector<int32_t>& levels = m_battles.attackersResearch();
+        button.setSprite(ui::GetTacticalPowerSprite(power));
+        button.set("label", QString::number(getTacticalPowerCost(power)));
+        if (research < levels.size())
+            button.set("badge", ui::Text(ui::GetTroopRankImage(levels[research], ui::TroopRankImageColour::black)));
+    } else {
+        button.setSprite(ui::GetTacticalPowerCategorySprite(entry.category));
+        // The pointer is enough to see what there is.
+        button.on("hoveredChanged()", [this, entry, button] {
+            if (button.value("hovered").toBool() && m_selected == none && canPay(entry) && m_open != entry)
+                unfold(entry, button);
+        });
+    }
+    button.punch(.2, .5);
+    button.onClick([this, entry, button] { press(entry, button); });
+    return {button, entry};
+}
+
+void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
+{
+    const bool isMenu = entry.category != TacticalPowerCategories::none;
+    // All troops follow a flag when the player doesn't say which.
+    const eTacticalPowers power = !isMenu                                             ? entry.powers[0]
+                                  : entry.category == TacticalPowerCategories::deploy ? deployAll
+                                                                                      : none;
+    const bool isAgain = m_selected != none ? m_selected == power : isMenu && m_open == entry && power == none;
+    const bool isUnfolded = std::ranges::any_of(m_unfolded, [&](const Power& its) { return its.entry == entry; });
+    if (isAgain) {
+        DeselectTacticalPowers();
+    } else {
+        m_selected = power;
+        if (isMenu) unfold(entry, button);
+        else if (!isUnfolded) fold();
+    }
+    chosen();
+}
+
+void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
+{
+    m_open = entry;
+    m_menu.clear();
+    m_unfolded.clear();
+    for (const eTacticalPowers power : entry.powers)
+        m_unfolded.push_back(make(m_menu, {TacticalPowerCategories::none, {power}}));
+    const QPointF middle =
+        m_panel.get()->mapFromItem(opener.get(), QPointF(opener.get()->width() / 2, opener.get()->height() / 2));
+    m_menu.set("at", middle);
+    // On an arc above the button, away from the screen's edge.
+    ui::CustomRadialLayout arc;
+    arc.fDistance = 128 + 14 * std::max(0, int(entry.powers.size()) - 2);
+    arc.MinAngle = 0, arc.MaxAngle = 47 * (double(entry.powers.size()) - 1) + 1e-3;
+    const double first = 112 - arc.MaxAngle / 2;
+    for (size_t i = 0; i < m_unfolded.size(); ++i) {
+        const double angle =
+            (first + arc.MaxAngle * (entry.powers.size() > 1 ? double(i) / double(entry.powers.size() - 1) : 0)) *
+            M_PI / 180;
+        const QQuickItem* its = m_unfolded[i].button.get();
+        m_unfolded[i].button.set("x", arc.fDistance * std::cos(angle) - its->width() / 2);
+        m_unfolded[i].button.set("y", -arc.fDistance * std::sin(angle) - its->height() / 2);
+    }
+    m_menu.tween("opacity", 1, .25);
+}
+
+void TacticalPowerButtons::fold()
+{
+    if (m_open.powers.empty()) return;
+    m_open = {};
+    m_menu.tween("opacity", 0, .25);
+}
+
+void TacticalPowerButtons::DeselectTacticalPowers()
+{
+    m_selected = none;
+    fold();
+}
+
+bool TacticalPowerButtons::canPay(const Entry& entry) const
+{
+    return m_battles.CanPlacePower() && std::ranges::any_of(entry.powers, [this](eTacticalPowers power) {
+               return getTacticalPowerCost(power) <= m_battles.numTacticalPoints();
+           });
+}
+
+void TacticalPowerButtons::refresh(Power& power) const
+{
+    const bool isEnabled = canPay(power.entry);
+    const bool isOpen = power.entry.category != TacticalPowerCategories::none && m_open == power.entry;
+    const bool isDeploy = power.entry.category == TacticalPowerCategories::deploy && m_selected == deployAll;
+    const bool isChosen =
+        isEnabled &&
+        (isDeploy || (power.entry.category == TacticalPowerCategories::none && m_selected == power.entry.powers[0]) ||
+         (isOpen && m_selected == none));
+    if (power.isEnabled != isEnabled) power.button.enable(power.isEnabled = isEnabled);
+    if (power.isChosen != isChosen) power.button.set("chosen", power.isChosen = isChosen);
+}
+
+void TacticalPowerButtons::update(QPointF pointer)
+{
+    if (m_selected != none && getTacticalPowerCost(m_selected) > m_battles.numTacticalPoints()) {
+        DeselectTacticalPowers();
+        chosen();
+    }
+    for (Power& power : m_powers) refresh(power);
+    if (m_open.powers.empty()) return;
+    for (Power& power : m_unfolded) refresh(power);
+    constexpr double reach = 260;  // around the menu's middle, with the buttons' row
+    const QPointF away = pointer - m_menu.value("at").toPointF();
+    if (m_selected == none && std::hypot(away.x(), away.y()) > reach) fold();
+}

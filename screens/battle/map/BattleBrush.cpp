@@ -1,0 +1,119 @@
+#include "screens/battle/map/BattleBrush.h"
+
+#include "engine/map/MapCamera.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Shape;
+using engine::tint;
+
+void BattleBrush::begin(const engine::MapCamera& camera, double seconds)
+{
+    time += seconds;
+    right = camera.right(), up = camera.up(), ahead = camera.ahead();
+    yaw = camera.pose().yaw, zoom = camera.pose().zoom;
+    m_inView = camera.visibleGround(2.5 * zoom);  // what stands outside may still reach in
+    m_waiting.clear();
+    for (engine::MapLayer* layer : {&marks, &m_shadows, &m_things, &effects, &bars, &signs}) layer->clear();
+}
+
+void BattleBrush::end()
+{
+    std::sort(m_waiting.begin(), m_waiting.end(), [](const Waiting& a, const Waiting& b) { return a.depth > b.depth; });
+    for (const Waiting& thing : m_waiting) {
+        const float alpha = float(thing.look.tint >> 24) / 255;
+        if (thing.look.shadow > 0)
+            engine::shade(m_shadows, *thing.picture, thing.at, right, ahead, .32 * thing.look.shadow * alpha,
+                          thing.look.scale);
+        engine::stand(m_things, *thing.picture, thing.at, thing.look.tint, thing.look.scale);
+    }
+}
+
+void BattleBrush::stand(const Sides& sides, QVector3D at, double facing, const Thing& look)
+{
+    if (sides.empty() || !isInView(at)) return;
+    const int count = int(sides.size());
+    const int side = int(std::lround((facing - 90 + yaw) / 360 * count)) % count;
+    m_waiting.push_back(
+        {QVector3D::dotProduct(at, ahead) - look.nearer, sides[size_t(side < 0 ? side + count : side)], at, look});
+}
+
+void BattleBrush::sign(const engine::Picture* picture, QVector3D at, QPointF offset, double size, quint32 tint)
+{
+    if (!picture) return;
+    for (const engine::Picture::Point& p : picture->corners)
+        signs.corners.push_back({at.x(), at.y(), at.z(), float(offset.x() + p.x * size), float(offset.y() + p.y * size),
+                                 p.u, p.v, tint, picture->texture});
+}
+
+void BattleBrush::countdown(QVector3D at, double seconds, double size)
+{
+    const QByteArray text = QByteArray::number(std::max(0., seconds), 'f', 1);
+    constexpr double digit = .5, point = .26;  // widths, in parts of the height
+    double width = 0;
+    for (const char c : text) width += c == '.' ? point : digit;
+    double x = -width / 2 * size;
+    for (const char c : text) {
+        const double its = (c == '.' ? point : digit) * size;
+        sign(sprites.sign(std::string("Digit/") + c), at, {x + its / 2, 0}, size);
+        x += its;
+    }
+}
+
+void BattleBrush::puff(QVector3D at, double size, QColor colour, double alpha, double glow)
+{
+    effects.facing(at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff, tint(colour, alpha, glow));
+}
+
+void BattleBrush::streak(QVector3D from, QVector3D to, double width, quint32 tint)
+{
+    const QVector3D way = to - from;
+    const float x = QVector3D::dotProduct(way, right), y = QVector3D::dotProduct(way, up);
+    const float size = float(width) / std::max(.001f, std::hypot(x, y));
+    const auto corner = [&](QVector3D p, float side) {
+        return engine::Corner{p.x(), p.y(), p.z(), -y * size * side,    x * size * side,
+                              0,     side,  tint,  quint32(Shape::Line)};
+    };
+    effects.quad(corner(from, 1), corner(to, 1), corner(from, -1), corner(to, -1));
+}
+
+// Puffs are functions of time: nothing is stored, nothing has to be cleaned up. Smoke covers, flames add light.
+void BattleBrush::smoke(QVector3D at, double size, int seed, double density)
+{
+    if (!isInView(at)) return;
+    const int puffs = int(16 * density);
+    for (int k = 0; k < puffs; ++k) {
+        const double life = time * (.16 + .05 * lot(seed + k)) + lot(seed + k + 40), age = life - std::floor(life);
+        const float x = (lot(seed + k + int(life) * 7) - .5f) * float(size);
+        const QVector3D place =
+            at + right * (x + float(age * 1.6 * size)) + QVector3D(0, 0, float(size * (.8 + 4.2 * age)));
+        puff(place, size * (.40 + 1.05 * age), QColor(96, 88, 86), .7 * std::min(1., age * 5) * (1 - age));
+    }
+}
+
+void BattleBrush::fire(QVector3D at, double size, int seed)
+{
+    if (!isInView(at)) return;
+    marks.flat({at.x(), at.y(), 0}, right * float(size * 2.4), ahead * float(size * 2.4), Shape::Puff,
+               tint(QColor(255, 96, 20), .42 + .06 * std::sin(time * 9), .8));
+    smoke(at, size, seed);
+    for (int k = 0; k < 24; ++k) {
+        const double life = time * (1.1 + .5 * lot(seed + k)) + lot(seed + k + 9), age = life - std::floor(life);
+        const float x = (lot(seed + k + int(life) * 13) - .5f) * float(size * (1.25 - age));
+        puff(at + right * x + QVector3D(0, 0, float(size * (.1 + 1.9 * age))), size * (.42 - .30 * age),
+             QColor::fromRgbF(1, .72 - .50 * age, .26 - .22 * age), 1 - age * age, .6);
+    }
+}
+
+void BattleBrush::ring(QPointF at, double radius, double thickness, QColor colour, double alpha)
+{
+    marks.flat(QVector3D(at), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0),
+               engine::ring(thickness / radius), tint(colour, alpha));
+}
+
+void BattleBrush::disc(QPointF at, double radius, QColor colour, double alpha)
+{
+    marks.flat(QVector3D(at), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0), Shape::Disc,
+               tint(colour, alpha));
+}

@@ -1,0 +1,99 @@
+#include "screens/battle/map/BattleBuildingTracker.h"
+
+#include "model/rules/BattleBuildings.h"
+#include "model/rules/Shooters.h"
+
+#include <cmath>
+
+using engine::tint;
+using enum eBuildings;
+
+namespace {
+
+/// Wood at first, stone from level 21 on.
+std::string pictureOf(const BattleBuilding& building)
+{
+    const char* age = building.upgradeLevel > 20 ? "_2" : "_1";
+    switch (building.buildingType) {
+    case tower:
+    case tower3: return std::string("tower") + age;
+    case firetower: return std::string("firetower") + age;
+    case wall1: return std::string("wall") + age;
+    case firepot: return "firepot";
+    case caltrops: return "caltrops";
+    case scorpio: return "scorpio";
+    case onager: return "onager";
+    default: return "ballista";
+    }
+}
+
+double heightOf(eBuildings type)
+{
+    switch (type) {
+    case tower:
+    case tower3: return 3.2;
+    case firetower: return 3.4;
+    case wall1: return 1.6;
+    case caltrops: return .7;
+    default: return 1.4;
+    }
+}
+
+}
+
+QVector3D BattleBuildingTracker::middleOf(const BattleBuilding& building)
+{
+    const float half = getBuildingSize(building.buildingType) % 2 ? .5f : 0;  // the simulation tells a whole cell
+    return {building.pos.X + half, building.pos.Z + half, 0};
+}
+
+void BattleBuildingTracker::update(const BattleBuilding& building, double seconds, bool isFollowOn)
+{
+    m_shakeTime += seconds;
+    if (!building.alive) {
+        m_deadFor = std::max(0., m_deadFor) + seconds;
+        return;
+    }
+    if (building.hpsBar < m_health && m_shakeTime > .1) m_shakeTime = 0;
+    m_health = building.hpsBar;
+    m_hidesBar = isFollowOn;
+    const eBuildings type = building.buildingType;
+    m_healthBar.rank = type == wall1 || type == firepot || type == caltrops ? 0 : building.upgradeLevel;
+    if (type == scorpio)
+        m_healthBar.ring1 = double(building.ammo) / std::max(1, getShooterRules(eShooterType::scorpianBolt).ammunition);
+    m_healthBar.UpdateHealth(building.hpsBar);
+    m_healthBar.update(seconds);
+}
+
+void BattleBuildingTracker::draw(BattleBrush& brush, const BattleBuilding& building) const
+{
+    const QVector3D at = middleOf(building);
+    if (!brush.isInView(at)) return;
+    // The simulation starts from a facing that is none; the fort looks at the attacker.
+    const double facing = building.facing < -1000 || !isSiegeEngine(building.buildingType) ? 180 : building.facing;
+    const std::string picture = pictureOf(building);
+    const double height = heightOf(building.buildingType);
+    if (m_deadFor >= 0) {
+        brush.stand(brush.sprites.sides(picture + "_broken"), at, facing, {.shadow = .5f, .nearer = -.3f});
+        if (m_deadFor < 1.2)
+            for (int k = 0; k < 14; ++k) {  // dust and splinters
+                const double turn = lot(k + building.ID) * 2 * M_PI, far = (.4 + lot(k)) * m_deadFor * 1.6;
+                brush.puff(at + QVector3D(float(std::cos(turn) * far), float(std::sin(turn) * far),
+                                          float(.3 + height * .3 * lot(k + 9))),
+                           .25 + .5 * m_deadFor, QColor(150, 128, 100), .8 * (1 - m_deadFor / 1.2));
+            }
+        const bool burns =
+            building.buildingType != caltrops && building.buildingType != firepot && lot(building.ID * 7) < .4f;
+        if (burns && m_deadFor < 14)
+            brush.fire(at + QVector3D(0, 0, .2f), .55 * std::min(1., (14 - m_deadFor) / 4), building.ID * 50);
+        return;
+    }
+    const bool shakes = m_shakeTime < .12;
+    const QVector3D shown = shakes ? at + brush.right * float(.05 * std::sin(m_shakeTime * 160)) : at;
+    const quint32 colour = building.isSabotaged ? tint(QColor(255, 140, 120)) : 0xffffffff;
+    brush.stand(brush.sprites.sides(picture), shown, facing, {.tint = colour});
+    if (building.isSabotaged) brush.smoke(at + QVector3D(0, 0, float(height * .5)), .5, building.ID * 31);
+    if (building.buildingType == firepot && building.buildingState >= 1 && building.buildingState < 7)
+        brush.fire(at, 1.3, building.ID * 50);
+    if (!m_hidesBar) m_healthBar.draw(brush, at, height, 1.2);
+}

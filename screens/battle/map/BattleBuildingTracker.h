@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/battle/BattleMapCreator.h"
+#include "screens/battle/map/HealthBar.h"
+
+/// Draws one piece of a fort: whole, hit, sabotaged, in ruins.
+class BattleBuildingTracker {
+public:
+    void update(const BattleBuilding& building, double seconds, bool isFollowOn);
+    void draw(BattleBrush& brush, const BattleBuilding& building) const;
+
+    static QVector3D middleOf(const BattleBuilding& building);
+
+private:
+    HealthBar m_healthBar;
+    double m_health = 1;
+    double m_shakeTime = 1;
+    double m_deadFor = -1;
+    bool m_hidesBar = false;
+};

@@ -1,0 +1,166 @@
+#include "screens/battle/map/BattleMapView.h"
+
+#include "base/Resources.h"
+#include "model/rules/BattleBuildings.h"
+#include "model/rules/Troops.h"
+
+#include <cmath>
+
+using engine::Shape;
+using engine::tint;
+
+namespace {
+
+engine::TexturesPtr clothOf(const char* name)
+{
+    return engine::cloth(QString::fromStdString((Resources::defaultFolder() / "battle" / name).string()));
+}
+
+QStringList sheetsOf(const ShardArmy_Army& defenders, const std::vector<Cohort_FormationSetup>& attackers)
+{
+    QStringList sheets{"RomanLegate"};
+    const auto add = [&sheets](int type) {
+        sheets << QString::fromStdString(BattleTroopTracker::sheetOf(eTroopType(type)));
+    };
+    for (const ShardArmy_Cohorts& cohort : defenders.cohorts.value_or(std::vector<ShardArmy_Cohorts>()))
+        add(cohort.type);
+    for (const Cohort_FormationSetup& cohort : attackers)
+        if (cohort.currentOccupancy > 0) add(toInt(cohort.troopType));
+    return sheets;
+}
+
+constexpr int kFirstRow = 49;  // where the attacker may place his cohorts
+const QColor kGold(250, 214, 120);
+
+}
+
+BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Army& defenders,
+                             const std::vector<Cohort_FormationSetup>& attackers, QQuickItem* parent)
+    : MapCanvas(parent),
+      m_battle(battle),
+      m_sprites(sheetsOf(defenders, attackers)),
+      m_field(m_sprites, defenders),
+      m_brush([this]() -> BattleBrush {
+          engine::MapLayer& meadow = addLayer(clothOf("meadow.png"));
+          engine::MapLayer& earth = addLayer(clothOf("earth.png"));
+          m_field.layGround(meadow, earth);
+          engine::MapLayer& marks = addLayer();
+          engine::MapLayer& shadows = addLayer(m_sprites.textures());
+          engine::MapLayer& things = addLayer(m_sprites.textures());
+          engine::MapLayer& effects = addLayer();
+          engine::MapLayer& bars = addLayer();
+          return {m_sprites, marks, shadows, things, effects, bars, addLayer(m_sprites.textures())};
+      }())
+{
+    engine::MapCamera& camera = moveCamera();
+    camera.bounds = QRectF(5, 5, 53.5, 53.5);
+    lookAtDeployment();
+}
+
+void BattleMapView::lookAtDeployment()
+{
+    // Half the screen's height in cells: 15 at first, from 4 to 22.
+    engine::MapCamera& camera = moveCamera();
+    const double half = std::max(1., height()) / 2;
+    camera.nearest = half / 4, camera.farthest = half / 22;
+    camera.jumpTo({{29.5, 34.5}, half / 15, 135, 45});
+}
+
+std::optional<QPointF> BattleMapView::pointAt(QPointF pixel) const
+{
+    const QPointF at = camera().toGround(pixel);
+    constexpr double size = BattleMapCreator::MapSize;
+    return QRectF(0, 0, size, size).contains(at) ? std::optional(at) : std::nullopt;
+}
+
+/// Who stands there as he is drawn: upright, about a cell high.
+const BattleTroop* BattleMapView::defenderAt(QPointF pixel) const
+{
+    const BattleTroop* nearest = nullptr;
+    double least = .75 * camera().pose().zoom;
+    for (const BattleTroop& troop : m_battle.defenders) {
+        const QPointF away = camera().toScreen(QVector3D(troop.pos.X, troop.pos.Z, .5f)) - pixel;
+        const double distance = std::hypot(away.x(), away.y());
+        if (troop.alive && distance < least) least = distance, nearest = &troop;
+    }
+    return nearest;
+}
+
+const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
+{
+    for (const BattleBuilding& building : m_battle.buildings) {
+        if (!building.alive || building.player == 1) continue;
+        const double half = getBuildingSize(building.buildingType) / 2. + .1;
+        const QPointF away =
+            camera().toScreen(BattleBuildingTracker::middleOf(building) + QVector3D(0, 0, .6f)) - pixel;
+        if (std::hypot(away.x(), away.y()) < (half + .4) * camera().pose().zoom) return &building;
+    }
+    return nullptr;
+}
+
+void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
+{
+    if (std::exchange(m_shownBattle, m_battle.edition()) != m_battle.edition()) {
+        m_attackers.clear(), m_defenders.clear(), m_buildings.clear(), m_formations.clear(), m_missiles.clear();
+    }
+    m_brush.begin(camera(), seconds);
+    if (showsDeploymentArea) drawDeploymentArea();
+    m_field.draw(m_brush);
+
+    m_buildings.resize(m_battle.buildings.size());
+    for (size_t i = 0; i < m_buildings.size(); ++i) {
+        m_buildings[i].update(m_battle.buildings[i], seconds, m_battle.inFollowOn());
+        m_buildings[i].draw(m_brush, m_battle.buildings[i]);
+    }
+    const BattleTroopTracker::Moment moment{seconds, m_battle.mapState == BattleMapState::BattleEnded,
+                                            m_battle.shouldBePaused,
+                                            m_battle.SlowMode && m_battle.mapState == BattleMapState::ViewingBattle};
+    for (auto& [id, formation] : m_formations) formation.clear();
+    const auto showSide = [&](std::vector<BattleTroopTracker>& trackers, const std::vector<BattleTroop>& troops) {
+        trackers.resize(troops.size());
+        for (size_t i = 0; i < troops.size(); ++i) {
+            trackers[i].update(troops[i], moment, m_sprites);
+            trackers[i].draw(m_brush, troops[i], troops[i].player == 1 && troops[i].cohortID == markedCohort);
+            if (troops[i].formationID >= 0) m_formations[troops[i].formationID].add(troops[i]);
+        }
+    };
+    showSide(m_defenders, m_battle.defenders);
+    showSide(m_attackers, m_battle.attackers);
+    for (auto& [id, formation] : m_formations) {
+        formation.update(seconds);
+        formation.draw(m_brush);
+        if (formation.hasFallen() && !std::exchange(formation.isTold, true) && !m_battle.gameOver())
+            formationFell(formation.middle());
+    }
+    drawGhost();
+    m_missiles.update(m_battle.missiles, seconds, gameTick, isFirstTroopPlaced);
+    m_missiles.draw(m_brush, m_battle.missiles);
+    rangeCircle.draw(m_brush);
+    powerPreview.draw(m_brush);
+    m_brush.end();
+    update();
+}
+
+/// The attacker's ground, with the line that he may not cross before the battle.
+void BattleMapView::drawDeploymentArea()
+{
+    constexpr float size = BattleMapCreator::MapSize, first = kFirstRow;
+    const QVector3D a(0, first, 0), b(size, first, 0), c(size, size, 0), d(0, size, 0);
+    const double line = std::max(.1, 3 / m_brush.zoom), pulse = .75 + .2 * std::sin(m_brush.time * 3);
+    for (const auto& [from, to] : {std::pair(a, b), {b, c}, {c, d}, {d, a}})
+        m_brush.marks.line(from, to, line, tint(kGold, pulse));
+    m_brush.marks.flat((a + c) / 2, (b - a) / 2, (d - a) / 2, Shape::Fill, tint(kGold, .15));
+}
+
+void BattleMapView::drawGhost()
+{
+    if (!ghost || ghost->troops < 1) return;
+    const FormationSize size = getFormationSize(ghost->troopType, false);
+    const Sides& man = m_sprites.sides(BattleTroopTracker::sheetOf(ghost->troopType) + "_Idle_0");
+    const QColor colour = ghost->isValid ? QColor(170, 255, 120) : QColor(255, 90, 70);
+    for (int i = 0; i < ghost->troops; ++i) {
+        const QVector3D at(float(ghost->at.x() + i % size.width), float(ghost->at.y() + i / size.width), 0);
+        m_brush.stand(man, at, 0, {.tint = tint(ghost->isValid ? Qt::white : QColor(255, 150, 140), .75)});
+        m_brush.disc(at.toPointF(), .48, colour, .5);
+    }
+}

@@ -1,0 +1,144 @@
+#include "screens/battle/map/BattleTroopTracker.h"
+
+#include "model/rules/Shooters.h"
+#include "model/rules/Troops.h"
+
+#include <cmath>
+
+using States = battle::eStates;
+using engine::tint;
+using enum eTroopType;
+
+namespace {
+
+constexpr const char* kNames[] = {"Idle",       "Walk",       "Fight", "Death", "RangedFight", "IdleRangedFight",
+                                  "ShieldWalk", "RaiseShield"};
+constexpr double kStride = 8 / 1.05;  // frames of a walk for each cell of way
+constexpr int kUnseenTicks = 600;     // of a velite at most
+
+bool isArcher(eTroopType type) { return type == romanArcher || type == germanicArcher; }
+bool carriesShield(eTroopType type) { return type == romanLightInf || type == romanlegionary; }
+bool isMounted(eTroopType type) { return type == romanLightCav || type == romanHeavyCav; }
+
+/// Those who throw something while they defend, and only then.
+bool IsDefensiveRangedTroop(eTroopType type)
+{
+    return type == romanRabble || type == romanLegate || type == germanicRabble || type == germanicChief ||
+           type == italianPiratesSpearman;
+}
+
+}
+
+std::string BattleTroopTracker::sheetOf(eTroopType type)
+{
+    const std::string_view name = getTroopName(type);
+    return name.empty() ? "GermanChief" : std::string(name);
+}
+
+void BattleTroopTracker::Activate(const BattleTroop& troop, BattleSprites& sprites)
+{
+    const std::string sheet = sheetOf(troop.troopType);
+    for (int i = 0; i < kAnimations; ++i) m_clips[i] = &sprites.clip(sheet + "_" + kNames[i]);
+    // Who lacks an animation has a plainer one.
+    for (const auto& [rare, plain] :
+         {std::pair(RangedFight, Fight), {IdleRangedFight, Idle}, {ShieldWalk, Walk}, {RaiseShield, Idle}})
+        if (m_clips[rare]->empty()) m_clips[rare] = m_clips[plain];
+    m_frame = lot(troop.ID) * 8;  // no two keep step
+    m_health = troop.hpsBar;
+    m_healthBar.isAttacker = troop.player == 1;
+    m_healthBar.rank = troop.upgradeLevel;
+    m_healthBar.readableFrom = 75;  // there are many of them
+}
+
+void BattleTroopTracker::PlayAnim(Animation animation, double frames, bool loops)
+{
+    const bool isNew = std::exchange(m_animation, animation) != animation;
+    const double count = double(m_clips[animation]->size());
+    if (isNew && !loops) m_frame = 0;
+    m_frame += frames;
+    if (count > 0) m_frame = loops ? std::fmod(m_frame, count) : std::min(m_frame, count - 1);
+}
+
+void BattleTroopTracker::AnimateColour(QColor colour, double seconds)
+{
+    if (m_flashTime < m_flashLength) return;  // one after the other
+    m_flash = colour;
+    m_flashTime = 0;
+    m_flashLength = seconds;
+}
+
+void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, BattleSprites& sprites)
+{
+    if (!m_clips[Idle]) Activate(troop, sprites);
+    const double seconds = moment.isPaused ? 0 : moment.isSlow ? moment.seconds / 5 : moment.seconds;
+    m_flashTime += seconds;
+    if (!troop.alive) {
+        m_deadFor = std::max(0., m_deadFor) + moment.seconds;
+        return PlayAnim(Death, moment.seconds * 9, false);
+    }
+    const bool attacks = troop.player == 1,
+               isRanged = isArcher(troop.troopType) || (!attacks && IsDefensiveRangedTroop(troop.troopType));
+    if (moment.isOver || moment.isPaused) PlayAnim(Idle, seconds * 4);
+    else if (troop.state == States::attackEntity || troop.state == States::attackBuilding) PlayAnim(Fight, seconds * 9);
+    else if (troop.shields == 2)
+        PlayAnim(attacks ? ShieldWalk : RaiseShield, attacks ? troop.speed * 60 * kStride * seconds : seconds * 9,
+                 attacks);
+    else if (troop.state == States::moveForward || troop.state == States::moveFreely)
+        PlayAnim(Walk,
+                 std::max(.02, double(troop.speed)) * 60 * kStride * (isMounted(troop.troopType) ? .5 : 1) * seconds);
+    else if (troop.state == States::loadAndFire)
+        PlayAnim(isRanged ? RangedFight : Fight, seconds * (isArcher(troop.troopType) ? 11 : 6));
+    else PlayAnim(isRanged && troop.state == States::fireAtTarget ? IdleRangedFight : Idle, seconds * 4);
+
+    const bool isUnseen = troop.invisibility > 0;
+    if (troop.hpsBar < m_health && !isUnseen) AnimateColour(Qt::red, .3);
+    if (troop.isBeingHealed && !isUnseen) AnimateColour(Qt::green, .5);
+    if (troop.rallying) AnimateColour(Qt::magenta, .5);
+    if (troop.isBeingSabotaged) AnimateColour(Qt::red, 2);
+    m_health = troop.hpsBar;
+    m_healthBar.UpdateHealth(troop.hpsBar);
+    m_healthBar.update(seconds);
+    if (!attacks) return;
+
+    const bool isVelite = troop.troopType == romanVelite;
+    if (isArcher(troop.troopType) || isVelite) {
+        const int most =
+            isVelite ? getShooterRules(eShooterType::javalin).ammunition : getArcherAmmunition(troop.upgradeLevel);
+        m_healthBar.ring1 = std::min(1., double(troop.ammo) / std::max(1, most));
+        if (isVelite) m_healthBar.ring2 = std::min(1., double(troop.invisibility) / kUnseenTicks);
+    }
+    const bool isEmpty = m_healthBar.ring1 == 0, isShielded = troop.shields == 2 && carriesShield(troop.troopType);
+    m_healthBar.isGoodNews = isShielded || (isUnseen && !isEmpty);
+    m_healthBar.icon = isEmpty                   ? "Icon/icnNoAmmo"
+                       : !troop.hasPath          ? "Icon/icnNoPath"
+                       : troop.sapperHasNoTarget ? "Icon/icnNoTarget"
+                       : isUnseen                ? "Icon/icnInvisible"
+                       : isShielded              ? "Icon/icnArmourNew"
+                                                 : nullptr;
+}
+
+void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked) const
+{
+    const QVector3D at(troop.pos.X, troop.pos.Z, 0);
+    if (isGone() || !m_clips[m_animation] || m_clips[m_animation]->empty() || !brush.isInView(at)) return;
+    const std::vector<Sides>& frames = *m_clips[m_animation];
+    double alpha = troop.invisibility > 0 ? .5 : 1;
+    if (m_deadFor >= 0) alpha = std::clamp((4 - m_deadFor) / 1.2, 0., 1.);
+
+    QColor colour = Qt::white;
+    if (m_flashTime < m_flashLength) {
+        const double part = .45 * std::sin(M_PI * m_flashTime / m_flashLength);
+        colour = QColor::fromRgbF(1 - part * (1 - m_flash.redF()), 1 - part * (1 - m_flash.greenF()),
+                                  1 - part * (1 - m_flash.blueF()));
+    }
+    brush.stand(frames[size_t(m_frame) % frames.size()], at, troop.facing,
+                {.tint = tint(colour, alpha), .nearer = m_deadFor >= 0 ? -.5f : 0});
+    if (m_deadFor >= 0) return;
+
+    // Whose man he is can be seen from afar, too.
+    const bool attacks = troop.player == 1;
+    brush.disc(at.toPointF(), isMounted(troop.troopType) ? .5 : .36,
+               attacks ? QColor(255, 226, 120) : QColor(120, 40, 190), isMarked ? .6 : .34);
+    if (isMarked) brush.ring(at.toPointF(), .46, .07, QColor(255, 244, 190));
+    if (attacks) m_healthBar.draw(brush, at, isMounted(troop.troopType) ? 1.42 : 1.2);
+}

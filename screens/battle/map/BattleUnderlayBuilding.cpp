@@ -1,0 +1,34 @@
+#include "screens/battle/map/BattleUnderlayBuilding.h"
+
+#include "model/rules/Troops.h"
+
+void BattleUnderlayBuilding::add(const BattleTroop& troop)
+{
+    m_type = troop.troopType;
+    m_at = {double(troop.formationX), double(troop.formationY)};
+    m_healthBar.rank = troop.upgradeLevel;
+    ++m_total;
+    if (!troop.alive) return;
+    ++m_alive;
+    m_health += troop.hpsBar;
+}
+
+void BattleUnderlayBuilding::update(double seconds)
+{
+    m_healthBar.UpdateHealth(m_total ? m_health / m_total : 0);
+    m_healthBar.update(seconds);
+}
+
+QPointF BattleUnderlayBuilding::middle() const
+{
+    return m_at + (isTroopTypeACaptain(m_type) ? QPointF(.5, .5) : QPointF(1, 1));
+}
+
+void BattleUnderlayBuilding::draw(BattleBrush& brush) const
+{
+    const QPointF middle = this->middle();
+    if (hasFallen()) return;
+    const bool isLeader = isTroopTypeACaptain(m_type);
+    if (!isLeader) brush.stand(brush.sprites.sides("stakes"), QVector3D(middle + QPointF(0, 1.5)), 180, {.scale = .9f});
+    m_healthBar.draw(brush, QVector3D(middle), isLeader ? 1.5 : 1.7, 1.5);
+}

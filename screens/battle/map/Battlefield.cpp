@@ -1,0 +1,158 @@
+#include "screens/battle/map/Battlefield.h"
+
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "model/records/Armies.h"
+
+#include <algorithm>
+#include <cmath>
+#include <random>
+
+namespace {
+
+constexpr int kBeyond = 34;  // ground drawn outside of the map, in cells
+
+float hash(int x, int y)
+{
+    quint32 n = quint32(x) * 374761393u + quint32(y) * 668265263u;
+    n = (n ^ (n >> 13)) * 1274126177u;
+    return float((n ^ (n >> 16)) & 0xffff) / 0xffff;
+}
+
+/// Soft chance: neighbouring points have neighbouring values.
+double cloud(double x, double y)
+{
+    const int i = int(std::floor(x)), j = int(std::floor(y));
+    const auto ease = [](double t) { return t * t * (3 - 2 * t); };
+    const double s = ease(x - i), t = ease(y - j);
+    return (hash(i, j) * (1 - s) + hash(i + 1, j) * s) * (1 - t) +
+           (hash(i, j + 1) * (1 - s) + hash(i + 1, j + 1) * s) * t;
+}
+
+/// A cloth of squares over the map and so many cells beyond it; `paint` gives the tint of each corner.
+template <class Paint> void spread(engine::MapLayer& layer, int beyond, double square, Paint paint)
+{
+    layer.clear();
+    layer.triangles.clear();
+    const int side = int((Battlefield::kSize + 2 * beyond) / square) + 1;
+    for (int k = 0; k < side * side; ++k) {
+        const double x = k % side * square - beyond, y = k / side * square - beyond;
+        layer.corners.push_back({float(x), float(y), 0, 0, 0, float(x / 16), float(-y / 16), paint(x, y), 0});
+    }
+    for (quint32 y = 0; y + 1 < quint32(side); ++y)
+        for (quint32 x = 0; x + 1 < quint32(side); ++x) {
+            const quint32 a = y * quint32(side) + x, c = a + quint32(side);
+            if ((layer.corners[a].tint | layer.corners[a + 1].tint | layer.corners[c].tint |
+                 layer.corners[c + 1].tint) >>
+                24)
+                for (const quint32 corner : {a, a + 1, c, c, a + 1, c + 1}) layer.triangles.push_back(corner);
+        }
+}
+
+constexpr const char* kTrees[] = {"tree_0", "tree_1", "oak_2", "oak_3", "cypress_4", "pine_5", "olive_6", "bush_7"};
+
+}
+
+Battlefield::Battlefield(BattleSprites& sprites, const ShardArmy_Army& army)
+    : m_sprites(sprites),
+      m_seed(army.armyMapID)
+{
+    for (const ShardArmy_Cohorts& cohort : army.cohorts.value_or(std::vector<ShardArmy_Cohorts>()))
+        if (cohort.x < kSize) m_posts.emplace_back(cohort.x + 1, cohort.y + 1);
+    addObstacles(army.armyMapID);
+    addCamp();
+    addWoods();
+}
+
+void Battlefield::add(const std::string& name, double x, double y, double scale, double facing)
+{
+    m_things.push_back({&m_sprites.sides(name), {float(x), float(y), 0}, float(facing), float(scale)});
+}
+
+bool Battlefield::isFree(double x, double y, double distance) const
+{
+    const auto isNear = [&](double itsX, double itsY) { return std::hypot(itsX - x, itsY - y) < distance; };
+    return std::ranges::none_of(m_things, [&](const Thing& thing) { return isNear(thing.at.x(), thing.at.y()); }) &&
+           std::ranges::none_of(m_posts, [&](QPointF post) { return isNear(post.x(), post.y()); });
+}
+
+void Battlefield::addObstacles(int mapID)
+{
+    const auto rocks = battle::SBattleMapDefinitions::getRockDefinitions(mapID);
+    for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != 255; i += 3) {
+        const int type = rocks[i + 2], size = type > 10 ? type - 10 : type,
+                  variant = int(hash(rocks[i], rocks[i + 1] + mapID) * 4);
+        const double x = rocks[i] + size / 2., y = rocks[i + 1] + size / 2.;
+        if (type >= 1 && type <= 4) {
+            constexpr double wide[] = {1, 1.15, 1.5, 1.9};
+            const int picture = size == 1 ? 4 + variant % 2 : variant % 4;
+            add("rock_" + std::to_string(picture), x, y, wide[size - 1] * (size == 1 ? .8 : 1));
+        } else if (type >= 11 && type <= 13) {
+            constexpr double high[] = {.8, 1, 1.25};
+            add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, high[size - 1]);
+        }
+    }
+}
+
+/// Where the enemy sleeps: behind row 0, out of everybody's way.
+void Battlefield::addCamp()
+{
+    for (int k = 0; k < 12; ++k) {
+        const double x = 11 + k % 6 * 8.4 + 2 * hash(k, m_seed), y = -4.2 - k / 6 * 5.4 - hash(k, 5);
+        add("tent", x, y, 1, 180 + 24 * (hash(k, 7) - .5));
+    }
+    for (int k = 0; k < 3; ++k) {
+        const QVector3D at(float(17 + k * 15 + 3 * hash(k, m_seed)), float(-2 - hash(k, 3)), 0);
+        add("campfire", at.x(), at.y());
+        m_fires.push_back(at);
+    }
+}
+
+/// They close in from all sides. On the field grow only bushes that nobody takes for an obstacle.
+void Battlefield::addWoods()
+{
+    std::mt19937 random(quint32(m_seed) + 3);
+    const auto any = [&random](double from, double to) {
+        return from + (to - from) * double(random() & 0xffffff) / 0xffffff;
+    };
+    for (int tries = 0; tries < 5200; ++tries) {
+        const double x = any(2 - kBeyond, kSize + kBeyond - 2), y = any(2 - kBeyond, kSize + kBeyond - 2);
+        const double inside = std::min({x, kSize - x, y, kSize - y});
+        const double wood = cloud(x / 9 + 50 + m_seed, y / 9) * .75 + cloud(x / 3, y / 3 + 9) * .25 -
+                            std::clamp(inside / 22, -.30, .34);
+        const bool isCamp = x > 7 && x < 57 && y > -13 && y < 2;
+        if (wood <= .34 || inside > -1.5 || isCamp) continue;
+        add(kTrees[int(cloud(x / 7, y / 7 + 30) * 6 + any(0, 2.4)) % 8], x, y);
+    }
+    for (int tries = 0; tries < 420; ++tries) {
+        const double x = any(-8, kSize + 8), y = any(-8, kSize + 8);
+        if (isFree(x, y, 1.7)) add("bush_7", x, y, any(.26, .6));
+    }
+}
+
+/// How much of the grass is gone, 0 to 1: around the enemy's posts, in his camp, and on the way to him.
+double Battlefield::wear(double x, double y) const
+{
+    double nearest = std::max(std::abs(x - 32) - 25, std::abs(y + 5) - 6);  // the camp
+    nearest = std::min(nearest, std::abs(x - 32 - 4 * std::sin(y / 9 + m_seed)) - 1.4);
+    for (const QPointF& post : m_posts) nearest = std::min(nearest, std::hypot(x - post.x(), y - post.y()) - 2.2);
+    const double rough = cloud(x / 2.3, y / 2.3) * 3 + cloud(x / .9, y / .9) * 1.2;
+    return std::clamp((2.1 - nearest * 1.1 - rough * .8) * .55, 0., .9);
+}
+
+void Battlefield::layGround(engine::MapLayer& meadow, engine::MapLayer& earth) const
+{
+    spread(meadow, kBeyond, 2, [](double x, double y) {
+        const double outside = std::max({-x, x - kSize, -y, y - kSize, 0.});
+        const double light = (.90 + .20 * cloud(x / 6, y / 6)) * (1 - std::min(.38, outside / 60));
+        return engine::tint(
+            QColor::fromRgbF(std::min(1., light), std::min(1., light * .99), std::min(1., light * .94)));
+    });
+    meadow.isOpaque = true;
+    spread(earth, 14, .5, [this](double x, double y) { return engine::tint(Qt::white, wear(x, y)); });
+}
+
+void Battlefield::draw(BattleBrush& brush) const
+{
+    for (const Thing& thing : m_things) brush.stand(*thing.sides, thing.at, thing.facing, {.scale = thing.scale});
+    for (size_t i = 0; i < m_fires.size(); ++i) brush.fire(m_fires[i], .45, int(i) * 100);
+}

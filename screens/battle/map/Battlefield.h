@@ -1,0 +1,38 @@
+#pragma once
+
+#include "screens/battle/map/BattleBrush.h"
+
+struct ShardArmy_Army;
+
+/// The ground of a battle and what stands still on it: rocks and trees of the map, the enemy's camp behind his lines,
+/// and the woods around. The same map always looks the same.
+class Battlefield {
+public:
+    static constexpr int kSize = 64;
+
+    Battlefield(BattleSprites& sprites, const ShardArmy_Army& army);
+
+    /// Grass everywhere, and trodden earth where men have stood and walked: two layers that melt into each other.
+    void layGround(engine::MapLayer& meadow, engine::MapLayer& earth) const;
+    void draw(BattleBrush& brush) const;
+
+private:
+    struct Thing {
+        const Sides* sides;
+        QVector3D at;
+        float facing = 0;
+        float scale = 1;
+    };
+    void add(const std::string& name, double x, double y, double scale = 1, double facing = 0);
+    void addObstacles(int mapID);
+    void addCamp();
+    void addWoods();
+    bool isFree(double x, double y, double distance) const;
+    double wear(double x, double y) const;
+
+    BattleSprites& m_sprites;
+    std::vector<Thing> m_things;
+    std::vector<QVector3D> m_fires;
+    std::vector<QPointF> m_posts;  // where the defenders stand
+    int m_seed;
+};

@@ -1,0 +1,33 @@
+#include "screens/battle/map/BehaviourCommandTarget.h"
+
+#include "model/rules/TacticalPowers.h"
+
+#include <QEasingCurve>
+
+double radiusOfPower(eTacticalPowers power)
+{
+    if (isDeployPower(power)) return GetFlyTypeRadius(eFlyType::deployHealEffect) / 2;
+    const double radius = GetFlyTypeRadius(ConvertTacticalPowerToFlyType(power));
+    return power == eTacticalPowers::rally || power == eTacticalPowers::heal ? radius / 2 : radius;
+}
+
+void BehaviourCommandTarget::SetupCommandTarget(QPointF at, eTacticalPowers power, double radius, QColor colour,
+                                                double alpha)
+{
+    m_at = at, m_power = power, m_radius = radius, m_colour = colour, m_alpha = alpha;
+    m_isVisible = true;
+    m_since = -1;
+}
+
+void BehaviourCommandTarget::draw(BattleBrush& brush)
+{
+    if (!m_isVisible) return;
+    if (m_since < 0) m_since = brush.time;
+    static const QEasingCurve ease(QEasingCurve::OutBack);
+    const double grown = ease.valueForProgress(std::min(1., (brush.time - m_since) / .35));
+    const double radius = std::max(.05, m_radius * grown * (1 + .02 * std::sin(brush.time * 5)));
+    const double line = std::max(.09, 3.5 / brush.zoom);  // seen from afar, too
+    brush.disc(m_at, radius, m_colour, .22 * m_alpha);
+    brush.ring(m_at, radius, line, m_colour, .95 * m_alpha);
+    brush.ring(m_at, std::max(.02, radius - 1.7 * line), line / 3, QColor(255, 240, 200), .9 * m_alpha);
+}

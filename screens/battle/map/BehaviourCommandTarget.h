@@ -1,0 +1,29 @@
+#pragma once
+
+#include "model/rules/BattleEnums.h"
+#include "screens/battle/map/BattleBrush.h"
+
+/// A circle on the ground: where a power will land, where one is at work, or how far a defender reaches.
+class BehaviourCommandTarget {
+public:
+    void SetupCommandTarget(QPointF at, eTacticalPowers power, double radius, QColor colour, double alpha);
+    void SetPosition(QPointF at) { m_at = at; }
+    QPointF position() const { return m_at; }
+    void Show() { m_isVisible = true; }
+    void Hide() { m_isVisible = false; }
+    bool isVisible() const { return m_isVisible; }
+    bool CheckIfRangeCircleIsOpenAtThisPosition(QPointF at) const { return m_isVisible && at == m_at; }
+
+    void draw(BattleBrush& brush);
+
+private:
+    QPointF m_at;
+    eTacticalPowers m_power = eTacticalPowers::none;
+    double m_radius = 1, m_alpha = 1;
+    QColor m_colour;
+    bool m_isVisible = false;
+    double m_since = -1;  // when it was set up, by the brush's time
+};
+
+/// Cells that the preview of a power covers.
+double radiusOfPower(eTacticalPowers power);

@@ -1,0 +1,71 @@
+#include "screens/battle/map/HealthBar.h"
+
+#include <cmath>
+
+using engine::Shape;
+using engine::tint;
+
+namespace {
+
+constexpr double kWidth = .74, kThick = .11, kEdge = .026;  // cells
+
+/// Part of a circle around a point, facing the camera, from the top clockwise.
+void arc(engine::MapLayer& layer, QVector3D at, QPointF middle, double radius, double thick, double part,
+         quint32 colour)
+{
+    constexpr int steps = 20;
+    const auto corner = [&](double turn, double r) {
+        const double angle = turn * 2 * M_PI;
+        return engine::Corner{at.x(),
+                              at.y(),
+                              at.z(),
+                              float(middle.x() + std::sin(angle) * r),
+                              float(middle.y() + std::cos(angle) * r),
+                              0,
+                              0,
+                              colour,
+                              quint32(Shape::Fill)};
+    };
+    for (int i = 0; i < steps * std::clamp(part, 0., 1.); ++i) {
+        const double from = double(i) / steps, to = std::min(part, double(i + 1) / steps);
+        layer.quad(corner(from, radius + thick), corner(to, radius + thick), corner(from, radius), corner(to, radius));
+    }
+}
+
+}
+
+void HealthBar::UpdateHealth(double health01)
+{
+    if (health01 < m_health) m_isEnabled = true;
+    m_health = health01;
+}
+
+void HealthBar::draw(BattleBrush& brush, QVector3D at, double height, double size) const
+{
+    const bool isNear = brush.zoom >= readableFrom;
+    const double circle = isNear && rank > 0 ? .3 * size : 0;
+    const double grown = 1 + .3 * std::sin(m_open * M_PI) * (1 - m_open);  // a little too far, and back
+    const double wide = kWidth * size * std::min(1.1, m_open * grown), thick = kThick * size, edge = kEdge * size;
+    double left = -(wide + circle) / 2;
+    if (circle > 0) {
+        const QPointF middle(left + circle / 2, height + thick / 2);
+        brush.sign(brush.sprites.sign("Rank/" + std::to_string(std::min(rank, 50))), at, middle, circle);
+        if (ring1 >= 0) arc(brush.bars, at, middle, circle * .46, .055 * size, ring1, tint(QColor(255, 214, 96)));
+        if (ring2 > 0)
+            arc(brush.bars, at, middle, circle * .46 + .06 * size, .05 * size, ring2, tint(QColor(150, 220, 255)));
+        left += circle;
+    }
+    if (wide > 0) {
+        QColor full = isAttacker ? QColor(70, 214, 40) : QColor(151, 52, 255);
+        if (m_health < .1) full = full.darker(200);
+        brush.bars.facing(at, QRectF(left - edge, height - edge, wide + 2 * edge, thick + 2 * edge), Shape::Line,
+                          tint(QColor(30, 18, 16), .85));
+        brush.bars.facing(at, QRectF(left, height, wide * m_health, thick), Shape::Line, tint(full));
+    }
+    if (!icon || !isNear) return;
+    const double edgeOfIcon = .3 * size, up = height + thick + edgeOfIcon * .8;
+    if (isGoodNews)
+        brush.bars.facing(at, QRectF(-edgeOfIcon / 2, up - edgeOfIcon / 2, edgeOfIcon, edgeOfIcon), Shape::Disc,
+                          tint(QColor(0, 160, 0)));
+    brush.sign(brush.sprites.sign(icon), at, {0, up}, edgeOfIcon * .9);
+}
