@@ -36,10 +36,9 @@ TEST_F(ScenesTest, unloadTheOldSceneBeforeTheNewOneStarts)
 {
     scenes.OpenLoginScene();
     scenes.OpenLoginScene();  // is open
-    world.tick();
-    anna.update();
     anna.client.game.PlayingShardID = world.cityID();
-    scenes.OpenShardScene(true);
+    world.tick();
+    anna.update();  // the city arrives, and is shown at once
     scenes.OpenEmpireMap();   // nobody provides it
     scenes.OpenBattleMap({BattleOpening::Purpose::Fight, 7});
     scenes.ReturnFromBattle();

@@ -46,6 +46,6 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     client.scenes.UpdateFunction();
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
 
-    client.scenes.OpenLoginScene(true);  // nobody provides it here, so the city stays
-    EXPECT_TRUE(map.view().isVisible());
+    client.scenes.OpenLoginScene(true);
+    EXPECT_FALSE(map.view().isVisible());
 }
