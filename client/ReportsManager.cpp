@@ -4,6 +4,7 @@
 #include "client/Notices.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/Reports.h"
 #include "net/Networking.h"
 
 #include <algorithm>
@@ -11,41 +12,16 @@
 
 namespace {
 
-/// Types between two capitals, which belong to neither side.
-struct SectionTypes {
-    ReportSections section;
-    ReportTypes start, end;
-};
-constexpr SectionTypes sectionTypes[] = {
-    {ReportSections::Defences, ReportTypes::BATTLE_REPORTS_DEFENSE_START, ReportTypes::BATTLE_REPORTS_END},
-    {ReportSections::Attacks, ReportTypes::BATTLE_REPORTS_START, ReportTypes::BATTLE_REPORTS_ATTACKS_END},
-    {ReportSections::Senate, ReportTypes::SENATE_REPORTS_START, ReportTypes::SENATE_REPORTS_END},
-    {ReportSections::Cards, ReportTypes::CARD_REPORTS_START, ReportTypes::CARD_REPORTS_END},
-    {ReportSections::Research, ReportTypes::RESEARCH_REPORTS_START, ReportTypes::RESEARCH_REPORTS_END},
-    {ReportSections::CityAttacks, ReportTypes::CITYATTACKS_REPORTS_START, ReportTypes::CITYATTACKS_REPORTS_END},
-    {ReportSections::City, ReportTypes::CITY_REPORTS_START, ReportTypes::CITY_REPORTS_END},
-    {ReportSections::Alliances, ReportTypes::ALLIANCES_REPORTS_START, ReportTypes::ALLIANCES_REPORTS_END},
-    {ReportSections::BarbBuildingAttacks, ReportTypes::BARB_BUILDING_ATTACKS_REPORTS_START, ReportTypes::BARB_BUILDING_ATTACKS_REPORTS_END},
-    {ReportSections::TaxCollectors, ReportTypes::TAX_COLLECTORS_START, ReportTypes::TAX_COLLECTORS_END},
-};
-
 constexpr size_t numCommodities = 50;
 
 }
 
 ReportsManager::ReportsManager(ClientContext& context) : m_context(context), m_clickLock(context.clock) {}
 
-bool ReportsManager::isReportType(ReportTypes type, ReportSections section)
-{
-    for (const auto& [its, start, end] : sectionTypes)
-        if (its == section) return type >= start && type < end;
-    return false;
-}
-
 template <class Use> void ReportsManager::forEachIn(ReportSections section, Use use)
 {
     for (auto& [id, report] : m_reports)
-        if (!report.locallyDeleted && (section == ReportSections::None || isReportType(report.report.reportType, section))) use(id, report);
+        if (!report.locallyDeleted && (section == ReportSections::None || getReportSection(report.report.reportType) == section)) use(id, report);
 }
 
 std::vector<const ReportHeader*> ReportsManager::getReports(ReportSections section) const

@@ -21,7 +21,6 @@ public:
     /// Newest first; section None asks for all. Pointers hold until the next reply.
     std::vector<const ReportHeader*> getReports(ReportSections section) const;
     int countReports(ReportSections section) const;
-    static bool isReportType(ReportTypes type, ReportSections section);
 
     bool isFullReportAvailable(int64_t reportID) const;
     /// None until the server has sent it: then `arrived` runs.

@@ -5,11 +5,13 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
+#include "model/records/BattleReport.h"
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TacticalPowers.h"
+#include "model/rules/Troops.h"
 #include "model/shard/Tiles.h"
 #include "world/Legions.h"
 #include "world/Secrets.h"
@@ -93,6 +95,38 @@ int costOf(const Citizen& citizen, const Legion& legion, const std::vector<Tacti
     return GetBattleCost(citizen.rank, placed, BattleCostTypes::BarbHut, defeatCount);
 }
 
+std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results, bool isBefore)
+{
+    std::vector<ReportTroopData> troops;
+    for (const battle::BattleResults& its : results) {
+        ReportTroopData& entry = troops.emplace_back();
+        entry.troopType = its.troopType;
+        entry.count = isBefore ? its.starting : its.ending;
+    }
+    return troops;
+}
+
+/// What the player will read about it, with all that it takes to see it once more.
+Report_Battle describeBattle(const battle::BattleSetup& setup, const battle::SBattles& battle)
+{
+    Report_Battle report;
+    report.attackerDefs = setup.formations;
+    report.tacticals = *setup.tacticals;
+    report.armySetupData = ToArray(setup.defenders);
+    report.attackTroopResearch = setup.attackersResearch;
+    report.defenderCards = setup.defenderCards;
+    report.slowmodeCount = setup.slowmodeCount;
+    report.ftueBattle = setup.ftueBattle;
+    const auto attackers = battle.getAttackerResults(), defenders = battle.getDefenderResults();
+    report.startingAttackers = countTroops(attackers, true);
+    report.endingAttackers = countTroops(attackers, false);
+    report.startingDefenders = countTroops(defenders, true);
+    report.endingDefenders = countTroops(defenders, false);
+    report.attackingRace = eRace::Roman;
+    report.defendingRace = defenders.empty() ? eRace::Germanic : getRace(defenders.front().troopType);
+    return report;
+}
+
 int levelOf(const Building& camp) { return toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1; }
 
 void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
@@ -158,11 +192,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
                        citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
     setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
     setup.slowmodeCount = request.slowmodeCount;
+    setup.countdownTicks = 0;  // what was placed in it stands there from the first tick on
     battle::takeWorldSettings(setup, world.settings());
-
-    int tacticalPoints = 0;
-    for (const TacticalSetup& input : *setup.tacticals) tacticalPoints += getTacticalPowerCost(input.powerType);
-    if (tacticalPoints > citizen.tacticalPoints()) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_TACTICAL_POINTS;
     auto [battle, fault] = battle::setUpBattle(setup);
     if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
 
@@ -170,10 +201,23 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     for (int tick = 0; tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
     reply.attackerWins = battle->gameOver() == 1;
 
+    // Placements and fallen defenders earned him some more points, which end with the battle.
+    int tacticalPoints = -battle->bonusTacticalPoints();
+    for (const TacticalSetup& input : *setup.tacticals) tacticalPoints += getTacticalPowerCost(input.powerType);
+    if (tacticalPoints > citizen.tacticalPoints()) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_TACTICAL_POINTS;
+
+    Report_Battle report = describeBattle(setup, *battle);
+    report.reportType = reply.attackerWins ? ReportTypes::Battle_Win_Attack_Vs_BarbarianHut
+                                           : ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut;
+    report.shardID = request.thisShardID;
+    report.mapX = request.targetX;
+    report.mapY = request.targetY;
+    report.barbLevel = levelOf(camp->building);
+    report.DenariiBattleCost = costOf(citizen, legion, *setup.tacticals, camp->army.defeatCount);
+
     citizen.lockedBattle = 0;
-    citizen.coinBase =
-        std::max(0.0, citizen.coinBase - costOf(citizen, legion, *setup.tacticals, camp->army.defeatCount));
-    citizen.spendTacticalPoints(tacticalPoints);
+    citizen.coinBase = std::max(0.0, citizen.coinBase - report.DenariiBattleCost);
+    citizen.spendTacticalPoints(std::max(0, tacticalPoints));
     ShardArmy_Army survivors = setup.defenders;
     bool isCaptainAlive = true;
     battle->getBattleResultsData(survivors, *legion.formations, isCaptainAlive);
@@ -197,6 +241,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         ++camp->army.defeatCount;
         citizen.campArmies.push_back(camp->army);
     }
+    report.prestigeReward = reply.prestigeReward;
+    report.coinReward = reply.coinReward;
+    world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
     reply.legions = citizen.legions;
     reply.tacticals = setup.tacticals;
     reply.setupID = setup.defenders.armyMapID;

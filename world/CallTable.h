@@ -74,6 +74,7 @@ public:
         citizen.fillIn(reply);
         reply.tutorialState = citizen.tutorialState;
         reply.newMail |= citizen.hasNewMail;
+        reply.newReports |= citizen.hasNewReports;
     }
 
     /// Answers one remote call, whole bodies in and out.

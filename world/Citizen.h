@@ -40,4 +40,6 @@ RECORD(Citizen, Player,
     (int32_t, tutorialSectionsActivated, 3),
     (QTD, quests),
     (bool, hasNewMail),
+    (bool, hasNewReports),
+    (int32_t, newReportSections),  // a bit for each section that he has not looked into since
     (int64_t, notificationFlags, std::numeric_limits<int64_t>::max()))

@@ -33,6 +33,7 @@ World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now
       citizens(*m_database),
       cities(*m_database, this->map),
       letters(*m_database),
+      reports(*m_database),
       m_now(now),
       m_updateID(firstUpdateID),
       m_cityID(findFirstCity(this->map)),
@@ -44,6 +45,7 @@ World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now
     addResearchCalls(*m_calls, *this);
     addLegionCalls(*m_calls, *this);
     addBattleCalls(*m_calls, *this);
+    addReportCalls(*m_calls, *this);
     addMessageCalls(*m_calls, *this);
     addCardCalls(*m_calls, *this);
 
@@ -142,6 +144,8 @@ bool World::admit(const std::string& name, const std::string& password)
     const bool isWritten = write([&] {
         if (accounts.exists(name)) accounts.setPassword(name, password);
         else isGood = accounts.create(name, password, {}) == Accounts::Refusal::None;
+        const auto account = isGood ? accounts.logIn(name, password) : std::nullopt;
+        if (account && !citizens.findByAccount(account->id)) enterCitizen(*this, name, account->id);
     });
     return isWritten && isGood;
 }

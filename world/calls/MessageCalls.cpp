@@ -160,12 +160,7 @@ void addMessageCalls(CallTable& calls, World& world)
         reply.chat = world.letters.hear(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
     });
 
-    // This world writes no reports, and knows no claims on towns and no invasions yet: there are none to tell of.
-    calls.on<GetReportsParams>([](Citizen&, const auto& request, auto& reply) {
-        reply.newReportData.emplace();
-        reply.categoryChanges = std::deque<bool>(11);
-        reply.section = request.rSection;
-    });
+    // This world knows no claims on towns and no invasions yet: there are none to tell of.
     calls.on<GetTownClaimInfoParams>([](Citizen&, const auto&, auto& reply) { reply.currentClaims.emplace(); });
     calls.on<GetLocksOnShardParams>([](Citizen&, const auto& request, auto& reply) {
         reply.shardID = request.thisShardID;

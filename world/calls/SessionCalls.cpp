@@ -62,6 +62,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     citizen->sessionID = Secrets::randomNumber();
     world.bringUpToDate(*citizen);
 
+    citizen->hasNewReports = false;  // he gets the newest ones with this reply
     CallTable::fillIn(*citizen, reply);
     reply.userID = citizen->userID;
     reply.userName = citizen->userName;
@@ -91,9 +92,9 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.stats.emplace();
     reply.messageEvents.emplace();
     reply.userConnections = citizen->contacts;
-    reply.newReportData.emplace();
-    reply.reportSectionTotals = std::vector<int32_t>(11);
-    reply.categoryChanges = std::deque<bool>(11);
+    reply.newReportData = world.reports.listAbove(citizen->userID, 0);
+    reply.reportSectionTotals = world.reports.totals(citizen->userID);
+    reply.categoryChanges = Reports::news(*citizen);
     reply.tutorialSectionsActivated = citizen->tutorialSectionsActivated;
     reply.NotificationFlags = citizen->notificationFlags;
 }

@@ -1,11 +1,12 @@
 #include "base/Resources.h"
-#include "battle/Battle.h"
+#include "battle/BattleReplay.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Wharves.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleCalls.h"
+#include "model/records/BattleReport.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/MessageCalls.h"
@@ -285,6 +286,33 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(result.prestigeReward > 0, result.attackerWins);
     EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
     EXPECT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
+
+    // Her report tells of it, and the battle in it ends as hers did. Nobody else can read it.
+    EXPECT_TRUE(result.newReports);
+    const auto news = anna.call(GetReportsParams());
+    ASSERT_EQ(news.newReportData->size(), 1u);
+    EXPECT_TRUE((*news.categoryChanges)[size_t(ReportSections::Attacks)]);
+    GetReportParams read;
+    read.reportID = news.newReportData->front().reportID;
+    EXPECT_FALSE(bruno.call(read).Success);
+    const auto report = ReportsCommonFunctions::DecodeBattleData(anna.call(read).report.value_or(Report()));
+    ASSERT_TRUE(report);
+    EXPECT_EQ(report->coinReward, result.coinReward);
+    auto [replay, noReplay] = battle::setUpBattle(*battle::setupFromReport(*report, world.settings()));
+    ASSERT_TRUE(replay) << noReplay;
+    while (!replay->gameOver()) replay->update();
+    EXPECT_EQ(replay->stateHash(), battle->stateHash());
+
+    ForwardReportParams forward;
+    forward.reportID = read.reportID;
+    forward.targetUserName = "Bruno";
+    ASSERT_TRUE(anna.call(forward).Success);
+    EXPECT_EQ(bruno.call(GetReportsParams()).newReportData->front().reportForwarderUserID, anna.userID);
+    DeleteReportParams remove;
+    remove.reportID = -1;
+    remove.reportSections = {ReportSections::Attacks};
+    ASSERT_TRUE(anna.call(remove).Success);
+    EXPECT_TRUE(anna.call(GetReportsParams()).newReportData->empty());
 }
 
 TEST_F(PlayTest, aLegionTravelsAndComesHome)

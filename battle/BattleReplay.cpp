@@ -1,0 +1,31 @@
+#include "battle/BattleReplay.h"
+
+#include "model/records/ArmyBytes.h"
+#include "model/records/BattleReport.h"
+
+namespace battle {
+
+std::optional<BattleSetup> setupFromReport(const Report_Battle& report, const GameSettingsDataCore& settings)
+{
+    const auto defenders = FromArray(report.armySetupData.value_or(Bytes()));
+    if (!defenders) return {};
+    BattleSetup setup;
+    takeWorldSettings(setup, settings);
+    setup.defenders = *defenders;
+    setup.defenderCards = report.defenderCards;
+    setup.formations = report.attackerDefs;
+    setup.attackersResearch = report.attackTroopResearch;
+    setup.hasLegate = report.reportType < ReportTypes::Battle_Win_Attack_CityWatch_Vs_Barbarian ||
+                      report.reportType > ReportTypes::Battle_Lose_Attack_CityWatch_Vs_Legion;
+    setup.barbsAttacking = report.barbsAttacking;
+    setup.ftueBattle = report.ftueBattle;
+    setup.countdownTicks = 0;
+    setup.FIXUP_ChargeOverridesShields = report.FIXUP_ChargeOverridesShields;
+    setup.FIXUP_ArcherDamage = report.FIXUP_ArcherDamage;
+    setup.tacticals = report.tacticals;
+    setup.slowmodeCount = report.slowmodeCount;
+    setup.fromClientBattleReport = true;
+    return setup;
+}
+
+}

@@ -1,0 +1,315 @@
+#include "model/records/BattleReport.h"
+
+#include "model/rules/Troops.h"
+
+#include <algorithm>
+#include <charconv>
+#include <limits>
+#include <utility>
+
+namespace {
+
+constexpr int newestVersion = 16;
+
+using Parts = std::vector<std::string_view>;
+
+Parts split(std::string_view text, char separator)
+{
+    Parts parts;
+    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1))
+        parts.push_back(text.substr(0, end));
+    parts.push_back(text);
+    return parts;
+}
+
+template <class Number> Number parse(std::string_view text)
+{
+    Number number{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? number : Number{};
+}
+
+/// Puts the text together: every value is followed by a sign.
+class Writer {
+public:
+    std::string text;
+
+    void tag(std::string_view name) { text.append(name) += ':'; }
+    template <class Value> void put(Value value, char end = ':')
+    {
+        char digits[32];
+        const auto result = [&] {
+            if constexpr (std::is_floating_point_v<Value>)
+                return std::to_chars(digits, std::end(digits), value, std::chars_format::general, 15);
+            else return std::to_chars(digits, std::end(digits), static_cast<int64_t>(value));
+        }();
+        text.append(digits, result.ptr) += end;
+    }
+    template <class... Values> void putTogether(Values... values)
+    {
+        (put(values, ','), ...);
+        text.back() = ':';
+    }
+    template <class Values> void putList(const char* name, const Values& values)
+    {
+        tag(name);
+        put(values.size());
+        for (const auto value : values) put(value, ',');
+        text += ':';
+    }
+};
+
+/// Walks over the values between the colons. Once it has run past the end, nothing that it read counts.
+class Reader {
+public:
+    explicit Reader(std::string_view text) : m_tokens(split(text, ':')) {}
+
+    bool isAtEnd() const { return m_next >= m_tokens.size(); }
+    bool hasFailed() const { return m_hasFailed; }
+    void fail() { m_hasFailed = true; }
+
+    std::string_view text()
+    {
+        if (!isAtEnd()) return m_tokens[m_next++];
+        fail();
+        return {};
+    }
+    int32_t number() { return parse<int32_t>(text()); }
+    double decimal() { return parse<double>(text()); }
+    Parts list() { return split(text(), ','); }
+    /// A value that says how many follow.
+    int count() { return std::max(0, number()); }
+    template <class Use> void each(int count, Use use)
+    {
+        for (; count > 0 && !hasFailed(); --count) use(list());
+    }
+    /// A count, and one value that holds so many numbers.
+    std::vector<int32_t> numbers(int least = std::numeric_limits<int>::min())
+    {
+        const int count = number();
+        const Parts parts = list();
+        if (count < least || count > int(parts.size())) fail();
+        std::vector<int32_t> numbers;
+        for (int i = 0; i < count && !hasFailed(); ++i) numbers.push_back(parse<int32_t>(parts[size_t(i)]));
+        return numbers;
+    }
+
+private:
+    Parts m_tokens;
+    size_t m_next = 0;
+    bool m_hasFailed = false;
+};
+
+// ---- Results: each version added some
+
+void readRewards(Reader& reader, Report_Battle& battle)
+{
+    const int count = reader.count();
+    if (count < 1) return;
+    battle.randomRewardTypes.emplace();
+    battle.randomRewardAmounts.emplace();
+    battle.randomRewardFullAmounts.emplace();
+    reader.each(count, [&](const Parts& parts) {
+        const bool isGood = parts.size() == 2 || parts.size() == 3;
+        battle.randomRewardTypes->push_back(isGood ? Commodities(parse<int32_t>(parts[0])) : Commodities{});
+        battle.randomRewardAmounts->push_back(isGood ? parse<int32_t>(parts[1]) : 0);
+        battle.randomRewardFullAmounts->push_back(isGood ? parse<int32_t>(parts.back()) : 0);
+    });
+}
+
+void readResults(Reader& reader, int version, Report_Battle& battle)
+{
+    battle.prestigeReward = reader.decimal();
+    battle.coinReward = reader.decimal();
+    if (version < 2) return;
+    battle.barbsAttacking = reader.number() == 1;
+    if (version < 5) return;
+    battle.attackingRace = battle.barbsAttacking ? eRace::Germanic : eRace::Roman;
+    battle.defendingRace = battle.barbsAttacking ? eRace::Roman : eRace::Germanic;
+    if (version >= 6) {
+        battle.attackingRace = eRace(reader.number());
+        battle.defendingRace = eRace(reader.number());
+    }
+    if (version >= 7) battle.slowmodeCount = reader.number();
+    if (version >= 9) battle.barbLevel = reader.number();
+    if (version >= 8) {
+        battle.gloryReward = reader.number();
+        if (version >= 15) battle.gloryRewardHouse = reader.number();
+        else battle.gloryReward = -1;  // it counted something else then
+        battle.imperialPointReward = reader.number();
+        battle.numBuildingsVandalised = reader.number();
+        battle.commodityPillaged = reader.number();
+        battle.numCommoditiesPillaged = reader.number();
+        battle.numCommoditiesPillagedReceived = version >= 12 ? reader.number() : battle.numCommoditiesPillaged;
+        battle.cityRazed = reader.number() > 0;
+        battle.cityCaptured = reader.number() > 0;
+        if (version >= 10) battle.buildingCapturedType = reader.number();
+        if (version >= 11) battle.ftueBattle = reader.number() == 1;
+        battle.IPBattleCost = version >= 13 ? reader.number() : 0;
+        battle.DenariiBattleCost = version >= 13 ? reader.number() : 0;
+    }
+    readRewards(reader, battle);
+}
+
+void readTroops(Reader& reader, Report_Battle& battle)
+{
+    const Parts parts = reader.list();
+    size_t next = 0;
+    const auto number = [&] {
+        if (next < parts.size()) return parse<int32_t>(parts[next++]);
+        reader.fail();
+        return 0;
+    };
+    for (auto* troops :
+         {&battle.startingAttackers, &battle.startingDefenders, &battle.endingAttackers, &battle.endingDefenders})
+        for (int count = number(); count > 0 && !reader.hasFailed(); --count) {
+            ReportTroopData& its = troops->emplace_back();
+            its.troopType = eTroopType(number());
+            its.count = number();
+        }
+}
+
+void readFormation(const Parts& parts, int version, Report_Battle& battle)
+{
+    if (parts.size() != (version == 0 ? 8 : 2)) return;
+    Cohort_FormationSetup& formation = battle.attackerDefs.emplace_back();
+    formation.troopType = TroopTypes(parse<int32_t>(parts[0]));
+    formation.currentOccupancy = parse<int32_t>(parts[1]);
+    formation.softCap = getFormationNumTroops(static_cast<eTroopType>(formation.troopType));
+}
+
+void readTactical(const Parts& parts, int version, Report_Battle& battle)
+{
+    if (parts.size() != 6) return;
+    TacticalSetup& input = battle.tacticals.emplace_back();
+    input.powerType = eTacticalPowers(parse<int32_t>(parts[0]));
+    input.objectID = parse<int32_t>(parts[1]);
+    input.triggerTick = parse<int32_t>(parts[2]);
+    input.x = parse<int32_t>(parts[3]);
+    input.y = parse<int32_t>(parts[4]);
+    if (version >= 4) input.data = parse<int32_t>(parts[5]);
+}
+
+/// False for a tag that is none of a section.
+bool readSection(std::string_view tag, Reader& reader, int version, Report_Battle& battle)
+{
+    if (tag == "CFS") {
+        reader.each(reader.count(), [&](const Parts& parts) { readFormation(parts, version, battle); });
+    } else if (tag == "TACT") {
+        reader.each(reader.count(), [&](const Parts& parts) { readTactical(parts, version, battle); });
+    } else if (tag == "ATTRES") {
+        for (int count = reader.count(); count > 0 && !reader.hasFailed(); --count)
+            battle.attackTroopResearch.push_back(reader.number());
+    } else if (tag == "SETDATA") {
+        battle.armySetupData.emplace();
+        for (const int32_t byte : reader.numbers(0)) battle.armySetupData->push_back(static_cast<uint8_t>(byte));
+    } else if (tag == "ATTCARDS") {
+        battle.attackerCards = reader.numbers();
+    } else if (tag == "DEFCARDS") {
+        battle.defenderCards = reader.numbers();
+    } else if (tag == "MISC") {
+        readResults(reader, version, battle);
+    } else if (tag == "RPT") {
+        readTroops(reader, battle);
+    } else {
+        return tag == "FIN";
+    }
+    return true;
+}
+
+void writeResults(Writer& out, const Report_Battle& battle)
+{
+    out.tag("MISC");
+    out.put(battle.prestigeReward);
+    out.put(battle.coinReward);
+    for (const int64_t value :
+         {int64_t{battle.barbsAttacking}, int64_t(battle.attackingRace), int64_t(battle.defendingRace),
+          int64_t{battle.slowmodeCount}, int64_t{battle.barbLevel}, int64_t{battle.gloryReward},
+          int64_t{battle.gloryRewardHouse}, int64_t{battle.imperialPointReward}, int64_t{battle.numBuildingsVandalised},
+          int64_t{battle.commodityPillaged}, int64_t{battle.numCommoditiesPillaged},
+          int64_t{battle.numCommoditiesPillagedReceived}, int64_t{battle.cityRazed}, int64_t{battle.cityCaptured},
+          int64_t{battle.buildingCapturedType}, int64_t{battle.ftueBattle}, int64_t{battle.IPBattleCost},
+          int64_t{battle.DenariiBattleCost}})
+        out.put(value);
+
+    const bool hasRewards = battle.randomRewardTypes && battle.randomRewardAmounts && battle.randomRewardFullAmounts;
+    const size_t count = hasRewards ? std::min({battle.randomRewardTypes->size(), battle.randomRewardAmounts->size(),
+                                                battle.randomRewardFullAmounts->size()})
+                                    : 0;
+    out.put(count);
+    for (size_t i = 0; i < count; ++i)
+        out.putTogether(toInt((*battle.randomRewardTypes)[i]), (*battle.randomRewardAmounts)[i],
+                        (*battle.randomRewardFullAmounts)[i]);
+}
+
+}
+
+namespace ReportsCommonFunctions {
+
+int32_t getInt32FromString(std::string_view text) { return parse<int32_t>(text); }
+int64_t getInt64FromString(std::string_view text) { return parse<int64_t>(text); }
+double getDoubleFromString(std::string_view text) { return parse<double>(text); }
+float getFloatFromString(std::string_view text) { return static_cast<float>(parse<double>(text)); }
+
+Report EncodeBattleData(const Report_Battle& battle)
+{
+    Writer out;
+    out.tag("VER");
+    out.put(newestVersion);
+    out.tag("CFS");
+    out.put(battle.attackerDefs.size());
+    for (const Cohort_FormationSetup& formation : battle.attackerDefs)
+        out.putTogether(toInt(formation.troopType), formation.currentOccupancy);
+    out.tag("TACT");
+    out.put(battle.tacticals.size());
+    for (const TacticalSetup& input : battle.tacticals)
+        out.putTogether(toInt(input.powerType), input.objectID, input.triggerTick, input.x, input.y, input.data);
+    out.tag("ATTRES");
+    out.put(battle.attackTroopResearch.size());
+    for (const int32_t level : battle.attackTroopResearch) out.put(level);
+    out.putList("SETDATA", battle.armySetupData.value_or(Bytes()));
+    out.putList("ATTCARDS", battle.attackerCards);
+    out.putList("DEFCARDS", battle.defenderCards);
+    writeResults(out, battle);
+    out.tag("RPT");
+    for (const auto* troops :
+         {&battle.startingAttackers, &battle.startingDefenders, &battle.endingAttackers, &battle.endingDefenders}) {
+        out.put(troops->size(), ',');
+        for (const ReportTroopData& its : *troops) {
+            out.put(toInt(its.troopType), ',');
+            out.put(its.count, ',');
+        }
+    }
+    out.text += ":FIN";
+
+    Report report = battle;
+    report.headerOnly = ReportHeader().headerOnly;
+    report.read = false;
+    report.dataString = std::move(out.text);
+    return report;
+}
+
+std::optional<Report_Battle> DecodeBattleData(const Report& report)
+{
+    if (report.dataString.empty()) return {};
+    Report_Battle battle;
+    static_cast<Report&>(battle) = report;
+    Reader reader(report.dataString);
+    int version = 0, required = 9, found = 0;
+    while (!reader.isAtEnd() && !reader.hasFailed()) {
+        const std::string_view tag = reader.text();
+        if (tag == "VER") {
+            version = reader.number();
+            required = version < 3 ? 8 : 9;
+            battle.FIXUP_ChargeOverridesShields = version > 13;
+            battle.FIXUP_ArcherDamage = version > 15;
+            continue;
+        }
+        found += readSection(tag, reader, version, battle);
+        if (tag == "FIN") break;
+    }
+    if (reader.hasFailed() || found != required) return {};
+    return battle;
+}
+
+}

@@ -1,0 +1,52 @@
+#include "model/rules/Reports.h"
+
+#include <algorithm>
+
+using enum ReportTypes;
+
+ReportSections getReportSection(ReportTypes type)
+{
+    // A section begins at its capital and ends before the next one: both of these belong nowhere.
+    struct Section {
+        ReportSections section;
+        ReportTypes start, end;
+    };
+    static constexpr Section sections[] = {
+        {ReportSections::Attacks, BATTLE_REPORTS_START, BATTLE_REPORTS_ATTACKS_END},
+        {ReportSections::Defences, BATTLE_REPORTS_DEFENSE_START, BATTLE_REPORTS_END},
+        {ReportSections::Senate, SENATE_REPORTS_START, SENATE_REPORTS_END},
+        {ReportSections::Cards, CARD_REPORTS_START, CARD_REPORTS_END},
+        {ReportSections::Research, RESEARCH_REPORTS_START, RESEARCH_REPORTS_END},
+        {ReportSections::CityAttacks, CITYATTACKS_REPORTS_START, CITYATTACKS_REPORTS_END},
+        {ReportSections::City, CITY_REPORTS_START, CITY_REPORTS_END},
+        {ReportSections::Alliances, ALLIANCES_REPORTS_START, ALLIANCES_REPORTS_END},
+        {ReportSections::BarbBuildingAttacks, BARB_BUILDING_ATTACKS_REPORTS_START, BARB_BUILDING_ATTACKS_REPORTS_END},
+        {ReportSections::TaxCollectors, TAX_COLLECTORS_START, TAX_COLLECTORS_END},
+    };
+    for (const auto& [section, start, end] : sections)
+        if (type >= start && type < end) return section;
+    return ReportSections::None;
+}
+
+bool isBattleReportWin(ReportTypes type)
+{
+    static constexpr ReportTypes wins[] = {
+        Battle_Win_Attack_Vs_Legion,
+        Battle_Win_Attack_Vs_Barbarian,
+        Battle_Win_Attack_Vs_EnemyBuilding,
+        Battle_Win_Attack_Vs_BarbarianHut,
+        Battle_Win_Attack_CityWatch_Vs_Barbarian,
+        Battle_Win_Attack_CityWatch_Vs_Legion,
+        Battle_Win_Attack_Vs_Empire_Raid,
+        Battle_Win_Attack_Vs_Empire_Invasion,
+        Battle_Win_Attack_Vs_TreasureCamp,
+        Battle_Win_Defense_Vs_Legion,
+        Battle_Win_DefenseAsBuilding_Vs_Legion,
+        Battle_Win_Defense_Vs_Barbarian,
+        Battle_Win_DefenseAsBuilding_Vs_Barbarian,
+        Battle_Win_Defense_CityWatch_Vs_Legion,
+        Battle_Win_Defense_Vs_Empire_Raid,
+        Battle_Win_Defense_Vs_Empire_Invasion,
+    };
+    return std::ranges::find(wins, type) != std::end(wins);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "model/rules/ReportEnums.h"
+
+/// None for types that belong nowhere.
+ReportSections getReportSection(ReportTypes type);
+
+constexpr bool isBattleReport(ReportTypes type)
+{
+    return type >= ReportTypes::BATTLE_REPORTS_START && type < ReportTypes::BATTLE_REPORTS_END;
+}
+/// Whether the report's owner has won, as attacker or as defender.
+bool isBattleReportWin(ReportTypes type);

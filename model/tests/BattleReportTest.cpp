@@ -1,0 +1,79 @@
+#include "model/records/BattleReport.h"
+#include "model/rules/Reports.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using namespace ReportsCommonFunctions;
+
+const std::string small = "VER:16:CFS:2:2,4:6,4:TACT:1:4,-1,0,6558,37627,0:ATTRES:2:0:4:SETDATA:3:0,0,255,:ATTCARDS:0::"
+                          "DEFCARDS:1:12,:MISC:189.5:0:0:3:1:0:-1:0:-1:0:0:0:0:0:0:0:-1:0:0:250:1:3,40,50:"
+                          "RPT:2,8,1,2,8,1,25,1,2,8,1,2,5,0,:FIN";
+
+std::optional<Report_Battle> decode(const std::string& text)
+{
+    Report report;
+    report.dataString = text;
+    return DecodeBattleData(report);
+}
+
+std::string replaced(std::string text, std::string_view part, std::string_view by)
+{
+    return text.replace(text.find(part), part.size(), by);
+}
+
+TEST(BattleReport, comesBackAsItWasWritten)
+{
+    const auto battle = decode(small);
+    ASSERT_TRUE(battle);
+    EXPECT_EQ(battle->attackerDefs.size(), 2u);
+    EXPECT_EQ(battle->tacticals.front().y, 37627);
+    EXPECT_EQ(battle->armySetupData, Bytes({0, 0, 255}));
+    EXPECT_EQ(battle->DenariiBattleCost, 250);
+    EXPECT_EQ(battle->randomRewardFullAmounts->front(), 50);
+    EXPECT_EQ(battle->endingAttackers.back().count, 5);
+    EXPECT_TRUE(battle->FIXUP_ArcherDamage);
+    EXPECT_EQ(EncodeBattleData(*battle).dataString, small);
+}
+
+TEST(BattleReport, refusesWhatIsCutOff)
+{
+    for (size_t length = 0; length < small.size(); ++length)
+        EXPECT_FALSE(decode(small.substr(0, length))) << length;
+    for (const auto& [part, by] : {std::pair("ATTCARDS:0:", "ATTCARDS:2:5"), {"SETDATA:3", "SETDATA:-1"},
+                                   {"SETDATA:3", "SETDATA:2000000000"}, {"CFS:2", "CFS:2000000000"}, {"RPT", "RPX"}})
+        EXPECT_FALSE(decode(replaced(small, part, by))) << by;
+    // What stands in its place but can't be read is left out.
+    EXPECT_EQ(decode(replaced(small, "2,4:", "2,4,1:"))->attackerDefs.size(), 1u);
+    EXPECT_EQ(decode(replaced(small, "ATTCARDS:0:", "ATTCARDS:2:5,"))->attackerCards, std::vector<int32_t>({5, 0}));
+}
+
+TEST(BattleReport, oldFormsKnewLess)
+{
+    const std::string misc = "189.5:0:0:3:1:0:-1:0:-1:0:0:0:0:0:0:0:-1:0:0:250:1:3,40,50";
+    const auto old = [&](const std::string& version, const std::string& results) {
+        return decode(replaced(replaced(small, "VER:16", "VER:" + version), misc, results));
+    };
+    const auto twelfth = old("12", "1:2:0:3:1:0:4:99:5:6:7:8:9:0:1:-1:0:0");
+    ASSERT_TRUE(twelfth);
+    EXPECT_EQ(std::tuple(twelfth->gloryReward, twelfth->gloryRewardHouse, twelfth->IPBattleCost,
+                         twelfth->numCommoditiesPillagedReceived, twelfth->cityCaptured),
+              std::tuple(-1, -1, 0, 9, true));
+    const auto fifth = old("5", "1:2:1:1:3,40");
+    ASSERT_TRUE(fifth);
+    EXPECT_EQ(std::pair(fifth->attackingRace, fifth->defendingRace), std::pair(eRace::Germanic, eRace::Roman));
+    EXPECT_EQ(fifth->randomRewardFullAmounts->front(), 40);
+}
+
+TEST(Reports, belongToSections)
+{
+    using enum ReportSections;
+    for (const auto& [type, section] : {std::pair(-1, None), {0, Attacks}, {498, Attacks}, {499, None}, {500, Defences},
+                                        {997, Defences}, {998, None}, {3000, Research}, {8001, TaxCollectors}})
+        EXPECT_EQ(getReportSection(ReportTypes(type)), section) << type;
+    for (int type = 1; type <= 18; ++type)
+        EXPECT_EQ(isBattleReportWin(ReportTypes(type)), type <= 2 || (type % 2 && type != 3)) << type;
+}
+
+}

@@ -1,0 +1,81 @@
+#include "model/records/MessageCalls.h"
+
+#include "world/CallTable.h"
+#include "world/calls/Topics.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int64_t administrators = -1;
+
+bool isSection(ReportSections section)
+{
+    return section > ReportSections::None && section <= ReportSections::TaxCollectors;
+}
+
+/// What a request is about: one section, or several.
+template <class Use> bool forEachSection(const List<ReportSections>& sections, Use use)
+{
+    if (!sections || !std::ranges::all_of(*sections, isSection)) return false;
+    std::ranges::for_each(*sections, use);
+    return true;
+}
+
+}
+
+void addReportCalls(CallTable& calls, World& world)
+{
+    calls.on<GetReportsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        reply.section = request.rSection;
+        if (request.rSection == ReportSections::None) {
+            reply.newReportData = world.reports.listAbove(citizen.userID, request.lastHighestID);
+            citizen.hasNewReports = false;
+        } else if (isSection(request.rSection)) {
+            reply.newReportData = world.reports.listBelow(citizen.userID, request.lastHighestID, request.rSection);
+            reply.moreAvailable = reply.newReportData->size() == Reports::pageLength;
+        } else {
+            return setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
+        }
+        reply.categoryChanges = Reports::news(citizen);
+    });
+    calls.on<GetReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        reply.report = world.reports.find(citizen.userID, request.reportID);
+        if (!reply.report) return setError(reply, ERROR_CODE_GENERIC_MISMATCHED_VALUES);
+        world.reports.markRead(citizen.userID, request.reportID);
+    });
+    calls.on<DeleteReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        reply.reportID = request.reportID;
+        if (request.reportID >= 0) return world.reports.remove(citizen.userID, request.reportID);
+        const bool isKnown = forEachSection(request.reportSections, [&](ReportSections section) {
+            world.reports.remove(citizen.userID, section);
+            citizen.newReportSections &= ~(1 << toInt(section));
+        });
+        if (!isKnown) setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
+    });
+    calls.on<ReportCategoryReadParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        // Looking into a section ends its news; only the player's word marks its reports as read.
+        if (isSection(request.section)) {
+            citizen.newReportSections &= ~(1 << toInt(request.section));
+            return;
+        }
+        const bool isKnown = forEachSection(request.reportSections, [&](ReportSections section) {
+            world.reports.markRead(citizen.userID, section);
+            citizen.newReportSections &= ~(1 << toInt(section));
+        });
+        if (!isKnown) setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
+    });
+    calls.on<ForwardReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        if (request.targetUserID == administrators) return setError(reply, ERROR_CODE_FEATURE_UNAVAILABLE);
+        auto report = world.reports.find(citizen.userID, request.reportID);
+        if (!report) return setError(reply, ERROR_CODE_GENERIC_MISMATCHED_VALUES);
+        Citizen* target = request.targetUserID > 0 ? world.citizens.find(request.targetUserID)
+                                                   : world.citizens.findByName(request.targetUserName);
+        if (!target || target == &citizen) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
+        report->reportForwarderUserID = citizen.userID;
+        report->reportForwarderUsername = citizen.userName;
+        world.reports.write(*target, *report, world.now());
+    });
+}
