@@ -1,0 +1,37 @@
+// Writes the map of a new place, as servers publish it.
+//     makeshard city|village|stronghold FILE
+#include "base/Log.h"
+#include "model/rules/RuleTables.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+#include "model/shard/ShardFiles.h"
+#include "world/maker/CityMaker.h"
+
+#include <algorithm>
+#include <fstream>
+#include <string_view>
+
+int main(int argc, char** argv)
+{
+    struct Place {
+        std::string_view name;
+        ShardType type;
+        void (*make)(Shard&);
+    };
+    static constexpr Place places[] = {{"city", ShardType::PLAYER_LEVEL_1_MAINLAND, [](Shard& shard) {
+                                            makeCity(shard);
+                                            settle(shard, 1, {1, "Player"});
+                                        }},
+                                       {"village", ShardType::RESOURCE_Wood, makeVillage},
+                                       {"stronghold", ShardType::BARB_STRONGHOLD_2_INNER, makeStronghold}};
+    const auto* place = argc == 3 ? std::ranges::find(places, std::string_view(argv[1]), &Place::name) : std::end(places);
+    if (place == std::end(places)) return logError("Usage: makeshard city|village|stronghold FILE"), 2;
+    if (const std::string fault = loadRules(); !fault.empty()) return logError(fault), 1;
+
+    Shard shard(ShardIdentifier::createIdentifier(1, 1000, 1000, place->type, 3));
+    place->make(shard);
+    const Bytes file = ShardFiles::encodeBase(shard.innerSpace);
+    std::ofstream stream(argv[2], std::ios::binary);
+    stream.write(reinterpret_cast<const char*>(file.data()), static_cast<std::streamsize>(file.size()));
+    if (!stream.flush()) return logError("Can't write " + std::string(argv[2])), 1;
+}
