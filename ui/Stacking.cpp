@@ -12,7 +12,7 @@ constexpr std::string_view kOrder[] = {
     "PnlEmpireCity",
     "PnlInvasionMarker",
     "PnlBuildingRadialUI",
-    "BehaviourMapBuildingPanel",
+    "PnlBuildingSelectOptions",
     "PnlGloryPerDay",
     "PnlDeliverGloryToHouses",
     "PnlShardMap",

@@ -22,11 +22,17 @@ int highestRank(const Player& player, buildingTypes type)
     return level > 0 && hasSingleUpgradePathStepOnly(type) ? MAX_PRODUCTION_BUILDING_LEVEL : level;
 }
 
+/// The next level asks for more than the house gets by with as it is.
 bool hasServices(const Shard& shard, const Building& house)
 {
     const auto layers = std::make_unique<ServiceLayers>();
     layers->generateServiceLayer(shard);
-    return layers->getCurrentServiceLevelsForHouse(shard, house).numMissing() == 0;
+    const HouseServicesInfo info = layers->getCurrentServiceLevelsForHouse(shard, house);
+    for (int i = 0; i < kNumServiceLayers; ++i)
+        if (info.level[size_t(i)] < getHouseCommodityUpgradeAmount(Commodities(toInt(Commodities::Entertainment) + i),
+                                                                   toInt(house.Type()) - 1))
+            return false;
+    return true;
 }
 
 }

@@ -13,7 +13,11 @@ namespace {
 
 /// A player in a city of a small world, as the panels' samples want one.
 struct SampleGame {
-    SampleGame() { player.update(); }
+    SampleGame()
+    {
+        world.tick();  // she gets her forum
+        player.update();
+    }
 
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};

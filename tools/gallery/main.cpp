@@ -47,6 +47,7 @@ int main(int argc, char** argv)
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer player{world, clock, "Aurelia"};
+    world.tick();  // she gets her forum
     player.update();
 
     QQuickView window;

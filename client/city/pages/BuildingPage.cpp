@@ -1,0 +1,426 @@
+#include "client/city/pages/BuildingPage.h"
+
+#include "client/city/BuildingOverlays.h"
+#include "client/city/BuildingSprites.h"
+#include "client/city/pages/UpgradePage.h"
+#include "loc/Loc.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "model/actions/Placement.h"
+#include "model/actions/Upgrades.h"
+#include "model/actions/Warehouse.h"
+#include "model/city/CityValues.h"
+#include "model/city/PanelValues.h"
+#include "model/city/ServiceLayers.h"
+#include "model/city/Wharves.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/Production.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <memory>
+
+using namespace Loc::General;
+using Row = BuildingStat::Row;
+
+namespace {
+
+constexpr const char* kWorkPermitIcon = "ResourceIconsSheet/imgWorkPermit";
+constexpr const char* kRoadPermitIcon = "ResourceIconsSheet/roadPermitIcon";
+constexpr const char* kCoverageIcon = "ResourceIconsSheet/imgCoverage";
+
+std::string number(double value, int decimals = 0)
+{
+    char text[32];
+    std::snprintf(text, sizeof text, "%.*f", decimals, value);
+    return decimals == 0 ? FormatNumberToStringWithCommas(std::llround(value)) : text;
+}
+std::string percent(int value) { return std::to_string(value) + "%"; }
+
+Row row(std::string label, std::string now, std::string next = {})
+{
+    if (next == now) next.clear();
+    return {std::move(label), std::move(now), std::move(next)};
+}
+
+/// Reads one building for one player; each kind has a function of its own.
+class PageReader {
+public:
+    PageReader(const Building& building, const Shard& shard, const Player& player)
+        : m_building(building),
+          m_shard(shard),
+          m_player(player),
+          m_type(building.Type()),
+          m_isOwn(isPlayersBuilding(building, shard, player))
+    {
+    }
+
+    std::vector<BuildingStat> stats()
+    {
+        if (isForum(m_type)) forum();
+        else if (isHouse(m_type)) house();
+        else if (isPlayerServiceBuilding(m_type) || isWorkerlessServiceBuilding(m_type)) service();
+        else if (isWharf(m_type)) wharf();
+        else if (isCentreServiceBuilding(m_type)) centreService();
+        else if (isProductionBuilding(m_type) || isPrimaryResourceBuilding(m_type) ||
+                 isBuildingResourceShardProductionBuilding(m_type) || m_type == buildingTypes::Cistern ||
+                 m_type == buildingTypes::Colony)
+            producer();
+        if (m_isOwn && doesBuildingNeedAWorker(m_type))
+            add(kWorkPermitIcon, key_WorkPermits(),
+                {row(key_InUse(), number(m_building.turnedOn() ? GetNumWorkPermitsUsedByBuilding(m_type) : 0))});
+        return std::move(m_stats);
+    }
+
+    std::vector<BuildingCondition> conditions() const;
+
+private:
+    void add(std::string icon, std::string name, std::vector<Row> rows)
+    {
+        m_stats.push_back({std::move(icon), std::move(name), std::move(rows)});
+    }
+    void add(Commodities commodity, std::vector<Row> rows, std::string name = {})
+    {
+        if (name.empty()) name = getCommodityNameLocalized(commodity);
+        add(GetCommodityImageSpriteString(commodity), std::move(name), std::move(rows));
+    }
+    void forum();
+    void house();
+    void service();
+    void wharf();
+    void centreService();
+    void producer();
+
+    const Building& m_building;
+    const Shard& m_shard;
+    const Player& m_player;
+    const buildingTypes m_type;
+    const bool m_isOwn;
+    std::vector<BuildingStat> m_stats;
+};
+
+void PageReader::forum()
+{
+    const buildingTypes type = buildingTypes(toInt(buildingTypes::Forum) - 1 +
+                                             std::max(1, m_building.getEffectiveForumUpgradeRank(m_shard.gameTick())));
+    const buildingTypes next = getUpgradedType(type);
+    const bool hasNext = isForum(next);
+    const int supply = getBuildingWorkerSpaces(type);
+    int needed = 0;
+    for (int id = 1; id < m_shard.buildingScanEnd(); ++id)
+        if (const auto other = m_shard.getBuildingPtr(id);
+            other && other->exists() && other->Player() == m_building.Player() && other->turnedOn())
+            needed += GetNumWorkPermitsUsedByBuilding(other->Type());
+
+    std::vector<Row> permits{
+        row(key_Total(), number(supply), hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};
+    const auto owner = m_shard.getShardResourcePtr(m_building.buildingID);
+    const bool isComputers = owner && owner->SR8_UserID() == -1 && owner->SR80_Username() == "AI";
+    if (supply > needed && !isComputers) permits.push_back(row(key_Unused(), number(supply - needed)));
+    if (supply < needed && !isComputers)
+        permits.push_back(
+            {needed - supply == 1 ? key_Missing() : key_MissingPlural(), number(needed - supply), {}, true});
+    add(kWorkPermitIcon, key_WorkPermits(), std::move(permits));
+    if (!m_isOwn) return;
+    add(Commodities::fakeCoin,
+        {row(key_Stored(), number(std::floor(getCoinFromForumTax(m_building.B4_Stored_Forum_Tax())))),
+         row(key_Capacity(), number(getForumTaxCapacity(type)),
+             hasNext ? number(getForumTaxCapacity(next)) : std::string())},
+        key_Coin());
+}
+
+void PageReader::house()
+{
+    const buildingTypes type = buildingTypes(std::max(1, m_building.getEffectiveHouseUpgradeRank(m_shard.gameTick())));
+    const int64_t place = m_shard.ShardID;
+    int missing = m_building.B1_NumServicesShort();
+    if (missing > kNumServiceLayers) {  // not counted yet
+        const auto services = readHouseServices(m_building, m_shard);
+        missing = int(std::count_if(services.begin(), services.end(),
+                                    [](const HouseService& service) { return service.level < service.needed; }));
+    }
+    const bool hasNext = isHouse(getUpgradedType(type)), earns = m_building.B1_GotRoadRoute();
+    const auto coins = [&](buildingTypes of) {
+        return number(earns ? adjustDenariiProducedByMissingServices(getHouseCoinIncome(of) * 60 * 60 * 24, missing)
+                            : 0);
+    };
+    add(Commodities::fakeCoin, {row(key_PerDay(), coins(type), hasNext ? coins(getUpgradedType(type)) : std::string())},
+        key_Coin());
+
+    const auto points = [&](Commodities commodity, auto produced, float multiplier) {
+        const ProductionPerHourAndCap now = produced(type, missing, place, 0);
+        if (now.perHour <= 0) return;
+        const ProductionPerHourAndCap next = hasNext ? produced(type, missing, place, 1) : now;
+        const auto perHour = [&](float value) {
+            return number(earns ? value : 0, commodity == Commodities::SenatePoints && value < .1f ? 2 : 1);
+        };
+        const auto cap = [&](float value) { return number(earns ? value : 0); };
+        std::vector<Row> rows{row(key_PerHour(), perHour(now.perHour), perHour(next.perHour)),
+                              row(key_Capacity(), cap(now.cap), cap(next.cap))};
+        if (earns && multiplier > 1) {  // far provinces pay more
+            std::string region;
+            switch (toInt(ShardIdentifier::getType(place))) {
+            case 13: region = Loc::RegionNames::key_Region2Name(); break;
+            case 14: region = Loc::RegionNames::key_Region3Name(); break;
+            case 15: region = Loc::RegionNames::key_Region4Name(); break;
+            case 16: region = Loc::RegionNames::key_Region5Name(); break;
+            default: break;
+            }
+            const bool isWhole = multiplier == std::floor(multiplier);
+            if (!region.empty()) rows.push_back(row(region, "x" + number(multiplier, isWhole ? 0 : 1)));
+        }
+        add(commodity, std::move(rows));
+    };
+    points(Commodities::Prestige, GetPrestigeProductionPerHourAndCapForHouse, getHousePrestigeAreaMultiplier(place));
+    points(Commodities::SenatePoints, GetSenatePointProductionPerHourAndCapForHouse,
+           float(getHouseSenatePointAreaMultiplier(place)));
+}
+
+void PageReader::service()
+{
+    const ServiceValues values = m_isOwn ? getLocalPlayerServiceValues(m_shard, m_type, m_player.researches)
+                                         : getOtherPlayerServiceValues(m_shard, m_building);
+    add(kCoverageIcon, key_Coverage(), {row(key_Distance(), number(values.rangeSupplied))});
+    add(GetCommodityFromServiceBuilding(m_type), {row(key_Total(), number(values.baseSuppliedAmount))});
+}
+
+void PageReader::wharf()
+{
+    const Commodities commodity = getCommodityTypeFromBuildingType(m_type);
+    if (commodity == Commodities::nothing) return;
+    add(commodity,
+        {row(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
+         row(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity))),
+         row(key_LocalCapacity(), number(getWharfCapacityDisplay(m_type, m_building.buildingUpgradeRank())))});
+}
+
+void PageReader::centreService()
+{
+    const Commodities service = getCommodityTypeFromBuildingType(m_type);
+    if (!isService(service)) return;
+    const size_t place = size_t(toInt(service) - toInt(Commodities::Entertainment));
+    add(service, {row(key_Bonus(), percent(getCityCentreBuildValues(m_shard)[place] - 100),
+                      percent(getCityCentreBuildValues(m_shard, m_building.buildingID)[place] - 100))});
+}
+
+void PageReader::producer()
+{
+    const bool isColony = m_type == buildingTypes::Colony, isCistern = m_type == buildingTypes::Cistern;
+    const bool isCity = ShardIdentifier::isPlayerShard(m_shard.ShardID);
+    const Commodities commodity = isColony    ? ShardIdentifier::getCommodityFromShardID(m_shard.ShardID)
+                                  : isCistern ? Commodities::Water
+                                              : getCommodityTypeFromBuildingType(m_type);
+    if (commodity == Commodities::nothing) return;
+    const int rank = std::max(0, m_building.getEffectiveBuildingUpgradeRank(m_shard.gameTick()));
+    int highest = isColony ? getUpgradeBuildingNumLevels(m_type, m_shard.ShardID)
+                           : getNumResearchLevels(getProductionResearchFromBuildingType(m_type));
+    if (!isColony && highest > 0 && hasSingleUpgradePathStepOnly(m_type)) highest = MAX_PRODUCTION_BUILDING_LEVEL;
+    const bool hasNext = rank < highest;
+
+    if (isCistern && isCity) {
+        const CityCenterBuildingValues now = getCisternInfo(m_shard, m_building, 0),
+                                       next = getCisternInfo(m_shard, m_building, hasNext);
+        return add(commodity,
+                   {row(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
+                    row(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
+    }
+    const std::vector<Cards> cards = cardsInPlay(m_player);
+    const auto valuesOf = [&](int rankAbove) {
+        return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
+    };
+    const buildingResourceValues now = valuesOf(0), next = valuesOf(hasNext);
+    const int stored = m_building.storedCommodities() / 1000;
+    std::vector<Row> rows{row(key_PerHour(), number(now.actualProducedPerHourWithCards, 2),
+                              number(next.actualProducedPerHourWithCards, 2))};
+    if (isCity || isColony) {
+        rows.push_back(row(key_Stored(), number(stored)));
+        if (const int cargo = getCargoSizes(commodity); isColony && cargo > 0)
+            rows.push_back(row(key_Cargos(), number(stored / cargo)));
+        rows.push_back(row(key_Capacity(), number(now.actualCapacityWithCards), number(next.actualCapacityWithCards)));
+    }
+    if (isCity && now.bonus > 0) {
+        rows.push_back(row(key_CityBonus(), percent(int(std::lround(now.bonus)))));
+        rows.push_back(row(key_CapacityWithCityBonus(), number(now.actualCapacityWithCardsAndBonus),
+                           number(next.actualCapacityWithCardsAndBonus)));
+    }
+    add(commodity, std::move(rows));
+    if (!isCity) return;
+
+    int first = 0, second = 0;
+    const Commodities firstSource = getSourceCommodityFromBuilding(m_type, &first),
+                      secondSource = getSourceCommodity2FromBuilding(m_type, &second);
+    for (const auto& [source, amount] : {std::pair(firstSource, first), std::pair(secondSource, second)})
+        if (source != Commodities::nothing)
+            add(source, {row(key_PerResourceMade(), number(amount))},
+                key_Requires() + " " + getCommodityNameLocalized(source));
+}
+
+/// In the order in which they are to be mended.
+std::vector<BuildingCondition> PageReader::conditions() const
+{
+    namespace Tips = Loc::Tooltips;
+    std::vector<BuildingCondition> found;
+    if (!m_isOwn || !ShardIdentifier::isPlayerShard(m_shard.ShardID)) return found;
+    const auto need = [&](std::string icon, bool isMet, std::string met, std::string missing, std::string help) {
+        found.push_back({std::move(icon), isMet ? std::move(met) : std::move(missing),
+                         isMet ? std::string() : std::move(help), isMet});
+    };
+    const bool needsWorker = doesBuildingNeedAWorker(m_type);
+    if (needsWorker && !m_building.turnedOn()) {
+        need("UISheet/IcnOff", false, {}, Tips::key_SuburbBuildingUISleepNotificationTitle(),
+             Tips::key_SuburbBuildingUISleepNotificationBody());
+        return found;  // the rest doesn't matter while it sleeps
+    }
+    if (isHouse(m_type) && DoesBuildingNeedRoadRoute(m_type))
+        need(kRoadPermitIcon, m_building.B1_GotRoadRoute(), Loc::Buildings::key_Road(),
+             Tips::key_SuburbBuildingUIRoadNotificationTitle(), Tips::key_SuburbBuildingUIRoadNotificationBody());
+    if (needsWorker && !m_building.isRecentlyConstructing(m_shard.gameTick()))
+        need(kWorkPermitIcon, m_building.CountAsWorker(), key_WorkPermits(),
+             Tips::key_SuburbBuildingUIPermitNotificationTitle(), Tips::key_SuburbBuildingUIPermitNotificationBody());
+    if (isHouse(m_type))
+        for (const HouseService& service : readHouseServices(m_building, m_shard))
+            if (service.level < service.needed) {
+                const std::string name = getCommodityNameLocalized(service.service);
+                need(GetCommodityImageSpriteString(service.service), false, {},
+                     name + " " + std::to_string(service.level) + "/" + std::to_string(service.needed),
+                     wayToGet(service.service));
+            }
+
+    const auto store = m_shard.getShardResourcePtr(m_shard.findForum(m_building.Player()));
+    int first = 0, second = 0;
+    const Commodities firstSource = getSourceCommodityFromBuilding(m_type, &first),
+                      secondSource = getSourceCommodity2FromBuilding(m_type, &second);
+    for (const auto& [source, amount] : {std::pair(firstSource, first), std::pair(secondSource, second)}) {
+        if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
+        const double held = store->getCommodity(source);
+        const std::string title = getCommodityNameLocalized(source) + " " + ShortenValString(held, true, true);
+        need(GetCommodityImageSpriteString(source), held >= amount, title, title, wayToGet(source));
+    }
+    return found;
+}
+
+/// What newcomers are told of the centre that opens to them later.
+std::string islandHelp(buildingTypes type)
+{
+    using enum buildingTypes;
+    switch (type) {
+    case Park: return key_TutorialIslandCC_Help_Park();
+    case SenateChamber: return key_TutorialIslandCC_Help_SenateHouse();
+    case Hospital: return key_TutorialIslandCC_Help_Hospital();
+    case Academy: return key_TutorialIslandCC_Help_Academy();
+    case Baths: return key_TutorialIslandCC_Help_Baths();
+    case Court: return key_TutorialIslandCC_Help_Court();
+    case Pantheon: return key_TutorialIslandCC_Help_Pantheon();
+    case Docks: return key_TutorialIslandCC_Help_Docks();
+    case Cistern: return key_TutorialIslandCC_Help_Cistern();
+    case CircusMaximum: return key_TutorialIslandCC_Help_Circus();
+    case Vavurod_column: return key_TutorialIslandCC_Help_CityForum();
+    default: return key_UnveiledInAFutureUpdate();
+    }
+}
+
+bool opensLater(buildingTypes type)
+{
+    using enum buildingTypes;
+    return type == PaxRomana || type == Mystery2 || type == FireDepot || type == Coliseum;
+}
+
+int levelOf(const Building& building, int64_t gameTick)
+{
+    const buildingTypes type = building.Type();
+    if (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type) || type == buildingTypes::ExitArch) return 0;
+    if (isBarbBuilding(type)) return toInt(type) - toInt(buildingTypes::BarbHall1) + 1;
+    return rankShown(building, gameTick);
+}
+
+std::string nameOfBuilding(const Building& building) { return getBuildingName(building.Type()); }
+
+}
+
+bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player)
+{
+    const PlayerID number = shard.findPlayer(player.userID);
+    return number != PlayerID::Nobody && building.Player() == number;
+}
+
+BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player, bool isTutorialIsland)
+{
+    BuildingPage page;
+    page.type = building.Type(), page.rank = building.buildingUpgradeRank();
+    page.name = nameOfBuilding(building);
+    page.isOwn = isPlayersBuilding(building, shard, player);
+    if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
+        page.information = islandHelp(page.type);
+        return page;
+    }
+    page.level = levelOf(building, shard.gameTick());
+    if (opensLater(page.type)) {
+        page.information = key_UnveiledInAFutureUpdate();
+        return page;
+    }
+    page.information = getBuildingInformation(page.type, page.rank, ShardIdentifier::isResourceShard(shard.ShardID),
+                                              IsStoneCircle(page.type) && building.IsGreaterStoneCircle());
+    if (page.type == buildingTypes::Wharf_Empty && building.B1_Unlocked() == 0 && !isWharfUnlocked(shard, building)) {
+        page.information += "\n\n" + key_UnableToBeUnlockedYet();
+        return page;
+    }
+    if (isCentreClickableBuilding(page.type) && page.rank < 1) return page;  // nothing stands there yet
+    PageReader reader(building, shard, player);
+    page.stats = reader.stats();
+    page.conditions = reader.conditions();
+    return page;
+}
+
+int64_t GetTimeTillBuildingDemotion(const Building& building, const Shard& shard, int64_t gameTick)
+{
+    if (!canAiDestroyOrLegionPillageBuilding(building.Type())) return -1;
+    const auto attacker = shard.getEPtr(building.B4_UnderAttackFromEntityID());
+    if (building.B4_UnderAttackFromEntityID() <= 0 || !attacker) return -1;
+    return std::max<int64_t>(-1, (attacker->E5_ActionStartTick() + attacker->E4_ActionDuration() - gameTick) / 1000);
+}
+
+std::vector<HouseService> readHouseServices(const Building& house, const Shard& shard)
+{
+    std::vector<HouseService> services;
+    if (!isHouse(house.Type())) return services;
+    const auto layers = std::make_unique<ServiceLayers>();
+    layers->generateServiceLayer(shard);
+    const HouseServicesInfo info = layers->getCurrentServiceLevelsForHouse(shard, house);
+    for (int i = 0; i < kNumServiceLayers; ++i)
+        services.push_back({Commodities(toInt(Commodities::Entertainment) + i), info.level[size_t(i)],
+                            std::max(0, info.neededLevel[size_t(i)])});
+    return services;
+}
+
+std::vector<StoredCommodity> readForumStore(StoreSection section, const Building& forum, const Shard& shard,
+                                            const Player& player)
+{
+    using enum Commodities;
+    std::vector<Commodities> order;
+    if (section == StoreSection::Extractors) order = {Wood, Stone, Clay, Iron, Lead, Silver, Marble, Gold};
+    if (section == StoreSection::Exotic) order = {Wool, Wheat, Exotic_plants, Linen, Dye, Exotic_Animals, Amber, Silk};
+    if (section == StoreSection::Resources)
+        for (int i = toInt(Water); i <= toInt(Cushions); ++i) order.push_back(Commodities(i));
+
+    std::vector<StoredCommodity> store;
+    const auto resources = shard.getShardResourcePtr(forum.buildingID);
+    if (!resources) return store;
+    const bool isOwn = isPlayersBuilding(forum, shard, player);
+    for (const Commodities commodity : order) {
+        StoredCommodity entry{commodity, resources->getCommodity(commodity)};
+        if (isOwn) {
+            entry.cap = GetCommodityStorageCap(player, commodity);
+            entry.isUsed = !areBuildingsUsingCommodity(shard, forum.Player(), commodity).empty();
+            entry.isKnown = entry.amount > 0 ||
+                            getResearchLevel(player.researches, getProductionResearchFromCommodity(commodity)) > 0;
+        }
+        store.push_back(entry);
+    }
+    return store;
+}

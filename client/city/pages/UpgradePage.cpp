@@ -1,0 +1,128 @@
+#include "client/city/pages/UpgradePage.h"
+
+#include "client/city/BuildingOverlays.h"
+#include "client/city/pages/BuildingPage.h"
+#include "loc/Loc.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
+#include "model/actions/MoveBuilding.h"
+#include "model/actions/Placement.h"
+#include "model/actions/Upgrades.h"
+#include "model/actions/Warehouse.h"
+#include "model/city/BuildTeams.h"
+#include "model/rules/Construction.h"
+#include "model/rules/Houses.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+namespace {
+
+constexpr int kHighestBarracksRank = 14;
+
+int highestRank(const Player& player, buildingTypes type)
+{
+    if (type == buildingTypes::Barracks) return kHighestBarracksRank;
+    const int level = getResearchLevel(player.researches, getProductionResearchFromBuildingType(type));
+    return level > 0 && hasSingleUpgradePathStepOnly(type) ? MAX_PRODUCTION_BUILDING_LEVEL : level;
+}
+
+std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player)
+{
+    const auto store = shard.getShardResourcePtr(shard.findForum(building.Player()));
+    std::vector<UpgradeNeed> needs;
+    if (isHouse(building.Type()))
+        for (const HouseService& service : readHouseServices(building, shard))
+            if (const int needed = getHouseCommodityUpgradeAmount(service.service, toInt(building.Type()) - 1);
+                needed > 0)
+                needs.push_back({service.service, double(service.level), double(needed), 0, {}});
+    for (const auto& [commodity, amount] : getUpgradeCosts(building, shard.ShardID)) {
+        const double held = commodity == Commodities::fakeCoin ? player.coinBase
+                            : store                            ? store->getCommodity(commodity)
+                                                               : 0;
+        needs.push_back({commodity, held, double(amount), GetCommodityStorageCap(player, commodity), {}});
+    }
+    for (UpgradeNeed& need : needs) {
+        if (!need.isMissing()) continue;
+        need.way = need.cap > 0 && need.cap < need.needed && need.cap > need.held
+                       ? fill(key_PageStoreTooSmall(), {std::to_string(int64_t(need.cap))})
+                       : wayToGet(need.commodity);
+    }
+    return needs;
+}
+
+}
+
+int UpgradePage::numMissing() const
+{
+    return int(std::count_if(needs.begin(), needs.end(), [](const UpgradeNeed& need) { return need.isMissing(); }));
+}
+
+std::string wayToGet(Commodities commodity)
+{
+    if (commodity == Commodities::fakeCoin) return key_PageWayCoins();
+    std::string makers;
+    const auto add = [&](buildingTypes type) {
+        const std::string name = getBuildingName(type);
+        if (makers.find(name) == std::string::npos) makers += (makers.empty() ? "" : ", ") + name;
+    };
+    if (isService(commodity)) {
+        for (int i = 1; i < toInt(buildingTypes::Road); ++i)
+            if (const auto type = buildingTypes(i);
+                (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type)) &&
+                GetCommodityFromServiceBuilding(type) == commodity)
+                add(type);
+    } else {
+        for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
+            if (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) add(type);
+    }
+    if (makers.empty()) return key_PageWayTrade();
+    return fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
+}
+
+UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player)
+{
+    UpgradePage page;
+    const buildingTypes type = building.Type();
+    const bool growsByType = isHouse(type) || isForum(type);
+    const int64_t now = shard.gameTick();
+    if (!isPlayersBuilding(building, shard, player) || (!growsByType && !hasUpgradePath(type))) return page;
+
+    const int level = isForum(type)   ? getForumLevel(type)
+                      : isHouse(type) ? toInt(type)
+                                      : building.buildingUpgradeRank();
+    if (building.isConstructing(now)) {
+        page.state = UpgradePage::UnderWay;
+        page.nextLevel = level, page.completionTime = building.B5_CompletionTime();
+        MoveBuildingParams cancel;
+        cancel.thisBuildingID = -building.buildingID, cancel.buildingType = type;
+        page.canCancel = MoveBuilding::check(shard, player, cancel) == kAccepted;
+        return page;
+    }
+    page.nextLevel = level + 1;
+    const buildingTypes next = getUpgradedType(type);
+    if (growsByType && !(isHouse(type) ? isHouse(next) : isForum(next))) {
+        page.state = UpgradePage::AtTheTop;
+        return page;
+    }
+    if (!growsByType && building.buildingUpgradeRank() >= highestRank(player, type)) {
+        const int rank = getRankNeededForNextResearchFromBuildingType(player.researches, type);
+        page.state = rank == -1 ? UpgradePage::AtTheTop : UpgradePage::ResearchRequired;
+        page.research = getProductionResearchFromBuildingType(type);
+        page.rankNeeded = rank > player.rank ? rank : 0;
+        return page;
+    }
+    page.needs = needsOf(building, shard, player);
+    page.seconds = getBuildingUpgradeTimeInSeconds(shard, building, cardsInPlay(player), player.currentEpoch);
+    page.needsNewPlace = needsNewPlace(type);
+    if (doesBuildingGenerateRelocationPoints(type))
+        page.urbanPoints = getRelocationPointsForBuildingUpgrade(type, level, player.currentEpoch);
+    page.state = page.numMissing() > 0             ? UpgradePage::GoodsMissing
+                 : hasFreeBuildTeam(shard, player) ? UpgradePage::Possible
+                                                   : UpgradePage::NoBuildTeams;
+    return page;
+}

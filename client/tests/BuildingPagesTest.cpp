@@ -1,0 +1,155 @@
+#include "base/Resources.h"
+#include "client/city/pages/BuildingPage.h"
+#include "client/city/pages/BuildingPicture.h"
+#include "client/city/pages/UpgradePage.h"
+#include "client/tests/LocalGame.h"
+#include "loc/BuildingTexts.h"
+#include "loc/LocalizationManager.h"
+#include "model/actions/MoveBuilding.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ResearchRules.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A player with a forum, whose city the tests build as they like.
+struct BuildingPagesTest : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"};
+    MemorySettings settings;
+    Shard* shard = nullptr;
+
+    void SetUp() override
+    {
+        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+        world.tick();
+        anna.update();
+        shard = anna.client.shards.playingShard();
+        ASSERT_TRUE(shard && store());
+    }
+    std::optional<ShardResources> store() { return shard->getUserShardResources(anna.client.user.userID); }
+
+    Building build(buildingTypes type, int rank)
+    {
+        Building building = *shard->getBuildingPtr(900);
+        building.set_Type(type), building.set_buildingUpgradeRank(int16_t(rank));
+        building.set_X(60), building.set_Y(60), building.set_Player(shard->findPlayer(anna.client.user.userID));
+        building.set_turnedOn(true), building.set_CountAsWorker(true), building.set_B1_GotRoadRoute(true);
+        building.set_storedCommodities(4'000);
+        setBuildingLogic(*shard, 60, 60, getBuildingSize(type), type, building.buildingID);
+        return building;
+    }
+    void learn(buildingTypes type, int level)
+    {
+        ResearchItem item;
+        item.researchItem = getProductionResearchFromBuildingType(type), item.level = level;
+        anna.client.user.researches.push_back(item);
+    }
+};
+
+/// "Bread: Per hour 14.40 > 16.20, Stored 4"
+std::string written(const BuildingPage& page)
+{
+    std::string text;
+    for (const BuildingStat& stat : page.stats) {
+        text += (text.empty() ? "" : "; ") + stat.name + ":";
+        for (const auto& row : stat.rows)
+            text += (&row == &stat.rows.front() ? " " : ", ") + row.label + " " + row.value +
+                    (row.next.empty() ? "" : " > " + row.next);
+    }
+    for (const BuildingCondition& condition : page.conditions)
+        text += (condition.isMet ? " +" : " -") + condition.title;
+    return text;
+}
+
+TEST_F(BuildingPagesTest, eachKindTellsWhatItMakesAndLacks)
+{
+    const struct {
+        buildingTypes type;
+        int rank;
+        const char* told;
+    } cases[] = {
+        {buildingTypes::Bakers, 4,
+         "Bread: Per hour 14.40 > 16.20, Stored 4, Capacity 5 > 6; Needs Wheat: For each unit made 1; "
+         "Work permits: In use 1 +Work permits -Wheat 0"},
+        {buildingTypes::TimberYard, 50,
+         "Wood: Per hour 1800.00, Stored 4, Capacity 2,000; Work permits: In use 1 +Work permits"},
+        {buildingTypes(14), 0,
+         "Denarii: Per day 648 > 691; Prestige: Per hour 36.0 > 39.6, Capacity 288 > 316 "
+         "+Road -Entertainment 0/3 -Religion 0/1"},
+        {buildingTypes::Taverna, 1,
+         "Coverage: Distance 17; Entertainment: Total 100; Work permits: In use 1 +Work permits"},
+        {buildingTypes::Fort, 1, ""},
+    };
+    for (const auto& [type, rank, told] : cases)
+        EXPECT_EQ(written(readBuildingPage(build(type, rank), *shard, anna.client.user)), told);
+    const auto forum = *shard->getBuildingPtr(shard->findForum(shard->findPlayer(anna.client.user.userID)));
+    EXPECT_EQ(written(readBuildingPage(forum, *shard, anna.client.user)),
+              "Work permits: Total 2 > 6, Unused 2; Denarii: Stored 0, Capacity 200 > 300");
+
+    Building idle = build(buildingTypes::Bakers, 4);
+    idle.set_turnedOn(false);
+    const BuildingPage page = readBuildingPage(idle, *shard, anna.client.user);
+    ASSERT_EQ(page.conditions.size(), 1u);  // what else it lacks doesn't matter
+    EXPECT_EQ(page.conditions[0].title, "Switched off");
+}
+
+// The button may be pressed exactly when the server would grant it.
+TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
+{
+    using enum UpgradePage::State;
+    const struct {
+        buildingTypes type;
+        int rank;
+        int research;
+        double goods;  // of each kind
+        UpgradePage::State state;
+    } cases[] = {
+        {buildingTypes::Well, 3, 8, 90'000, Possible},
+        {buildingTypes::Well, 3, 8, 0, GoodsMissing},
+        {buildingTypes::Well, 3, 0, 90'000, ResearchRequired},
+        {buildingTypes::Well, 50, 50, 90'000, AtTheTop},
+        {buildingTypes::House, 0, 0, 90'000, Possible},
+        {buildingTypes(14), 0, 0, 90'000, GoodsMissing},  // no tavern is near
+        {buildingTypes::House_palace_8, 0, 0, 90'000, AtTheTop},
+        {buildingTypes::Barracks, 6, 0, 90'000, Possible},
+        {buildingTypes::Barracks, 14, 0, 90'000, AtTheTop},
+        {buildingTypes::Taverna, 1, 0, 90'000, NotUpgradeable},
+    };
+    for (const auto& [type, rank, research, goods, state] : cases) {
+        SCOPED_TRACE(std::string(nameOf(type)) + " " + std::to_string(rank));
+        ClientUserData& user = anna.client.user;
+        user.researches.clear();
+        if (research > 0) learn(type, research);
+        user.coinBase = goods;
+        for (int i = 1; i < 49; ++i) store()->set_commodity(i, goods);
+        const Building building = build(type, rank);
+        const UpgradePage page = readUpgradePage(building, *shard, user);
+        EXPECT_EQ(page.state, state);
+
+        MoveBuildingParams request;
+        request.thisBuildingID = building.buildingID, request.buildingType = type, request.upgrade = true;
+        request.atX = request.atY = -1, request.currentBuildingRank = rank;
+        EXPECT_EQ(MoveBuilding::check(*shard, user, request) == kAccepted, page.state == Possible);
+        for (const UpgradeNeed& need : page.needs) EXPECT_EQ(need.way.empty(), !need.isMissing());
+    }
+}
+
+TEST(BuildingPictureTest, everyBuildingHasOne)
+{
+    for (const auto& [name, number] : enumNames<buildingTypes>().entries()) {
+        const auto type = buildingTypes(number);
+        if (number < 1 || number > 5000 || getBuildingSize(type) < 1 || getBuildingName(type).starts_with("MISSING"))
+            continue;
+        for (const int rank : {0, 1, 14, 50}) {
+            const auto pieces = picturePieces(type, rank);
+            EXPECT_FALSE(pieces.empty()) << name;
+        }
+    }
+}
+
+}

@@ -1,0 +1,104 @@
+#include "screens/city/BuildingPictures.h"
+
+#include "base/Enum.h"
+#include "base/Resources.h"
+#include "client/city/pages/BuildingPicture.h"
+
+#include <QFile>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QPainter>
+
+namespace {
+
+QPointF pointOf(const QJsonValue& pair) { return {pair[0].toDouble(), pair[1].toDouble()}; }
+
+/// What is left without clear margins.
+QRect solidPart(const QImage& image)
+{
+    int left = image.width(), right = -1, top = image.height(), bottom = -1;
+    for (int y = 0; y < image.height(); ++y) {
+        const auto* row = reinterpret_cast<const QRgb*>(image.constScanLine(y));
+        for (int x = 0; x < image.width(); ++x)
+            if (qAlpha(row[x]) > 8)
+                left = std::min(left, x), right = std::max(right, x), top = std::min(top, y),
+                bottom = std::max(bottom, y);
+    }
+    return right < 0 ? QRect() : QRect(QPoint(left, top), QPoint(right, bottom));
+}
+
+}
+
+BuildingPictures::BuildingPictures() : QQuickImageProvider(Image) {}
+
+BuildingPictures::Part BuildingPictures::part(const SpritePiece& piece)
+{
+    const std::string folder = "sprites/" + std::string(nameOf(piece.sprite.collection)) + "/";
+    const auto file = [&](const std::string& name) {
+        return QString::fromStdString((Resources::defaultFolder() / (folder + name)).string());
+    };
+    QJsonObject& notes = m_notes[int(piece.sprite.collection)];
+    if (notes.isEmpty()) {
+        QFile list(file("sprites.json"));
+        if (list.open(QIODevice::ReadOnly)) notes = QJsonDocument::fromJson(list.readAll()).object();
+    }
+    const QString name = QString::fromStdString(piece.sprite.spriteName);
+    const QJsonObject note = notes[notes.contains(name) ? name : "*"].toObject();
+    Part part{QImage(file(piece.sprite.spriteName + ".png")), pointOf(note["pivot"]), {}};
+    const QJsonObject points = note["points"].toObject();
+    for (auto it = points.begin(); it != points.end(); ++it) part.points[it.key()] = pointOf(it.value());
+    return part;
+}
+
+QImage BuildingPictures::draw(int type, int rank)
+{
+    struct Placed {
+        QImage image;
+        QRectF at;
+    };
+    std::vector<Placed> parts;
+    QRectF whole;
+    QHash<QString, QPointF> points;
+    for (const SpritePiece& piece : picturePieces(buildingTypes(type), rank)) {
+        const Part part = this->part(piece);
+        if (part.image.isNull()) continue;
+        if (parts.empty()) points = part.points;
+        QPointF offset(piece.x, piece.y);
+        if (*piece.point) {
+            if (!points.contains(piece.point)) continue;
+            offset += points[piece.point];
+        }
+        const QPointF corner = QPointF(offset.x(), -offset.y()) - part.pivot * piece.scale;
+        parts.push_back({part.image, {corner, QSizeF(part.image.size()) * piece.scale}});
+        whole |= parts.back().at;
+    }
+    if (parts.empty()) return {};
+    QImage image(whole.toAlignedRect().size(), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    for (const Placed& part : parts) painter.drawImage(part.at.translated(-whole.topLeft()), part.image);
+    painter.end();
+    return image.copy(solidPart(image));
+}
+
+QImage BuildingPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)
+{
+    QImage* image = m_drawn.object(id);
+    if (!image) {
+        image = new QImage(draw(id.section('/', 0, 0).toInt(), id.section('/', 1, 1).toInt()));
+        if (image->isNull()) {
+            delete image;
+            QImage none(1, 1, QImage::Format_ARGB32_Premultiplied);
+            none.fill(Qt::transparent);
+            *size = none.size();
+            return none;
+        }
+        m_drawn.insert(id, image, int(image->sizeInBytes() / 1024) + 1);
+    }
+    *size = image->size();
+    const QSize room(wanted.width() > 0 ? wanted.width() : image->width(),
+                     wanted.height() > 0 ? wanted.height() : image->height());
+    return image->scaled(room, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+}

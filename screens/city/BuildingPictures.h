@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QCache>
+#include <QHash>
+#include <QQuickImageProvider>
+
+struct SpritePiece;
+
+/// Buildings for panels, without the map's atlas: image://building/TYPE/RANK, put together from their parts, without
+/// empty margins, at the size asked for.
+class BuildingPictures : public QQuickImageProvider {
+public:
+    BuildingPictures();
+
+    QImage requestImage(const QString& id, QSize* size, const QSize& wanted) override;
+
+private:
+    struct Part {
+        QImage image;
+        QPointF pivot;                   // from its top left
+        QHash<QString, QPointF> points;  // from the pivot, y up
+    };
+    Part part(const SpritePiece& piece);
+    QImage draw(int type, int rank);
+
+    QHash<int, QJsonObject> m_notes;             // of each collection
+    QCache<QString, QImage> m_drawn{16 * 1024};  // kilobytes
+};

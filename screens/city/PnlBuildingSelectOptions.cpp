@@ -1,0 +1,246 @@
+#include "screens/city/PnlBuildingSelectOptions.h"
+
+#include "client/Act.h"
+#include "client/Game.h"
+#include "client/GameTick.h"
+#include "client/InterfaceAction.h"
+#include "client/Notices.h"
+#include "engine/AudioManager.h"
+#include "loc/Loc.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "model/actions/BuildingAction.h"
+#include "model/actions/MoveBuilding.h"
+#include "model/actions/Upgrades.h"
+#include "model/city/Docks.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/city/PnlCoverage.h"
+#include "screens/city/SubPnlForumResources.h"
+#include "screens/city/SubPnlInfo.h"
+#include "screens/city/SubPnlUpgrade.h"
+#include "screens/city/SubSubPnlServices.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::General;
+namespace Tips = Loc::Tooltips;
+
+namespace {
+
+constexpr double kButtonTimeoutTime = 1.3;  // seconds between two switches of a building
+
+std::string headingOf(const BuildingPage& page, const Building& building)
+{
+    if (page.type != buildingTypes::Docks) return page.name;
+    switch (getDockTarget(building)) {
+    case 1: return key_NorthDock();
+    case 2: return key_EastDock();
+    case 3: return key_WestDock();
+    case 4: return key_SouthDock();
+    default: return page.name;
+    }
+}
+
+}
+
+void PnlBuildingSelectOptions::Init(int x, int y)
+{
+    canvas.openIn<SubPnlInfo>(m_info);
+    canvas.openIn<SubPnlUpgrade>(m_upgrade);
+    m_tabInfo.setText(Tips::key_SuburbBuildingUIInfoButtonTitle());
+    m_tabInfo.onClick([this] { showMore(false); });
+    m_tabMore.onClick([this] { showMore(); });
+
+    m_vault.hide();
+    m_btnCancelUpgrade.hide();
+    m_trail.setText(Tips::key_SuburbBuildingUICoverageButtonTitle());
+    m_trail.setHint(Tips::key_SuburbBuildingUICoverageButtonBody());
+    m_trail.onClick([this] { viewCoverage(); });
+    m_cards.setText(Tips::key_SuburbBuildingUICardsButtonTitle());
+    m_cards.setHint(Tips::key_SuburbBuildingUICardsButtonBody());
+    m_cards.onClick([this] { openCards(); });
+    m_onOff.onClick([this] { switchOnOff(); });
+    m_btnUpgrade.onSilentClick([this] { upgradeNow(); });
+    m_btnGoToResearch.setText(key_Research());
+    m_btnGoToResearch.onClick([this] {
+        openingOtherPanel = true;
+        FadeAwayAndDestroyPanel();
+        canvas.openers.OpenResearchPanelInCategory(m_upgradePage.research);
+    });
+
+    for (const Topic topic : {Topic::City, Topic::Balances, Topic::Research, Topic::Cards})
+        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    SetBuilding(x, y);
+    tick();
+}
+
+void PnlBuildingSelectOptions::SetBuilding(int x, int y)
+{
+    const Shard* shard = this->shard();
+    m_buildingID = shard && Shard::isOnMap(x, y) ? shard->tile(x, y).building() : 0;
+    showMore(false);
+    refresh();
+}
+
+const Shard* PnlBuildingSelectOptions::shard() const { return client.shards.playingShard(); }
+
+std::optional<const Building> PnlBuildingSelectOptions::building() const
+{
+    const auto building = shard() ? shard()->getBuildingPtr(m_buildingID) : std::nullopt;
+    return building && building->exists() ? building : std::nullopt;
+}
+
+void PnlBuildingSelectOptions::refresh()
+{
+    const auto building = this->building();
+    if (isPanelClosing()) return;
+    if (!building) return FadeAwayAndDestroyPanel();  // torn down, or put away
+    const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
+    const auto conditions = std::exchange(m_page, {}).conditions;
+    m_page = readBuildingPage(*building, *shard(), client.user, isTutorialIsland);
+    m_upgradePage = readUpgradePage(*building, *shard(), client.user);
+    heading.setText(headingOf(m_page, *building));
+    if (conditions != m_page.conditions || m_conditions.count() == 0) showLeft();
+    root.set("picture", QString("image://building/%1/%2").arg(toInt(m_page.type)).arg(m_page.rank));
+    root.set("level", m_page.level > 0 ? Text(key_Level() + " " + std::to_string(m_page.level)) : Text());
+    root.set("information", Text(m_page.information));
+
+    const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;
+    if (auto* info = canvas.find<SubPnlInfo>()) info->UpdateInfo(m_page.stats, m_upgradePage.nextLevel);
+    if (auto* upgrade = canvas.find<SubPnlUpgrade>(); upgrade && hasUpgrade) {
+        upgrade->UpdateInfo(m_upgradePage);
+        upgrade->showRemaining(client.gameTick.getCurrentGameTick());
+    }
+    root.set("hasUpgrade", hasUpgrade);
+
+    const bool isHome = isHouse(m_page.type), isStore = isForum(m_page.type);
+    root.set("hasMore", isHome || isStore);
+    m_tabMore.setText(isStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
+    m_tabMore.setSprite(isStore ? "IcnResourceSelect" : "IcnServices");
+    if (isHome && m_pageMore.isShown()) {
+        auto* services = canvas.find<SubSubPnlServices>();
+        if (!services) services = &canvas.openIn<SubSubPnlServices>(m_pageMore);
+        services->UpdateValues(readHouseServices(*building, *shard()));
+    }
+    if (isStore && m_pageMore.isShown()) {
+        auto* store = canvas.find<SubPnlForumResources>();
+        if (!store) store = &canvas.openIn<SubPnlForumResources>(m_pageMore);
+        store->updateLocalInfo(*building, *shard());
+    }
+    showDeeds();
+}
+
+/// Once a second: what counts down.
+void PnlBuildingSelectOptions::tick()
+{
+    if (const auto building = this->building()) {
+        const int64_t now = client.gameTick.getCurrentGameTick();
+        if (auto* upgrade = canvas.find<SubPnlUpgrade>()) upgrade->showRemaining(now);
+        const int64_t left = GetTimeTillBuildingDemotion(*building, *shard(), now);
+        m_demotion.setText(left < 0 ? std::string()
+                                    : key_DestroyedByBarbariansIn() + " " + FormatTimeFromSeconds(left));
+    }
+    root.after(1, [this] { tick(); });
+}
+
+void PnlBuildingSelectOptions::showLeft()
+{
+    m_conditions.clear();
+    for (const BuildingCondition& condition : m_page.conditions) {
+        const Item row = m_conditions.add();
+        row.set("sprite", Text(condition.icon));
+        row.set("name", Text(condition.title));
+        row.set("help", Text(condition.help));
+        row.set("met", condition.isMet);
+    }
+}
+
+void PnlBuildingSelectOptions::showDeeds()
+{
+    const auto building = *this->building();
+    const buildingTypes type = m_page.type;
+    const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type),
+               isOn = building.turnedOn();
+
+    m_onOff.show(m_page.isOwn && doesBuildingNeedAWorker(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
+    m_onOff.setSprite(isOn ? "IcnOff" : "IcnOn");
+    m_onOff.setText(isOn ? Tips::key_SuburbBuildingUISleepButtonTitle() : Tips::key_SuburbBuildingUIWakeButtonTitle());
+    m_onOff.setHint(isOn ? Tips::key_SuburbBuildingUISleepButtonBody() : Tips::key_SuburbBuildingUIWakeButtonBody());
+    m_onOff.enable(m_canRest);
+    m_trail.show(isHouse(type) || isService || isFort(type) || type == buildingTypes::Barracks);
+    m_trail.enable(!isService || building.isBuildingWorking());
+    m_cards.show(bool(canvas.openers.OpenCardsPanel) && !IsStoneCircle(type) && !isWharf(type) &&
+                 type != buildingTypes::ExitArch);
+
+    using enum UpgradePage::State;
+    const auto state = m_upgradePage.state;
+    m_btnUpgrade.show(state == Possible || state == GoodsMissing || state == NoBuildTeams);
+    m_btnUpgrade.enable(state == Possible);
+    m_btnUpgrade.setText(fill(key_PageRaise(), {std::to_string(m_upgradePage.nextLevel)}));
+    m_btnGoToResearch.show(state == ResearchRequired && canvas.openers.OpenResearchPanelInCategory);
+    m_btnGoToResearch.enable(m_upgradePage.rankNeeded == 0);
+}
+
+void PnlBuildingSelectOptions::showMore(bool isShown)
+{
+    m_pageMore.show(isShown), m_pageInfo.show(!isShown);
+    m_tabMore.set("checked", isShown), m_tabInfo.set("checked", !isShown);
+    if (isShown) refresh();
+}
+
+void PnlBuildingSelectOptions::showUpgrade()
+{
+    showMore(false);
+    m_upgrade.punch(0.02);
+}
+
+void PnlBuildingSelectOptions::upgradeNow()
+{
+    const auto building = this->building();
+    if (!building) return;
+    canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
+    if (needsNewPlace(building->Type())) {
+        const int id = m_buildingID;
+        return FadeAwayAndDestroyPanel({}, [&client = client, id] {
+            client.interfaceAction.setInterfaceGameAction(ClientDefinitions::ClientAction_HouseUpgradeMoveBuilding, id);
+        });
+    }
+    MoveBuildingParams request;
+    request.thisBuildingID = m_buildingID, request.atX = request.atY = -1, request.buildingType = building->Type();
+    request.upgrade = true, request.currentBuildingRank = building->buildingUpgradeRank();
+    m_btnUpgrade.enable(false);  // until the answer, or a refusal by the rules
+    client.act<MoveBuilding>(request, lifetime, [this](const auto&) { refresh(); });
+}
+
+void PnlBuildingSelectOptions::switchOnOff()
+{
+    const auto building = this->building();
+    if (!building || !m_canRest) return;
+    BuildingActionParams request;
+    request.buildingID = m_buildingID;
+    request.action = building->turnedOn() ? BuildingActions::TurnOff : BuildingActions::TurnOn;
+    m_canRest = false;
+    m_onOff.enable(false);
+    m_onOff.after(kButtonTimeoutTime, [this] { m_canRest = true, m_onOff.enable(); });
+    client.act<BuildingAction>(request, lifetime, [this](const auto&) { refresh(); });
+}
+
+/// The map shows whom the building reaches; afterwards this panel comes back.
+void PnlBuildingSelectOptions::viewCoverage()
+{
+    const int id = m_buildingID;
+    FadeAwayAndDestroyPanel({}, [&canvas = canvas, id] { canvas.openOnce<PnlCoverage>(id); });
+}
+
+void PnlBuildingSelectOptions::openCards()
+{
+    const auto building = this->building();
+    if (!building) return;
+    const bool isVillage = ShardIdentifier::isResourceShard(shard()->ShardID);
+    const auto back = [&canvas = canvas, x = building->X(), y = building->Y()] {
+        canvas.openers.OpenPanelForBuilding(x, y);
+    };
+    openingOtherPanel = true;
+    FadeAwayAndDestroyPanel();
+    canvas.openers.OpenCardsPanel(isVillage ? CardCategories::ProductionRates : CardCategories::Building, back, [] {});
+}

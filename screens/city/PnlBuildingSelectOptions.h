@@ -1,0 +1,52 @@
+#pragma once
+
+#include "client/city/pages/BuildingPage.h"
+#include "client/city/pages/UpgradePage.h"
+#include "ui/BehaviourPanel.h"
+
+#include <optional>
+
+class Building;
+class Shard;
+
+/// All about one building of the city: what it is and lacks, what it makes, what its next level takes; and what can be
+/// done with it. It follows the city's updates until it is closed.
+class PnlBuildingSelectOptions : public ui::Panel<"city/PnlBuildingSelectOptions"> {
+public:
+    using Panel::Panel;
+    /// The building on that tile.
+    void Init(int x, int y);
+    /// The same for the open panel.
+    void SetBuilding(int x, int y);
+    /// Points at what the next level takes.
+    void showUpgrade();
+    /// A house's services, or a forum's store.
+    void showMore(bool isShown = true);
+
+private:
+    const Shard* shard() const;
+    std::optional<const Building> building() const;
+    void refresh();
+    void tick();
+    void showLeft();
+    void showDeeds();
+    void upgradeNow();
+    void switchOnOff();
+    void viewCoverage();
+    void openCards();
+
+    int m_buildingID = 0;
+    BuildingPage m_page;
+    UpgradePage m_upgradePage;
+    bool m_canRest = true;  // it may be switched on or off again
+
+    const Button m_tabInfo{content, "tabInfo"}, m_tabMore{content, "tabMore"};
+    const Item m_pageInfo{content, "pageInfo"}, m_info{content, "pageInfo/info"},
+        m_upgrade{content, "pageInfo/upgrade"}, m_pageMore{content, "pageMore"};
+    const Group m_conditions{content, "conditions"};
+    const Label m_demotion{content, "txtDemotion"};
+    const Button m_vault{content, "btnVault"}, m_onOff{content, "btnOnOff"}, m_trail{content, "btnTrail"},
+        m_cards{content, "btnCards"};
+    const Button m_btnUpgrade{content, "btnUpgrade"}, m_btnCancelUpgrade{content, "btnCancelUpgrade"},
+        m_btnGoToResearch{content, "btnGoToResearch"};
+};

@@ -1,0 +1,149 @@
+import QtQuick
+import Rome
+
+// Left what the building is and how it fares, right its pages, below what can be done with it.
+PanelFrame {
+    id: panel
+    w: 1560
+    // As high as its longer side asks for, within what a screen holds.
+    h: Math.max(tabs.visible ? 860 : 720, Math.min(940, 64 + 40 + 92 + Math.max(facts.y + facts.contentHeight, rightWanted)))
+    title: " "
+
+    property string picture
+    property string level
+    property string information
+    property bool hasUpgrade
+    property bool hasMore        // a second page
+    readonly property real rightWanted: 44 + (tabs.visible ? 66 : 0) + info.wanted + upgrade.height
+
+    Item {
+        id: left
+        width: 420
+        anchors { top: parent.top; bottom: deeds.top; bottomMargin: 20 }
+
+        Rectangle {
+            id: ground
+            width: parent.width; height: 290
+            border { width: 2; color: Style.bronze }
+            gradient: Gradient {
+                GradientStop { position: 0; color: "#dbe4cf" }
+                GradientStop { position: 0.45; color: "#c3cea2" }
+                GradientStop { position: 1; color: "#99a673" }
+            }
+            Image {  // its shadow on the grass
+                source: "image://stone/halo"
+                width: house.paintedWidth * 1.15; height: house.paintedWidth * 0.42
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: (ground.height - house.paintedHeight) / 2 - height * 0.18 }
+                opacity: 0.35
+            }
+            Image {
+                id: house
+                objectName: "imgBuilding"
+                anchors { fill: parent; margins: 14 }
+                source: panel.picture
+                sourceSize: Qt.size(width * Style.grain, height * Style.grain)
+                fillMode: Image.PreserveAspectFit
+                mipmap: true
+            }
+        }
+        Strong {
+            id: level
+            y: 302; width: parent.width; height: panel.level ? 44 : 0
+            visible: panel.level
+            markup: panel.level
+            color: Style.tyrian
+            font.pixelSize: 32
+            horizontalAlignment: Text.AlignHCenter
+        }
+        Scroll {
+            id: facts
+            y: level.y + level.height + 6
+            width: parent.width + 22; height: parent.height - y
+            spacing: 14
+            Label {
+                width: parent.width
+                visible: markup
+                markup: panel.information
+                wrapMode: Text.Wrap
+                lineHeight: 0.95
+            }
+            Column {
+                objectName: "conditions"
+                width: parent.width
+                property Component entry: Item {
+                    id: condition
+                    property string sprite
+                    property string name
+                    property string help
+                    property bool met: true
+
+                    width: parent ? parent.width : 0
+                    height: words.height + 20
+                    Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.4 }
+                    Icon { x: 6; y: 12; sprite: condition.sprite; size: 42; tint: Style.clay }
+                    Column {
+                        id: words
+                        x: 62; y: 10
+                        width: parent.width - 112
+                        Strong { width: parent.width; height: 44; markup: condition.name; color: condition.met ? Style.ink : Style.clay; font.pixelSize: 27; elide: Text.ElideRight }
+                        Label { width: parent.width + 40; visible: markup; markup: condition.help; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
+                    }
+                    Icon { anchors.right: parent.right; y: 17; sprite: condition.met ? "IcnAccept" : "IcnCancel"; tint: condition.met ? Style.laurel : Style.clay; size: 32 }
+                }
+            }
+            Strong {
+                objectName: "txtDemotion"
+                width: parent.width
+                visible: markup
+                color: Style.clay
+                wrapMode: Text.Wrap
+                font.pixelSize: 25
+            }
+        }
+    }
+
+    Item {
+        id: right
+        anchors { left: left.right; leftMargin: 34; right: parent.right; top: parent.top; bottom: deeds.top; bottomMargin: 20 }
+
+        Row {
+            id: tabs
+            x: 14; z: 1
+            spacing: 6
+            visible: panel.hasMore
+            Tab { objectName: "tabInfo"; sprite: "IcnInfo"; checked: true }
+            Tab { objectName: "tabMore" }
+        }
+        Sheet {
+            anchors { fill: parent; topMargin: tabs.visible ? 66 : 0 }
+            Item {
+                objectName: "pageInfo"
+                anchors { fill: parent; margins: 22 }
+                Item { id: info; objectName: "info"; property real wanted; width: parent.width; height: Math.min(wanted, parent.height - upgrade.height) }
+                Item { id: upgrade; objectName: "upgrade"; property real wanted; visible: panel.hasUpgrade; width: parent.width; height: panel.hasUpgrade ? wanted : 0; y: info.height }
+            }
+            Item { objectName: "pageMore"; visible: false; anchors { fill: parent; margins: 22 } }
+        }
+    }
+
+    Item {
+        id: deeds
+        width: parent.width; height: Style.touch
+        anchors.bottom: parent.bottom
+
+        Row {
+            spacing: 14
+            Button { objectName: "btnVault"; sprite: "IcnMoveToVault"; face: Style.stone }
+            Button { objectName: "btnOnOff"; face: Style.stone }
+            Button { objectName: "btnTrail"; sprite: "IcnCoverage"; face: Style.stone }
+            Button { objectName: "btnCards"; sprite: "IcnCards"; face: Style.stone }
+        }
+        Row {
+            anchors.right: parent.right
+            spacing: 14
+            Button { objectName: "btnCancelUpgrade"; face: Style.clay; sprite: "IcnCancel" }
+            Button { objectName: "btnGoToResearch"; sprite: "IcnResearch" }
+            Button { objectName: "btnUpgrade"; face: Style.laurel; sprite: "IcnUpgrade" }
+        }
+    }
+}

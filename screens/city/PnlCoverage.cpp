@@ -1,0 +1,95 @@
+#include "screens/city/PnlCoverage.h"
+
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/ShardHandling.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Loc.h"
+#include "model/city/ServiceLayers.h"
+#include "model/rules/Buildings.h"
+#include "screens/city/CityMap.h"
+#include "screens/city/map/CityMapView.h"
+#include "ui/UICanvasManager.h"
+
+#include <cmath>
+
+namespace {
+
+const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);  // who is reached, and who is just missed
+const QColor kBlueTint(0, 130, 160);                            // where no foreign legion may come
+const QColor kInRange(145, 180, 150, 128), kOutOfRange(255, 64, 64, 128);
+
+/// A circle of tiles around the middle of a building, seen aslant.
+void drawCircle(engine::MapLayer& layer, const Building& building, double radius)
+{
+    const int size = getBuildingSize(building.Type());
+    const float wide = float((radius + size / 2.) * kTileWidth / std::sqrt(2.)), high = wide / 2;
+    const QVector3D at(worldOf(building.X() + size / 2. - 1, building.Y() + size / 2. - 1));
+    layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::Shape::Disc, engine::tint(kBlueTint, .16));
+    layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::ring(.02), engine::tint(kBlueTint, .9));
+}
+
+}
+
+void PnlCoverage::Init(int buildingID)
+{
+    m_buildingID = buildingID;
+    m_exit.setText(Loc::General::key_Back());
+    m_exit.onClick([this] { OnCustomClose(); });
+
+    const Shard* shard = client.shards.playingShard();
+    const auto building = shard ? shard->getBuildingPtr(buildingID) : std::nullopt;
+    CityMap* city = CityMap::of(canvas);
+    if (!building || !building->exists() || !city) return;
+    CityMapView& map = city->view();
+    const buildingTypes type = building->Type();
+    map.ShouldShowOverlaysAndCommodityCircles(false, false);
+
+    std::vector<int> reached, missed;
+    if (isHouse(type)) {
+        auto services = calcServicesSupplyingHouse(*shard, *building);
+        reached = std::move(services.buildingIDs), missed = std::move(services.outOfRangeServiceBuildingIDs);
+        root.set("near", Text(Loc::General::key_PageServesHouse()));
+    } else if (isServiceBuilding(type)) {
+        const HousesOfService houses =
+            calcHousesForService(*shard, type, building->Player(), {building->X(), building->Y()}, false);
+        reached = houses.houseIDs, missed = houses.outOfRangeHouseIDs;
+        root.set("near", Text(Loc::General::key_PageReachesHouse()));
+        for (const auto& [tiles, colour] :
+             {std::pair(&houses.range.inRangeTiles, kInRange), std::pair(&houses.range.outOfRangeTiles, kOutOfRange)})
+            for (const IPoint tile : *tiles) {
+                m_marks.push_back(map.groundMarks().add(
+                    map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}), worldOf(tile.x, tile.y), 1));
+                m_marks.back().setTint(colour);
+            }
+    } else {  // what keeps legions away: the player's forts, barracks and forum
+        for (int id = 1; id < shard->buildingScanEnd(); ++id)
+            if (const auto other = shard->getBuildingPtr(id);
+                other && other->exists() && other->Player() == building->Player() &&
+                (isFort(other->Type()) || other->Type() == buildingTypes::Barracks || isForum(other->Type())))
+                drawCircle(map.groundShapes(), *other, other->B1_BlockingRadius());
+    }
+    if (!missed.empty()) root.set("far", Text(Loc::General::key_PageJustMissed()));
+    std::vector<std::pair<int, QColor>> tints;
+    for (const int id : reached) tints.emplace_back(id, kGreenTint);
+    for (const int id : missed) tints.emplace_back(id, kRedTint);
+    map.tintBuildings(std::move(tints));
+    map.CenterCameraToBuilding(*building);
+    map.update();
+
+    onClose([&canvas = canvas] {
+        CityMapView& map = CityMap::of(canvas)->view();
+        map.tintBuildings({});
+        map.groundShapes().clear();
+        map.ShouldShowOverlaysAndCommodityCircles(true, false);
+    });
+}
+
+void PnlCoverage::OnCustomClose()
+{
+    const Shard* shard = client.shards.playingShard();
+    const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+    m_marks.clear();
+    DestroyPanel();
+    if (building && building->exists()) canvas.openers.OpenPanelForBuilding(building->X(), building->Y());
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/map/MapScene.h"
+#include "ui/BehaviourPanel.h"
+
+#include <vector>
+
+/// While the map shows how far a building reaches: the way back to the building's panel.
+class PnlCoverage : public ui::Panel<"city/PnlCoverage"> {
+public:
+    using Panel::Panel;
+    void Init(int buildingID);
+    void OnCustomClose() override;
+
+private:
+    int m_buildingID = 0;
+    std::vector<engine::Sprite> m_marks;
+    const Button m_exit{root, "btnExitTrailView"};
+};

@@ -1,0 +1,35 @@
+import QtQuick
+import Rome
+
+// Two colours explained, and the way back; the map stays within reach.
+Fader {
+    id: panel
+    property string near
+    property string far
+    anchors.fill: parent
+
+    Rectangle {
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 110 }
+        width: row.width + 48; height: 96
+        radius: 6
+        color: "#e82b1722"
+        border { width: 2; color: Style.bronze }
+        Row {
+            id: row
+            anchors.centerIn: parent
+            spacing: 26
+            Legend { colour: "#8fe08f"; markup: panel.near }
+            Legend { colour: "#ff5a4d"; markup: panel.far }
+            Button { objectName: "btnExitTrailView"; sprite: "IcnBack" }
+        }
+    }
+    component Legend: Row {
+        property color colour
+        property alias markup: words.markup
+        visible: markup
+        height: Style.touch
+        spacing: 12
+        Rectangle { width: 30; height: 30; radius: 15; color: parent.colour; border { width: 2; color: Style.ivory } anchors.verticalCenter: parent.verticalCenter }
+        Strong { id: words; height: parent.height; color: Style.ivory; font.pixelSize: 27 }
+    }
+}

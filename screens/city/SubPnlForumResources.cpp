@@ -1,0 +1,42 @@
+#include "screens/city/SubPnlForumResources.h"
+
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "loc/Loc.h"
+#include "loc/Numbers.h"
+#include "model/shard/Shard.h"
+#include "ui/ResourceItem.h"
+
+#include <cmath>
+
+void SubPnlForumResources::Init()
+{
+    using namespace Loc::General;
+    Item(root, "pnlExtractor").set("name", Text(key_Extractors()));
+    Item(root, "pnlResources").set("name", Text(key_Resources()));
+    Item(root, "pnlExotic").set("name", Text(key_Exotic()));
+}
+
+void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& shard)
+{
+    for (Shelf& shelf : m_shelves) {
+        const auto store = readForumStore(shelf.section, forum, shard, client.user);
+        if (shelf.shown == store) continue;
+        shelf.shown = store;
+        while (shelf.tiles.count() < int(store.size())) shelf.tiles.add();
+        const auto tiles = shelf.tiles.get() ? shelf.tiles.get()->childItems() : QList<QQuickItem*>();
+        for (int i = 0; i < tiles.size() && i < int(store.size()); ++i) {
+            const StoredCommodity& goods = store[size_t(i)];
+            const ui::ResourceItem tile{Item(tiles[i])};
+            const double amount = std::floor(goods.amount);
+            tile.SetCommodity(goods.commodity);
+            // Before a player can make them, goods stay in the background.
+            tile.SetAlpha(goods.cap > 0 && !goods.isKnown ? 0.4 : amount == 0 ? 0.75 : 1);
+            tile.SetAmountText(ShortenValString(amount, true, true) +
+                               (goods.cap > 0 ? "/" + ShortenValString(goods.cap, true, true) : ""));
+            tile.ShouldEnableBar(goods.cap > 0 && amount > 0);
+            if (goods.cap > 0 && amount > 0) tile.SetBarFill(goods.amount / goods.cap);
+            tile.set("used", goods.isUsed);
+        }
+    }
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "client/city/pages/BuildingPage.h"
+#include "ui/BehaviourPanel.h"
+
+class Building;
+class Shard;
+
+/// What a forum stores, as a page of its panel.
+class SubPnlForumResources : public ui::Panel<"city/SubPnlForumResources"> {
+public:
+    using Panel::Panel;
+    void Init();
+    void updateLocalInfo(const Building& forum, const Shard& shard);
+
+private:
+    struct Shelf {
+        StoreSection section;
+        Group tiles;
+        std::vector<StoredCommodity> shown{};
+    };
+    Shelf m_shelves[3]{{StoreSection::Extractors, Group(root, "pnlExtractor/pnlScrollItemsExtractor")},
+                       {StoreSection::Resources, Group(root, "pnlResources/pnlScrollItemsResources")},
+                       {StoreSection::Exotic, Group(root, "pnlExotic/pnlScrollItemsExotic")}};
+};

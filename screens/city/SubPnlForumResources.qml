@@ -1,0 +1,31 @@
+import QtQuick
+import Rome
+
+// All goods that a forum stores.
+Fader {
+    id: page
+    anchors.fill: parent
+
+    component Goods: Column {
+        property string name
+        property alias grid: shelf
+        property string shelfName
+        width: parent ? parent.width : 0
+        spacing: 10
+        Strong { markup: parent.name; color: Style.tyrian; font.pixelSize: 28 }
+        Grid {
+            id: shelf
+            objectName: parent.shelfName
+            property Component entry: ResourceItem {}
+            columns: 8
+            spacing: 7
+        }
+    }
+    Scroll {
+        anchors.fill: parent
+        spacing: 20
+        Goods { objectName: "pnlExtractor"; shelfName: "pnlScrollItemsExtractor" }
+        Goods { objectName: "pnlResources"; shelfName: "pnlScrollItemsResources" }
+        Goods { objectName: "pnlExotic"; shelfName: "pnlScrollItemsExotic" }
+    }
+}

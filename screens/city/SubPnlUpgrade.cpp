@@ -1,0 +1,100 @@
+#include "screens/city/SubPnlUpgrade.h"
+
+#include "loc/BuildingTexts.h"
+#include "loc/Loc.h"
+#include "loc/Markup.h"
+#include "loc/ResearchTexts.h"
+#include "loc/Times.h"
+#include "ui/IconTags.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+namespace {
+
+/// How long an upgrade takes, short ones rounded.
+std::string durationOf(int64_t seconds)
+{
+    constexpr int64_t kShort = 20;
+    const std::string text =
+        FormatTimeFromSeconds(seconds > 0 ? std::max(seconds, kShort) : 0, {.humanReadable = true,
+                                                                            .showColons = false,
+                                                                            .numSignificantvalues = 2,
+                                                                            .ignoreAnyZero = true,
+                                                                            .spaceAroundColons = true});
+    if (text.empty()) return key_Instant();
+    return (seconds <= kShort ? "< " : "") + text;
+}
+
+/// What the player has to know before all else; the tiles tell the rest.
+std::string noteOf(const UpgradePage& page)
+{
+    switch (page.state) {
+    case UpgradePage::AtTheTop: return key_BuildingIsAtMaximumLevel();
+    case UpgradePage::NoBuildTeams: return key_PageTeamsReason();
+    case UpgradePage::ResearchRequired: {
+        std::string note = fill(key_PageResearchFirst(), {HighlightText(getResearchName(page.research))});
+        if (page.rankNeeded > 0) note += " " + fill(key_PageRankForResearch(), {std::to_string(page.rankNeeded)});
+        return note;
+    }
+    case UpgradePage::GoodsMissing: {
+        const auto first = std::find_if(page.needs.begin(), page.needs.end(),
+                                        [](const UpgradeNeed& need) { return need.isMissing(); });
+        return HighlightText(getCommodityNameLocalized(first->commodity), "a5432a") + ": " + first->way;
+    }
+    case UpgradePage::Possible: return page.needsNewPlace ? key_PageOutgrows() : std::string();
+    default: return {};
+    }
+}
+
+}
+
+void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
+{
+    const bool isUnderWay = page.state == UpgradePage::UnderWay;
+    const std::string level = std::to_string(page.nextLevel);
+    m_header.setText(page.state == UpgradePage::AtTheTop
+                         ? Text()
+                         : Text(fill(isUnderWay ? key_PageRaising() : key_PageNextLevelTakes(), {level})));
+    const int missing = page.numMissing();
+    std::string verdict;
+    if (missing > 0) verdict = fill(key_PageSomeMissing(), {std::to_string(missing)});
+    else if (page.state == UpgradePage::NoBuildTeams) verdict = key_NoBuildTeams();
+    else if (page.state == UpgradePage::ResearchRequired) verdict = key_ResearchRequired();
+    else if (page.state == UpgradePage::Possible) verdict = key_Available();
+    root.set("verdict", Text(verdict));
+    root.set("bad", page.state != UpgradePage::Possible);
+    const bool hasCosts = !page.needs.empty();
+    root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
+    root.set("points", page.urbanPoints > 0
+                           ? Text("+" + ui::amountOf(Commodities::fakeRelocationPoints, page.urbanPoints))
+                           : Text());
+    m_note.setText(noteOf(page));
+    m_completionTime = isUnderWay ? page.completionTime : 0;
+    if (!isUnderWay) root.set("done", -1);
+
+    if (m_shown == page.needs) return;
+    if (m_shown.size() != page.needs.size()) {
+        m_items.clear();
+        for (size_t i = 0; i < page.needs.size(); ++i) m_items.add();
+    }
+    m_shown = page.needs;
+    const auto tiles = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
+    for (size_t i = 0; i < page.needs.size() && i < size_t(tiles.size()); ++i) {
+        const UpgradeNeed& need = page.needs[i];
+        const ui::ResourceItem tile{Item(tiles[int(i)])};
+        tile.SetCommodity(need.commodity);
+        tile.SetResourceItemQuantity(need.held, need.needed, need.cap > 0 ? need.cap : need.needed);
+        if (!need.way.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.way);
+    }
+}
+
+void SubPnlUpgrade::showRemaining(int64_t gameTick)
+{
+    if (m_completionTime == 0) return;
+    if (m_start == 0) m_start = gameTick;
+    const int64_t left = std::max<int64_t>(0, m_completionTime - gameTick);
+    root.set("time", Text(FormatTimeFromSeconds(left / 1000, {.numSignificantvalues = 3, .spaceAroundColons = true})));
+    root.set("done", double(gameTick - m_start) / double(std::max<int64_t>(1, m_completionTime - m_start)));
+}

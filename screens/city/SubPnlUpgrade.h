@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/city/pages/UpgradePage.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/ResourceItem.h"
+
+/// What the next level of a building takes, as a part of its panel.
+class SubPnlUpgrade : public ui::Panel<"city/SubPnlUpgrade"> {
+public:
+    using Panel::Panel;
+    void UpdateInfo(const UpgradePage& page);
+    /// Once a second while the builders are at work.
+    void showRemaining(int64_t gameTick);
+
+private:
+    std::vector<UpgradeNeed> m_shown;
+    int64_t m_completionTime = 0, m_start = 0;
+    const Label m_header{root, "txtThisNextUpgrade"}, m_note{root, "txtNeedsResearch"};
+    const Group m_items{root, "itemsGrid"};
+};

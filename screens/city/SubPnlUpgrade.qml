@@ -1,0 +1,52 @@
+import QtQuick
+import Rome
+
+// What the next level takes, and what stands in its way.
+Fader {
+    id: page
+    anchors.fill: parent
+    Binding { target: page.parent; property: "wanted"; value: page.wanted }
+
+    property string verdict
+    property bool bad
+    property string time
+    property string points
+    property real done: -1       // how far the builders are
+    readonly property real wanted: 18 + 46 + (note.visible ? note.implicitHeight + 10 : 0) + (bar.visible ? 44 : 0) + (grid.count ? Math.min(2, Math.ceil(grid.count / 8)) * 130 : 0)
+
+    Rectangle { width: parent.width; height: 1; y: 6; color: Style.bronze; opacity: 0.6 }
+    Strong { id: header; objectName: "txtThisNextUpgrade"; y: 14; height: 42; color: Style.tyrian; font.pixelSize: 28 }
+    Strong { x: header.implicitWidth + 24; y: 14; height: 42; markup: page.verdict; color: page.bad ? Style.clay : "#49602f"; font.pixelSize: 26 }
+    Row {
+        anchors.right: parent.right
+        y: 14
+        spacing: 22
+        Strong { height: 42; visible: markup; markup: page.points; font.pixelSize: 26 }
+        Strong { objectName: "txtUpTime"; height: 42; visible: markup && !bar.visible; markup: page.time; font.pixelSize: 26 }
+    }
+    Label {
+        id: note
+        objectName: "txtNeedsResearch"
+        y: 60; width: parent.width
+        visible: markup
+        wrapMode: Text.Wrap
+        font.pixelSize: 25
+    }
+    Progress { id: bar; visible: page.done >= 0; fill: Math.max(0, page.done); y: page.height - 40; width: parent.width; height: 32; text: page.time }
+    Flickable {
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; rightMargin: -12 }
+        height: Math.min(2, Math.ceil(grid.count / 8)) * 130
+        contentHeight: grid.height
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        Grid {
+            id: grid
+            objectName: "itemsGrid"
+            property Component entry: ResourceItem {}
+            readonly property int count: children.length
+            columns: 8
+            spacing: 8
+            topPadding: 4
+        }
+    }
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "client/city/pages/BuildingPage.h"
+#include "ui/BehaviourPanel.h"
+
+/// The services that reach a house, as a page of its panel.
+class SubSubPnlServices : public ui::Panel<"city/SubSubPnlServices"> {
+public:
+    using Panel::Panel;
+    void UpdateValues(const std::vector<HouseService>& services);
+
+private:
+    std::vector<HouseService> m_shown;
+    const Group m_table{root, "table"};
+};

@@ -1,0 +1,84 @@
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/ShardHandling.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ResearchRules.h"
+#include "model/shard/Shard.h"
+#include "screens/city/PnlBuildingSelectOptions.h"
+#include "screens/city/PnlCoverage.h"
+#include "ui/Samples.h"
+#include "ui/UICanvasManager.h"
+
+namespace {
+
+/// Puts a building of the player into the city that is shown; the next update takes it away again.
+Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id = 900)
+{
+    Shard& shard = *canvas.client.shards.playingShard();
+    Building building = *shard.getBuildingPtr(id);
+    const int at = 60 + (id - 900) * 10;
+    building.set_Type(type), building.set_buildingUpgradeRank(int16_t(rank));
+    building.set_X(int16_t(at)), building.set_Y(int16_t(60));
+    building.set_Player(shard.findPlayer(canvas.client.user.userID));
+    building.set_turnedOn(true), building.set_CountAsWorker(true), building.set_B1_GotRoadRoute(true);
+    building.set_B5_CompletionTime(0), building.set_storedCommodities(4'000);
+    setBuildingLogic(shard, at, 60, getBuildingSize(type), type, id);
+    return building;
+}
+
+PnlBuildingSelectOptions& open(ui::UICanvasManager& canvas, const Building& building)
+{
+    return canvas.open<PnlBuildingSelectOptions>(building.X(), building.Y());
+}
+
+void learn(ui::UICanvasManager& canvas, Researches research, int level)
+{
+    ResearchItem item;
+    item.researchItem = research, item.level = level;
+    canvas.client.user.researches.push_back(item);
+}
+
+}
+
+void samples_city(ui::Samples& samples)
+{
+    using ui::UICanvasManager;
+    samples.add("Building, producer", [](UICanvasManager& canvas) {
+        learn(canvas, getProductionResearchFromBuildingType(buildingTypes::Bakers), 8);
+        Building baker = build(canvas, buildingTypes::Bakers, 4);
+        open(canvas, baker);
+    });
+    samples.add("Building, house", [](UICanvasManager& canvas) {
+        Building house = build(canvas, buildingTypes(14), 0);
+        open(canvas, house);
+    });
+    samples.add("Building, house's services",
+                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes(14), 0)).showMore(); });
+    samples.add("Building, palace", [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes(60), 0)); });
+    samples.add("Building, service",
+                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Taverna, 1)); });
+    samples.add("Building, forum", [](UICanvasManager& canvas) {
+        const Shard& shard = *canvas.client.shards.playingShard();
+        open(canvas, *shard.getBuildingPtr(shard.findForum(shard.findPlayer(canvas.client.user.userID))));
+    });
+    samples.add("Building, forum's store", [](UICanvasManager& canvas) {
+        const Shard& shard = *canvas.client.shards.playingShard();
+        open(canvas, *shard.getBuildingPtr(shard.findForum(shard.findPlayer(canvas.client.user.userID)))).showMore();
+    });
+    samples.add("Building, asleep", [](UICanvasManager& canvas) {
+        Building mine = build(canvas, buildingTypes::TimberYard, 2);
+        mine.set_turnedOn(false);
+        open(canvas, mine);
+    });
+    samples.add("Building, being raised", [](UICanvasManager& canvas) {
+        Building well = build(canvas, buildingTypes::Well, 3);
+        well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + 754'000);
+        open(canvas, well);
+    });
+    samples.add("Building, barracks",
+                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Barracks, 6)); });
+    samples.add("Building's reach", [](UICanvasManager& canvas) {
+        canvas.open<PnlCoverage>(build(canvas, buildingTypes::Taverna, 1).buildingID);
+    });
+}

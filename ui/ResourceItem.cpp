@@ -1,0 +1,59 @@
+#include "ui/ResourceItem.h"
+
+#include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "ui/IconNames.h"
+
+namespace ui {
+namespace {
+
+constexpr const char *kEnough = "#49602f", *kShort = "#a5432a";
+
+std::string coloured(double amount, bool isEnough)
+{
+    return HighlightText(ShortenValString(amount, true, true), isEnough ? kEnough : kShort);
+}
+
+}
+
+void ResourceItem::SetCommodity(Commodities commodity) const
+{
+    set("sprite", Text(GetComIcon(commodity)));
+    set("hint", Text(getCommodityNameLocalized(commodity)));
+}
+
+void ResourceItem::SetButtonListener(Action listener) const
+{
+    set("pressable", bool(listener));
+    on("clicked()", listener ? Action([listener, tile = *this] { playClick(tile), listener(); }) : Action([] {}));
+}
+
+void ResourceItem::SetHint(const Text& title, const Text& body) const
+{
+    set("hint", body.isEmpty() ? title : Text("<b>" + title + "</b>\n" + body));
+}
+
+void ResourceItem::ShouldEnableBar(bool isShown) const
+{
+    if (!isShown) set("fill", -1);
+    else if (value("fill").toDouble() < 0) set("fill", 0);
+}
+
+void ResourceItem::SetResourceItemQuantity(double current, double required, double forumMax, bool flip) const
+{
+    const double first = flip ? required : current, second = flip ? current : required;
+    SetAmountText(coloured(first, first >= second) + "/" + coloured(second, std::max(forumMax, first) >= second));
+    set("frame", Text(first < second ? "short" : "enough"));
+}
+
+void ResourceItem::SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const
+{
+    SetCommodity(commodity);
+    ShouldEnableBar(false);
+    set("frame", Text(needed != 0 && owned < needed ? "short" : "enough"));
+    SetAmountText(coloured(owned, owned >= needed) + "/" + coloured(needed, true));
+    ShowAsEnabled();
+}
+
+}
