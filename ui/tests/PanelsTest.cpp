@@ -104,11 +104,10 @@ TEST(Panels, TapBesideClosesOnlyWhatHasComeUp)
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});
     QPointer<ui::BehaviourQuestionPanel> panel(&question);
     desk.tap(QPointF(5, 5));  // still fading in
-    QTest::qWait(300);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel || !panel->isPanelOpening(); }));
     ASSERT_TRUE(panel);
     desk.tap(QPointF(5, 5));
-    QTest::qWait(1);
-    EXPECT_FALSE(panel);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !panel; }));
 }
 
 TEST(Panels, TweensAndWaitsEndWithTheirItem)
@@ -118,7 +117,7 @@ TEST(Panels, TweensAndWaitsEndWithTheirItem)
     const ui::Item item(desk.add("import QtQuick; Item {}"));
     item.tween("x", 10, 0.02, [&] { done << "replaced"; });
     item.tween("x", 20, 0.02, [&] { done << "kept"; });
-    QTest::qWait(100);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !done.isEmpty(); }));
     EXPECT_EQ(done, QStringList("kept"));
     item.tween("x", 0, 0.02, [&] { done << "late"; });
     item.after(0.02, [&] { done << "late"; });
@@ -134,8 +133,7 @@ TEST(Panels, TheCoverRunsItsActionOnceWhateverItWas)
     int changed = 0;
     cover.Show(true, [&] { ++changed; });
     EXPECT_EQ(changed, 0);
-    QTest::qWait(400);
-    EXPECT_EQ(changed, 1);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return changed == 1; }));
     cover.Show(true, [&] { ++changed; });
     EXPECT_EQ(changed, 2);
     cover.Show(false, {}, true);
