@@ -173,6 +173,8 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
+    if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle && fromJson(citizen.battleAnswer, reply))
+        return kAccepted;
     if (citizen.lockedBattle == 0 || request.attackerID != citizen.lockedBattle)
         return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
     std::optional<Camp> camp;
@@ -215,7 +217,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     report.barbLevel = levelOf(camp->building);
     report.DenariiBattleCost = costOf(citizen, legion, *setup.tacticals, camp->army.defeatCount);
 
-    citizen.lockedBattle = 0;
+    citizen.foughtBattle = std::exchange(citizen.lockedBattle, 0);
     citizen.coinBase = std::max(0.0, citizen.coinBase - report.DenariiBattleCost);
     citizen.spendTacticalPoints(std::max(0, tacticalPoints));
     ShardArmy_Army survivors = setup.defenders;
@@ -248,5 +250,6 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     reply.tacticals = setup.tacticals;
     reply.setupID = setup.defenders.armyMapID;
     reply.updateID = world.updateID();
+    citizen.battleAnswer = toJson(reply);
     return kAccepted;
 }

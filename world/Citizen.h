@@ -30,6 +30,8 @@ RECORD(Citizen, Player,
     (std::vector<Legion>, legions),
     (std::vector<CampArmy>, campArmies),
     (int64_t, lockedBattle),  // the number of the battle that he may fight; 0 = none
+    (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
+    (std::string, battleAnswer),
     (std::vector<ResearchQueueItem>, researchQueue),
     (int64_t, lastQueueID),
     (Researches, currentResearch),

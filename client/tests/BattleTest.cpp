@@ -1,0 +1,234 @@
+#include "base/Resources.h"
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "client/tests/LocalGame.h"
+#include "model/empire/MapDefinition.h"
+#include "model/layer/Combat.h"
+#include "model/records/BuildingCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Troops.h"
+#include "world/Database.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+namespace {
+
+using enum ErrorCodes;
+
+MapDefinition loadMap()
+{
+    const auto file = Resources(Resources::defaultFolder()).bytes("empire/EmpireMap2");
+    MapDefinition::Options options;
+    options.loadPolyInfo = false;
+    options.worldID = World::worldID;
+    return file ? *MapDefinition::read(*file, "EmpireMap2", options) : MapDefinition();
+}
+
+/// A player whose legion has marched up to a barbarian camp.
+struct BattleTest : testing::Test {
+    FakeClock clock;
+    World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    std::unique_ptr<LocalPlayer> anna = std::make_unique<LocalPlayer>(world, clock, "Anna");
+    std::string told;
+    IPoint camp;
+    int32_t legionID = 0;
+
+    Citizen& citizen() { return *world.citizens.find(anna->client.user.userID); }
+    Shard& city() { return world.city(world.cityID())->shard; }
+    ClientBattles& battles() { return anna->client.battles; }
+    void publish()
+    {
+        world.tick();
+        clock.now += 12'000;
+        anna->update();
+    }
+
+    void SetUp() override
+    {
+        takeSeat();
+        const PlayerID player = city().findPlayer(citizen().userID);
+        for (int id = 1; id < city().buildingScanEnd(); ++id)
+            if (const auto its = city().getBuildingPtr(id); isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == player)
+                camp = {its->X(), its->Y()};
+        const Legion& legion = citizen().legions.front();
+        legionID = legion.legionID;
+        SetEntityUnitTargetParams walk;
+        walk.thisEntityID = legion.currentShardEntityID;
+        walk.thisShardID = world.cityID();
+        for (int distance = 3; distance < 9; ++distance)
+            for (walk.atX = camp.x - distance; walk.atX <= camp.x + distance; ++walk.atX)
+                for (walk.atY = camp.y - distance; walk.atY <= camp.y + distance; ++walk.atY) {
+                    anna->client.calls.send(walk, m_lifetime, [](const auto&) {});
+                    anna->update();
+                    if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp.x, camp.y) == kAccepted) {
+                        anna->errors.clear();
+                        return publish();
+                    }
+                }
+        FAIL() << "no way to the camp";
+    }
+
+    void takeSeat()
+    {
+        Client& client = anna->client;
+        client.game.PlayingShardID = world.cityID();
+        client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+        client.showMessage = [this](const std::string& heading, const std::string&, const std::function<void()>&) { told = heading; };
+        publish();
+        client.user.legions.setLegions(citizen().legions);
+    }
+
+    void scoutAndLock()
+    {
+        ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
+        anna->update();
+        ASSERT_TRUE(anna->client.scenes.IsInBattleScene()) << told;
+        battles().DoBattle();
+        anna->update();
+        ASSERT_EQ(battles().currentBattleMode(), ClientBattleMode::BattleRun) << told;
+    }
+
+    /// Whatever a player might do next; most of it is refused.
+    void dareSomething(std::mt19937& random)
+    {
+        TacticalSetup input;
+        input.powerType = eTacticalPowers(random() % 4 ? 11 + random() % 12 : 1 + random() % 10);
+        input.objectID = -1;
+        input.x = int(random() % 66'000) - 1'000;
+        input.y = int(random() % 66'000) - 1'000;
+        battles().AddPlacementOrTacticIfValid(input);
+        battles().map.SlowMode = random() % 3 == 0;
+    }
+
+    Lifetime m_lifetime;
+};
+
+// The server knows only the inputs and the number of skipped frames. At any pace, with stalls and in slow motion, that has to
+// be enough to see the same battle.
+struct FrameRateTest : BattleTest, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(FramesPerSecond, FrameRateTest, testing::Values(30, 60, 144));
+
+TEST_P(FrameRateTest, theServerSeesTheSameBattle)
+{
+    std::mt19937 random(static_cast<unsigned>(GetParam()));
+    scoutAndLock();
+    const battle::SBattles& live = *battles().currentBattle();
+    for (int frame = 0; !battles().map.gameOver() && frame < 200'000; ++frame) {
+        if (random() % 20 == 0) dareSomething(random);
+        battles().update(random() % 100 == 0 ? .3 : 1. / GetParam());
+    }
+    ASSERT_GT(live.tacticals().size(), 3u);
+    const auto [again, fault] = battle::setUpBattle(live.record());
+    ASSERT_TRUE(again) << fault;
+    while (!again->gameOver()) again->update();
+    EXPECT_EQ(again->gameTick(), live.gameTick());
+    EXPECT_EQ(again->gameOver() == 1, battles().map.attackerWins());
+    EXPECT_EQ(again->stateHash(), live.stateHash());
+    for (const auto& [one, other] : {std::pair(again->getAttackerResults(), live.getAttackerResults()),
+                                     {again->getDefenderResults(), live.getDefenderResults()}}) {
+        ASSERT_EQ(one.size(), other.size());
+        for (size_t i = 0; i < one.size(); ++i) EXPECT_EQ(one[i].ending, other[i].ending) << nameOf(one[i].troopType);
+    }
+
+    // The answer may come in any frame of what follows: the winner stays the winner.
+    for (int i = int(random() % 200); i > 0; --i) battles().update(1. / GetParam());
+    anna->update();
+    ASSERT_TRUE(battles().result()) << told;
+    EXPECT_EQ(battles().result()->attackerWins, battles().map.attackerWins());
+    EXPECT_EQ(anna->errors, std::vector<ErrorCodes>{});
+}
+
+// The line breaks when the battle is fought, and the player starts the game anew. The server has decided by then.
+TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
+{
+    MemorySettings kept;
+    scoutAndLock();
+    battles().map.fastResolve = true;
+    const int coins = int(citizen().coinBase);
+    anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    for (int i = 0; i < 5; ++i) battles().update(.1);
+    anna->update();
+    EXPECT_TRUE(battles().isWaitingForResult());
+    EXPECT_FALSE(battles().result());
+    EXPECT_EQ(told, "") << "he is asked for patience, not told of an error";
+    const Legion decided = citizen().legions.front();
+    const int paid = int(citizen().coinBase);
+    EXPECT_NE(paid, coins);
+
+    const auto question = anna->client.settings.read("UnansweredBattle0-" + std::to_string(citizen().userID));
+    ASSERT_TRUE(question);
+    auto later = std::make_unique<LocalPlayer>(world, clock, "Anna");
+    static_cast<Player&>(later->client.user) = citizen();
+    later->client.calls.userID = citizen().userID;
+    later->client.calls.sessionID = citizen().sessionID;
+    later->client.settings.write("UnansweredBattle0-" + std::to_string(citizen().userID), *question);
+    anna = std::move(later);
+    takeSeat();
+    publish();
+    ASSERT_TRUE(battles().result());
+    EXPECT_FALSE(battles().isWaitingForResult());
+    EXPECT_FALSE(anna->client.settings.read("UnansweredBattle0-" + std::to_string(citizen().userID)));
+    EXPECT_NE(told, "") << "he isn't on the battlefield any more";
+    EXPECT_EQ(int(citizen().coinBase), paid);
+    EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, decided.healthPercent);
+}
+
+TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
+{
+    anna->http.spoil = [](HttpAnswer& answer) {
+        const size_t army = answer.body.find("\"armySetupData\":\"");
+        if (army != std::string::npos) answer.body.erase(army + 17, 8);
+    };
+    ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
+    anna->update();
+    EXPECT_FALSE(anna->client.scenes.IsInBattleScene());
+    EXPECT_NE(told, "");
+    EXPECT_FALSE(battles().currentBattle());
+}
+
+// The time runs out while the player aims. The server, which knows only how many frames were skipped, ends with the same tick.
+TEST(BattleMapCreator, endsInSlowMotionWhereTheServerEnds)
+{
+    for (int slowFrom = 540; slowFrom < 560; ++slowFrom) {
+        battle::BattleSetup setup;
+        setup.defenders = *battle::SBattleMapDefinitions::createShardArmy(46);
+        setup.attackersResearch.assign(20, 1);
+        setup.battleTicks = 600;
+        setup.countdownTicks = 0;
+        const auto live = battle::setUpBattle(setup).battle;
+        BattleMapCreator map;
+        map.setBattle(live.get());
+        map.mapState = BattleMapState::ViewingBattle;
+        TacticalSetup legate;
+        std::tie(legate.powerType, legate.x, legate.y) = std::tuple(eTacticalPowers::place_centurion, 5'000, 60'000);
+        ASSERT_TRUE(live->addClientSideEvent(legate));
+        while (!map.gameOver()) {
+            map.SlowMode = live->gameTick() >= slowFrom;
+            map.update(1. / 60);
+        }
+        const auto again = battle::setUpBattle(live->record()).battle;
+        while (!again->gameOver()) again->update();
+        EXPECT_GT(live->slowmodeCount(), 0);
+        EXPECT_EQ(again->gameTick(), live->gameTick()) << slowFrom;
+        EXPECT_EQ(again->stateHash(), live->stateHash()) << slowFrom;
+    }
+}
+
+// A legion with gaps and with two cohorts of a kind: each card means its own men.
+TEST(CohortPlacementGroups, ordersCardsAndKeepsTheirCohorts)
+{
+    Legion legion;
+    const std::pair<TroopTypes, int> cohorts[] = {{TroopTypes::RangedArcher, 3}, {TroopTypes::Legionary, 2}, {TroopTypes::Sapper, 0}, {TroopTypes::Legionary, 4}};
+    for (const auto& [type, men] : cohorts) {
+        Cohort_FormationSetup& cohort = legion.formations ? legion.formations->emplace_back() : legion.formations.emplace().emplace_back();
+        cohort.troopType = type;
+        cohort.currentOccupancy = men;
+    }
+    std::vector<int> order;
+    for (const CohortPlacementGroup& card : makeCohortPlacementGroups(legion)) order.push_back(card.cohortID);
+    EXPECT_EQ(order, (std::vector{-1, 3, 1, 0}));
+    for (const auto& [cohort, power] : {std::pair(-1, 11), {0, 12}, {15, 27}, {16, 0}, {-2, 0}}) EXPECT_EQ(toInt(GetPowerTypeFromCohortID(cohort)), power);
+}
+
+}
