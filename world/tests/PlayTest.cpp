@@ -284,6 +284,11 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(result.attackerWins, battle->gameOver() == 1);
     EXPECT_EQ(camp.exists(), !result.attackerWins);
     EXPECT_EQ(result.prestigeReward > 0, result.attackerWins);
+    // The answer may have been lost: who asks again hears the same, and pays once.
+    const double coins = citizen(anna).coinBase;
+    EXPECT_EQ(anna.call(fight).coinBase, result.coinBase);
+    EXPECT_EQ(citizen(anna).coinBase, coins);
+    ++fight.attackerID;
     EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
     EXPECT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
 
