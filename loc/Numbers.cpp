@@ -1,6 +1,6 @@
 #include "loc/Numbers.h"
 
-#include "loc/LocalizationManager.h"
+#include "loc/Loc.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -44,4 +44,25 @@ std::string ToRomanNumeral(int number)
     for (const auto& [value, sign] : kSigns)
         for (; number >= value; number -= value) numeral += sign;
     return numeral;
+}
+
+std::string GetNumberStringFromNumber(int number)
+{
+    static constexpr const char* kWords[] = {"One", "Two", "Three", "Four", "Five", "Six", "Seven", "Eight", "Nine", "Ten"};
+    if (number < 1 || number > 10) return {};
+    return LocalizationManager::GetTranslation(std::string("General/key_") + kWords[number - 1]);
+}
+
+std::string GetWhichFinishedX(int positionHouseFinished)
+{
+    static constexpr const char* kPlaces[] = {"First", "Second",  "Third",  "Fourth", "Fifth",
+                                              "Sixth", "Seventh", "Eighth", "Ninth",  "Tenth"};
+    if (positionHouseFinished < 1 || positionHouseFinished > 10) return "ERROR positionHouseFinished";
+    return LocalizationManager::GetTranslation(std::string("General/key_WhichFinished") + kPlaces[positionHouseFinished - 1]);
+}
+
+std::string GetMissingTextLocalized(int valueDisplayed)
+{
+    const std::string plural = Loc::General::key_MissingPlural();
+    return plural.empty() || valueDisplayed <= 1 ? Loc::General::key_Missing() : plural;
 }

@@ -11,3 +11,10 @@ std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlac
 
 /// "MCMXCIV"; empty for 0 and for numbers that Romans did not write, below 0 and above 3999.
 std::string ToRomanNumeral(int number);
+
+/// "one" to "ten"; empty for others.
+std::string GetNumberStringFromNumber(int number);
+/// "first" to "tenth", the place that a house took when its world ended.
+std::string GetWhichFinishedX(int positionHouseFinished);
+/// "missing", after a number of things.
+std::string GetMissingTextLocalized(int valueDisplayed);

@@ -1,0 +1,53 @@
+#include "loc/GodTexts.h"
+
+#include "loc/Loc.h"
+
+namespace {
+
+bool isGod(SenateGods god) { return toInt(god) >= 0 && god < SenateGods::none; }
+
+/// The text whose key holds the god's name between `before` and `after`.
+std::string textOfGod(SenateGods god, const std::string& before, const std::string& after)
+{
+    return isGod(god) ? LocalizationManager::GetTranslation(before + std::string(nameOf(god)) + after) : std::string();
+}
+
+std::string nameOfHouse(SenateGods house, const std::string& before, const std::string& after)
+{
+    return house == SenateGods::none ? Loc::General::key_Unaligned()
+                                     : textOfGod(house, "GodHouseNames/key_" + before, after);
+}
+
+std::string leaveWarning(const std::string& message)
+{
+    return message + "\n<color=red>" + Loc::Senate::key_AllGodsWillLoseTheirCollectedDynamicPower() + "</color>";
+}
+
+}
+
+std::string getHouseNameShort(SenateGods house) { return nameOfHouse(house, "", "HouseName"); }
+std::string getHouseGodNameShort(SenateGods house) { return nameOfHouse(house, "", "GodName"); }
+std::string getHouseNameShortVerbose(SenateGods house) { return nameOfHouse(house, "HouseOf", "ShortVerbose"); }
+std::string getHouseNameFull(SenateGods house) { return nameOfHouse(house, "HouseOf", "Full"); }
+std::string getHouseNameVerbose(SenateGods house) { return nameOfHouse(house, "HouseOf", "Verbose"); }
+
+std::string getHouseNameMember(SenateGods God, AlliancePositions housePos, AlliancePositions alliancePos)
+{
+    if (!isGod(God)) return Loc::General::key_MemberHouse_None();
+    // Only the one who leads an alliance holds its office in the house.
+    const bool leads = alliancePos == AlliancePositions::Princeps;
+    return nameOfHouse(God, "HouseOf",
+                       leads && housePos == AlliancePositions::HouseDux         ? "Dux"
+                       : leads && housePos == AlliancePositions::HouseDuxDeputy ? "Officialis"
+                                                                                : "Member");
+}
+
+std::string getHouseDeactivateGodString(SenateGods house)
+{
+    return textOfGod(house, "Senate/key_DeactivateGodMessage", "");
+}
+
+std::string GetGodSmallDescription(SenateGods god) { return textOfGod(god, "Senate/key_", "SmallDescription"); }
+
+std::string GetLeaveSenateMessage() { return leaveWarning(Loc::Senate::key_LeaveSenateMessage()); }
+std::string GetLeaveAntechamberMessage() { return leaveWarning(Loc::Senate::key_LeaveAntechamberMessage()); }

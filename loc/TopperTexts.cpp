@@ -1,0 +1,31 @@
+#include "loc/TopperTexts.h"
+
+#include "loc/LocalizationManager.h"
+
+namespace {
+
+/// "alphaStone", "StoneWorld3": texts write the metal of a world's topper large. Empty for what is no topper.
+std::string nameOfText(ForumTopperIDs topper)
+{
+    std::string name(nameOf(topper));
+    if (name.find("World") != name.npos) name[0] = char(name[0] - 'a' + 'A');
+    return name;
+}
+
+std::string topperText(const std::string& name) { return LocalizationManager::GetTranslation("Toppers/key_" + name); }
+
+}
+
+std::string GetTopperName(ForumTopperIDs topperID)
+{
+    const std::string name = nameOfText(topperID);
+    return name.empty() ? "MISSING NAME FOR " + std::to_string(toInt(topperID)) : topperText(name + "Name");
+}
+
+std::string GetTopperDescription(ForumTopperIDs topperID)
+{
+    std::string name = nameOfText(topperID);
+    if (const size_t world = name.find("World"); world != name.npos) name.resize(world + 5);
+    return name.empty() ? "MISSING DESCRIPTION FOR " + std::to_string(toInt(topperID))
+                        : topperText(name + "Description");
+}

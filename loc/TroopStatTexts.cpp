@@ -1,0 +1,61 @@
+#include "loc/TroopStatTexts.h"
+
+#include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "model/rules/Troops.h"
+
+#include <cstdio>
+
+namespace {
+
+/// Texts call the light infantry by an older word.
+const char* nameOfText(eTroopType type)
+{
+    using enum eTroopType;
+    switch (type) {
+    case romanRabble: return "Rabble";
+    case romanLightInf: return "Auxiliary";
+    case romanlegionary: return "Legionary";
+    case romanLightCav: return "LightCavalry";
+    case romanHeavyCav: return "HeavyCavalry";
+    case romanArcher: return "Archer";
+    case romanLegate: return "Legate";
+    case romanVelite: return "Velite";
+    case romanPreatorian: return "Praetorian";
+    case romanSapper: return "Sapper";
+    default: return "";
+    }
+}
+
+const char* nameOfText(TroopStatTypes type)
+{
+    switch (type) {
+    case TroopStatTypes::strengths: return "Strengths";
+    case TroopStatTypes::weaknesses: return "Weaknesses";
+    case TroopStatTypes::specialAbilities: return "Abilities";
+    default: return "";
+    }
+}
+
+}
+
+std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, const SEntityParameters& sEntParam)
+{
+    const std::string text = LocalizationManager::GetTranslation(std::string("Battles/key_") + nameOfText(tType) +
+                                                                 nameOfText(tsType) + "Value");
+    if (tsType != TroopStatTypes::specialAbilities) return text;
+
+    // So long a cohort keeps its shields up.
+    const int seconds = tType == eTroopType::romanlegionary ? 40 : tType == eTroopType::romanLightInf ? 16 : 0;
+    if (seconds > 0) return text + " - " + FormatTimeFromSeconds(seconds, {.leadingZero = true});
+    if (tType != eTroopType::romanHeavyCav) return text;
+    char damage[32];
+    std::snprintf(damage, sizeof damage, "%.7g", double(sEntParam.damage * sEntParam.chargeBonus * 60));
+    return fill(text, {damage});
+}
+
+std::string GetLocalizedPower(eTacticalPowers power)
+{
+    return LocalizationManager::GetTranslation("TacticalPowers/key_" + std::string(nameOf(power)));
+}
