@@ -3,6 +3,8 @@
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Building.h"
 
 namespace {
 
@@ -106,7 +108,7 @@ std::string nameOfInformation(int type, bool isBuilt, bool isInTown, bool isGrea
     if (type == -1 || type == 5000) return "Road";
     if (type == 392) return "ColonyHeadquarters";
     if (type == 282)
-        return !isGreaterStoneCircle ? "LesserStoneCircle" : isInTown ? "GreaterStoneCircleTown" : "GreaterStoneCircle";
+        return isInTown ? "GreaterStoneCircleTown" : isGreaterStoneCircle ? "GreaterStoneCircle" : "LesserStoneCircle";
     if (type == 341 && isBuilt) return {};  // it has a panel of its own
     if (const std::string name = twofold(type); !name.empty()) return name + (isBuilt ? "Built" : "Unbuilt");
     return isAny(type, {{115, 136}, {138, 143}, {158, 158}, {207, 207}, {210, 210}, {225, 228}}) ? nameOfText(type)
@@ -130,6 +132,19 @@ std::string getBuildingName(buildingTypes type)
                         : LocalizationManager::GetTranslation("Buildings/key_" + name);
 }
 
+std::string getBuildingName(const Building& building, int64_t shardID)
+{
+    if (building.Type() != buildingTypes::StoneCircle) return getBuildingName(building.Type());
+    const bool isGreater = building.IsGreaterStoneCircle() || ShardIdentifier::isResourceShard(shardID);
+    return LocalizationManager::GetTranslation(isGreater ? "Buildings/key_Greater_Stone_Circle"
+                                                         : "Buildings/key_Lesser_Stone_Circle");
+}
+
+std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick)
+{
+    return getBuildingName(buildingTypes(toInt(building.Type()) - building.isConstructing(gameTick)));
+}
+
 std::string getBuildingInformation(buildingTypes type, int upgradeLevel, bool isInTown, bool isGreaterStoneCircle)
 {
     const std::string name = nameOfInformation(toInt(type), upgradeLevel >= 1, isInTown, isGreaterStoneCircle);
@@ -149,3 +164,23 @@ std::string getCommodityNameLocalized(Commodities commodity)
 }
 
 std::string getCommodityNameNonLocalized(Commodities commodity) { return nameOfText(commodity); }
+
+std::string getCommodityNameKey(Commodities commodity)
+{
+    const std::string name = nameOfText(commodity);
+    return name.empty() ? name : "key_" + name;
+}
+
+std::string GetHousingBracketName(int bracket)
+{
+    const std::string number = std::to_string(bracket);
+    return bracket < 0 || bracket > 5 ? "MISSING_HOUSING_BRACKET_" + number
+                                      : LocalizationManager::GetTranslation("Buildings/key_Housing_Bracket" + number);
+}
+
+std::string GetDockNameString(int dockInd)
+{
+    static constexpr const char* kDocks[] = {"North", "East", "West", "South"};
+    if (dockInd < 0 || dockInd > 3) return {};
+    return LocalizationManager::GetTranslation(std::string("General/key_") + kDocks[dockInd] + "Dock");
+}

@@ -9,13 +9,13 @@ class Building;
 
 /// "Grain farm"; a type without a name says so with its number.
 std::string getBuildingName(buildingTypes type);
-/// As it stands on the map: stone circles are greater and lesser ones.
-std::string getBuildingName(const Building& building);
+/// As it stands in a city or village: stone circles are greater and lesser ones.
+std::string getBuildingName(const Building& building, int64_t shardID);
 /// While an upgrade is under way the level before it counts, which decides the names of houses.
 std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick);
 
 /// What a building is for, with its own name and that of its goods filled in; empty where there is nothing to say.
-/// `isInTown`: in a village of a resource, where docks and stone circles serve something else.
+/// `isInTown`: where a resource comes from, and docks and stone circles serve something else.
 std::string getBuildingInformation(buildingTypes type, int upgradeLevel, bool isInTown = false,
                                    bool isGreaterStoneCircle = false);
 

@@ -339,8 +339,6 @@ int levelOf(const Building& building, int64_t gameTick)
     return rankShown(building, gameTick);
 }
 
-std::string nameOfBuilding(const Building& building) { return getBuildingName(building.Type()); }
-
 }
 
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player)
@@ -353,7 +351,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
 {
     BuildingPage page;
     page.type = building.Type(), page.rank = building.buildingUpgradeRank();
-    page.name = nameOfBuilding(building);
+    page.name = getBuildingName(building, shard.ShardID);
     page.isOwn = isPlayersBuilding(building, shard, player);
     if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
         page.information = islandHelp(page.type);
