@@ -79,7 +79,7 @@ int main(int argc, char** argv)
         setup.generalProfilePublicAddress = setup.zelcorProfilePublicAddress = world->address();
     }
 
-    const SteadyClock clock;
+    const SteadyClock clock(world ? std::max(1, options.value("speed").toInt()) : 1);
     QtHttp http;
     Client client(http, clock, setup);
     engine::AudioManager audio(resources, settings);

@@ -46,6 +46,7 @@ void PnlCoverage::Init(int buildingID)
     map.ShouldShowOverlaysAndCommodityCircles(false, false);
 
     std::vector<int> reached, missed;
+    const bool isServed = isHouse(type) || isServiceBuilding(type);
     if (isHouse(type)) {
         auto services = calcServicesSupplyingHouse(*shard, *building);
         reached = std::move(services.buildingIDs), missed = std::move(services.outOfRangeServiceBuildingIDs);
@@ -62,13 +63,17 @@ void PnlCoverage::Init(int buildingID)
                     map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}), worldOf(tile.x, tile.y), 1));
                 m_marks.back().setTint(colour);
             }
-    } else {  // what keeps legions away: the player's forts, barracks and forum
+    } else {
+        root.set("near", Text(Loc::General::key_PageNoLegion()));
+        root.set("nearColour", kBlueTint);
+        // The player's forts, barracks and forum stand together.
         for (int id = 1; id < shard->buildingScanEnd(); ++id)
             if (const auto other = shard->getBuildingPtr(id);
                 other && other->exists() && other->Player() == building->Player() &&
                 (isFort(other->Type()) || other->Type() == buildingTypes::Barracks || isForum(other->Type())))
                 drawCircle(map.groundShapes(), *other, other->B1_BlockingRadius());
     }
+    if (reached.empty() && isServed) root.set("near", Text(Loc::General::key_PageNobodyReached()));
     if (!missed.empty()) root.set("far", Text(Loc::General::key_PageJustMissed()));
     std::vector<std::pair<int, QColor>> tints;
     for (const int id : reached) tints.emplace_back(id, kGreenTint);

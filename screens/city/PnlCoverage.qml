@@ -5,6 +5,7 @@ import Rome
 Fader {
     id: panel
     property string near
+    property color nearColour: "#8fe08f"
     property string far
     anchors.fill: parent
 
@@ -18,7 +19,7 @@ Fader {
             id: row
             anchors.centerIn: parent
             spacing: 26
-            Legend { colour: "#8fe08f"; markup: panel.near }
+            Legend { colour: panel.nearColour; markup: panel.near }
             Legend { colour: "#ff5a4d"; markup: panel.far }
             Button { objectName: "btnExitTrailView"; sprite: "IcnBack" }
         }

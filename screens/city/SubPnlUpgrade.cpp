@@ -72,6 +72,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
                            : Text());
     m_note.setText(noteOf(page));
     m_completionTime = isUnderWay ? page.completionTime : 0;
+    m_milliseconds = std::max<int64_t>(1, page.seconds * 1000);
     if (!isUnderWay) root.set("done", -1);
 
     if (m_shown == page.needs) return;
@@ -93,8 +94,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
 void SubPnlUpgrade::showRemaining(int64_t gameTick)
 {
     if (m_completionTime == 0) return;
-    if (m_start == 0) m_start = gameTick;
     const int64_t left = std::max<int64_t>(0, m_completionTime - gameTick);
     root.set("time", Text(FormatTimeFromSeconds(left / 1000, {.numSignificantvalues = 3, .spaceAroundColons = true})));
-    root.set("done", double(gameTick - m_start) / double(std::max<int64_t>(1, m_completionTime - m_start)));
+    root.set("done", 1 - double(std::min(left, m_milliseconds)) / double(m_milliseconds));
 }

@@ -14,7 +14,7 @@ public:
 
 private:
     std::vector<UpgradeNeed> m_shown;
-    int64_t m_completionTime = 0, m_start = 0;
+    int64_t m_completionTime = 0, m_milliseconds = 1;
     const Label m_header{root, "txtThisNextUpgrade"}, m_note{root, "txtNeedsResearch"};
     const Group m_items{root, "itemsGrid"};
 };

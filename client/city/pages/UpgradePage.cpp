@@ -24,6 +24,23 @@ namespace {
 
 constexpr int kHighestBarracksRank = 14;
 
+/// How long the work that is under way takes in all.
+int64_t secondsOfWork(const Building& building, const Shard& shard, const Player& player)
+{
+    Bytes record = building.getAsByteArray();
+    Building before(record);
+    const buildingTypes type = building.Type();
+    if (isHouse(type) || isForum(type)) before.set_Type(buildingTypes(toInt(type) - 1));
+    else before.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() - 1));
+    const bool isNew = isForum(type)   ? type == buildingTypes::Forum
+                       : isHouse(type) ? type == buildingTypes::House
+                                       : building.buildingUpgradeRank() <= 1;
+    if (isNew)
+        return getBuildingConstructionTime(type, ShardIdentifier::isResourceShard(shard.ShardID), player.currentEpoch) /
+               1000;
+    return getBuildingUpgradeTimeInSeconds(shard, before, cardsInPlay(player), player.currentEpoch);
+}
+
 int highestRank(const Player& player, buildingTypes type)
 {
     if (type == buildingTypes::Barracks) return kHighestBarracksRank;
@@ -98,6 +115,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
     if (building.isConstructing(now)) {
         page.state = UpgradePage::UnderWay;
         page.nextLevel = level, page.completionTime = building.B5_CompletionTime();
+        page.seconds = secondsOfWork(building, shard, player);
         MoveBuildingParams cancel;
         cancel.thisBuildingID = -building.buildingID, cancel.buildingType = type;
         page.canCancel = MoveBuilding::check(shard, player, cancel) == kAccepted;

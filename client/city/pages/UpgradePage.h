@@ -38,7 +38,7 @@ struct UpgradePage {
     State state = NotUpgradeable;
     int nextLevel = 0;
     std::vector<UpgradeNeed> needs;
-    int64_t seconds = 0;
+    int64_t seconds = 0;  // that the builders take in all
     int urbanPoints = 0;
     bool needsNewPlace = false;  // it outgrows its ground
 
