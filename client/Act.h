@@ -22,6 +22,7 @@ void Client::act(typename Action::Params request, const Lifetime& owner, std::fu
         mapCall.called();
         if (reply.Success) {
             user.takeOver(reply);
+            if constexpr (requires { reply.transientItems; }) user.vault.setTransientItems(reply.transientItems);
             shards.predict(shardID, reply.updateID, [reply, userID = user.userID](Shard& shard) {
                 if constexpr (requires { Action::apply(shard, userID, reply); }) Action::apply(shard, userID, reply);
                 else Action::apply(shard, reply);

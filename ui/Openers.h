@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/ClientEnums.h"
+#include "client/city/build/BuildEnums.h"
 #include "model/rules/CardEnums.h"
 #include "model/rules/ResearchEnums.h"
 #include "ui/Item.h"
@@ -8,6 +9,7 @@
 #include "ui/StorePanelEnums.h"
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -60,6 +62,10 @@ struct Openers {
     Opener<> ReEnableBuildPanel;
     Opener<> OpenImportExportPanel;
     Opener<> OpenBuildingRadialUI;
+    /// The pages of a building that its ring leads to, by what the button does; tile x, y. The ring has no button for a
+    /// page that is missing here.
+    std::map<BuildingPanelFunctions, Opener<int, int>> BuildingPages;
+    Opener<int, int> OpenBuildingTypeInfo;                        // what the build menu offers: type, level
     Opener<> OpenShardMap;
 
     // empire

@@ -61,7 +61,7 @@ std::vector<RoadLines::Marker> RoadLines::markers() const
     int paid = 0;
     for (IPoint tile : allTiles()) {
         const bool isValid = m_rules.isValid(tile);
-        if (isValid || !m_rules.isDeleting) markers.push_back({tile, isValid && ++paid <= m_rules.affordable});
+        if (isValid || !m_rules.isSettled(tile)) markers.push_back({tile, isValid && ++paid <= m_rules.affordable});
     }
     return markers;
 }

@@ -15,7 +15,8 @@ public:
         std::function<bool(IPoint)> isOwnGround;  // a stroke ends where it isn't
         std::function<bool(IPoint)> isValid;      // a road can be laid there, or taken away
         int affordable = 0;                       // tiles that the player can pay
-        bool isDeleting = false;
+        /// Where nothing is left to do: a road already, or none to take away. Such tiles aren't marked.
+        std::function<bool(IPoint)> isSettled = [](IPoint) { return false; };
     };
     explicit RoadLines(Rules rules) : m_rules(std::move(rules)) {}
 
@@ -28,7 +29,7 @@ public:
         IPoint tile;
         bool isGood;  // and can be paid
     };
-    /// What the map shows. Where there is no road, nothing is marked for removal.
+    /// What the map shows.
     std::vector<Marker> markers() const;
 
     int GetNumValidRoadTiles() const;

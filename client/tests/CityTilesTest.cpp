@@ -265,7 +265,7 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
 {
     const auto isOwn = [](IPoint at) { return at.x <= 50; };
     const auto isFree = [](IPoint at) { return at != IPoint(43, 40); };
-    RoadLines lines({isOwn, isFree, 4, false});
+    RoadLines lines({isOwn, isFree, 4});
     const auto tiles = [&] {
         std::vector<IPoint> tiles;
         for (const auto& marker : lines.markers()) tiles.push_back(marker.tile);

@@ -8,8 +8,10 @@
 #include "client/Notices.h"
 #include "client/city/MapTap.h"
 #include "client/city/PlacementSearch.h"
+#include "client/city/build/BuildingRing.h"
 #include "client/empire/EmpireVillages.h"
 #include "engine/AudioManager.h"
+#include "loc/ErrorTexts.h"
 #include "loc/Times.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
@@ -17,14 +19,21 @@
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/city/ServiceLayers.h"
+#include "model/layer/Barbarians.h"
+#include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/map/RoadPreview.h"
+#include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
+#include <QTimer>
 #include <algorithm>
+#include <utility>
 
 using enum ClientDefinitions;
 
@@ -60,6 +69,7 @@ CityMapView& CityMap::view()
         fill();
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
         m_placement = std::make_unique<PlacementBuildingSprite>(*m_view);
+        m_placement->moved = [this] { Q_EMIT carried(); };
         m_view->ending = [this] { m_roads.reset(), m_placement.reset(), m_countdowns.clear(), m_view = nullptr; };
     }
     return *m_view;
@@ -77,6 +87,8 @@ void CityMap::open()
 void CityMap::close()
 {
     m_isOpen = false;
+    for (const char* panel : {"PnlBuildingRadialUI", "PnlBuild"})
+        if (auto* open = m_canvas.find(panel)) open->DestroyPanel();
     m_roads.reset();
     if (m_placement) m_placement->ClearBuilding();
     if (m_view) m_view->setVisible(false);
@@ -136,13 +148,25 @@ void CityMap::tap(QPointF pixel)
 {
     const Shard* shard = this->shard();
     Client& client = m_canvas.client;
-    if (!shard || view().areSignsHidden() || !client.interfaceAction.is(ClientAction_None)) return;
+    // A building whose ring is open can be carried off; until it is, another one may be chosen.
+    const bool isChoosing = client.interfaceAction.is(ClientAction_None) ||
+                            (client.interfaceAction.is(ClientAction_MoveBuilding) && !m_roads &&
+                             !m_placement->hasBeenMoved());
+    if (!shard || view().areSignsHidden() || !isChoosing) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
                           client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->ownerShardID);
     const MapTap tap = readTap(*shard, m_viewer, view().hits(pixel), view().bubbleAt(pixel), canBuild);
-    if (tap.target == MapTap::Commodity) collect(tap.tile);
-    if (tap.target == MapTap::Building) m_canvas.openers.OpenPanelForBuilding(tap.tile.x, tap.tile.y);
+    auto* ring = m_canvas.find<PnlBuildingRadialUI>();
+    if (ring && ring->isPanelClosing()) ring = nullptr;
+    if (tap.target == MapTap::Commodity) return collect(tap.tile);
+    if (tap.target == MapTap::Nothing) {
+        if (ring) ring->TryToDestroy();
+        return;
+    }
+    if (!ring) ring = &m_canvas.open<PnlBuildingRadialUI>();
+    if (tap.target == MapTap::Building) ring->SetSelectedBuilding(tap.buildingID);
+    if (tap.target == MapTap::RoadScrubRuin) ring->SetupButtonsForRoadRuinScrub(tap.tile);
 }
 
 /// Asks for the goods under a bubble. Houses and forums give what they earned, all others their goods to the forum.
@@ -165,13 +189,16 @@ void CityMap::enter(ClientDefinitions action, int data)
 {
     const Shard* shard = this->shard();
     if (!shard || !m_isOpen) return;
-    if (action == ClientAction_PlaceBuilding) data < 0 ? drawRoads() : carry(buildingTypes(data), 0);
+    const std::optional<IPoint> road = std::exchange(m_carriedRoad, {});
+    if (action == ClientAction_PlaceBuilding) data < 0 ? drawRoads(false) : carry(buildingTypes(data), 0);
     if (action != ClientAction_MoveBuilding && action != ClientAction_HouseUpgradeMoveBuilding) return;
+    if (data < 0) return road ? carryRoadPiece(*road) : drawRoads(true);
     const auto building = shard->getBuildingPtr(data);
     if (!building || !building->exists()) return;
     // A house that grows too big for its plot looks for a new one as what it will be.
     const int step = action == ClientAction_HouseUpgradeMoveBuilding;
     carry(buildingTypes(toInt(building->Type()) + step), data);
+    if (step) m_canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement();
 }
 
 /// The building follows the pointer until it is confirmed or given up. `movedBuildingID`: the one that stands already.
@@ -183,11 +210,21 @@ void CityMap::carry(buildingTypes type, int movedBuildingID)
         return shard && testPlacement(*shard, m_canvas.client.user, type, at.x, at.y, movedBuildingID) ==
                             PlacementErrors::NoError;
     };
-    const auto judge = [this, type, fits](IPoint at) {
+    const auto judge = [this, type, fits, movedBuildingID](IPoint at) {
         PlacementBuildingSprite::Verdict verdict;
-        verdict.isValid = fits(at);
         const Shard* shard = this->shard();
-        if (!shard || (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type))) return verdict;
+        if (!shard) return verdict;
+        const auto moved = movedBuildingID ? shard->getBuildingPtr(movedBuildingID) : std::nullopt;
+        const bool isPaid = !moved || m_canvas.client.user.CommandPoints() >=
+                                          MoveBuilding::CalculateBuildingMoveCPCost(*moved, at.x, at.y);
+        verdict.isValid = fits(at) && isPaid;
+        if (verdict.isValid && !m_viewer.isTutorialIsland) {
+            if (!m_layers) m_layers = std::make_unique<LayerData>();
+            const int range = ShardIdentifier::isResourceShard(shard->ShardID) ? 7 : 5;
+            verdict.triggeredBarbBuildings =
+                triggerBarbHalls2(*m_layers, *shard, at.x, at.y, getBuildingSize(type), range);
+        }
+        if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
         HousesOfService served = calcHousesForService(*shard, type, m_viewer.player, at, false);
         verdict.suppliedHouses = std::move(served.houseIDs),
         verdict.closeOutOfRangeHouses = std::move(served.outOfRangeHouseIDs);
@@ -204,57 +241,196 @@ void CityMap::carry(buildingTypes type, int movedBuildingID)
     else
         place = findClosestValidPlacement(shard, m_viewer.player, middle, size, getPrimaryResourceBuildingLogic(type),
                                           fits);
-    m_placement->ActivatePlacementSprite(type, rank, place.value_or(middle), {judge, fits}, movedBuildingID != 0);
-    if (place) view().CenterCameraToMapXY(place->x, place->y + size - 1);
+    m_placement->ActivatePlacementSprite(type, rank, place.value_or(middle), {judge, fits}, movedBuildingID);
+    if (place && !movedBuildingID) view().CenterCameraToMapXY(place->x, place->y + size - 1);
 }
 
-void CityMap::drawRoads()
+void CityMap::carryRoadPiece(IPoint from)
+{
+    const auto fits = [this, from](IPoint at) {
+        const Shard* shard = this->shard();
+        return at == from || (shard && shard->tile(at.x, at.y).type() != logicType::Road1 &&
+                              testRoadPlacement(*shard, m_canvas.client.user, at.x, at.y) == PlacementErrors::NoError);
+    };
+    const auto judge = [fits](IPoint at) {
+        PlacementBuildingSprite::Verdict verdict;
+        verdict.isValid = fits(at);
+        return verdict;
+    };
+    m_placement->ActivatePlacementSprite(buildingTypes::Road, 0, from, {judge, fits}, -1);
+    m_carriedRoad = from;
+}
+
+void CityMap::drawRoads(bool isRemoving)
 {
     const Shard& shard = *this->shard();
     const auto store = shard.getShardResourcePtr(shard.findForum(m_viewer.player));
+    const auto isRoad = [this](IPoint at) {
+        return this->shard() && this->shard()->tile(at.x, at.y).type() == logicType::Road1;
+    };
     RoadLines::Rules rules;
     rules.isOwnGround = [this](IPoint at) {
         return this->shard() && this->shard()->getOwnerDataXY(at.x, at.y) == m_viewer.player;
     };
-    rules.isValid = [this](IPoint at) {
-        return this->shard() &&
-               testRoadPlacement(*this->shard(), m_canvas.client.user, at.x, at.y) == PlacementErrors::NoError;
-    };
-    rules.affordable =
-        store ? int(store->getCommodity(Commodities::Stone) / std::max(1., getBuildingStoneCost(buildingTypes::Road)))
-              : 0;
+    if (isRemoving) {
+        const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
+        rules.isValid = [isRoad, isRome](IPoint at) { return isRoad(at) && isRoadTileDeletable(at.x, at.y, isRome); };
+        rules.isSettled = [isRoad](IPoint at) { return !isRoad(at); };
+        rules.affordable = int(m_canvas.client.user.CommandPoints()) / GameSettings::ROAD_DELETE_COST;
+    } else {
+        rules.isValid = [this, isRoad](IPoint at) {
+            return this->shard() && !isRoad(at) &&
+                   testRoadPlacement(*this->shard(), m_canvas.client.user, at.x, at.y) == PlacementErrors::NoError;
+        };
+        rules.isSettled = isRoad;  // a stroke may begin on the street that it joins
+        const double price = std::max(1., getBuildingStoneCost(buildingTypes::Road));
+        rules.affordable = store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
+    }
     m_roads = std::make_unique<RoadPreview>(view(), std::move(rules));
+    m_roads->changed = [this] { Q_EMIT carried(); };
 }
 
-void CityMap::ConfirmPlaceBuilding()
+void CityMap::carryRoad(IPoint tile)
 {
-    Client& client = m_canvas.client;
-    const auto done = [this](const CommonReturnData& reply) {
-        if (reply.Success) m_canvas.client.interfaceAction.setInterfaceGameAction(ClientAction_None);
-    };
-    if (m_roads) {
-        if (!m_roads->lines().canConfirm()) return;
-        m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceRoad);
-        ManageRoadParams request;
-        request.logic = logicType::Road1, request.batch = m_roads->lines().GetRoadPositionsAsBatchArray();
-        return client.act<ManageRoad>(request, m_lifetime, done);
-    }
-    if (!m_placement || !m_placement->isActive() || !m_placement->IsPlaceable()) return;
-    m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceBuilding);
+    m_carriedRoad = tile;
+    m_canvas.client.interfaceAction.setInterfaceGameAction(ClientAction_MoveBuilding, -1);
+}
+
+void CityMap::removeRoads()
+{
+    m_carriedRoad.reset();
+    m_canvas.client.interfaceAction.setInterfaceGameAction(ClientAction_MoveBuilding, -1);
+}
+
+const RoadLines* CityMap::roads() const { return m_roads ? &m_roads->lines() : nullptr; }
+
+/// What was carried off stands again where it stood.
+bool CityMap::isBackInPlace() const
+{
     const IPoint at = m_placement->GetMapPosition();
-    if (client.interfaceAction.is(ClientAction_PlaceBuilding)) {
+    if (m_carriedRoad) return at == *m_carriedRoad;
+    const InterfaceAction& action = m_canvas.client.interfaceAction;
+    const auto building = shard() ? shard()->getBuildingPtr(action.InterfaceGameActionData()) : std::nullopt;
+    return action.is(ClientAction_MoveBuilding) && building && at == IPoint(building->X(), building->Y());
+}
+
+int CityMap::moveCost() const
+{
+    const InterfaceAction& action = m_canvas.client.interfaceAction;
+    if (!shard() || !m_placement || !action.is(ClientAction_MoveBuilding)) return 0;
+    if (m_carriedRoad) return GameSettings::ROAD_MOVE_COST;
+    const auto building = shard()->getBuildingPtr(action.InterfaceGameActionData());
+    const IPoint at = m_placement->GetMapPosition();
+    return building && building->exists() ? MoveBuilding::CalculateBuildingMoveCPCost(*building, at.x, at.y) : 0;
+}
+
+/// Hands `use` the deed that a tick would do now, with its request. It does nothing when there is none.
+template <class Use> auto CityMap::withDeed(Use use) const
+{
+    using Result = decltype(use(PlaceBuilding(), PlaceBuildingParams()));
+    const InterfaceAction& action = m_canvas.client.interfaceAction;
+    if (m_roads) {
+        ManageRoadParams request;
+        request.logic = logicType::Road1;
+        request.batch = m_roads->lines().GetRoadPositionsAsBatchArray();
+        request.batchDelete = action.is(ClientAction_MoveBuilding);
+        return use(ManageRoad(), request);
+    }
+    if (!m_placement || !m_placement->isActive()) return Result();
+    const IPoint at = m_placement->GetMapPosition();
+    if (m_carriedRoad) {
+        ManageRoadParams request;
+        request.logic = logicType::Road1;
+        request.atX = at.x, request.atY = at.y, request.oldX = m_carriedRoad->x, request.oldY = m_carriedRoad->y;
+        return use(ManageRoad(), request);
+    }
+    if (action.is(ClientAction_PlaceBuilding)) {
         PlaceBuildingParams request;
         request.atX = at.x, request.atY = at.y, request.buildAction = m_placement->buildingType();
-        request.transientID = client.interfaceAction.InterfaceGameActionTransientID;
-        return client.act<PlaceBuilding>(request, m_lifetime, done);
+        request.transientID = action.InterfaceGameActionTransientID;
+        return use(PlaceBuilding(), request);
     }
-    const auto building =
-        shard() ? shard()->getBuildingPtr(client.interfaceAction.InterfaceGameActionData()) : std::nullopt;
-    if (!building || !building->exists()) return;
+    const auto building = shard() ? shard()->getBuildingPtr(action.InterfaceGameActionData()) : std::nullopt;
+    if (!building || !building->exists()) return Result();
     MoveBuildingParams request;
-    request.thisBuildingID = building->buildingID, request.atX = at.x, request.atY = at.y,
+    request.thisBuildingID = building->buildingID, request.atX = at.x, request.atY = at.y;
     request.buildingType = building->Type();
-    request.upgrade = client.interfaceAction.is(ClientAction_HouseUpgradeMoveBuilding);
+    request.upgrade = action.is(ClientAction_HouseUpgradeMoveBuilding);
     request.currentBuildingRank = request.upgrade ? building->buildingUpgradeRank() : -1;
-    client.act<MoveBuilding>(request, m_lifetime, done);
+    return use(MoveBuilding(), request);
+}
+
+std::string CityMap::refusal() const
+{
+    const Shard* shard = this->shard();
+    if (!shard) return {};
+    ClientUserData& user = m_canvas.client.user;
+    if (m_placement && m_placement->isActive() && !m_carriedRoad) {  // the ground says it in clearer words
+        const IPoint at = m_placement->GetMapPosition();
+        const bool isMoved = !m_canvas.client.interfaceAction.is(ClientAction_PlaceBuilding);
+        const PlacementErrors fault =
+            testPlacement(*shard, user, m_placement->buildingType(), at.x, at.y,
+                          isMoved ? m_canvas.client.interfaceAction.InterfaceGameActionData() : 0);
+        if (fault != PlacementErrors::NoError) return GetPlacementErrorLocalized(fault);
+    }
+    user.settlePoints();
+    return withDeed([&](auto deed, const auto& request) {
+        const ErrorCodes code = decltype(deed)::check(*shard, user, request);
+        return code == kAccepted ? std::string() : GetErrorString(toInt(code), true);
+    });
+}
+
+void CityMap::ConfirmPlaceBuilding(std::function<void(bool isDone)> then)
+{
+    using engine::SoundEffectTypes;
+    if (m_roads ? !m_roads->lines().canConfirm() : !m_placement || !m_placement->isActive()) return;
+    if (!m_roads && m_placement->isMovingExistingBuilding() && isBackInPlace()) {  // nothing to tell the server
+        m_canvas.client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+        if (then) then(true);
+        return;
+    }
+    const auto sound = m_roads || m_carriedRoad ? SoundEffectTypes::PlaceRoad : SoundEffectTypes::PlaceBuilding;
+    withDeed([&](auto deed, const auto& request) {
+        using Deed = decltype(deed);
+        m_canvas.client.act<Deed>(
+            request, m_lifetime, [this, sound, then = std::move(then)](const typename Deed::ReturnData& reply) {
+                if (reply.Success) {
+                    m_canvas.audio.PlaySoundEffect(sound);
+                    if constexpr (requires { reply.cpCost; })
+                        PlayCPCostAnimation(reply.cpCost, {reply.locationX, reply.locationY});
+                    m_canvas.client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+                }
+                if (then) then(reply.Success);
+            });
+    });
+}
+
+void CityMap::ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuildingParams* replacement)
+{
+    const auto place = replacement ? std::optional(*replacement) : std::nullopt;
+    const bool isScrub = what.kind == RoadRuinOrScrub::scrub;
+    CreateWorkerCommandParams request;
+    request.homeBuildingID = request.sourceBuildingID = -1;
+    request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
+    request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
+    request.ignoreRuinScrubStorage = true;  // he was asked
+    m_canvas.client.act<CreateWorkerCommand>(
+        request, m_lifetime, [=, this](const CreateWorkerCommand_ReturnData& reply) {
+            if (!reply.Success) return;
+            using engine::SoundEffectTypes;
+            m_canvas.audio.PlaySoundEffect(isScrub ? SoundEffectTypes::ClearScrub : SoundEffectTypes::ClearDebris);
+            PlayCPCostAnimation(what.commandPoints, tile);
+            if (place) m_canvas.client.act<PlaceBuilding>(*place, m_lifetime);
+        });
+}
+
+void CityMap::PlayCPCostAnimation(int cost, IPoint tile)
+{
+    if (cost <= 0) return;
+    engine::MapPin* pin = view().pin(worldOf(tile.x, tile.y) + QPointF(0, 80));
+    const ui::WorldSpaceLabel label(pin);
+    label.SetColor(QColor(255, 235, 4));
+    label.SetText("-" + std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
+    label.FloatUp();
+    QTimer::singleShot(4000, pin, [pin] { delete pin; });
 }

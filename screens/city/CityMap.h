@@ -9,13 +9,20 @@
 #include "ui/WorldSpaceLabel.h"
 
 #include <QObject>
+#include <functional>
 #include <memory>
+#include <optional>
+#include <string>
 #include <vector>
 
 class CityMapView;
 class PlacementBuildingSprite;
+class RoadLines;
 class RoadPreview;
+class LayerData;
 class Shard;
+struct ClearableTile;
+struct PlaceBuildingParams;
 
 namespace engine {
 class MapPin;
@@ -47,23 +54,47 @@ public:
     // Where the camera looks
     void CenterCameraToForum();
 
-    /// Builds or moves what the player carries, where it stands now, or lays the roads that he has drawn. Nothing
-    /// happens while the rules are against it.
-    void ConfirmPlaceBuilding();
+    /// What the player carries or draws, see InterfaceAction. A piece of road can be carried too, and strokes can take
+    /// roads away.
+    void carryRoad(IPoint tile);
+    void removeRoads();
+    const RoadLines* roads() const;
+    /// Why it can't be confirmed as it stands now; nothing when it can.
+    std::string refusal() const;
+    /// Command points for carrying a building to where it is held now.
+    int moveCost() const;
+    /// Builds or moves what the player carries, or lays the roads that he has drawn. The server's no leaves it in his
+    /// hands.
+    void ConfirmPlaceBuilding(std::function<void(bool isDone)> then = {});
+
+    /// Has scrub or a ruin taken away. `replacement` is placed where it lay.
+    void ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuildingParams* replacement = nullptr);
+
+    /// "-5" and the points' icon rise over a tile.
+    void PlayCPCostAnimation(int cost, IPoint tile);
+
+Q_SIGNALS:
+    /// What is carried has moved, or a stroke has changed.
+    void carried();
 
 private:
+    template <class Use> auto withDeed(Use use) const;
+    bool isBackInPlace() const;
     void refresh();
     void tap(QPointF pixel);
     void collect(IPoint tile);
     void enter(ClientDefinitions action, int data);
     void carry(buildingTypes type, int movedBuildingID);
-    void drawRoads();
+    void carryRoadPiece(IPoint from);
+    void drawRoads(bool isRemoving);
     const Shard* shard() const;
 
     ui::UICanvasManager& m_canvas;
     CityMapView* m_view = nullptr;  // its parent is the canvas's place for maps
     std::unique_ptr<PlacementBuildingSprite> m_placement;
     std::unique_ptr<RoadPreview> m_roads;
+    std::optional<IPoint> m_carriedRoad;  // where it lay
+    std::unique_ptr<LayerData> m_layers;  // for searches
     /// Over a scaffolding: how long it still stands.
     struct Countdown {
         IPoint tile;

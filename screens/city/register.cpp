@@ -2,6 +2,8 @@
 #include "client/scenes/SceneUpdater.h"
 #include "screens/city/BuildingPictures.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/PnlBuild.h"
+#include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/SceneShard.h"
 #include "ui/UICanvasManager.h"
@@ -21,5 +23,30 @@ void register_city(ui::UICanvasManager& canvas)
     };
     canvas.openers.SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->SetBuilding(x, y);
+    };
+    using enum BuildingPanelFunctions;
+    canvas.openers.BuildingPages[info] = canvas.openers.OpenPanelForBuilding;
+    canvas.openers.BuildingPages[upgrade] = [&canvas](int x, int y) {
+        canvas.openers.OpenPanelForBuilding(x, y);
+        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->showUpgrade();
+    };
+    canvas.openers.BuildingPages[resourceSelect] = [&canvas](int x, int y) {
+        canvas.openers.OpenPanelForBuilding(x, y);
+        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->showMore();
+    };
+
+    canvas.openers.OpenBuildMenu = [&canvas] {
+        if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
+        canvas.openOnce<PnlBuild>();
+    };
+    canvas.openers.OpenBuildingRadialUI = [&canvas] { canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement(); };
+    canvas.openers.ReEnableBuildPanel = [&canvas] {
+        if (auto* menu = canvas.find<PnlBuild>()) menu->ReEnablePanel();
+    };
+    canvas.cancelDeed = [&canvas, others = canvas.cancelDeed] {
+        auto* ring = canvas.find<PnlBuildingRadialUI>();
+        if (!ring || ring->isPanelClosing()) return others();
+        ring->TryToDestroy();
+        return true;
     };
 }

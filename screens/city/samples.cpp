@@ -1,10 +1,15 @@
 #include "client/Client.h"
 #include "client/ClientUserData.h"
+#include "client/Game.h"
+#include "client/InterfaceAction.h"
 #include "client/ShardHandling.h"
+#include "client/scenes/SceneUpdater.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Shard.h"
+#include "screens/city/PnlBuild.h"
+#include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/PnlCoverage.h"
 #include "ui/Samples.h"
@@ -30,6 +35,14 @@ Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id
 PnlBuildingSelectOptions& open(ui::UICanvasManager& canvas, const Building& building)
 {
     return canvas.open<PnlBuildingSelectOptions>(building.X(), building.Y());
+}
+
+const Shard* city(ui::UICanvasManager& canvas)
+{
+    Client& client = canvas.client;
+    if (const Shard* shard = client.shards.playingShard()) client.game.PlayingShardID = shard->ShardID;
+    if (!client.scenes.IsInShardScene()) client.scenes.OpenShardScene();
+    return client.shards.playingShard();
 }
 
 void learn(ui::UICanvasManager& canvas, Researches research, int level)
@@ -80,5 +93,25 @@ void samples_city(ui::Samples& samples)
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Barracks, 6)); });
     samples.add("Building's reach", [](UICanvasManager& canvas) {
         canvas.open<PnlCoverage>(build(canvas, buildingTypes::Taverna, 1).buildingID);
+    });
+    samples.add("PnlBuild", [](UICanvasManager& canvas) {
+        city(canvas);
+        canvas.open<PnlBuild>();
+    });
+    samples.add("PnlBuild, production", [](UICanvasManager& canvas) {
+        city(canvas);
+        canvas.open<PnlBuild>().ShowCategory(BuildMenuCategories::production);
+    });
+    samples.add("PnlBuildingRadialUI, forum", [](UICanvasManager& canvas) {
+        const Shard* shard = city(canvas);
+        if (shard)
+            canvas.open<PnlBuildingRadialUI>().SetSelectedBuilding(
+                shard->findForum(shard->findPlayer(canvas.client.user.userID)));
+    });
+    samples.add("PnlBuildingRadialUI, placing", [](UICanvasManager& canvas) {
+        city(canvas);
+        canvas.client.interfaceAction.setInterfaceGameAction(ClientDefinitions::ClientAction_PlaceBuilding,
+                                                             toInt(buildingTypes::House));
+        canvas.open<PnlBuildingRadialUI>().SetupButtonsForPlacement();
     });
 }

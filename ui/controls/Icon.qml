@@ -1,15 +1,17 @@
 import QtQuick
 import Rome
 
-// A picture from assets/icons by "SHEET/NAME" or NAME, sharp at any scale of the canvas.
+// A picture from assets/icons by "SHEET/NAME" or NAME, sharp at any scale of the canvas. "building/TYPE/RANK" is a building
+// as it stands in the city.
 Image {
     property string sprite
     property color tint: "#000"
     property real size: 40
 
-    source: sprite ? "image://icon/" + sprite + "@" + tint : ""
+    source: !sprite ? "" : sprite.startsWith("building/") ? "image://" + sprite : "image://icon/" + sprite + "@" + tint
     width: size; height: size
     sourceSize: Qt.size(Style.grain * size, Style.grain * size)
+    fillMode: Image.PreserveAspectFit
     mipmap: true
     visible: sprite
 }

@@ -42,13 +42,15 @@ Item {
         objectName: "heading"
         anchors.horizontalCenter: parent.horizontalCenter
         y: ring.reach.y + ring.reach.height + 8
-        spacing: 2
+        spacing: 4
         Heading { id: name; objectName: "imgHeader"; scale: 0.8; visible: text; anchors.horizontalCenter: parent.horizontalCenter }
         Strong {
             id: under
             anchors.horizontalCenter: parent.horizontalCenter
             visible: markup
-            color: Style.ivory; style: Text.Outline; styleColor: "#a0200a10"
+            color: Style.ivory
+            horizontalAlignment: Text.AlignHCenter
+            Rectangle { z: -1; anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -2; bottomMargin: -4 } radius: 6; color: Style.dusk; opacity: 0.75 }
         }
         transform: Translate {
             SequentialAnimation on y {  // it breathes

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 using engine::Shape;
 
@@ -25,12 +26,11 @@ PlacementBuildingSprite::PlacementBuildingSprite(CityMapView& map) : m_map(map) 
 PlacementBuildingSprite::~PlacementBuildingSprite() { ClearBuilding(); }
 
 void PlacementBuildingSprite::ActivatePlacementSprite(buildingTypes type, int upgradeRank, IPoint northWest,
-                                                      Rules rules, bool isMovingExistingBuilding)
+                                                      Rules rules, int movedBuildingID)
 {
     ClearBuilding();
     m_rules = std::move(rules);
-    m_type = type, m_size = std::max(1, getBuildingSize(type)), m_isActive = true,
-    m_isMoving = isMovingExistingBuilding;
+    m_type = type, m_size = std::max(1, getBuildingSize(type)), m_isActive = true, m_movedBuildingID = movedBuildingID;
 
     SpriteCollectionStringData picture = GetBuildingString(type, upgradeRank);
     std::vector<SpritePiece> pieces;
@@ -46,10 +46,9 @@ void PlacementBuildingSprite::ActivatePlacementSprite(buildingTypes type, int up
     m_map.takesDrag = [this](QPointF pixel) { return takes(pixel); };
     m_connections.push_back(
         QObject::connect(&m_map, &CityMapView::dragged, [this](QPointF pixel) { followPointer(pixel); }));
-    m_map.GreyOutOtherPlayersBuildings();
+    if (!movedBuildingID) m_map.GreyOutOtherPlayersBuildings();
     m_at = IPoint::minusOne();
     SetMapPosition(northWest);
-    m_hasBeenMoved = false;
 }
 
 void PlacementBuildingSprite::ClearBuilding()
@@ -64,31 +63,50 @@ void PlacementBuildingSprite::ClearBuilding()
     m_map.RevertGreyedOutBuildings();
     m_map.update();
     m_verdict = {};
-    m_isActive = m_hasBeenMoved = m_isMoving = false;
+    m_isActive = m_hasBeenMoved = false;
+    m_movedBuildingID = 0;
+}
+
+void PlacementBuildingSprite::lift()
+{
+    if (!m_isActive || m_hasBeenMoved) return;
+    m_hasBeenMoved = true;
+    m_map.GreyOutOtherPlayersBuildings();
+    showPlace(m_at);
 }
 
 void PlacementBuildingSprite::SetMapPosition(IPoint northWest)
 {
     if (!m_isActive || northWest == m_at) return;
-    m_at = northWest, m_hasBeenMoved = true;
+    if (m_at != IPoint::minusOne() && !std::exchange(m_hasBeenMoved, true)) m_map.GreyOutOtherPlayersBuildings();
+    showPlace(northWest);
+}
+
+void PlacementBuildingSprite::showPlace(IPoint northWest)
+{
+    m_at = northWest;
     m_verdict = m_rules.judge(northWest);
     m_circles.clear();
 
-    std::vector<std::pair<int, QColor>> tints;
-    for (int id : m_verdict.suppliedHouses) tints.emplace_back(id, kGreenTint);
-    for (int id : m_verdict.closeOutOfRangeHouses) tints.emplace_back(id, kRedTint);
-    for (int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, Qt::red);
-    m_map.tintBuildings(std::move(tints));
-    if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, 5 + m_size, Qt::red);
+    if (isCarried()) {
+        std::vector<std::pair<int, QColor>> tints;
+        if (m_movedBuildingID > 0) tints.emplace_back(m_movedBuildingID, Qt::transparent);  // it isn't there any more
+        for (int id : m_verdict.suppliedHouses) tints.emplace_back(id, kGreenTint);
+        for (int id : m_verdict.closeOutOfRangeHouses) tints.emplace_back(id, kRedTint);
+        for (int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, Qt::red);
+        m_map.tintBuildings(std::move(tints));
+        if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, 5 + m_size, Qt::red);
+    }
     carry();
     layGrid();
     drawShapes();
+    if (m_hasBeenMoved) moved();
 }
 
 void PlacementBuildingSprite::carry()
 {
     const QPointF at = worldOf(m_at.x, m_at.y + m_size - 1);
-    const QColor colour = m_verdict.isValid ? QColor(Qt::white) : kInvalid;
+    const QColor colour = !isCarried() ? QColor(Qt::transparent) : m_verdict.isValid ? QColor(Qt::white) : kInvalid;
     m_main.place(at, kInFront), m_main.setTint(colour);
     for (auto& [piece, offset] : m_pieces) piece.place(at + offset, piece.look().depth), piece.setTint(colour);
 }
@@ -96,13 +114,15 @@ void PlacementBuildingSprite::carry()
 void PlacementBuildingSprite::layGrid()
 {
     m_grid.clear();
+    const Verdict none;
+    const Verdict& reach = isCarried() ? m_verdict : none;
     const auto cell = [&](IPoint tile, const char* look, QColor colour, float depth) {
         m_grid.push_back(
             m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, look}), worldOf(tile.x, tile.y), depth));
         m_grid.back().setTint(colour);
     };
-    for (IPoint tile : m_verdict.inRangeTiles) cell(tile, "playerRegionGridFilled", QColor(145, 180, 150, 128), 1);
-    for (IPoint tile : m_verdict.outOfRangeTiles) cell(tile, "playerRegionGridFilled", QColor(255, 64, 64, 128), 1);
+    for (IPoint tile : reach.inRangeTiles) cell(tile, "playerRegionGridFilled", QColor(145, 180, 150, 128), 1);
+    for (IPoint tile : reach.outOfRangeTiles) cell(tile, "playerRegionGridFilled", QColor(255, 64, 64, 128), 1);
     const QColor ground = m_verdict.isValid ? QColor(255, 255, 255, 191) : QColor(255, 0, 0, 191);
     for (int i = 0; i < m_size * m_size; ++i)
         cell({m_at.x + i % m_size, m_at.y + i / m_size}, "playerRegionGridThinner", ground, 0);

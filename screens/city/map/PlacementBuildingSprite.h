@@ -28,21 +28,27 @@ public:
     explicit PlacementBuildingSprite(CityMapView& map);
     ~PlacementBuildingSprite();
 
-    /// Takes the place of the one before it. `isMovingExistingBuilding`: it stands somewhere already.
+    /// Takes the place of the one before it. A building that stands already (`movedBuildingID`, -1 = a piece of road)
+    /// shows only where it could go, until it is carried off.
     void ActivatePlacementSprite(buildingTypes type, int upgradeRank, IPoint northWest, Rules rules,
-                                 bool isMovingExistingBuilding = false);
+                                 int movedBuildingID = 0);
     void SetMapPosition(IPoint northWest);
+    /// Takes a standing building into the hand before it goes anywhere.
+    void lift();
     void ClearBuilding();
 
     bool isActive() const { return m_isActive; }
     bool hasBeenMoved() const { return m_hasBeenMoved; }
-    bool isMovingExistingBuilding() const { return m_isMoving; }
+    bool isMovingExistingBuilding() const { return m_movedBuildingID != 0; }
     buildingTypes buildingType() const { return m_type; }
     int buildingSize() const { return m_size; }
     IPoint GetMapPosition() const { return m_at; }  // its north-west tile
     /// The last word of the rules; nothing is wrong with a building that isn't there.
     bool IsPlaceable() const { return !m_isActive || m_verdict.isValid; }
     bool AreThereTriggeredBarbBuildings() const { return !m_verdict.triggeredBarbBuildings.empty(); }
+
+    /// It has been carried to another tile.
+    std::function<void()> moved = [] {};
 
     /// Rings on the ground, in tiles: what a fort blocks, what a forum rules.
     void showCircle(IPoint northWest, int size, double radius, QColor colour);
@@ -53,6 +59,8 @@ private:
         double radius;
         QColor colour;
     };
+    bool isCarried() const { return m_hasBeenMoved || !m_movedBuildingID; }  // or it stands where it stood
+    void showPlace(IPoint northWest);
     void carry();
     void layGrid();
     void drawShapes();
@@ -65,7 +73,8 @@ private:
     buildingTypes m_type{};
     int m_size = 1;
     IPoint m_at;
-    bool m_isActive = false, m_hasBeenMoved = false, m_isMoving = false;
+    int m_movedBuildingID = 0;
+    bool m_isActive = false, m_hasBeenMoved = false;
     engine::Sprite m_main;
     std::vector<std::pair<engine::Sprite, QPointF>> m_pieces;  // and where they hang
     std::vector<engine::Sprite> m_grid;

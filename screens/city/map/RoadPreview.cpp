@@ -35,4 +35,5 @@ void RoadPreview::show()
         m_markers.push_back(m_map.groundMarks().add(road, worldOf(tile.x, tile.y), 0));
         m_markers.back().setTint(isGood ? QColor(90, 255, 90) : QColor(255, 0, 0, 160));
     }
+    changed();
 }

@@ -13,6 +13,7 @@ public:
     ~RoadPreview();
 
     const RoadLines& lines() const { return m_lines; }
+    std::function<void()> changed = [] {};
 
 private:
     void show();

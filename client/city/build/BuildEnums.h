@@ -1,0 +1,27 @@
+#pragma once
+
+#include "base/Enum.h"
+
+// What the build menu and the ring of actions speak of.
+
+// clang-format off
+
+ENUM(BuildMenuCategories,
+    mainMenu = 0, resources, production, services, military, vault, gardens, gardens_small, gardens_medium,
+    gardens_large, vault_gardens, vault_gardens_small, vault_gardens_medium, vault_gardens_large, vault_resources,
+    vault_production, vault_services, vault_military, vault_housing, vault_captured_buildings)
+
+/// Why an entry of the build menu can't be placed.
+ENUM(PlacementState,
+    DefaultCanBePlaced = 0, RankTooLow, ResearchRequired, ResourcesRequired, CommandPointsRequired,
+    MaxQuantityPlaced, CantPlaceInResourceShardNotOwner, NoBuildTeamsAvailable, GoToVault,
+    capturedBuildingReadyForSwap, swapWithCapturedBuildingLevelTooHigh, swapWithCapturedBuildingLevelIdentical,
+    swapWithCapturedBuilding, takeCapturedBuilding, capturedBuildingBeingDeleted)
+
+/// What the buttons of a building's ring do.
+ENUM(BuildingPanelFunctions,
+    none = 0, info, upgrade, fire, resourceSelect, trade, barracks, cityLeaderVoting, explorer, deliverGloryToHouse,
+    delete_, multiDeleteRoad, dock, fort, moveLegionTo, userinfo, replaceFromVault, otherCityViewLeaders)
+
+/// What a building's ring is open for.
+ENUM(RoadRuinOrScrub, none = -1, road, ruin, scrub)

@@ -1,0 +1,472 @@
+#include "client/city/build/BuildMenu.h"
+
+#include "client/ClientUserData.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Loc.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/ResearchTexts.h"
+#include "model/actions/Placement.h"
+#include "model/city/CityValues.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Construction.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+#include <cmath>
+
+using enum buildingTypes;
+using enum PlacementState;
+using Categories = BuildMenuCategories;
+
+namespace {
+
+using Types = std::vector<buildingTypes>;
+
+Types between(buildingTypes first, buildingTypes last)
+{
+    Types types;
+    for (int type = toInt(first); type <= toInt(last); ++type) types.push_back(buildingTypes(type));
+    return types;
+}
+
+const Types& catalogue(Categories category)
+{
+    static const Types none, main{House, Road}, resources{TimberYard, Stone_Quarry, ClayPit, IronMine},
+        production = between(Well, CushionsMaker),
+        services{Taverna, Shrine_1,  Shrine_3,    Shrine_5,    Shrine_7,  Healer,
+                 PostOffice, Washrooms, GardenGroup, Grammaticus, SmallCourt},
+        military{Barracks, ExplorersCamp, Fort}, gardens{GardenSmallGroup, GardenMediumGroup, GardenLargeGroup},
+        vaultGardens{VaultGardenSmallGroup, VaultGardenMediumGroup, VaultGardenLargeGroup},
+        small = between(Gardens_Small_1, Gardens_Small_6), medium = between(Gardens_Medium_1, Gardens_Medium_4),
+        large = between(Gardens_Large_1, Gardens_Large_4);
+    switch (category) {
+    case Categories::mainMenu: return main;
+    case Categories::resources: return resources;
+    case Categories::production: return production;
+    case Categories::services: return services;
+    case Categories::military: return military;
+    case Categories::gardens: return gardens;
+    case Categories::vault_gardens: return vaultGardens;
+    case Categories::gardens_small:
+    case Categories::vault_gardens_small: return small;
+    case Categories::gardens_medium:
+    case Categories::vault_gardens_medium: return medium;
+    case Categories::gardens_large:
+    case Categories::vault_gardens_large: return large;
+    default: return none;
+    }
+}
+
+bool isIn(Categories category, buildingTypes type)
+{
+    const Types& types = catalogue(category);
+    return std::find(types.begin(), types.end(), type) != types.end();
+}
+
+bool isGroup(buildingTypes type) { return type > Road; }
+
+Categories openedBy(buildingTypes group)
+{
+    switch (group) {
+    case GardenGroup: return Categories::gardens;
+    case GardenSmallGroup: return Categories::gardens_small;
+    case GardenMediumGroup: return Categories::gardens_medium;
+    case GardenLargeGroup: return Categories::gardens_large;
+    case VaultGardenGroup: return Categories::vault_gardens;
+    case VaultGardenSmallGroup: return Categories::vault_gardens_small;
+    case VaultGardenMediumGroup: return Categories::vault_gardens_medium;
+    case VaultGardenLargeGroup: return Categories::vault_gardens_large;
+    case vaultHousingGroup: return Categories::vault_housing;
+    case vaultResourcesGroup: return Categories::vault_resources;
+    case vaultProductionGroup: return Categories::vault_production;
+    case vaultServicesGroup: return Categories::vault_services;
+    case vaultMilitaryGroup: return Categories::vault_military;
+    default: return Categories::vault_captured_buildings;
+    }
+}
+
+bool isVaultedGardenSize(Categories category)
+{
+    return category >= Categories::vault_gardens_small && category <= Categories::vault_gardens_large;
+}
+
+/// Which of the vault's lists holds a building; `vault` itself for what fits nowhere.
+Categories shelfOf(buildingTypes type)
+{
+    if (isHouse(type)) return Categories::vault_housing;
+    if (isIn(Categories::resources, type)) return Categories::vault_resources;
+    if (isIn(Categories::production, type)) return Categories::vault_production;
+    if (isIn(Categories::services, type)) return Categories::vault_services;
+    if (isIn(Categories::military, type)) return Categories::vault_military;
+    return isGarden(type) ? Categories::vault_gardens : Categories::vault;
+}
+
+bool isPlaceable(const BuildingItemData& entry)
+{
+    return entry.opens ? entry.count > 0 : entry.placeState == DefaultCanBePlaced || entry.placeState == GoToVault;
+}
+
+/// The word on the card, as short as it goes.
+std::string shortReason(const BuildingItemData& entry)
+{
+    using namespace Loc::General;
+    switch (entry.placeState) {
+    case RankTooLow: return key_Rank() + " " + std::to_string(entry.rankRequired) + " " + key_Required();
+    case ResearchRequired: return key_ResearchRequired();
+    case ResourcesRequired: return key_ResourcesRequired();
+    case MaxQuantityPlaced: return key_LimitReached();
+    case CantPlaceInResourceShardNotOwner: return key_NotOwnerOfThisTown();
+    case NoBuildTeamsAvailable: return key_NoBuildTeams();
+    case GoToVault: return key_GoToVault();
+    default: return {};
+    }
+}
+
+std::string explain(const BuildingItemData& entry)
+{
+    using namespace Loc::General;
+    switch (entry.placeState) {
+    case RankTooLow: return fill(key_BuildRankReason(), {std::to_string(entry.rankRequired)});
+    case ResearchRequired: return fill(key_BuildResearchReason(), {getResearchName(entry.researchNeededToPlace)});
+    case MaxQuantityPlaced: return key_BuildLimitReason();
+    case CantPlaceInResourceShardNotOwner: return key_ResourceShardNotClaimed();
+    case NoBuildTeamsAvailable: return key_BuildTeamsReason();
+    case GoToVault: return key_BuildVaultReason();
+    case ResourcesRequired: break;
+    default: return {};
+    }
+    std::string lacks;
+    for (const auto& [commodity, amount, missing] : entry.resourcesRequired) {
+        if (missing <= 0) continue;
+        const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
+        lacks += (lacks.empty() ? "" : "\n") +
+                 fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
+    }
+    return lacks;
+}
+
+}
+
+const std::vector<Categories>& BuildMenu::firstCategories()
+{
+    static const std::vector<Categories> first{Categories::mainMenu, Categories::resources, Categories::production,
+                                               Categories::services, Categories::military,  Categories::vault};
+    return first;
+}
+
+std::optional<Categories> BuildMenu::above(Categories category)
+{
+    switch (category) {
+    case Categories::gardens: return Categories::services;
+    case Categories::gardens_small:
+    case Categories::gardens_medium:
+    case Categories::gardens_large: return Categories::gardens;
+    case Categories::vault_gardens: return Categories::vault_services;
+    case Categories::vault_gardens_small:
+    case Categories::vault_gardens_medium:
+    case Categories::vault_gardens_large: return Categories::vault_gardens;
+    case Categories::vault_resources:
+    case Categories::vault_production:
+    case Categories::vault_services:
+    case Categories::vault_military:
+    case Categories::vault_housing:
+    case Categories::vault_captured_buildings: return Categories::vault;
+    default: return {};
+    }
+}
+
+bool BuildMenu::IsCategoryPartOfVaultCategories(Categories category)
+{
+    return category == Categories::vault || category >= Categories::vault_gardens;
+}
+
+std::string BuildMenu::icon(Categories category)
+{
+    switch (category) {
+    case Categories::mainMenu:
+    case Categories::vault_housing: return "IcnHousing";
+    case Categories::resources:
+    case Categories::vault_resources: return "IcnBasic";
+    case Categories::production:
+    case Categories::vault_production: return "IcnProduction";
+    case Categories::services:
+    case Categories::vault_services: return "IcnServices";
+    case Categories::military:
+    case Categories::vault_military: return "IcnMilitary";
+    case Categories::vault: return "IcnVault";
+    case Categories::gardens:
+    case Categories::vault_gardens: return "IcnGardens";
+    case Categories::gardens_small:
+    case Categories::vault_gardens_small: return "IcnGardenSmall";
+    case Categories::gardens_medium:
+    case Categories::vault_gardens_medium: return "IcnGardenMedium";
+    case Categories::gardens_large:
+    case Categories::vault_gardens_large: return "IcnGardenLarge";
+    case Categories::vault_captured_buildings: return "IcnCapturedBuilding";
+    }
+    return {};
+}
+
+std::string BuildMenu::heading(Categories category) const
+{
+    using namespace Loc::BuildingCategories;
+    switch (category) {
+    case Categories::mainMenu: return Loc::General::key_Build();
+    case Categories::resources: return key_Resources();
+    case Categories::production: return key_Production();
+    case Categories::services: return key_Services();
+    case Categories::military: return key_Military();
+    case Categories::vault: return key_Vault();
+    case Categories::gardens: return key_Gardens();
+    case Categories::gardens_small:
+    case Categories::vault_gardens_small: return key_SmallGardens();
+    case Categories::gardens_medium:
+    case Categories::vault_gardens_medium: return key_MediumGardens();
+    case Categories::gardens_large:
+    case Categories::vault_gardens_large: return key_LargeGardens();
+    case Categories::vault_gardens: return key_VaultedGardens();
+    case Categories::vault_resources: return key_VaultedResources();
+    case Categories::vault_production: return key_VaultedProduction();
+    case Categories::vault_services: return key_VaultedServices();
+    case Categories::vault_military: return key_VaultedMilitary();
+    case Categories::vault_housing: return key_VaultedHousing();
+    case Categories::vault_captured_buildings: {
+        const int level = getResearchLevel(m_user.researches, Researches::CityAttack_CaptureBuilding);
+        return key_CapturedBuildings() + " (" +
+               std::to_string(m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).size()) + "/" +
+               std::to_string(GetNumCapturedBuildingsCanSaveInVault(level)) + ")";
+    }
+    }
+    return {};
+}
+
+bool BuildMenu::isRankReached(buildingTypes type) const
+{
+    const bool isGardenGroup = type >= GardenGroup && type <= GardenLargeGroup;
+    return m_user.rank >= getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(
+                              m_user.researches, isGardenGroup ? Gardens_Medium_1 : type);
+}
+
+std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t gardenTransientID) const
+{
+    std::vector<BuildingItemData> entries;
+    if (ShardIdentifier::isResourceShard(m_shard.ShardID)) {
+        if (category == Categories::mainMenu && m_user.cities.isUserShard(m_villageOwner))
+            entries.push_back(catalogueEntry(getProductionBuildingForResourceShard(m_shard.ShardID)));
+        return entries;
+    }
+    if (category == Categories::vault_captured_buildings) return captured();
+    const Types& types = catalogue(category);
+    if (types.empty()) return storedIn(category);
+    for (const buildingTypes type : types) {
+        if (isVaultedGardenSize(category)) entries.push_back(stored(type, gardenTransientID, 1));
+        else if (isGroup(type)) {
+            if (isRankReached(type)) entries.push_back(group(type));
+        } else if (isRankReached(type)) entries.push_back(catalogueEntry(type));
+    }
+    return entries;
+}
+
+int BuildMenu::hiddenBuildings(Categories category) const
+{
+    if (category == Categories::mainMenu || IsCategoryPartOfVaultCategories(category)) return 0;
+    const Types& types = catalogue(category);
+    return int(std::ranges::count_if(types, [this](buildingTypes type) { return !isRankReached(type); }));
+}
+
+int BuildMenu::GetPlaceableCount(Categories category) const
+{
+    if (category == Categories::vault)
+        return int(m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID).size() +
+                   m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).size());
+    const std::vector<BuildingItemData> all = entries(category);
+    return int(std::ranges::count_if(all, isPlaceable));
+}
+
+BuildingItemData BuildMenu::group(buildingTypes type) const
+{
+    BuildingItemData group;
+    group.type = type;
+    group.opens = openedBy(type);
+    group.title = heading(*group.opens);
+    group.icon = icon(*group.opens);
+    if (type >= VaultGardenGroup && type <= VaultGardenLargeGroup) {
+        for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID))
+            group.count += isGarden(buildingTypes(item.ItemType));
+    } else if (type == vaultCapturedBuildingsGroup) {
+        group.title = Loc::BuildingCategories::key_CapturedBuildings();
+        group.count = int(m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).size());
+    } else {
+        group.count = GetPlaceableCount(*group.opens);
+    }
+    return group;
+}
+
+BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
+{
+    BuildingItemData entry;
+    entry.type = type;
+    entry.title = getBuildingName(type);
+    entry.level = 1;
+    entry.researchNeededToPlace = getProductionResearchFromBuildingType(type);
+    entry.rankRequired = getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(m_user.researches, type);
+    if (type != Road)
+        entry.constructionTime = getBuildingConstructionTime(type, ShardIdentifier::isResourceShard(m_shard.ShardID),
+                                                             m_user.currentEpoch);
+    price(entry);
+    entry.placeState = judge(entry);
+    entry.cannotPlaceReasonString = shortReason(entry);
+    entry.explanation = explain(entry);
+    return entry;
+}
+
+/// Each further house costs more; the first one never more than the player has.
+void BuildMenu::price(BuildingItemData& entry) const
+{
+    const PlayerID player = m_shard.findPlayer(m_user.userID);
+    const bool isVillage = ShardIdentifier::isResourceShard(m_shard.ShardID);
+    const int houses = entry.type == House && !isVillage
+                           ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID)
+                           : -1;
+    const int times = houses >= 0 ? getHouseMultipleMultiplier(houses) : 1;
+    const auto forum = m_shard.getUserShardResources(m_user.userID);
+    const auto& parent = m_user.stocks.resourceShardParentInfo();
+    const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(Road))};  // roads have no row in the table
+    for (const auto& [commodity, each] : entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type)) {
+        BuildingItemData::Cost cost{commodity, double(each) * times};
+        double has = cost.amount;  // of a village's owner, until the server has told
+        if (commodity == Commodities::fakeCoin) {
+            has = m_user.coinBase;
+            if (houses == 0) cost.amount = std::min(cost.amount, std::max(0., has)), has = cost.amount;
+        } else if (isVillage) {
+            if (parent && size_t(toInt(commodity)) < parent->commodities.size())
+                has = parent->commodities[size_t(toInt(commodity))];
+        } else {
+            has = forum ? forum->getCommodity(commodity) : 0;
+        }
+        cost.missing = std::max(0., cost.amount - has);
+        if (cost.amount > 0) entry.resourcesRequired.push_back(cost);
+    }
+    std::ranges::stable_partition(entry.resourcesRequired, [](const BuildingItemData::Cost& cost) {
+        return cost.commodity != Commodities::fakeCoin;
+    });
+}
+
+/// Of several reasons the player hears the one that takes longest to mend.
+PlacementState BuildMenu::judge(const BuildingItemData& entry) const
+{
+    const buildingTypes type = entry.type;
+    const PlayerID player = m_shard.findPlayer(m_user.userID);
+    const bool isVillage = ShardIdentifier::isResourceShard(m_shard.ShardID);
+    if (!isVillage && m_shard.findForum(player) == 0) return DefaultCanBePlaced;  // the server knows
+    if (isVillage && !m_user.cities.isUserShard(m_villageOwner)) return CantPlaceInResourceShardNotOwner;
+    if (type != Road && !canPlaceBuilding(m_user.researches, type)) return ResearchRequired;
+    if (!isVillage && type != Road) {
+        if (!hasFreeBuildTeam(m_shard, m_user)) return NoBuildTeamsAvailable;
+        const int limit = getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID);
+        const int have = isHouse(type) ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID)
+                                       : countBuildingType(m_shard, player, type) +
+                                             m_user.vault.countTransientBuildingTypes(m_shard.ShardID, type);
+        if (limit >= 0 && have >= limit) return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
+    }
+    if (std::ranges::any_of(entry.resourcesRequired, [](const auto& cost) { return cost.missing > 0; }))
+        return ResourcesRequired;
+    return isRankReached(type) ? DefaultCanBePlaced : RankTooLow;
+}
+
+BuildingItemData BuildMenu::stored(buildingTypes type, int64_t transientID, int level) const
+{
+    BuildingItemData entry;
+    entry.type = type;
+    entry.transientID = transientID;
+    entry.title = getBuildingName(type);
+    entry.level = isHouse(type) ? toInt(type) : level;
+    if (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type)) entry.level = -1;
+    if (isHouse(type) && countHouses(m_shard, m_shard.findPlayer(m_user.userID)) >=
+                             getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {
+        entry.placeState = MaxQuantityPlaced;
+        entry.cannotPlaceReasonString = shortReason(entry);
+        entry.explanation = explain(entry);
+    }
+    return entry;
+}
+
+std::vector<BuildingItemData> BuildMenu::storedIn(Categories category) const
+{
+    std::vector<BuildingItemData> entries;
+    std::vector<Categories> shelves;
+    for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
+        const buildingTypes type = buildingTypes(item.ItemType);
+        shelves.push_back(shelfOf(type));
+        if (shelves.back() == category) entries.push_back(stored(type, item.ItemID, item.level));
+    }
+    const auto holds = [&](Categories shelf) { return std::ranges::find(shelves, shelf) != shelves.end(); };
+    std::ranges::stable_sort(entries, [](const BuildingItemData& a, const BuildingItemData& b) {
+        if (a.type == b.type || (isHouse(a.type) && isHouse(b.type))) return a.level > b.level;
+        return a.type < b.type;
+    });
+    if (category == Categories::vault_services && holds(Categories::vault_gardens))
+        entries.push_back(group(VaultGardenGroup));
+    if (category != Categories::vault) return entries;
+
+    // The groups come behind what fits into none of them.
+    for (const buildingTypes type : {vaultHousingGroup, vaultResourcesGroup, vaultProductionGroup, vaultServicesGroup,
+                                     vaultMilitaryGroup, vaultCapturedBuildingsGroup}) {
+        const bool isShown = type == vaultCapturedBuildingsGroup
+                                 ? !m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).empty()
+                                 : holds(openedBy(type)) ||
+                                       (type == vaultServicesGroup && holds(Categories::vault_gardens));
+        if (isShown) entries.push_back(group(type));
+    }
+    return entries;
+}
+
+std::vector<BuildingItemData> BuildMenu::captured() const
+{
+    std::vector<BuildingItemData> entries;
+    for (const CapturedBuildingVaultItem& item : m_user.vault.getCapturedBuildingVault(m_shard)) {
+        BuildingItemData entry =
+            stored(buildingTypes(item.transientItem.ItemType), item.transientItem.ItemID, item.transientItem.level);
+        entry.cannotPlaceReasonString.clear(), entry.explanation.clear();
+        entry.placeState = !item.canDelete() ? capturedBuildingBeingDeleted
+                           : item.canTake    ? takeCapturedBuilding
+                                             : capturedBuildingReadyForSwap;
+        entry.capturedBuildingData = item;
+        entries.push_back(std::move(entry));
+    }
+    return entries;
+}
+
+std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuildingVaultItem& captured) const
+{
+    const buildingTypes wanted = buildingTypes(captured.transientItem.ItemType);
+    const int capturedLevel = isHouse(wanted) ? toInt(wanted) : captured.transientItem.level;
+    std::vector<BuildingItemData> entries;
+    for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID)) {
+        const buildingTypes type = buildingTypes(item.ItemType);
+        if (isHouse(wanted) ? !isHouse(type) : type != wanted) continue;
+        BuildingItemData entry = stored(type, item.ItemID, item.level);
+        const int level = isHouse(type) ? toInt(type) : item.level;
+        entry.placeState = level > capturedLevel    ? swapWithCapturedBuildingLevelTooHigh
+                           : level == capturedLevel ? swapWithCapturedBuildingLevelIdentical
+                                                    : swapWithCapturedBuilding;
+        entry.cannotPlaceReasonString.clear(), entry.explanation.clear();
+        entry.capturedBuildingToSwapWithID = captured.transientItem.ItemID;
+        entries.push_back(std::move(entry));
+    }
+    return entries;
+}
+
+Categories BuildMenu::vaultOf(buildingTypes type) { return shelfOf(type); }
+
+bool BuildMenu::IsBuildingTypeInVault(buildingTypes type) const
+{
+    return std::ranges::any_of(m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID),
+                               [type](const TransientUserData& item) {
+                                   const buildingTypes its = buildingTypes(item.ItemType);
+                                   return its == type || (isHouse(type) && isHouse(its)) ||
+                                          (isGarden(type) && isGarden(its));
+                               });
+}

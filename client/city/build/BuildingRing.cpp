@@ -1,0 +1,239 @@
+#include "client/city/build/BuildingRing.h"
+
+#include "client/ClientUserData.h"
+#include "client/city/PlacementSearch.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Loc.h"
+#include "loc/Times.h"
+#include "model/actions/Warehouse.h"
+#include "model/city/Wharves.h"
+#include "model/layer/Directions.h"
+#include "model/layer/Movement.h"
+#include "model/layer/RoadNetworks.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/OwnershipAreas.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+#include "model/shard/Shard.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <deque>
+
+using enum buildingTypes;
+using enum BuildingPanelFunctions;
+
+namespace {
+
+constexpr int kLastHouse = toInt(House_palace_8);
+
+bool isMine(const Building& building, const Shard& shard, const ClientUserData& user)
+{
+    const PlayerID player = shard.findPlayer(user.userID);
+    return player != PlayerID::Nobody && building.Player() == player;
+}
+
+/// Attackers hold their fort for a while; the clock counts in tens of seconds.
+std::string lockedInBattle(const Building& building)
+{
+    if (building.B1_BattleLockedClock() == 0) return {};
+    const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
+    return Loc::General::key_YourFortUnlocksFromBattleIn() + " \n" +
+           FormatTimeFromSeconds(building.B1_BattleLockedClock() * 10, style);
+}
+
+bool canSendLegion(const Building& building, const Shard& shard, const ClientUserData& user)
+{
+    const Legion* legion = user.legions.getThisPlayersLegionInShard(building.buildingID ? shard.ShardID : -1);
+    if (!legion) return false;
+    const auto entity = shard.getEPtr(legion->currentShardEntityID);
+    return entity && entity->exists();
+}
+
+/// Why the player can't put the building away just now.
+std::string refusalToVault(const Building& building, const Shard& shard)
+{
+    if (building.isConstructing(shard.gameTick())) return Loc::Error::key_CantVaultWhileConstructing();
+    const bool isFortified = building.Type() == Barracks || isFort(building.Type());
+    return isFortified && building.isFortForumDamaged(shard.gameTick()) ? Loc::Error::key_CantVaultWhileFortIsDamaged()
+                                                                        : std::string();
+}
+
+}
+
+int GetBuildingLevel(const Building& building, int64_t gameTick)
+{
+    const buildingTypes type = building.Type();
+    if (isHouse(type)) return building.getEffectiveHouseUpgradeRank(gameTick);
+    if (isForum(type)) return getForumLevel(type);
+    if (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type) || !building.exists()) return 0;
+    return isBarbBuilding(type) ? toInt(type) - toInt(BarbHall1) + 1 : building.buildingUpgradeRank();
+}
+
+bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user)
+{
+    if (!building.exists() || building.isConstructing(shard.gameTick()) || !buildingCanBeMoved(building.Type()))
+        return false;
+    const auto attacker = building.B4_UnderAttackFromEntityID() > 0
+                              ? shard.getEPtr(building.B4_UnderAttackFromEntityID())
+                              : std::nullopt;
+    const bool canBeAttacked = building.Type() == Barracks || isFort(building.Type()) || isForum(building.Type());
+    return isMine(building, shard, user) && !(canBeAttacked && attacker && attacker->exists());
+}
+
+bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, bool isTutorialIsland)
+{
+    const buildingTypes type = building.Type();
+    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
+    if (ShardIdentifier::isPlayerShard(shard.ShardID) && shard.findPlayer(user.userID) == PlayerID::Nobody) return false;
+    if (type == FireDepot || (isTutorialIsland && isCityCentreFeedinDisabledBuilding(type))) return false;
+
+    const int rank = building.buildingUpgradeRank();
+    const int levels = getUpgradeBuildingNumLevels(type, shard.ShardID);
+    if (isCityCentreDonationUpgradeBuilding(type)) return rank < levels && !(isTutorialIsland && rank == 1);
+    if (isHouse(type)) return toInt(type) < kLastHouse;
+    const bool isConstructing = building.isConstructing(shard.gameTick());
+    if (isForum(type)) return isConstructing || isForum(buildingTypes(toInt(type) + 1));
+
+    const bool isMilitary = type == Barracks || type == Fort || type == ExplorersCamp;
+    const bool isComplete =
+        (rank >= MAX_PRODUCTION_BUILDING_LEVEL && !isConstructing) || (type == Barracks && rank > 13);
+    if (!(hasUpgradePath(type) || (isVillage && type == Colony)) ||
+        (isComplete && (isProductionBuilding(type) || isMilitary)))
+        return false;
+    const bool canGrow = isProductionBuilding(type) || isPrimaryResourceBuilding(type) ||
+                         isBuildingResourceShardProductionBuilding(type) || isMilitary ||
+                         getRankNeededForNextResearchFromBuildingType(user.researches, type) != -1;
+    return canGrow && (type != Colony || rank < levels);
+}
+
+BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, bool isTutorialIsland)
+{
+    const buildingTypes type = building.Type();
+    const bool mine = isMine(building, shard, user);
+    const bool isMember = shard.findPlayer(user.userID) != PlayerID::Nobody;
+    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
+    const bool isUpgradable = CheckIfUpgradable(building, shard, user, isTutorialIsland);
+
+    BuildingRing ring;
+    ring.heading = getBuildingName(type);
+    const int level = GetBuildingLevel(building, shard.gameTick());
+    if (level > 0 && type != FireDepot && type != PaxRomana && type != Mystery2)
+        ring.underText = Loc::General::key_Level() + " " + std::to_string(level);
+
+    const auto add = [&ring](BuildingPanelFunctions function, const char* icon, std::string refusal = {}) {
+        ring.actions.push_back({function, icon, std::move(refusal)});
+    };
+    const auto addUpgrade = [&] {
+        if (isUpgradable) add(upgrade, "IcnUpgrade");
+    };
+    const auto addLegion = [&] {
+        if (canSendLegion(building, shard, user)) add(moveLegionTo, "IcnMove");
+    };
+
+    if (isForum(type) && !mine) return add(userinfo, "IcnInfo"), ring;
+    add(info, "IcnInfo");
+    if (isForum(type)) {
+        addUpgrade();
+        add(fort, "IcnFort", lockedInBattle(building));
+        add(resourceSelect, "IcnResourceSelect");
+        if (const auto resources = shard.getUserShardResources(user.userID)) {
+            if (resources->SR1_Status_IsLeader()) add(cityLeaderVoting, "Leader32");
+            else if (resources->SR1_Status_IsDeputy()) add(cityLeaderVoting, "Deputy32");
+        }
+    } else if (isWharf(type)) {
+        if (isWharfUnlocked(shard, building)) addUpgrade();
+        if (isMember && type != Wharf_Empty && building.B1_Unlocked()) add(trade, "IcnTrade");
+    } else if (isCentreClickableBuilding(type)) {
+        addUpgrade();
+        const bool isColumn = type == Vavurod_column && building.B1_Unlocked() == 1;
+        if (isColumn && !isMember) add(otherCityViewLeaders, "IcnNews");
+        if (isColumn && isMember && !isTutorialIsland)
+            add(cityLeaderVoting, "IcnNews"), add(deliverGloryToHouse, "IcnGlory");
+        if (type == Docks && isMember && !isTutorialIsland && ShardIdentifier::isPlayerShard(shard.ShardID))
+            add(dock, "IcnExport");
+    } else if (type == Barracks || type == Fort) {
+        if (mine) addUpgrade(), add(fort, "IcnFort", lockedInBattle(building));
+    } else if (type == ExplorersCamp) {
+        if (mine) add(explorer, "IcnForager"), addUpgrade();
+    } else if (IsStoneCircle(type)) {
+        if (building.B1_StoneCircleInactive()) addLegion();
+    } else {
+        if ((mine && !isPlayerServiceBuilding(type)) || isWorkerlessServiceBuilding(type) || isVillage) addUpgrade();
+        if (isVillage && isBuildingResourceShardProductionBuilding(type)) addLegion();
+    }
+    if (mine && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard.ShardID))
+        add(delete_, "IcnMoveToVault", refusalToVault(building, shard));
+    return ring;
+}
+
+ClearableTile clearableAt(const Shard& shard, IPoint at)
+{
+    using namespace GameSettings;
+    const Tile tile = shard.tile(at.x, at.y);
+    switch (tile.type()) {
+    case logicType::Road1: return {.kind = RoadRuinOrScrub::road, .commandPoints = ROAD_DELETE_COST};
+    case logicType::Scrub:
+        return {.kind = RoadRuinOrScrub::scrub,
+                .commandPoints = SCRUB_COLLECTION_CP_COST,
+                .wood = SCRUB_COLLECTION_WOOD_LEVEL,
+                .stone = SCRUB_COLLECTION_STONE_LEVEL};
+    case logicType::RuinAnchor: break;
+    default: return {};
+    }
+    ClearableTile ruin{.kind = RoadRuinOrScrub::ruin,
+                       .commandPoints = RUIN_COLLECTION_CP_COST,
+                       .wood = RUIN_COLLECTION_WOOD_LEVEL,
+                       .stone = RUIN_COLLECTION_STONE_LEVEL};
+    const TileMemory memory = decodeMemoryLayer(tile.memory());
+    if (memory.logic == logicType::BarbHutRuins) {
+        ruin.ruinOf = BarbHall;
+        if (const auto victor = shard.getShardResourcePtr(shard.findForum(PlayerID(memory.value))))
+            ruin.destroyer = victor->SR80_Username();
+    } else if (memory.logic == logicType::Building) {
+        ruin.ruinOf = buildingTypes(memory.value), ruin.ruinLevel = memory.buildingLevel;
+    }
+    return ruin;
+}
+
+std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user)
+{
+    std::vector<Loss> losses;
+    const auto resources = shard.getUserShardResources(user.userID);
+    if (!resources) return losses;
+    for (const auto& [commodity, amount] : {std::pair(Commodities::Wood, tile.wood), {Commodities::Stone, tile.stone}}) {
+        const int room = int(std::max(0., roomFor(user, *resources, commodity)));
+        if (amount > room) losses.push_back({commodity, amount - room});
+    }
+    return losses;
+}
+
+std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint taken,
+                                     std::optional<IPoint> takenBefore)
+{
+    const PlayerID player = shard.findPlayer(user.userID);
+    const bool isRome = ShardIdentifier::getType(shard.ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
+    const auto isRoad = [&](IPoint at) {
+        return Shard::isOnMap(at.x, at.y) && shard.tile(at.x, at.y).type() == logicType::Road1 && at != taken &&
+               player != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == player &&
+               isRoadTileDeletable(at.x, at.y, isRome);
+    };
+    if (takenBefore) {
+        const IPoint step = taken - *takenBefore;
+        const bool goesAcross = std::abs(step.x) >= std::abs(step.y);
+        const IPoint ahead = taken + (goesAcross ? IPoint(step.x > 0 ? 1 : -1, 0) : IPoint(0, step.y > 0 ? 1 : -1));
+        if (isRoad(ahead)) return ahead;
+    }
+    // Only along the street: a road at the other end of the city is nobody's next wish.
+    constexpr int kReach = 3;
+    std::optional<IPoint> nearest;
+    int least = kReach * kReach + 1;
+    for (int y = -kReach; y <= kReach; ++y)
+        for (int x = -kReach; x <= kReach; ++x)
+            if (const int far = x * x + y * y; far < least && isRoad(taken + IPoint(x, y)))
+                nearest = taken + IPoint(x, y), least = far;
+    return nearest;
+}

@@ -1,0 +1,181 @@
+#include "client/city/build/BuildMenu.h"
+#include "client/city/build/BuildingRing.h"
+#include "client/tests/LocalGame.h"
+#include "model/city/BuildTeams.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ResearchRules.h"
+
+#include <gmock/gmock.h>
+
+using namespace testing;
+using enum PlacementState;
+using Categories = BuildMenuCategories;
+
+namespace {
+
+/// A player in his city, and everything that he may have or lack.
+struct BuildMenuTest : Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"};
+    Shard& shard = world.city(world.cityID())->shard;
+    ClientUserData& user = anna.client.user;
+    ShardResources store = *shard.getShardResourcePtr(shard.findForum(shard.findPlayer(user.userID)));
+
+    BuildMenuTest()
+    {
+        PlayerCityData city;
+        city.ID = 3, city.thisShardID = shard.ShardID;
+        user.cities.setCityData(std::vector{city});
+    }
+
+    void keep(buildingTypes type, int level, int category = 1)
+    {
+        TransientUserData item;
+        item.ItemID = int64_t(user.transientItems.size()) + 1;
+        item.cityID = 3, item.ItemCategory = category, item.ItemType = toInt(type), item.level = level;
+        user.transientItems.push_back(item);
+    }
+    BuildingItemData entry(Categories category, buildingTypes type)
+    {
+        for (const BuildingItemData& each : BuildMenu(user, shard).entries(category))
+            if (each.type == type) return each;
+        return {};
+    }
+    void research(buildingTypes type, int level)
+    {
+        const Researches wanted = getProductionResearchFromBuildingType(type);
+        std::erase_if(user.researches, [&](const ResearchItem& item) { return item.researchItem == wanted; });
+        if (level < 0) return;
+        ResearchItem item;
+        item.researchItem = wanted, item.level = level;
+        user.researches.push_back(item);
+    }
+};
+
+}
+
+// One want after the other is added; the entry names the one that takes longest to mend.
+TEST_F(BuildMenuTest, anEntrySaysWhatIsInItsWay)
+{
+    using enum buildingTypes;
+    const double wood = getBuildingWoodCost(FishFarm);
+    user.rank = 200;
+    research(FishFarm, 1);
+    store.setCommodity(Commodities::Wood, wood);
+    EXPECT_EQ(entry(Categories::production, FishFarm).placeState, DefaultCanBePlaced);  // exactly enough
+
+    store.setCommodity(Commodities::Wood, wood - 1);
+    const BuildingItemData poor = entry(Categories::production, FishFarm);
+    EXPECT_EQ(poor.placeState, ResourcesRequired);
+    EXPECT_THAT(poor.resourcesRequired, ElementsAre(BuildingItemData::Cost{Commodities::Wood, wood, 1}));
+
+    const int id = 17;
+    Building first = *shard.getBuildingPtr(id);
+    first.set_Type(FishFarm), first.set_Player(shard.findPlayer(user.userID));
+    shard.variables().set_VAR2_HighestBuildingID(id + 1);
+    EXPECT_EQ(entry(Categories::production, FishFarm).placeState, MaxQuantityPlaced);
+    keep(FishFarm, 4);
+    EXPECT_EQ(entry(Categories::production, FishFarm).placeState, GoToVault);
+
+    first.set_B5_CompletionTime(shard.gameTick() + 100'000);
+    for (int team = 0; team < 2; ++team) ASSERT_TRUE(useBuildTeam(shard, store, id));
+    EXPECT_EQ(entry(Categories::production, FishFarm).placeState, NoBuildTeamsAvailable);
+    EXPECT_EQ(entry(Categories::mainMenu, Road).placeState, DefaultCanBePlaced);  // anybody lays roads
+
+    research(FishFarm, -1);
+    const BuildingItemData unknown = entry(Categories::production, FishFarm);
+    EXPECT_EQ(unknown.placeState, ResearchRequired);
+    EXPECT_FALSE(unknown.explanation.empty());
+    user.rank = 0;
+    EXPECT_EQ(entry(Categories::production, FishFarm).type, Empty);  // he isn't shown what is years away
+    EXPECT_GT(BuildMenu(user, shard).hiddenBuildings(Categories::production), 0);
+}
+
+TEST_F(BuildMenuTest, theFirstHouseIsNeverTooDear)
+{
+    const auto price = [&] { return entry(Categories::mainMenu, buildingTypes::House).resourcesRequired; };
+    user.coinBase = 40;
+    EXPECT_THAT(price(), ElementsAre(BuildingItemData::Cost{Commodities::fakeCoin, 40, 0}));
+    user.coinBase = -5;
+    EXPECT_THAT(price(), IsEmpty());
+    keep(buildingTypes::House, 0);  // the one in the vault counts
+    EXPECT_THAT(price(), ElementsAre(Field(&BuildingItemData::Cost::missing, Gt(100))));
+}
+
+TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
+{
+    using enum buildingTypes;
+    const auto typesIn = [&](Categories category) {
+        std::vector<std::pair<buildingTypes, int>> types;
+        for (const BuildingItemData& each : BuildMenu(user, shard).entries(category)) types.emplace_back(each.type, each.level);
+        return types;
+    };
+    EXPECT_THAT(typesIn(Categories::vault), IsEmpty());
+    for (const auto& [type, level] : {std::pair(Hospital, 1), {Hospital, 3}, {Park, 2}, {House_Hovel_5, 0}, {Gardens_Small_2, 1}})
+        keep(type, level);
+    EXPECT_THAT(typesIn(Categories::vault), ElementsAre(Pair(Park, 2), Pair(Hospital, 3), Pair(Hospital, 1),
+                                                        Pair(vaultHousingGroup, -1), Pair(vaultServicesGroup, -1)));
+    EXPECT_THAT(typesIn(Categories::vault_services), ElementsAre(Pair(VaultGardenGroup, -1)));
+    EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault_gardens_large, 5).at(2).transientID, 5);
+
+    CapturedBuildingVaultItem captured;
+    captured.transientItem.ItemType = toInt(House_Hovel_5);
+    keep(House_Hovel_3, 0), keep(House_Hovel_7, 0);
+    std::vector<PlacementState> states;
+    for (const BuildingItemData& each : BuildMenu(user, shard).buildingsToSwapWith(captured)) states.push_back(each.placeState);
+    EXPECT_THAT(states, ElementsAre(swapWithCapturedBuildingLevelIdentical, swapWithCapturedBuilding,
+                                    swapWithCapturedBuildingLevelTooHigh));
+}
+
+TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
+{
+    using enum BuildingPanelFunctions;
+    const int id = 17;
+    Building building = *shard.getBuildingPtr(id);
+    const PlayerID player = shard.findPlayer(user.userID), other = PlayerID(toInt(player) + 1);
+    const struct {
+        buildingTypes type;
+        PlayerID owner;
+        int rank;
+        std::vector<BuildingPanelFunctions> functions;
+    } cases[] = {
+        {buildingTypes::Forum_3, player, 0, {info, upgrade, fort, resourceSelect}},
+        {buildingTypes::Forum_3, other, 0, {userinfo}},
+        {buildingTypes::Forum_50, player, 0, {info, fort, resourceSelect}},
+        {buildingTypes::Well, player, 1, {info, upgrade, delete_}},
+        {buildingTypes::Well, player, 50, {info, delete_}},
+        {buildingTypes::Well, other, 1, {info}},
+        {buildingTypes::House_Hovel_1, player, 0, {info, upgrade, delete_}},
+        {buildingTypes::House_palace_8, player, 0, {info, delete_}},
+        {buildingTypes::Healer, player, 1, {info, delete_}},
+        {buildingTypes::Barracks, player, 3, {info, upgrade, fort, delete_}},
+        {buildingTypes::ExplorersCamp, player, 1, {info, explorer, upgrade, delete_}},
+        {buildingTypes::StoneCircle, PlayerID::Nobody, 1, {info}},
+    };
+    for (const auto& [type, owner, rank, functions] : cases) {
+        building.set_Type(type), building.set_Player(owner), building.set_buildingUpgradeRank(int16_t(rank));
+        std::vector<BuildingPanelFunctions> offered;
+        for (const RingAction& action : ringOf(building, shard, user).actions) offered.push_back(action.function);
+        EXPECT_EQ(offered, functions) << nameOf(type) << " " << rank;
+    }
+}
+
+TEST_F(BuildMenuTest, clearingTellsWhatTheStoresCannotHold)
+{
+    const IPoint at(10, 10);
+    shard.tile(at.x, at.y).set_type(logicType::Scrub);
+    const ClearableTile scrub = clearableAt(shard, at);
+    EXPECT_EQ(scrub.kind, RoadRuinOrScrub::scrub);
+    store.setCommodity(Commodities::Wood, 0), store.setCommodity(Commodities::Stone, 0);
+    EXPECT_THAT(lossOfClearing(scrub, shard, user), IsEmpty());
+    store.setCommodity(Commodities::Wood, 1e9);
+    EXPECT_THAT(lossOfClearing(scrub, shard, user), ElementsAre(Loss{Commodities::Wood, scrub.wood}));
+
+    // The next piece of road lies straight on, else nearby; none beyond.
+    for (const IPoint road : {IPoint(11, 10), IPoint(12, 10), IPoint(13, 10), IPoint(12, 11), IPoint(20, 10)})
+        shard.tile(road.x, road.y).set_type(logicType::Road1);
+    EXPECT_EQ(GetClosestRoad(shard, user, {12, 10}, IPoint(11, 10)), IPoint(13, 10));
+    EXPECT_EQ(GetClosestRoad(shard, user, {12, 10}, IPoint(12, 9)), IPoint(12, 11));
+    EXPECT_EQ(GetClosestRoad(shard, user, {20, 10}, {}), std::nullopt);
+}

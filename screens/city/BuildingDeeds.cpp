@@ -1,0 +1,141 @@
+#include "screens/city/BuildingDeeds.h"
+
+#include "client/Act.h"
+#include "client/InterfaceAction.h"
+#include "client/city/build/BuildingRing.h"
+#include "engine/AudioManager.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Loc.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "model/actions/BuildingsDelete.h"
+#include "model/actions/MoveBuilding.h"
+#include "model/actions/Placement.h"
+#include "model/actions/Upgrades.h"
+#include "model/city/BuildTeams.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
+#include "ui/Dialogs.h"
+#include "ui/IconTags.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::General;
+
+namespace {
+
+std::optional<const Building> find(ui::UICanvasManager& canvas, int buildingID)
+{
+    const Shard* shard = canvas.client.shards.playingShard();
+    const auto building = shard ? shard->getBuildingPtr(buildingID) : std::nullopt;
+    return building && building->exists() ? building : std::nullopt;
+}
+
+MoveBuildingParams requestFor(const Building& building)
+{
+    MoveBuildingParams request;
+    request.thisBuildingID = building.buildingID;
+    request.atX = request.atY = -1;
+    request.buildingType = building.Type();
+    return request;
+}
+
+/// "<stone>50  <coins>100", in red what the player lacks.
+std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, const ClientUserData& user)
+{
+    std::string price;
+    for (const BuildingCost& cost : costs) {
+        const std::string amount = ShortenValString(cost.amount, true) + ui::GetRichTextCommodityString(cost.commodity);
+        const bool canPayIt = canPay(shard, user, {&cost, 1});
+        price += (price.empty() ? "" : "   ") + (canPayIt ? amount : HighlightText(amount, "a5432a"));
+    }
+    return price;
+}
+
+}
+
+void askToVault(ui::UICanvasManager& canvas, int buildingID)
+{
+    const auto building = find(canvas, buildingID);
+    if (!building) return;
+    const buildingTypes type = building->Type();
+    const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
+    std::string message = isService ? key_AreYouSureYouWantToVaultThisServiceBuilding()
+                                    : key_AreYouSureYouWantToVaultThisBuilding();
+    message += " " + key_ItWillCost() + " " + HighlightText(std::to_string(GameSettings::BUILDING_VAULT_COST)) +
+               ui::GetRichTextCommodityString(Commodities::fakeCommandPoints) + ".";
+    if (isService) message += "\n" + key_ItMightAffectSurroundingHouses();
+
+    BuildingsDeleteParams request;
+    request.atX = building->X(), request.atY = building->Y();
+    ui::CreateQuestionPanel(canvas,
+                            {.heading = getBuildingName(type),
+                             .message = message,
+                             .answers = {{.text = key_Yes(),
+                                          .action = [&client = canvas.client,
+                                                     request] { client.act<BuildingsDelete>(request); }},
+                                         {.text = key_No()}}});
+}
+
+void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
+{
+    const auto building = find(canvas, buildingID);
+    if (!building) return;
+    Client& client = canvas.client;
+    const Shard& shard = *client.shards.playingShard();
+    const int seconds = getBuildingUpgradeTimeInSeconds(shard, *building, cardsInPlay(client.user), client.user.currentEpoch);
+    const int level = GetBuildingLevel(*building, shard.gameTick());
+    std::string message;
+    if (level > 0) message = key_Level() + " " + std::to_string(level) + " → " + std::to_string(level + 1) + "\n\n";
+    message += priceOf(getUpgradeCosts(*building, shard.ShardID), shard, client.user);
+    const std::string time = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
+    if (!time.empty()) message += "\n" + key_Time() + ": " + time;
+
+    const auto upgrade = [&canvas, buildingID] {
+        const auto building = find(canvas, buildingID);
+        if (!building) return;
+        Client& client = canvas.client;
+        if (needsNewPlace(building->Type())) {
+            using enum ClientDefinitions;
+            client.interfaceAction.setInterfaceGameAction(ClientAction_HouseUpgradeMoveBuilding, buildingID);
+            return;
+        }
+        MoveBuildingParams request = requestFor(*building);
+        request.upgrade = true, request.currentBuildingRank = building->buildingUpgradeRank();
+        client.act<MoveBuilding>(request, {}, [](const MoveBuilding_ReturnData&) {});
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
+    };
+    ui::CreateQuestionPanel(canvas, {.heading = getBuildingName(building->Type()),
+                                     .message = message,
+                                     .answers = {{.text = key_Upgrade(), .action = upgrade}, {.text = key_Cancel()}}});
+}
+
+void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
+{
+    const auto building = find(canvas, buildingID);
+    if (!building) return;
+    MoveBuildingParams request = requestFor(*building);
+    request.thisBuildingID = -buildingID, request.currentBuildingRank = -1;
+    request.atX = building->X(), request.atY = building->Y();
+    ui::CreateQuestionPanel(canvas,
+                            {.heading = key_CancelUpgrade(),
+                             .message = key_CancelUpgradeReason(),
+                             .answers = {{.text = key_Yes(),
+                                          .action = [&client = canvas.client,
+                                                     request] { client.act<MoveBuilding>(request); }},
+                                         {.text = key_No()}}});
+}
+
+void askBeforeLoss(ui::UICanvasManager& canvas, const ClearableTile& tile, std::function<void()> clear)
+{
+    const Shard* shard = canvas.client.shards.playingShard();
+    const std::vector<Loss> losses = shard ? lossOfClearing(tile, *shard, canvas.client.user) : std::vector<Loss>();
+    if (losses.empty()) return clear();
+    std::string lost;
+    for (const Loss& loss : losses) lost += ui::amountOf(loss.commodity, loss.amount) + " ";
+    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
+                                     .message = key_WarningAboutLossOfScrubRuinComs() + ":\n\n" + lost + "\n\n" +
+                                                key_AreYouSureYouWantToContinue(),
+                                     .answers = {{.text = key_Yes(), .action = std::move(clear)}, {.text = key_No()}},
+                                     .advisor = AdvType::sntr});
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+
+struct ClearableTile;
+
+namespace ui {
+class UICanvasManager;
+}
+
+// What a player does to a building that stands: each says what it takes and asks before something is spent or lost.
+// They serve the ring as well as the building's own pages.
+
+void askToVault(ui::UICanvasManager& canvas, int buildingID);
+/// A house that outgrows its ground is carried to a new place first.
+void askToUpgrade(ui::UICanvasManager& canvas, int buildingID);
+void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID);
+
+/// Runs `clear` at once, or after a yes when the city's stores can't hold all that clearing yields.
+void askBeforeLoss(ui::UICanvasManager& canvas, const ClearableTile& tile, std::function<void()> clear);

@@ -1,0 +1,338 @@
+#include "screens/city/PnlBuild.h"
+
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/InterfaceAction.h"
+#include "client/Notices.h"
+#include "client/ServerClock.h"
+#include "client/ShardHandling.h"
+#include "client/empire/EmpireVillages.h"
+#include "loc/Loc.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/city/PnlBuildingRadialUI.h"
+#include "ui/Dialogs.h"
+#include "ui/IconTags.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+#include <utility>
+
+using enum PlacementState;
+using Categories = BuildMenuCategories;
+using namespace Loc::General;
+
+namespace {
+
+constexpr const char* kRed = "a5432a";
+
+std::string priceOf(const BuildingItemData& entry)
+{
+    std::string price;
+    for (const auto& [commodity, amount, missing] : entry.resourcesRequired) {
+        const std::string each = ShortenValString(amount, true) + ui::GetRichTextCommodityString(commodity);
+        price += (price.empty() ? "" : "  ") + (missing > 0 ? HighlightText(each, kRed) : each);
+    }
+    return price;
+}
+
+/// The level that a stored building keeps; or how much more a larger garden pleases than a small one.
+std::string badgeOf(const BuildingItemData& entry)
+{
+    using enum buildingTypes;
+    if (entry.transientID >= 0)
+        return entry.level > 0 && entry.type != Fort ? key_Level() + " " + std::to_string(entry.level) : std::string();
+    if (isBetween(entry.type, Gardens_Medium_1, Gardens_Medium_4)) return "X2";
+    return isBetween(entry.type, Gardens_Large_1, Gardens_Large_4) ? "X3" : "";
+}
+
+/// What a tap does, where it isn't "build".
+std::string deedOf(const BuildingItemData& entry)
+{
+    switch (entry.placeState) {
+    case capturedBuildingReadyForSwap: return key_Swap();
+    case swapWithCapturedBuildingLevelTooHigh: return key_LevelTooHigh();
+    case swapWithCapturedBuildingLevelIdentical: return key_LevelIdentical();
+    case swapWithCapturedBuilding: return key_Replace();
+    case takeCapturedBuilding: return key_Take();
+    default: return entry.cannotPlaceReasonString;
+    }
+}
+
+std::string buildingTime(const BuildingItemData& entry)
+{
+    const std::string time = FormatTimeFromSeconds(entry.constructionTime / 1000, {.numSignificantvalues = 2});
+    return time.empty() ? time : key_Time() + ": " + time;
+}
+
+}
+
+void PnlBuild::Init()
+{
+    for (const Topic topic : {Topic::City, Topic::Balances, Topic::Research, Topic::Cities, Topic::Cards})
+        client.notices.listen(topic, lifetime, [this] { RefreshCurrentCategory(); });
+    client.notices.listen(Topic::CityShown, lifetime, [this] { ShowCategory(Categories::mainMenu); });
+    SetBackButtonListener([this] { ShowCategory(m_higher.value_or(Categories::mainMenu)); }, false);
+    ShowCategory(Categories::mainMenu);
+    if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultVisited))
+        client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultVisited, true);
+}
+
+std::optional<BuildMenu> PnlBuild::menu() const
+{
+    const Shard* shard = client.shards.playingShard();
+    if (!shard) return {};
+    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
+    return BuildMenu(client.user, *shard, place ? place->ownerShardID : -1);
+}
+
+void PnlBuild::ShowCategory(Categories category, std::optional<Categories> higher)
+{
+    m_category = category;
+    m_higher = higher ? higher : BuildMenu::above(category);
+    m_swapFor.reset();
+    m_fingerprint.clear();
+    m_strip.set("contentX", 0);
+    if (category == Categories::vault) {
+        gardenTransientID = -1;
+        if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultOpened))
+            client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultOpened, true);
+    }
+    RefreshCurrentCategory();
+}
+
+void PnlBuild::RefreshCurrentCategory()
+{
+    const auto menu = this->menu();
+    if (!menu || isPanelClosing()) return;
+    std::vector<BuildingItemData> entries =
+        m_swapFor ? menu->buildingsToSwapWith(*m_swapFor) : menu->entries(m_category, gardenTransientID);
+
+    std::string fingerprint;
+    for (const BuildingItemData& entry : entries)
+        fingerprint += std::to_string(toInt(entry.type)) + badgeOf(entry) + priceOf(entry) + deedOf(entry) +
+                       std::to_string(entry.transientID) + ":" + std::to_string(entry.count) + ";";
+    for (const Categories first : BuildMenu::firstCategories())
+        fingerprint += std::to_string(menu->GetPlaceableCount(first)) + ",";
+    if (std::exchange(m_fingerprint, fingerprint) == fingerprint) return;
+
+    heading.setText(m_swapFor ? key_SelectBuildingToSwap() : menu->heading(m_category));
+    back.show(m_higher.has_value() || m_swapFor);
+    showTabs(*menu);
+    const int hidden = menu->hiddenBuildings(m_category);
+    std::string extra;
+    if (entries.empty())
+        extra = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID) ? key_ResourceShardNotClaimed()
+                : BuildMenu::IsCategoryPartOfVaultCategories(m_category)               ? key_BuildVaultEmpty()
+                : hidden > 0                                                          ? key_IncreaseRankToResearchMore()
+                                                                                      : std::string();
+    m_extra.setText(extra);
+    showCards(std::move(entries));
+    if (hidden > 0 && !m_shown.empty()) {  // the last card says that there is more
+        const Button more(m_cards.add());
+        more.setText(key_IncreaseRankToResearchMore());
+        more.set("locked", true);
+        more.enable(false);
+    }
+}
+
+void PnlBuild::showTabs(const BuildMenu& menu)
+{
+    const bool isVillage = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
+    const auto& categories = BuildMenu::firstCategories();
+    if (isVillage == m_tabButtons.empty() && isVillage) return;
+    if (m_tabButtons.size() != categories.size()) {
+        m_tabs.clear(), m_tabButtons.clear();
+        if (isVillage) return;
+        for (const Categories category : categories) {
+            const Button tab(m_tabs.add());
+            tab.setSprite(BuildMenu::icon(category));
+            tab.onClick([this, category] { ShowCategory(category); });
+            m_tabButtons.push_back(tab);
+        }
+    }
+    Categories first = m_category;
+    while (const auto higher = BuildMenu::above(first)) first = *higher;
+    for (size_t i = 0; i < categories.size(); ++i) {
+        const std::string name = categories[i] == Categories::mainMenu ? Loc::BuildingCategories::key_Housing()
+                                                                       : menu.heading(categories[i]);
+        const int count = menu.GetPlaceableCount(categories[i]);
+        m_tabButtons[i].setText(count > 0 ? name + " " + std::to_string(count) : name);
+        m_tabButtons[i].set("checked", categories[i] == first);
+        const bool isNews = categories[i] == Categories::vault && count > 0 &&
+                            !client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultOpened);
+        m_tabButtons[i].setBubble(isNews ? "!" : "");
+    }
+}
+
+void PnlBuild::showCards(std::vector<BuildingItemData> entries)
+{
+    m_cards.clear();
+    m_shown.clear();
+    for (BuildingItemData& entry : entries) {
+        m_shown.push_back({std::move(entry), Button(m_cards.add())});
+        setUp(m_shown.back().card, m_shown.back().entry);
+    }
+    showDeletionTimes();
+}
+
+void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
+{
+    card.setText(entry.title);
+    card.onClick([this, entry] { press(entry); });
+    if (entry.opens) {
+        card.set("picture", ui::Text(entry.icon));
+        card.set("note", entry.count > 0 ? ui::Text(std::to_string(entry.count)) : ui::Text());
+        return;
+    }
+    const std::string deed = deedOf(entry);
+    const bool isLocked = entry.placeState == RankTooLow || entry.placeState == ResearchRequired;
+    card.set("picture", ui::Text("building/" + std::to_string(toInt(entry.type)) + "/" +
+                                 std::to_string(isHouse(entry.type) ? 0 : std::max(1, entry.level))));
+    card.set("locked", isLocked);
+    card.set("badge", ui::Text(badgeOf(entry)));
+    card.set("price", ui::Text(priceOf(entry)));
+    card.set("note", ui::Text(deed.empty()                                ? buildingTime(entry)
+                              : entry.placeState == DefaultCanBePlaced || isLocked ? deed
+                                                                          : HighlightText(deed, kRed)));
+    card.set("hint", ui::Text(entry.explanation));
+
+    const Button infoButton(card, "btnInfo"), second(card, "btn2");
+    if (canvas.openers.OpenBuildingTypeInfo && entry.transientID < 0) {
+        infoButton.show();
+        infoButton.onClick([this, entry] { canvas.openers.OpenBuildingTypeInfo(toInt(entry.type), entry.level); });
+    }
+    if (entry.placeState == capturedBuildingReadyForSwap || entry.placeState == takeCapturedBuilding) {
+        second.show();
+        second.setHint(key_Delete());
+        second.onClick([this, id = entry.transientID] { askToDelete(id); });
+    }
+}
+
+void PnlBuild::press(const BuildingItemData& entry)
+{
+    if (entry.opens) {
+        if (entry.type == buildingTypes::VaultGardenGroup)
+            for (const TransientUserData& item :
+                 client.user.vault.getAvailableTransferredBuildings(client.shards.playingShard()->ShardID))
+                if (isGarden(buildingTypes(item.ItemType))) {
+                    gardenTransientID = item.ItemID;
+                    break;
+                }
+        return ShowCategory(*entry.opens);
+    }
+    switch (entry.placeState) {
+    case DefaultCanBePlaced: return place(entry);
+    case ResearchRequired:
+        if (!canvas.openers.OpenResearchPanelInCategory) break;
+        canvas.openers.OpenResearchPanelInCategory(entry.researchNeededToPlace);
+        return FadeAwayAndDestroyPanel();
+    case GoToVault: {
+        const Categories from = m_category;
+        ShowCategory(BuildMenu::vaultOf(entry.type), from);
+        return CenterToBuildingType(entry.type);
+    }
+    case takeCapturedBuilding: return client.user.vault.CapturedBuilding_Take(entry.transientID);
+    case swapWithCapturedBuilding:
+        client.user.vault.CapturedBuilding_Swap(entry.capturedBuildingToSwapWithID, entry.transientID);
+        return ShowCategory(Categories::vault_captured_buildings);
+    case capturedBuildingReadyForSwap: {
+        const auto showSwaps = [this, watch = lifetime.watch(), item = entry.capturedBuildingData] {
+            if (watch.isOver()) return;
+            m_swapFor = item;
+            m_higher = Categories::vault_captured_buildings;
+            RefreshCurrentCategory();
+        };
+        ui::CreateQuestionPanel(canvas, {.heading = key_Information(),
+                                         .message = key_PlaceCapturedBuildingWarning(),
+                                         .answers = {{.text = key_Ok(), .action = showSwaps}},
+                                         .advisor = AdvType::bldr});
+        return;
+    }
+    default: break;
+    }
+    if (!entry.explanation.empty()) ui::ShowError(canvas, entry.explanation);
+}
+
+void PnlBuild::askToDelete(int64_t capturedID)
+{
+    ui::CreateQuestionPanel(
+        canvas, {.heading = key_Information(),
+                 .message = key_CapturedBuildingDeletionWarning(),
+                 .answers = {{.text = key_Yes(),
+                              .action = [&vault = client.user.vault, capturedID] { vault.CapturedBuilding_Delete(capturedID); },
+                              .isDangerous = true},
+                             {.text = key_No()}},
+                 .advisor = AdvType::bldr});
+}
+
+void PnlBuild::place(const BuildingItemData& entry)
+{
+    using enum ClientDefinitions;
+    const bool isRoad = entry.type == buildingTypes::Road;
+    if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
+    client.interfaceAction.setInterfaceGameAction(ClientAction_PlaceBuilding, isRoad ? -1 : toInt(entry.type));
+    client.interfaceAction.InterfaceGameActionTransientID = entry.transientID;
+    HidePanel();
+    canvas.open<PnlBuildingRadialUI>().SetupButtonsForPlacement([this, watch = lifetime.watch()] {
+        if (!watch.isOver()) ReEnablePanel();
+    });
+}
+
+void PnlBuild::ReEnablePanel()
+{
+    // The stored garden may have been the last.
+    if (gardenTransientID >= 0 && m_category >= Categories::vault_gardens_small &&
+        m_category <= Categories::vault_gardens_large) {
+        const auto& items = client.user.transientItems;
+        if (std::ranges::find(items, gardenTransientID, &TransientUserData::ItemID) == items.end())
+            ShowCategory(Categories::vault_services);
+    }
+    RefreshCurrentCategory();
+    UnHidePanel();
+}
+
+/// Captured buildings that wait for their end count the seconds.
+void PnlBuild::showDeletionTimes()
+{
+    bool isAny = false;
+    for (const auto& [entry, card] : m_shown) {
+        if (entry.placeState != capturedBuildingBeingDeleted) continue;
+        const int64_t left =
+            (entry.capturedBuildingData->deletionTime.ticks - client.serverClock.getCurrentSystemTime().ticks) / 10'000'000;
+        if (left < 1) return RefreshCurrentCategory();
+        const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
+        card.set("note", ui::Text(key_DeletingIn() + " " + FormatTimeFromSeconds(left, style)));
+        isAny = true;
+    }
+    if (isAny && m_cards.get()) m_cards.after(1, [this] { showDeletionTimes(); });
+}
+
+PnlBuild::Button PnlBuild::GetCategoryButton(Categories category) const
+{
+    const auto& first = BuildMenu::firstCategories();
+    const auto tab = std::ranges::find(first, category);
+    if (tab != first.end() && m_tabButtons.size() == first.size()) return m_tabButtons[size_t(tab - first.begin())];
+    for (const auto& [entry, card] : m_shown)
+        if (entry.opens == category) return card;
+    return Button(Item());
+}
+
+PnlBuild::Button PnlBuild::GetBuildingItemWithType(buildingTypes type) const
+{
+    for (const auto& [entry, card] : m_shown)
+        if (entry.type == type) return card;
+    return Button(Item());
+}
+
+void PnlBuild::CenterToBuildingType(buildingTypes type) const
+{
+    const Button card = GetBuildingItemWithType(type);
+    if (!card || !m_strip) return;
+    const double middle = card.get()->x() + card.get()->width() / 2;
+    const double most = std::max(0., m_strip.value("contentWidth").toDouble() - m_strip.get()->width());
+    m_strip.set("contentX", std::clamp(middle - m_strip.get()->width() / 2, 0., most));
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "client/city/build/BuildMenu.h"
+#include "ui/BehaviourPanel.h"
+
+class CityMap;
+
+/// The build menu: a tab for each kind of building, a card for each building. It steps aside while the player places
+/// one, and comes back as he left it.
+class PnlBuild : public ui::Panel<"city/PnlBuild"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+    /// `higher` is where the way back leads.
+    void ShowCategory(BuildMenuCategories category, std::optional<BuildMenuCategories> higher = {});
+    void RefreshCurrentCategory();
+    /// After a placement.
+    void ReEnablePanel();
+
+    BuildMenuCategories currentCategory() const { return m_category; }
+    /// For an arrow that points at it; nothing when it isn't shown.
+    Button GetCategoryButton(BuildMenuCategories category) const;
+    Button GetBuildingItemWithType(buildingTypes type) const;
+    void CenterToBuildingType(buildingTypes type) const;
+
+private:
+    std::optional<BuildMenu> menu() const;
+    void showTabs(const BuildMenu& menu);
+    void showCards(std::vector<BuildingItemData> entries);
+    void setUp(const Button& card, const BuildingItemData& entry);
+    void press(const BuildingItemData& entry);
+    void place(const BuildingItemData& entry);
+    void askToDelete(int64_t capturedID);
+    void showDeletionTimes();
+
+    Group m_tabs{content, "tabs"};
+    Group m_cards{content, "strip/cards"};
+    Item m_strip{content, "strip"};
+    Label m_extra{content, "txtExtra"};
+
+    BuildMenuCategories m_category{};
+    std::optional<BuildMenuCategories> m_higher;
+    std::vector<Button> m_tabButtons;
+    struct Shown {
+        BuildingItemData entry;
+        Button card;
+    };
+    std::vector<Shown> m_shown;
+    std::string m_fingerprint;  // of what is shown: drawn anew only when that changes
+    int64_t gardenTransientID = -1;
+    std::optional<CapturedBuildingVaultItem> m_swapFor;
+};

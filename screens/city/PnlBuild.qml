@@ -1,0 +1,92 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+PanelFrame {
+    id: panel
+    w: 1640; h: 528
+    aside: Qt.point(0, (height - h) / 2 - 24)
+    shade: -1      // the city stays in sight and in reach
+    punches: false
+
+    transform: Translate { NumberAnimation on y { from: 375; to: 0; duration: 500; easing { type: Easing.OutBack; overshoot: 1.2 } } }
+
+    Row {
+        objectName: "tabs"
+        property Component entry: Tab {}
+        x: 14; z: 1
+        spacing: 6
+    }
+    Sheet {
+        anchors { fill: parent; topMargin: 66 }
+
+        Flickable {
+            id: strip
+            objectName: "strip"
+            anchors { fill: parent; margins: 12 }
+            contentWidth: row.width
+            flickableDirection: Flickable.HorizontalFlick
+            boundsBehavior: Flickable.StopAtBounds
+            clip: true
+
+            WheelHandler {
+                acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
+                onWheel: (event) => {
+                    const by = event.angleDelta.y || event.angleDelta.x
+                    strip.contentX = Math.max(0, Math.min(strip.contentWidth - strip.width, strip.contentX - by))
+                }
+            }
+            T.ScrollBar.horizontal: T.ScrollBar {
+                implicitHeight: 10
+                visible: strip.contentWidth > strip.width + 1
+                background: Rectangle { radius: 5; color: "#40806040" }
+                contentItem: Rectangle { radius: 5; color: Style.bronze; border { width: 1; color: Style.bronzeDark } }
+            }
+
+            Row {
+                id: row
+                objectName: "cards"
+                x: 8; y: 8
+                spacing: 22
+                rightPadding: 16
+
+                property Component entry: Card {
+                    id: card
+                    property string badge      // what it is worth, or its level
+                    property string hint
+                    Strong {
+                        x: 20; y: 16
+                        markup: card.badge
+                        color: Style.tyrian
+                        font.pixelSize: Style.small
+                    }
+                    Medal {
+                        objectName: "btnInfo"
+                        anchors { right: parent.right; top: parent.top; margins: 10 }
+                        size: 54
+                        sprite: "IcnInfo"
+                        visible: false
+                    }
+                    Medal {
+                        objectName: "btn2"
+                        anchors { right: parent.right; top: parent.top; margins: 10 }
+                        size: 54
+                        sprite: "IcnCancel"
+                        face: Style.clay
+                        visible: false
+                    }
+                    Hint { text: card.hint }
+                }
+            }
+        }
+        Label {
+            objectName: "txtExtra"
+            anchors.centerIn: parent
+            width: parent.width - 120
+            visible: markup
+            wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+            color: Style.inkSoft
+        }
+    }
+}

@@ -1,0 +1,430 @@
+#include "screens/city/PnlBuildingRadialUI.h"
+
+#include "client/Act.h"
+#include "client/Game.h"
+#include "client/InterfaceAction.h"
+#include "client/Notices.h"
+#include "client/city/RoadLines.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Loc.h"
+#include "loc/Markup.h"
+#include "model/actions/BuildingsDelete.h"
+#include "model/actions/SetEntityUnitTarget.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/city/BuildingDeeds.h"
+#include "screens/city/CityMap.h"
+#include "screens/city/map/CityMapView.h"
+#include "screens/city/map/PlacementBuildingSprite.h"
+#include "ui/Dialogs.h"
+#include "ui/IconTags.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+#include <cmath>
+#include <utility>
+
+using enum BuildingPanelFunctions;
+using enum ClientDefinitions;
+namespace Tips = Loc::Tooltips;
+
+namespace {
+
+constexpr int kCancel = 100, kAccept = 101, kMove = 102;  // beside the functions of buildings
+const QColor kTyrian("#72204f"), kLaurel("#5c7440"), kClay("#a5432a");
+
+/// Round the middle, from the top clockwise; a few stay above it.
+struct Around {
+    double radius;
+
+    std::vector<QPointF> places(int count) const
+    {
+        std::vector<QPointF> places;
+        const double step = count == 2 ? 58 : count == 3 ? 50 : 360. / count, first = count < 4 ? -step * (count - 1) / 2 : 0;
+        for (int i = 0; i < count; ++i) {
+            const double angle = (first + i * step) * M_PI / 180;
+            places.emplace_back(radius * std::sin(angle), -radius * std::cos(angle));
+        }
+        return places;
+    }
+};
+
+/// The cross to the left, the tick to the right.
+struct Beside {
+    double radius;
+    std::vector<QPointF> places(int) const { return {{-radius, 0}, {radius, 0}}; }
+};
+
+std::pair<std::string, std::string> tipOf(BuildingPanelFunctions function)
+{
+    switch (function) {
+    case info: return {Tips::key_SuburbBuildingUIInfoButtonTitle(), Tips::key_SuburbBuildingUIInfoButtonBody()};
+    case upgrade:
+        return {Tips::key_SuburbBuildingUIUpgradeButtonTitle(), Tips::key_SuburbBuildingUIUpgradeButtonBody()};
+    case resourceSelect: return {Tips::key_ForumUIStorageButtonTitle(), Tips::key_ForumUIStorageButtonBody()};
+    case trade: return {Tips::key_CCWharfWharfButtonTitle(), Tips::key_CCWharfWharfButtonBody()};
+    case cityLeaderVoting:
+    case otherCityViewLeaders:
+        return {Tips::key_CCCityForumAdministrationButtonTitle(), Tips::key_CCCityForumAdministrationButtonBody()};
+    case explorer: return {Tips::key_ForagerUIForagerButtonTitle(), Tips::key_ForagerUIForagerButtonBody()};
+    case deliverGloryToHouse: return {Tips::key_CCCityForumGloryButtonTitle(), Tips::key_CCCityForumGloryButtonBody()};
+    case dock: return {Tips::key_CCDocksDocksButtonTitle(), Tips::key_CCDocksDocksButtonBody()};
+    case fort: return {Tips::key_FortsUIFortButtonTitle(), Tips::key_FortsUIFortButtonBody()};
+    case userinfo: return {Tips::key_ForumUIPlayerInfoTitle(), Tips::key_ForumUIPlayerInfoBody()};
+    case delete_: return {Tips::key_SuburbBuildingUIVaultButtonTitle(), Tips::key_SuburbBuildingUIVaultButtonBody()};
+    default: return {};
+    }
+}
+
+std::string missingPoints(int cost, double points)
+{
+    return fill(Loc::General::key_NeedXXMoreCPICON(), {HighlightText(std::to_string(cost - int(points))),
+                                                       ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)});
+}
+
+}
+
+CityMap* PnlBuildingRadialUI::mapOf(const ui::UICanvasManager& canvas) { return CityMap::of(canvas); }
+
+void PnlBuildingRadialUI::Init()
+{
+    connect(&m_map.view(), &CityMapView::cameraMoved, this, [this] { follow(); });
+    connect(&m_map, &CityMap::carried, this, [this] {
+        // The first step away from where it stood turns the ring into a cross and a tick.
+        if (m_for == For::building || m_for == For::tile) return SetupButtonsForPlacement();
+        updatePlacement();
+        follow();
+    });
+    client.notices.listen(Topic::City, lifetime, [this] { update(); });
+    client.notices.listen(Topic::InterfaceAction, lifetime, [this] {
+        if (m_for == For::placement && !client.interfaceAction.isPlacing()) TryToDestroy();
+    });
+}
+
+const Shard* PnlBuildingRadialUI::shard() const { return client.shards.playingShard(); }
+
+void PnlBuildingRadialUI::start(For what, IPoint tile, int size)
+{
+    m_for = what, m_tile = tile, m_size = size;
+    m_isWaiting = hasShownBarbTriggerWarning = false;
+    m_shownRadius = 0;
+    m_ring.ClearAll();
+}
+
+void PnlBuildingRadialUI::add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run)
+{
+    m_ring.add({.function = toInt(action.function),
+                .sprite = action.icon,
+                .title = title,
+                .body = body,
+                .action = std::move(run),
+                .isInteractable = action.refusal.empty(),
+                .nonInteractableMsg = action.refusal,
+                .face = action.function == upgrade    ? kLaurel
+                        : action.function == delete_ ? kClay
+                                                     : kTyrian});
+}
+
+void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
+{
+    const auto building = shard() ? shard()->getBuildingPtr(buildingID) : std::nullopt;
+    if (!building || !building->exists()) return TryToDestroy();
+    if (m_for == For::building && std::exchange(m_buildingID, buildingID) == buildingID && !m_shown.empty()) return;
+    m_buildingID = buildingID;
+    start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
+    m_shown = "?";
+
+    // From now on it can be dragged away.
+    const bool canMove = CanMoveBuilding(*building, *shard(), client.user);
+    if (canMove) client.interfaceAction.setInterfaceGameAction(ClientAction_MoveBuilding, buildingID);
+    else if (client.interfaceAction.isPlacing()) client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+    update();
+}
+
+/// A city's update may have finished the building, or taken it away.
+void PnlBuildingRadialUI::update()
+{
+    if (m_for == For::placement) return updatePlacement();
+    if (m_for != For::building || isPanelClosing()) return;
+    const auto building = shard() ? shard()->getBuildingPtr(m_buildingID) : std::nullopt;
+    if (!building || !building->exists()) return TryToDestroy();
+
+    const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
+    const BuildingRing ring = ringOf(*building, *shard(), client.user, isTutorialIsland);
+    std::string looks = ring.heading + ring.underText;
+    for (const RingAction& action : ring.actions) looks += action.icon + action.refusal;
+    if (std::exchange(m_shown, looks) == looks) return;
+
+    start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
+    for (const RingAction& action : ring.actions) addPage(action);
+    if (CanMoveBuilding(*building, *shard(), client.user)) {
+        m_ring.add({.function = kMove,
+                    .sprite = "IcnMove",
+                    .title = Loc::General::key_BuildMove(),
+                    .body = Loc::General::key_BuildMoveBody(),
+                    .action = [this] {
+                        if (!client.interfaceAction.is(ClientAction_MoveBuilding))
+                            client.interfaceAction.setInterfaceGameAction(ClientAction_MoveBuilding, m_buildingID);
+                        m_map.placementBuilding().lift();
+                    }});
+        }
+    m_ring.setTitle(ring.heading, ring.underText);
+    show();
+}
+
+/// A button for what leads somewhere in this build.
+void PnlBuildingRadialUI::addPage(const RingAction& action)
+{
+    const auto [title, body] = tipOf(action.function);
+    const auto leave = [this](Action then) {
+        return [this, then = std::move(then)] {
+            TryToDestroy();
+            then();
+        };
+    };
+    const IPoint tile = m_tile;
+    const int id = m_buildingID;
+    ui::UICanvasManager& canvas = this->canvas;
+    const auto page = canvas.openers.BuildingPages.find(action.function);
+    if (page != canvas.openers.BuildingPages.end() && page->second)
+        return add(action, title, body, leave([page, tile] { page->second(tile.x, tile.y); }));
+
+    const ui::Openers& openers = canvas.openers;
+    switch (action.function) {
+    case upgrade: {
+        const auto building = shard()->getBuildingPtr(id);
+        if (building->isConstructing(shard()->gameTick()))
+            return add({action.function, "IcnCancel"}, Loc::General::key_CancelUpgrade(), {},
+                       leave([&canvas, id] { askToCancelUpgrade(canvas, id); }));
+        return add(action, title, body, leave([&canvas, id] { askToUpgrade(canvas, id); }));
+    }
+    case delete_: return add(action, title, body, leave([&canvas, id] { askToVault(canvas, id); }));
+    case userinfo:
+        if (openers.OpenPnlPlayerInfoFromBuilding)
+            add(action, title, body, leave([&openers, tile] { openers.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
+        return;
+    case cityLeaderVoting:
+    case otherCityViewLeaders:
+        if (openers.OpenCityLeaderVotingPanel)
+            add(action, title, body, leave([&openers, isOther = action.function == otherCityViewLeaders] {
+                    openers.OpenCityLeaderVotingPanel(isOther);
+                }));
+        return;
+    case deliverGloryToHouse:
+        if (openers.OpenDeliverGloryToHousePanel)
+            add(action, title, body, leave([&openers] { openers.OpenDeliverGloryToHousePanel({}, {}); }));
+        return;
+    case moveLegionTo:
+        return add(action, title, body, leave([&client = client, id] {
+                       const Legion* legion = client.user.legions.getThisPlayersLegionInShard(client.shards.playingShard()->ShardID);
+                       if (!legion) return;
+                       SetEntityUnitTargetParams request;
+                       request.atX = -3, request.atY = id, request.thisEntityID = legion->currentShardEntityID;
+                       client.act<SetEntityUnitTarget>(request);
+                   }));
+    default: return;
+    }
+}
+
+void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
+{
+    if (!shard() || (m_for == For::tile && tile == m_tile)) return;
+    const ClearableTile what = clearableAt(*shard(), tile);
+    if (what.kind == RoadRuinOrScrub::none) return TryToDestroy();
+    const bool isRoad = what.kind == RoadRuinOrScrub::road;
+    m_buildingID = 0;
+    start(For::tile, tile, 1);
+    if (isRoad) m_map.carryRoad(tile);
+    else if (client.interfaceAction.isPlacing()) client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+
+    using namespace Loc::General;
+    const double points = client.user.CommandPoints();
+    const std::string refusal = points < what.commandPoints ? missingPoints(what.commandPoints, points) : std::string();
+    if (isRoad) {
+        add({delete_, "IcnSpade", refusal}, Tips::key_RoadUIRemoveOneTitle(), Tips::key_RoadUIRemoveOneBody(),
+            [this] { DeleteConfirmed(); });
+        add({multiDeleteRoad, "IcnSpadeDouble", refusal}, Tips::key_RoadUIRemoveManyTitle(),
+            Tips::key_RoadUIRemoveManyBody(), [this] {
+                m_map.removeRoads();
+                SetupButtonsForPlacement();
+            });
+        m_ring.setTitle(key_RemoveRoad());
+        return show();
+    }
+
+    const std::string heading = what.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
+    std::string under;
+    if (what.ruinOf != buildingTypes::Empty) under = getBuildingName(what.ruinOf);
+    if (what.ruinLevel > 0) under += ", " + key_Level() + " " + std::to_string(what.ruinLevel);
+    if (!what.destroyer.empty()) under += "\n" + Key_DestroyedBy() + " " + ui::escaped(what.destroyer).toStdString();
+    using ui::GetRichTextCommodityString;
+    under += (under.empty() ? "-" : "\n-") + std::to_string(what.commandPoints) +
+             GetRichTextCommodityString(Commodities::fakeCommandPoints) + "  +" + std::to_string(what.wood) +
+             GetRichTextCommodityString(Commodities::Wood) + "  +" + std::to_string(what.stone) +
+             GetRichTextCommodityString(Commodities::Stone);
+
+    add({delete_, "IcnSpade", refusal}, heading, {}, [this, what] { ClearScrub(what); });
+    const auto spare = what.kind == RoadRuinOrScrub::ruin
+                           ? client.user.vault.getCloseVaultedBuildingAvailable(shard()->ShardID, what.ruinOf, what.ruinLevel)
+                           : std::nullopt;
+    if (spare) {
+        const buildingTypes type = buildingTypes(spare->ItemType);
+        PlaceBuildingParams place;
+        place.atX = tile.x, place.atY = tile.y - getBuildingSize(type) + 1;
+        place.buildAction = type, place.transientID = spare->ItemID;
+        add({replaceFromVault, "IcnVault", refusal}, key_Replace(), getBuildingName(type), [this, what, place] {
+            const IPoint tile = m_tile;
+            CityMap& map = m_map;
+            ui::UICanvasManager& canvas = this->canvas;
+            TryToDestroy();
+            askBeforeLoss(canvas, what, [&map, tile, what, place] { map.ClearScrub(tile, what, &place); });
+        });
+    }
+    m_ring.setTitle(heading, under);
+    show();
+}
+
+void PnlBuildingRadialUI::ClearScrub(const ClearableTile& what)
+{
+    const IPoint tile = m_tile;
+    CityMap& map = m_map;
+    ui::UICanvasManager& canvas = this->canvas;
+    TryToDestroy();
+    askBeforeLoss(canvas, what, [&map, tile, what] { map.ClearScrub(tile, what); });
+}
+
+/// Takes up a piece of road and goes on to the next, for as long as there is one.
+void PnlBuildingRadialUI::DeleteConfirmed()
+{
+    if (std::exchange(m_isWaiting, true)) return;
+    BuildingsDeleteParams request;
+    request.atX = m_tile.x, request.atY = m_tile.y;
+    const IPoint taken = m_tile;
+    client.act<BuildingsDelete>(request, lifetime, [this, taken](const BuildingsDelete_ReturnData& reply) {
+        m_isWaiting = false;
+        if (!reply.Success || isPanelClosing()) return;
+        m_map.PlayCPCostAnimation(1, taken);
+        const auto next = shard() ? GetClosestRoad(*shard(), client.user, taken, m_roadTakenBefore) : std::nullopt;
+        m_roadTakenBefore = taken;
+        next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
+    });
+    // What the rules refuse at once has no answer.
+    if (!client.mapCall.IsInCooldown()) m_isWaiting = false;
+}
+
+void PnlBuildingRadialUI::SetupButtonsForPlacement(Action ended)
+{
+    if (ended) m_ended = std::move(ended);
+    const PlacementBuildingSprite& carried = m_map.placementBuilding();
+    start(For::placement, carried.GetMapPosition(), carried.buildingSize());
+    m_shown.clear();
+    m_ring.add({.function = kCancel,
+                .sprite = "IcnCancel",
+                .title = Loc::General::key_Cancel(),
+                .action = [this] { TryToDestroy(); },
+                .face = kClay});
+    m_ring.add({.function = kAccept,
+                .sprite = "IcnAccept",
+                .title = Loc::General::key_Confirm(),
+                .action = [this] { confirm(); },
+                .face = kLaurel});
+    updatePlacement();
+    show();
+}
+
+/// The tick stays in reach while it can't be done: it says why.
+void PnlBuildingRadialUI::updatePlacement()
+{
+    if (m_for != For::placement || isPanelClosing() || !client.interfaceAction.isPlacing()) return;
+    using namespace Loc::General;
+    const RoadLines* roads = m_map.roads();
+    const bool isRemoving = roads && client.interfaceAction.is(ClientAction_MoveBuilding);
+    const bool isDrawn = roads && roads->GetNumValidRoadTiles() > 0;
+    const std::string refusal = roads && !isDrawn ? isRemoving ? key_BuildRoadRemovalHint() : key_BuildRoadHint()
+                                                  : m_map.refusal();
+    m_ring.button(kAccept).set("spent", !refusal.empty() || m_isWaiting);
+
+    std::string words = refusal;
+    if (isDrawn) {
+        const int tiles = roads->GetNumValidRoadTiles();
+        const Commodities paid = isRemoving ? Commodities::fakeCommandPoints : Commodities::Stone;
+        const double price = isRemoving ? 1 : getBuildingStoneCost(buildingTypes::Road);
+        const std::string cost = std::to_string(int(tiles * price)) + ui::GetRichTextCommodityString(paid);
+        words = refusal.empty() ? cost : cost + "\n" + refusal;
+    } else if (const int cost = m_map.moveCost(); refusal.empty() && cost > 0) {
+        words = std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
+    } else if (refusal.empty() && !m_map.placementBuilding().hasBeenMoved()) {
+        words = key_BuildDragHint();
+    }
+    m_ring.setTitle({}, words);
+}
+
+void PnlBuildingRadialUI::confirm()
+{
+    if (m_isWaiting) return;
+    using namespace Loc::General;
+    const RoadLines* roads = m_map.roads();
+    const bool isEmpty = roads && roads->GetNumValidRoadTiles() == 0;
+    if (const std::string refusal = m_map.refusal(); !refusal.empty())
+        return ui::ShowError(canvas, isEmpty ? key_BuildRoadHint() : refusal);
+    if (m_map.placementBuilding().AreThereTriggeredBarbBuildings() && !std::exchange(hasShownBarbTriggerWarning, true)) {
+        ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
+                                         .message = key_HutActivationWarning(),
+                                         .answers = {{key_Ok()}},
+                                         .advisor = AdvType::milt,
+                                         .hasExit = false});
+        return;
+    }
+    m_isWaiting = true;
+    m_ring.button(kAccept).set("spent", true);
+    m_map.ConfirmPlaceBuilding([this, watch = lifetime.watch()](bool isDone) {
+        if (watch.isOver()) return;
+        m_isWaiting = false;
+        isDone ? TryToDestroy() : updatePlacement();
+    });
+    if (m_isWaiting && !client.mapCall.IsInCooldown()) m_isWaiting = false;
+}
+
+void PnlBuildingRadialUI::show()
+{
+    m_shownRadius = 0;
+    follow();
+}
+
+void PnlBuildingRadialUI::follow()
+{
+    if (m_for == For::nothing || isPanelClosing()) return;
+    const bool isPlacing = m_for == For::placement;
+    const double width = root.get()->width(), height = root.get()->height();
+    if (isPlacing && m_map.roads()) {  // the strokes need the map
+        if (m_shownRadius == 0) m_ring.show(Beside{m_shownRadius = 90});
+        return m_ring.setPlace({width / 2, height - 190});
+    }
+    if (isPlacing) m_tile = m_map.placementBuilding().GetMapPosition();
+
+    const CityMapView& view = m_map.view();
+    const auto onCanvas = [&](QPointF world) { return root.get()->mapFromItem(&view, view.camera().toScreen(world)); };
+    const QPointF middle = worldOf(m_tile.x + m_size / 2. - 1, m_tile.y + m_size / 2. - 1);
+    const QPointF at = onCanvas(middle + QPointF(0, 8 * m_size));
+    const double half = onCanvas(middle + QPointF(kTileWidth / 2. * m_size, 0)).x() - onCanvas(middle).x();
+    const double radius = std::clamp(half + (isPlacing ? 62 : 44), isPlacing ? 96. : m_for == For::tile ? 104. : 130., 290.);
+    if (std::abs(radius - m_shownRadius) > 6) {
+        m_shownRadius = radius;
+        isPlacing ? m_ring.show(Beside{radius}) : m_ring.show(Around{radius});
+        // The words stand below the building, however few buttons there are.
+        const Item ring(root, "ring");
+        ring.set("radius", isPlacing ? 0 : radius);
+        const double foot = isPlacing ? half / 2 + 16 : radius;
+        ring.set("reach", ring.value("reach").toRectF() | QRectF(-half, -foot, 2 * half, 2 * foot));
+    }
+    m_ring.setPlace(at);
+}
+
+void PnlBuildingRadialUI::TryToDestroy()
+{
+    if (isPanelClosing() || isDestroyed()) return;
+    m_for = For::nothing;
+    FadeAwayAndDestroyPanel();
+    if (client.interfaceAction.isPlacing()) client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+    if (const Action ended = std::exchange(m_ended, {})) ended();
+}

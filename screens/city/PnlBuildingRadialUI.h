@@ -1,0 +1,54 @@
+#pragma once
+
+#include "client/city/build/BuildingRing.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/RadialUIHelper.h"
+
+class CityMap;
+class Shard;
+
+/// The ring of actions around what the player has chosen in his city: a building, a road, scrub, a ruin. While he
+/// carries a building or draws roads it is a cross and a tick.
+class PnlBuildingRadialUI : public ui::Panel<"city/PnlBuildingRadialUI"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+    void SetSelectedBuilding(int buildingID);
+    void SetupButtonsForRoadRuinScrub(IPoint tile);
+    /// Goes with what the player carries or draws by now. `ended` runs when he has placed it or given it up.
+    void SetupButtonsForPlacement(Action ended = {});
+
+    /// Gives up what is being carried, too.
+    void TryToDestroy();
+    void OnCustomClose() override { TryToDestroy(); }
+
+private:
+    enum class For { nothing, building, tile, placement };
+
+    static CityMap* mapOf(const ui::UICanvasManager& canvas);
+    const Shard* shard() const;
+    void start(For what, IPoint tile, int size);
+    void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
+    void addPage(const RingAction& action);
+    void show();
+    void follow();
+    void updatePlacement();
+    void confirm();
+    void update();
+
+    void DeleteConfirmed();
+    void ClearScrub(const ClearableTile& what);
+
+    CityMap& m_map = *mapOf(canvas);
+    ui::RadialUIHelper m_ring{root, "ring"};
+    For m_for = For::nothing;
+    IPoint m_tile;          // north-west
+    int m_size = 1;
+    int m_buildingID = 0;
+    std::optional<IPoint> m_roadTakenBefore;
+    double m_shownRadius = 0;
+    std::string m_shown;    // of a building: drawn anew only when that changes
+    bool m_isWaiting = false, hasShownBarbTriggerWarning = false;
+    Action m_ended;
+};

@@ -1,0 +1,187 @@
+#include "client/tests/LocalGame.h"
+#include "model/city/CityValues.h"
+#include "model/rules/Buildings.h"
+#include "screens/city/BuildingDeeds.h"
+#include "screens/city/CityMap.h"
+#include "screens/city/PnlBuild.h"
+#include "screens/city/PnlBuildingRadialUI.h"
+#include "screens/city/map/CityMapView.h"
+#include "screens/city/map/PlacementBuildingSprite.h"
+#include "ui/Families.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/tests/Desk.h"
+
+#include <gmock/gmock.h>
+
+using namespace testing;
+using enum ClientDefinitions;
+
+namespace {
+
+/// A player before his city, who only taps what he sees. Answers of the server arrive when `player.update()` says so.
+struct BuildingFlow : Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer player{world, clock, "Aurelia"};
+    Client& client = player.client;
+    std::unique_ptr<Desk> desk;
+    CityMap* map = nullptr;
+
+    void SetUp() override
+    {
+        publish();
+        desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
+        client.showError = [this](ErrorCodes code, const std::string&) { player.errors.push_back(code); };
+        ui::registerFamilies(desk->canvas);
+        client.game.PlayingShardID = world.cityID();
+        client.scenes.OpenShardScene();
+        map = CityMap::of(desk->canvas);
+    }
+
+    void publish()
+    {
+        world.tick();
+        clock.now += 12'000;
+        player.update();
+    }
+    const Shard& shard() { return *client.shards.playingShard(); }
+    const Shard& truth() { return world.city(world.cityID())->shard; }
+
+    /// A button of the ring by its place; a panel that closes has none.
+    void press(size_t button)
+    {
+        auto* ring = desk->canvas.find<PnlBuildingRadialUI>();
+        ASSERT_TRUE(ring && !ring->isPanelClosing());
+        const auto buttons = ui::Item(ui::Item(&ring->fader()), "ring/buttons").get()->childItems();
+        ASSERT_LT(button, size_t(buttons.size()));
+        ui::Button(ui::Item(buttons[int(button)])).press();
+    }
+    /// The first answer of the question on the screen.
+    void agree()
+    {
+        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
+        ASSERT_TRUE(question);
+        const ui::Item answers(ui::Item(&question->fader()), "mainPanel/Content/BtnHolder");
+        ui::Button(ui::Item(answers.get()->childItems().front())).press();
+        waitForPanels();
+    }
+    void open(const Building& building)
+    {
+        desk->canvas.openOnce<PnlBuildingRadialUI>().SetSelectedBuilding(building.buildingID);
+    }
+    void waitForPanels() { QTest::qWait(300); }
+};
+
+constexpr size_t kCross = 0, kTick = 1;
+
+}
+
+// From the card in the menu to a well, which then moves, and ends in the vault. On the way the server says no, and late.
+TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
+{
+    desk->canvas.openers.OpenBuildMenu();
+    PnlBuild& menu = *desk->canvas.find<PnlBuild>();
+    menu.ShowCategory(BuildMenuCategories::production);
+    menu.GetBuildingItemWithType(buildingTypes::Well).press();
+    PlacementBuildingSprite& ghost = map->placementBuilding();
+    ASSERT_TRUE(ghost.isActive() && ghost.IsPlaceable());
+    const IPoint at = ghost.GetMapPosition();
+
+    // Not onto the forum; the tick stays pale, and nothing is asked.
+    const auto forum = *shard().getBuildingPtr(shard().findForum(shard().findPlayer(client.user.userID)));
+    ghost.SetMapPosition({forum.X(), forum.Y()});
+    EXPECT_FALSE(map->refusal().empty());
+    press(kTick);
+    EXPECT_FALSE(player.http.deliver());
+
+    // The server knows that the wood is gone. Its no leaves the well in the player's hands.
+    ghost.SetMapPosition(at);
+    ShardResources store = *world.city(world.cityID())->shard.getShardResourcePtr(forum.buildingID);
+    const double wood = store.getCommodity(Commodities::Wood);
+    store.setCommodity(Commodities::Wood, 0);
+    press(kTick);
+    player.update();
+    store.setCommodity(Commodities::Wood, wood);
+    EXPECT_TRUE(ghost.isActive());
+    EXPECT_THAT(player.errors, ElementsAre(ErrorCodes::ERROR_CODE_PLACEBUILDING__NOT_ENOUGH_RESOURCES));
+    player.errors.clear();
+
+    // A second tap while the answer is on its way builds no second well.
+    const int before = countBuildingType(truth(), forum.Player(), buildingTypes::Well);
+    press(kTick);
+    press(kTick);
+    player.update();
+    EXPECT_EQ(countBuildingType(truth(), forum.Player(), buildingTypes::Well), before + 1);
+    EXPECT_FALSE(ghost.isActive());
+    EXPECT_EQ(menu.currentCategory(), BuildMenuCategories::production);  // it is back
+    EXPECT_TRUE(menu.fader().isVisible());
+    EXPECT_THAT(player.errors, IsEmpty());
+    menu.DestroyPanel();
+    waitForPanels();
+    publish();
+    clock.now += 3'600'000;
+    publish();
+
+    // Its ring lets it be dragged away, and the cross brings it back.
+    const int id = shard().tile(at.x, at.y).building();
+    const Building well = *shard().getBuildingPtr(id);
+    open(well);
+    ASSERT_TRUE(ghost.isMovingExistingBuilding());
+    const IPoint next = at + IPoint(2, 0);
+    ghost.SetMapPosition(next);
+    press(kCross);
+    waitForPanels();
+    EXPECT_TRUE(client.interfaceAction.is(ClientAction_None));
+    EXPECT_EQ(well.X(), at.x);
+
+    open(well);
+    ghost.SetMapPosition(next);
+    const double points = client.user.CommandPoints();
+    press(kTick);
+    EXPECT_EQ(well.X(), at.x);  // not before the server agrees
+    player.update();
+    EXPECT_EQ(well.X(), next.x);
+    EXPECT_EQ(truth().getBuildingPtr(id)->X(), next.x);
+    EXPECT_NEAR(client.user.CommandPoints(), points - 2, 0.1);
+    waitForPanels();
+
+    // Into the vault: only after a yes, and it is still there when the next update comes.
+    askToVault(desk->canvas, id);
+    EXPECT_FALSE(player.http.deliver());
+    agree();
+    publish();
+    EXPECT_FALSE(shard().getBuildingPtr(id)->exists());
+    EXPECT_THAT(client.user.transientItems, ElementsAre(Field(&TransientUserData::ItemType, toInt(buildingTypes::Well))));
+    EXPECT_THAT(player.errors, IsEmpty());
+}
+
+TEST_F(BuildingFlow, aHouseGrowsAndTheUpgradeIsCalledOff)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    const PlayerID me = city.findPlayer(client.user.userID);
+    const IPoint at(10, 10);
+    client.act<PlaceBuilding>(placement(buildingTypes::TimberYard, at.x, at.y));
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, at.x, at.y));
+    publish();
+    clock.now += 3'600'000;
+    publish();
+    player.errors.clear();
+    const int id = shard().tile(at.x, at.y).building();
+    ASSERT_GT(id, 0);
+    ShardResources store = *city.getShardResourcePtr(city.findForum(me));
+    for (int goods = 1; goods < 49; ++goods) store.setCommodity(Commodities(goods), 1'000'000);
+    publish();
+
+    askToUpgrade(desk->canvas, id);
+    agree();
+    player.update();
+    EXPECT_THAT(player.errors, IsEmpty());
+    EXPECT_EQ(shard().getBuildingPtr(id)->buildingUpgradeRank(), 2);
+    waitForPanels();
+    askToCancelUpgrade(desk->canvas, id);
+    agree();
+    player.update();
+    EXPECT_EQ(shard().getBuildingPtr(id)->buildingUpgradeRank(), 1);
+    EXPECT_EQ(truth().getBuildingPtr(id)->buildingUpgradeRank(), 1);
+    EXPECT_THAT(player.errors, IsEmpty());
+}
