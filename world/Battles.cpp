@@ -173,7 +173,8 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
-    if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle && fromJson(citizen.battleAnswer, reply))
+    if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
+        fromJson(citizen.battleAnswer, reply))
         return kAccepted;
     if (citizen.lockedBattle == 0 || request.attackerID != citizen.lockedBattle)
         return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;

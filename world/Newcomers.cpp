@@ -26,6 +26,12 @@ constexpr const char* neighbourNames[] = {
 constexpr int neighboursInFirstCity = 6;
 constexpr int neighboursElsewhere = 3;
 
+/// Each further house costs more: a newcomer can pay for his third one, and then for a first battle. The water is for
+/// raising the two that he has.
+constexpr int newcomersHouses = 2;
+constexpr int coinsForABattle = 100;
+constexpr int waterForHouses = 10;
+
 void giveStartingMeans(Citizen& citizen, DateTime now)
 {
     using namespace GameSettings;
@@ -144,8 +150,15 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
         if (!moveOntoBareLand(shard, place, citizen)) return false;
         learnEverything(citizen);
     } else {
-        const auto suburb = settle(shard, place, {citizen.userID, citizen.userName, citizen.rank, -1});
+        const bool isNewcomer = citizen.accountID != 0 && slot == 0;
+        Settler settler{citizen.userID, citizen.userName, citizen.rank};
+        if (isNewcomer) settler.houses = newcomersHouses;
+        const auto suburb = settle(shard, place, settler);
         if (!suburb) return false;
+        if (isNewcomer) {
+            citizen.coinBase += coinsForABattle;
+            shard.getShardResourcePtr(suburb->forumID)->setCommodity(Commodities::Water, waterForHouses);
+        }
         if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
             raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
         learnToBuildOn(citizen, shard);

@@ -55,9 +55,9 @@ std::vector<ReportHeader> Reports::list(Database::Rows rows)
 
 std::vector<ReportHeader> Reports::listAbove(int64_t ownerID, int64_t reportID, int most)
 {
-    return list(m_database.rows(
-        "SELECT header, isRead FROM reports WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?", ownerID, reportID,
-        int64_t{most}));
+    return list(
+        m_database.rows("SELECT header, isRead FROM reports WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?",
+                        ownerID, reportID, int64_t{most}));
 }
 
 std::vector<ReportHeader> Reports::listBelow(int64_t ownerID, int64_t reportID, ReportSections section)

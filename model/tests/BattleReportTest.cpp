@@ -39,10 +39,12 @@ TEST(BattleReport, comesBackAsItWasWritten)
 
 TEST(BattleReport, refusesWhatIsCutOff)
 {
-    for (size_t length = 0; length < small.size(); ++length)
-        EXPECT_FALSE(decode(small.substr(0, length))) << length;
-    for (const auto& [part, by] : {std::pair("ATTCARDS:0:", "ATTCARDS:2:5"), {"SETDATA:3", "SETDATA:-1"},
-                                   {"SETDATA:3", "SETDATA:2000000000"}, {"CFS:2", "CFS:2000000000"}, {"RPT", "RPX"}})
+    for (size_t length = 0; length < small.size(); ++length) EXPECT_FALSE(decode(small.substr(0, length))) << length;
+    for (const auto& [part, by] : {std::pair("ATTCARDS:0:", "ATTCARDS:2:5"),
+                                   {"SETDATA:3", "SETDATA:-1"},
+                                   {"SETDATA:3", "SETDATA:2000000000"},
+                                   {"CFS:2", "CFS:2000000000"},
+                                   {"RPT", "RPX"}})
         EXPECT_FALSE(decode(replaced(small, part, by))) << by;
     // What stands in its place but can't be read is left out.
     EXPECT_EQ(decode(replaced(small, "2,4:", "2,4,1:"))->attackerDefs.size(), 1u);
@@ -69,8 +71,15 @@ TEST(BattleReport, oldFormsKnewLess)
 TEST(Reports, belongToSections)
 {
     using enum ReportSections;
-    for (const auto& [type, section] : {std::pair(-1, None), {0, Attacks}, {498, Attacks}, {499, None}, {500, Defences},
-                                        {997, Defences}, {998, None}, {3000, Research}, {8001, TaxCollectors}})
+    for (const auto& [type, section] : {std::pair(-1, None),
+                                        {0, Attacks},
+                                        {498, Attacks},
+                                        {499, None},
+                                        {500, Defences},
+                                        {997, Defences},
+                                        {998, None},
+                                        {3000, Research},
+                                        {8001, TaxCollectors}})
         EXPECT_EQ(getReportSection(ReportTypes(type)), section) << type;
     for (int type = 1; type <= 18; ++type)
         EXPECT_EQ(isBattleReportWin(ReportTypes(type)), type <= 2 || (type % 2 && type != 3)) << type;

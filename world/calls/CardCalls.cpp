@@ -168,6 +168,7 @@ void addCardCalls(CallTable& calls, World& world)
             if (const ErrorCodes refusal = playCard(world, citizen, request, reply); refusal != kAccepted)
                 return setError(reply, refusal);
         reply.inPlayAccountCards = citizen.accountCards;
+        reply.legions = citizen.legions;
         reply.researches = citizen.researches;
         reply.researchQueue = citizen.researchQueue;
         reply.currentResearch = citizen.currentResearch;

@@ -55,8 +55,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
         return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
 
     Citizen* citizen = world.citizens.findByAccount(account->id);
-    const bool isNew = !citizen;
-    if (isNew)
+    if (!citizen)
         citizen = &enterCitizen(world, account->name.empty() ? "Guest " + std::to_string(account->id) : account->name,
                                 account->id);
     citizen->sessionID = Secrets::randomNumber();
@@ -72,7 +71,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.cityData = citizen->cityData;
     reply.lastShardVisited = citizen->lastShardVisited;
     reply.availableShards.emplace();
-    if (isNew && !reply.userShardEntries->empty()) {
+    const bool isPublished = citizen->cityData.front().LastMove < world.now();
+    if (!isPublished && !reply.userShardEntries->empty()) {
         const UserShardEntry& entry = reply.userShardEntries->front();
         const Shard& shard = world.city(entry.ShardID)->shard;
         tellNewForum(shard, shard.findForum(static_cast<PlayerID>(entry.thisPlayerID)), reply);

@@ -251,8 +251,8 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
         if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
         return building ? building->buildingID : 0;
     };
-    for (const int y : {44, 41})
-        for (const int x : {9, 13}) build(buildingTypes::House_Hovel_1, x, y, 0);
+    for (int i = 0; i < std::min(settler.houses, 4); ++i)
+        build(buildingTypes::House_Hovel_1, i % 2 ? 13 : 9, i < 2 ? 44 : 41, 0);
     build(buildingTypes::Well, 10, 38);
     build(buildingTypes::VegFarm, 13, 38);
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

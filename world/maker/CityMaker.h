@@ -26,6 +26,7 @@ struct Settler {
     std::string name;
     int rank = 1;
     int allianceID = -1;
+    int houses = 4;
 };
 
 /// What a settler finds in his suburb.

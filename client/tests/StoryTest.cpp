@@ -1,0 +1,395 @@
+#include "base/Resources.h"
+#include "battle/BattleReplay.h"
+#include "client/tests/LocalGame.h"
+#include "model/actions/CreateWorkerCommand.h"
+#include "model/actions/ManageRoad.h"
+#include "model/actions/MoveBuilding.h"
+#include "model/actions/Placement.h"
+#include "model/actions/SetEntityUnitTarget.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/CityValues.h"
+#include "model/empire/MapDefinition.h"
+#include "model/layer/Combat.h"
+#include "model/records/BattleReport.h"
+#include "model/records/LegionCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Reports.h"
+#include "model/rules/ResearchRules.h"
+#include "model/shard/Tiles.h"
+#include "net/AccountAnswer.h"
+#include "world/Database.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <random>
+
+namespace {
+
+/// How bad a line is: one answer of so many is lost or broken, 0 = none.
+struct Line {
+    const char* name;
+    unsigned lostAnswer;
+};
+
+/// A player's first hour, from his name to a won battle and back, with a world that lives in a file.
+struct StoryTest : testing::TestWithParam<Line> {
+    static MapDefinition loadMap()
+    {
+        const auto file = Resources(Resources::defaultFolder()).bytes("empire/EmpireMap2");
+        MapDefinition::Options options;
+        options.loadPolyInfo = false;
+        options.worldID = World::worldID;
+        return file ? *MapDefinition::read(*file, "EmpireMap2", options) : MapDefinition();
+    }
+
+    const std::filesystem::path file =
+        std::filesystem::path(testing::TempDir()) / (std::string("story-") + GetParam().name + ".sqlite");
+    const Resources resources{Resources::defaultFolder()};
+    FakeClock clock;
+    std::unique_ptr<World> world;
+    std::unique_ptr<LocalHttp> http;
+    std::unique_ptr<Client> client;
+    std::vector<ErrorCodes> refusals;
+    Lifetime panel;
+    std::mt19937 chance{1};
+
+    void SetUp() override
+    {
+        removeFile();
+        startWorld();
+        ASSERT_GT(world->map.mapData.size(), 0u) << "the build packs the empire's map";
+        ASSERT_TRUE(world->admit("Anna", "secret"));
+        world->tick();
+        startClient();
+    }
+    void TearDown() override
+    {
+        client.reset();
+        world.reset();
+        removeFile();
+    }
+    void removeFile()
+    {
+        for (const char* end : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + end);
+    }
+
+    void startWorld()
+    {
+        world = std::make_unique<World>(std::make_unique<Database>(file), loadMap(),
+                                        DateTime::fromText("2030-01-01T00:00:00Z").value());
+    }
+    void startClient()
+    {
+        http = std::make_unique<LocalHttp>(*world);
+        http->spoil = [this](HttpAnswer& answer) {
+            if (http->path.starts_with("/shards/empire/"))
+                return;  // a thread reads these: no test would run like the last one
+            if (GetParam().lostAnswer == 0 || chance() % GetParam().lostAnswer) return;
+            switch (chance() % 4) {
+            case 0: answer = {0, {}, "no line"}; break;
+            case 1: answer = {502, "<html>Bad gateway</html>", "bad gateway"}; break;
+            case 2: answer.body.resize(answer.body.size() / 2); break;
+            case 3: answer.body.clear(); break;
+            }
+        };
+        client = std::make_unique<Client>(*http, clock, ClientSetup{.resources = &resources});
+        client->showError = [this](ErrorCodes code, const std::string&) {
+            if (toInt(code) > 100) refusals.push_back(code);  // below are the line's own
+        };
+        client->showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {
+            if (closed) closed();
+        };
+        client->scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
+        client->scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+    }
+
+    void frames()
+    {
+        do client->update();
+        while (http->deliver());
+        client->update();
+    }
+    /// Time goes by, for the player and in the world.
+    void wait(int seconds)
+    {
+        for (; seconds > 0; --seconds) {
+            clock.now += 1'000;
+            if (clock.now % 10'000 == 0) world->tick();
+            frames();
+        }
+    }
+
+    Shard& truth() { return world->city(world->cityID())->shard; }
+    const Shard& seen() { return *client->shards.playingShard(); }
+    Citizen& citizen() { return *world->citizens.findByName("Anna"); }
+    PlayerID me() { return truth().findPlayer(citizen().userID); }
+
+    bool isInside() { return client->shards.playingShard() && client->user.userID > 0; }
+    void enter()
+    {
+        if (!client->session.isLoggedIn())
+            client->session.LoginAccount("Anna", "secret", panel, [](const AccountAnswer&) {});
+        frames();
+        if (client->session.isLoggedIn() && client->worlds.activeWorlds().empty())
+            client->worlds.refreshWorldsList(panel, [](bool) {});
+        frames();
+        if (client->session.isLoggedIn() && !client->worlds.activeWorlds().empty() && client->game.PlayingShardID < 1)
+            client->enterWorld(WorldDefinition(client->worlds.activeWorlds()[0]), panel, [] {});
+        frames();
+        for (int i = 0; i < 3 && !isInside(); ++i) wait(10);
+    }
+
+    /// On a good line a player says a thing once. On a bad one he says it again when nothing has come of it.
+    void until(const char* what, const std::function<bool()>& isDone, const std::function<void()>& attempt)
+    {
+        const int mostAttempts = GetParam().lostAnswer ? 20 : 1;
+        for (int i = 0; i < mostAttempts && !(isInside() && isDone()); ++i) {
+            for (int tries = 0; tries < mostAttempts && !isInside(); ++tries) enter();
+            ASSERT_TRUE(isInside()) << what;
+            if (isDone()) break;
+            attempt();
+            frames();
+            do wait(1);
+            while (clock.now % 10'000 != 5'000);  // the news of this moment have arrived
+            wait(10);
+        }
+        ASSERT_TRUE(isInside() && isDone()) << what << testing::PrintToString(refusals);
+        ASSERT_TRUE(GetParam().lostAnswer || seen().innerSpace == truth().innerSpace) << what;
+    }
+
+    /// The first tile on the player's ground that a deed is allowed on.
+    template <class Action> std::optional<typename Action::Params> findPlace(typename Action::Params wish)
+    {
+        client->user.settlePoints();
+        for (wish.atY = 1; wish.atY < ShardLayout::mapHeight; ++wish.atY)
+            for (wish.atX = 1; wish.atX < ShardLayout::mapWidth; ++wish.atX)
+                if (Action::check(seen(), client->user, wish) == kAccepted) return wish;
+        return {};
+    }
+    template <class Action> void actSomewhere(typename Action::Params wish)
+    {
+        const auto found = findPlace<Action>(wish);
+        ASSERT_TRUE(found);
+        client->act<Action>(*found);
+    }
+
+    void fightCamp();
+};
+
+int countRoads(const Shard& shard)
+{
+    int roads = 0;
+    for (int y = 0; y < ShardLayout::mapHeight; ++y)
+        for (int x = 0; x < ShardLayout::mapWidth; ++x) roads += shard.tile(x, y).type() == logicType::Road1;
+    return roads;
+}
+
+void StoryTest::fightCamp()
+{
+    const Legion* legion = client->user.legions.getThisPlayersLegionInShard(seen().ShardID);
+    ASSERT_TRUE(legion);
+    const int legionID = legion->legionID, markerID = legion->currentShardEntityID;
+    IPoint camp;
+    for (int id = 17; id < seen().buildingScanEnd(); ++id)
+        if (const auto its = seen().getBuildingPtr(id);
+            isBarbBuilding(its->Type()) && seen().getOwnerDataXY(its->X(), its->Y()) == me())
+            camp = {its->X(), its->Y()};
+    ASSERT_FALSE(camp.isEmpty());
+    const auto isNear = [&] {
+        return canPlayerAttackLocationWithRangeCheck(truth(), *truth().getEPtr(markerID), camp.x, camp.y) == kAccepted;
+    };
+    for (int distance = 3; distance < 9 && !isNear(); ++distance)
+        for (int x = camp.x - distance; x <= camp.x + distance && !isNear(); ++x)
+            for (int y = camp.y - distance; y <= camp.y + distance && !isNear(); ++y) {
+                SetEntityUnitTargetParams march;
+                march.thisEntityID = markerID;
+                march.legionID = legionID;
+                march.atX = x;
+                march.atY = y;
+                if (SetEntityUnitTarget::check(seen(), client->user, march) != kAccepted) continue;
+                client->act<SetEntityUnitTarget>(march);
+                frames();
+                wait(GetParam().lostAnswer ? 5 : 0);  // for so long a lost order holds the next one back
+            }
+    ASSERT_TRUE(isNear());
+    wait(20);
+
+    ClientBattles& battles = client->battles;
+    until(
+        "the camp is beaten", [&] { return battles.result() && !getMapBuildingPtrXY(truth(), camp.x, camp.y); },
+        [&] {
+            if (battles.isWaitingForResult()) return;
+            battles.PreBattle(seen().ShardID, legionID, camp.x, camp.y, ClientBattles::Target::Building);
+            frames();
+            if (!client->scenes.IsInBattleScene()) return;
+            battles.DoBattle();
+            frames();
+            if (battles.currentBattleMode() != ClientBattleMode::BattleRun) return battles.leave();
+            for (const CohortPlacementGroup& card : std::vector(battles.cohortPlacementGroups())) {
+                TacticalSetup place;
+                place.powerType = GetPowerTypeFromCohortID(card.cohortID);
+                place.x = 26'000 + 6'000 * (card.cohortID + 1);
+                place.y = 52'000;
+                EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(place));
+            }
+            for (int frame = 0; frame < 100'000 && !battles.map.gameOver(); ++frame) battles.update(.05);
+            for (int frame = 0; frame < 100; ++frame) battles.update(.05);
+            for (int i = 0; i < 10 && battles.isWaitingForResult(); ++i) {
+                frames();
+                wait(3);
+            }
+            if (battles.result()) battles.leave();
+        });
+}
+
+TEST_P(StoryTest, theFirstHour)
+{
+    until(
+        "he is at home", [] { return true; }, [] {});
+    ASSERT_TRUE(isInside());
+    EXPECT_GE(countHouses(seen(), me()), 1) << "his suburb is there when he comes";
+
+    // He builds. What isn't allowed is refused without a question.
+    const int houses = countHouses(truth(), me()), roads = countRoads(truth());
+    until(
+        "a road", [&] { return countRoads(seen()) > roads; },
+        [&] {
+            ManageRoadParams road;
+            road.logic = logicType::Road1;
+            actSomewhere<ManageRoad>(road);
+        });
+    until(
+        "a house", [&] { return countHouses(seen(), me()) > houses; },
+        [&] { actSomewhere<PlaceBuilding>(placement(buildingTypes::House, 0, 0)); });
+    refusals.clear();
+    const IPoint forum = seen().findForumXYForUserID(citizen().userID);
+    client->act<PlaceBuilding>(placement(buildingTypes::Well, forum.x, forum.y));
+    EXPECT_EQ(refusals.size(), 1u);
+    EXPECT_FALSE(http->deliver());
+
+    // He fetches what has grown meanwhile.
+    const auto water = [&] {
+        return truth().getUserShardResources(citizen().userID)->getCommodity(Commodities::Water);
+    };
+    const double before = water();
+    wait(300);
+    until(
+        "water", [&] { return water() > before; },
+        [&] {
+            for (const Building& well : seen().getPlayerBuildings(me())) {
+                if (well.Type() != buildingTypes::Well) continue;
+                CreateWorkerCommandParams fetch;
+                fetch.sourceBuildingID = well.buildingID;
+                fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
+                fetch.commodity = Commodities::Water;
+                return client->act<CreateWorkerCommand>(fetch);
+            }
+        });
+
+    // He raises a house, as soon as his builders are free.
+    const auto upgraded = [&] {
+        return std::ranges::count_if(seen().getPlayerBuildings(me()),
+                                     [](const Building& its) { return its.Type() == buildingTypes::House_Hovel_2; });
+    };
+    const auto upgradedBefore = upgraded();
+    for (int i = 0; i < 100 && !hasFreeBuildTeam(truth(), citizen()); ++i) wait(10);
+    until(
+        "a better house", [&] { return upgraded() > upgradedBefore; },
+        [&] {
+            client->user.settlePoints();
+            for (const Building& house : seen().getPlayerBuildings(me())) {
+                MoveBuildingParams wish;
+                wish.thisBuildingID = house.buildingID;
+                wish.buildingType = house.Type();
+                wish.currentBuildingRank = house.buildingUpgradeRank();
+                wish.upgrade = true;
+                wish.atX = wish.atY = -1;
+                if (house.Type() == buildingTypes::House &&
+                    MoveBuilding::check(seen(), client->user, wish) == kAccepted)
+                    return client->act<MoveBuilding>(wish);
+            }
+        });
+
+    // He learns, and fills his legion up.
+    Researches wanted{};
+    for (int research = 1; research < toInt(Researches::ResearchesEND) && toInt(wanted) == 0; ++research)
+        if (const int rank = getResearchRankRequired(citizen().researches, Researches(research));
+            rank >= 0 && rank <= 1 && getNumResearchLevels(Researches(research)) > 0)
+            wanted = Researches(research);
+    const int level = client->user.research.getResearchLevel(wanted);
+    until(
+        "a research",
+        [&] {
+            return client->user.research.currentResearch == wanted ||
+                   client->user.research.getResearchLevel(wanted) > level;
+        },
+        [&] { client->user.research.doResearch(wanted, panel, [] {}); });
+
+    citizen().legions.front().formations->front().currentOccupancy = 1;
+    client->user.legions.forceLegionRefillRefresh();
+    until(
+        "recruits", [&] { return citizen().legions.front().formations->front().currentOccupancy > 1; },
+        [&] {
+            ApplyFormationsParams recruit;
+            recruit.thisShardID = seen().ShardID;
+            recruit.legionID = citizen().legions.front().legionID;
+            client->calls.send(recruit, panel, [this](const ApplyFormations_ReturnData& reply) {
+                if (reply.Success) client->user.legions.setLegions(reply.legions);
+            });
+        });
+
+    fightCamp();
+    if (HasFatalFailure()) return;
+
+    // The report tells of it, and the battle can be seen once more.
+    const Report* report = nullptr;
+    until(
+        "the report", [&] { return report != nullptr; },
+        [&] {
+            client->reports.refreshHeaders();
+            frames();
+            const auto attacks = client->reports.getReports(ReportSections::Attacks);
+            if (attacks.empty()) return;
+            const int64_t id = attacks.front()->reportID;
+            client->reports.getFullReport(id, panel, [](const Report&) {});
+            frames();
+            report = client->reports.getFullReport(id, panel, [](const Report&) {});
+        });
+    const auto battle = ReportsCommonFunctions::DecodeBattleData(*report);
+    ASSERT_TRUE(battle);
+    EXPECT_TRUE(isBattleReportWin(battle->reportType));
+    auto [replay, fault] = battle::setUpBattle(*battle::setupFromReport(*battle, *client->user.gameSettingsData));
+    ASSERT_TRUE(replay) << fault;
+    while (!replay->gameOver()) replay->update();
+    EXPECT_EQ(replay->gameOver(), 1);
+
+    // He goes, the world is shut down, and on another day everything is as it was.
+    until(
+        "he is there", [&] { return true; }, [] {});
+    client->logOut();
+    client->update();
+    EXPECT_FALSE(isInside());
+    const Bytes city = truth().innerSpace;
+    Citizen left = citizen();
+    client.reset();
+    world.reset();
+    startWorld();
+    startClient();
+    EXPECT_TRUE(truth().innerSpace == city);
+    until(
+        "he is back", [] { return true; }, [] {});
+    ASSERT_TRUE(isInside());
+    EXPECT_EQ(client->user.legions.GetAllMyLegions().size(), left.legions.size());
+    EXPECT_EQ(client->user.prestigeLevel, left.prestigeLevel);
+    EXPECT_EQ(client->user.coinBase, left.coinBase);
+    EXPECT_EQ(client->user.research.currentResearch, left.currentResearch);
+    EXPECT_EQ(client->user.research.getResearchLevel(wanted), getResearchLevel(left.researches, wanted));
+    EXPECT_EQ(countHouses(seen(), me()), countHouses(truth(), me()));
+    EXPECT_EQ(client->reports.countReports(ReportSections::Attacks), 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Lines, StoryTest, testing::Values(Line{"good", 0}, Line{"bad", 4}),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+}
