@@ -19,6 +19,7 @@
 #include <QCommandLineParser>
 #include <QGuiApplication>
 #include <QQuickView>
+#include <QTimer>
 
 #include <cstdio>
 #include <cstdlib>
@@ -93,11 +94,11 @@ int main(int argc, char** argv)
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, credentials, audio});
     ui::registerFamilies(canvas);
 
-    // Once a frame, before it is drawn. The window asks for the next one even when nothing moves.
-    QObject::connect(&window, &QQuickWindow::afterAnimating, &window, [&] {
-        client.update();
-        window.update();
-    });
+    // The game's heart beats on its own: a window in which nothing moves is not drawn again.
+    QTimer heart;
+    QObject::connect(&heart, &QTimer::timeout, &window, [&client] { client.update(); });
+    heart.start(16);
+
     client.interfaceAction.isMapCovered = [&canvas] { return canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone(); };
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
