@@ -43,7 +43,9 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
         (building.buildingUpgradeRank() > 1 || !building.isRecentlyConstructing(gameTick)))
         return is(Worker);
     if (!isOwn) return;
-    if (isHouse(type) && DoesBuildingNeedRoadRoute(type) && !building.B1_GotRoadRoute()) return is(NeedsRoad);
+    if (DoesBuildingNeedRoadRoute(type) &&
+        !(isHouse(type) ? building.B1_GotRoadRoute() : viewer.hasRoad(building.buildingID)))
+        return is(NeedsRoad);
 
     const int forum = shard.findForum(viewer.player);
     const auto store = shard.getShardResourcePtr(forum);

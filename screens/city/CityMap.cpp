@@ -6,12 +6,15 @@
 #include "client/GameTick.h"
 #include "client/InterfaceAction.h"
 #include "client/Notices.h"
+#include "client/city/ForumLook.h"
 #include "client/city/MapTap.h"
 #include "client/city/PlacementSearch.h"
 #include "client/city/build/BuildingRing.h"
 #include "client/empire/EmpireVillages.h"
 #include "engine/AudioManager.h"
 #include "loc/ErrorTexts.h"
+#include "loc/Loc.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
@@ -29,6 +32,7 @@
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/map/RoadPreview.h"
 #include "ui/IconTags.h"
+#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
@@ -70,7 +74,7 @@ CityMapView& CityMap::view()
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
         m_placement = std::make_unique<PlacementBuildingSprite>(*m_view);
         m_placement->moved = [this] { Q_EMIT carried(); };
-        m_view->ending = [this] { m_roads.reset(), m_placement.reset(), m_countdowns.clear(), m_view = nullptr; };
+        m_view->ending = [this] { m_roads.reset(), m_placement.reset(), m_countdowns.clear(), m_owners.clear(), m_view = nullptr; };
     }
     return *m_view;
 }
@@ -104,8 +108,42 @@ void CityMap::refresh()
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
     if (const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID))
         m_viewer.paxRomanaBand = GetPaxRomanaLevelBand(place->cityLevel);
+    if (const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player)); forum && forum->exists()) {
+        if (!m_layers) m_layers = std::make_unique<LayerData>();
+        m_viewer.hasRoad = [joined = calcConnectedProductionBuildings(*m_layers, *shard, *forum)](int buildingID) {
+            return joined[size_t(buildingID)];
+        };
+    }
     view().showCity(*shard, m_viewer, client.gameTick.getCurrentGameTick());
+    showOwners();
     if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID) CenterCameraToForum();
+}
+
+/// Over each forum the name of the one whose suburb it is, and his rank.
+void CityMap::showOwners()
+{
+    const Shard& shard = *this->shard();
+    std::map<int, Owner> owners;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const auto forum = shard.getBuildingPtr(id);
+        const auto owner = forum && isForum(forum->Type()) ? shard.getShardResourcePtr(id) : std::nullopt;
+        if (!owner || owner->SR2_Rank() < 1) continue;
+        const bool isAncient = owner->SR8_UserID() < 1;
+        const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner->SR80_Username());
+        const std::string text =
+            ui::escaped(name).toStdString() + "  " + HighlightText(std::to_string(owner->SR2_Rank()), "f0cf86");
+        Owner& shown = owners[id];
+        if (const auto before = m_owners.extract(id)) shown = before.mapped();
+        const int size = getBuildingSize(forum->Type());
+        const QPointF at = worldOf(forum->X(), forum->Y() + size - 1) +
+                           QPointF(32 * (size - 1), 106 + 7 * GetHeightLimit(owner->SR2_Rank()));
+        if (!shown.pin) shown.pin = view().pin(at), shown.label = ui::WorldSpaceLabel(shown.pin);
+        else shown.pin->moveTo(at);
+        shown.label.SetText(text);
+        shown.label.show(!view().areSignsHidden());
+    }
+    for (auto& [id, gone] : m_owners) delete gone.pin;
+    m_owners = std::move(owners);
 }
 
 void CityMap::update()
@@ -113,6 +151,7 @@ void CityMap::update()
     const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
     if (!m_isOpen || !shard() || std::exchange(m_lastSecond, now / 1000) == now / 1000) return;
 
+    for (auto& [id, owner] : m_owners) owner.label.show(!view().areSignsHidden());
     const std::vector<IPoint> sites = view().buildingSites();  // a copy: finished ones leave the list
     for (IPoint tile : sites)
         if (view().tile(tile).completionTime <= now) view().showChange(*shard(), m_viewer, now, tile, 1);

@@ -10,6 +10,7 @@
 
 #include <QObject>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -81,6 +82,7 @@ private:
     template <class Use> auto withDeed(Use use) const;
     bool isBackInPlace() const;
     void refresh();
+    void showOwners();
     void tap(QPointF pixel);
     void collect(IPoint tile);
     void enter(ClientDefinitions action, int data);
@@ -102,6 +104,11 @@ private:
         ui::WorldSpaceLabel label;
     };
     std::vector<Countdown> m_countdowns;
+    struct Owner {
+        engine::MapPin* pin = nullptr;
+        ui::WorldSpaceLabel label;
+    };
+    std::map<int, Owner> m_owners;  // by their forums
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
     bool m_isOpen = false;

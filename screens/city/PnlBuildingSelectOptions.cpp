@@ -10,16 +10,20 @@
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "model/actions/BuildingAction.h"
+#include "model/actions/BuildingsDelete.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Upgrades.h"
 #include "model/city/Docks.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/city/BuildingDeeds.h"
 #include "screens/city/PnlCoverage.h"
 #include "screens/city/SubPnlForumResources.h"
 #include "screens/city/SubPnlInfo.h"
 #include "screens/city/SubPnlUpgrade.h"
 #include "screens/city/SubSubPnlServices.h"
+#include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::General;
@@ -45,14 +49,38 @@ std::string headingOf(const BuildingPage& page, const Building& building)
 
 void PnlBuildingSelectOptions::Init(int x, int y)
 {
+    start();
+    SetBuilding(x, y);
+    tick();
+}
+
+void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
+{
+    m_offered.resize(ShardLayout::buildingSize);
+    Building building(m_offered);
+    const bool isRanked = !isHouse(type) && !isForum(type);
+    building.set_Type(type), building.set_buildingUpgradeRank(int16_t(isRanked ? std::max(1, level) : 0));
+    building.set_turnedOn(true), building.set_CountAsWorker(true), building.set_B1_GotRoadRoute(true);
+    if (const Shard* shard = this->shard()) building.set_Player(shard->findPlayer(client.user.userID));
+    start();
+    refresh();
+}
+
+void PnlBuildingSelectOptions::start()
+{
     canvas.openIn<SubPnlInfo>(m_info);
     canvas.openIn<SubPnlUpgrade>(m_upgrade);
     m_tabInfo.setText(Tips::key_SuburbBuildingUIInfoButtonTitle());
     m_tabInfo.onClick([this] { showMore(false); });
     m_tabMore.onClick([this] { showMore(); });
 
-    m_vault.hide();
-    m_btnCancelUpgrade.hide();
+    m_pageMore.hide();
+    m_vault.setText(Tips::key_SuburbBuildingUIVaultButtonTitle() + " " +
+                    ui::amountOf(Commodities::fakeCommandPoints, GameSettings::BUILDING_VAULT_COST));
+    m_vault.setHint(Tips::key_SuburbBuildingUIVaultButtonBody());
+    m_vault.onClick([this] { vault(); });
+    m_btnCancelUpgrade.setText(key_CancelUpgrade());
+    m_btnCancelUpgrade.onClick([this] { askToCancelUpgrade(canvas, m_buildingID); });
     m_trail.setText(Tips::key_SuburbBuildingUICoverageButtonTitle());
     m_trail.setHint(Tips::key_SuburbBuildingUICoverageButtonBody());
     m_trail.onClick([this] { viewCoverage(); });
@@ -70,8 +98,6 @@ void PnlBuildingSelectOptions::Init(int x, int y)
 
     for (const Topic topic : {Topic::City, Topic::Balances, Topic::Research, Topic::Cards})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
-    SetBuilding(x, y);
-    tick();
 }
 
 void PnlBuildingSelectOptions::SetBuilding(int x, int y)
@@ -86,7 +112,9 @@ const Shard* PnlBuildingSelectOptions::shard() const { return client.shards.play
 
 std::optional<const Building> PnlBuildingSelectOptions::building() const
 {
-    const auto building = shard() ? shard()->getBuildingPtr(m_buildingID) : std::nullopt;
+    if (!shard()) return {};
+    if (!m_offered.empty()) return Building(const_cast<Bytes&>(m_offered));
+    const auto building = shard()->getBuildingPtr(m_buildingID);
     return building && building->exists() ? building : std::nullopt;
 }
 
@@ -98,7 +126,8 @@ void PnlBuildingSelectOptions::refresh()
     const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
     const auto conditions = std::exchange(m_page, {}).conditions;
     m_page = readBuildingPage(*building, *shard(), client.user, isTutorialIsland);
-    m_upgradePage = readUpgradePage(*building, *shard(), client.user);
+    m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user) : UpgradePage();
+    if (!m_offered.empty()) m_page.isOwn = false, m_page.conditions.clear();  // nothing can be done with it yet
     heading.setText(headingOf(m_page, *building));
     if (conditions != m_page.conditions || m_conditions.count() == 0) showLeft();
     root.set("picture", QString("image://building/%1/%2").arg(toInt(m_page.type)).arg(m_page.rank));
@@ -113,7 +142,7 @@ void PnlBuildingSelectOptions::refresh()
     }
     root.set("hasUpgrade", hasUpgrade);
 
-    const bool isHome = isHouse(m_page.type), isStore = isForum(m_page.type);
+    const bool isHome = isHouse(m_page.type) && m_offered.empty(), isStore = isForum(m_page.type) && m_offered.empty();
     root.set("hasMore", isHome || isStore);
     m_tabMore.setText(isStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
     m_tabMore.setSprite(isStore ? "IcnResourceSelect" : "IcnServices");
@@ -167,7 +196,8 @@ void PnlBuildingSelectOptions::showDeeds()
     m_onOff.setText(isOn ? Tips::key_SuburbBuildingUISleepButtonTitle() : Tips::key_SuburbBuildingUIWakeButtonTitle());
     m_onOff.setHint(isOn ? Tips::key_SuburbBuildingUISleepButtonBody() : Tips::key_SuburbBuildingUIWakeButtonBody());
     m_onOff.enable(m_canRest);
-    m_trail.show(isHouse(type) || isService || isFort(type) || type == buildingTypes::Barracks);
+    m_vault.show(m_page.isOwn && buildingCanBeDeleted(type));
+    m_trail.show(m_offered.empty() && (isHouse(type) || isService || isFort(type) || type == buildingTypes::Barracks));
     m_trail.enable(!isService || building.isBuildingWorking());
     m_cards.show(bool(canvas.openers.OpenCardsPanel) && !IsStoneCircle(type) && !isWharf(type) &&
                  type != buildingTypes::ExitArch);
@@ -177,6 +207,7 @@ void PnlBuildingSelectOptions::showDeeds()
     m_btnUpgrade.show(state == Possible || state == GoodsMissing || state == NoBuildTeams);
     m_btnUpgrade.enable(state == Possible);
     m_btnUpgrade.setText(fill(key_PageRaise(), {std::to_string(m_upgradePage.nextLevel)}));
+    m_btnCancelUpgrade.show(state == UnderWay && m_upgradePage.canCancel);
     m_btnGoToResearch.show(state == ResearchRequired && canvas.openers.OpenResearchPanelInCategory);
     m_btnGoToResearch.enable(m_upgradePage.rankNeeded == 0);
 }
@@ -210,6 +241,18 @@ void PnlBuildingSelectOptions::upgradeNow()
     request.upgrade = true, request.currentBuildingRank = building->buildingUpgradeRank();
     m_btnUpgrade.enable(false);  // until the answer, or a refusal by the rules
     client.act<MoveBuilding>(request, lifetime, [this](const auto&) { refresh(); });
+}
+
+/// Nobody is asked about what the rules forbid.
+void PnlBuildingSelectOptions::vault()
+{
+    const auto building = this->building();
+    if (!building) return;
+    BuildingsDeleteParams request;
+    request.atX = building->X(), request.atY = building->Y();
+    const ErrorCodes refusal = BuildingsDelete::check(*shard(), client.user, request);
+    if (refusal != kAccepted) return client.showError(refusal, {});
+    askToVault(canvas, m_buildingID);
 }
 
 void PnlBuildingSelectOptions::switchOnOff()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Bytes.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/UpgradePage.h"
 #include "ui/BehaviourPanel.h"
@@ -16,6 +17,8 @@ public:
     using Panel::Panel;
     /// The building on that tile.
     void Init(int x, int y);
+    /// What the build menu offers, as it would be at a level.
+    void Init(buildingTypes type, int level);
     /// The same for the open panel.
     void SetBuilding(int x, int y);
     /// Points at what the next level takes.
@@ -26,16 +29,19 @@ public:
 private:
     const Shard* shard() const;
     std::optional<const Building> building() const;
+    void start();
     void refresh();
     void tick();
     void showLeft();
     void showDeeds();
     void upgradeNow();
+    void vault();
     void switchOnOff();
     void viewCoverage();
     void openCards();
 
     int m_buildingID = 0;
+    Bytes m_offered;  // the record of a building that doesn't stand yet
     BuildingPage m_page;
     UpgradePage m_upgradePage;
     bool m_canRest = true;  // it may be switched on or off again

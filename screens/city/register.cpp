@@ -24,6 +24,9 @@ void register_city(ui::UICanvasManager& canvas)
     canvas.openers.SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->SetBuilding(x, y);
     };
+    canvas.openers.OpenBuildingTypeInfo = [&canvas](int type, int level) {
+        canvas.open<PnlBuildingSelectOptions>(buildingTypes(type), level);
+    };
     using enum BuildingPanelFunctions;
     canvas.openers.BuildingPages[info] = canvas.openers.OpenPanelForBuilding;
     canvas.openers.BuildingPages[upgrade] = [&canvas](int x, int y) {

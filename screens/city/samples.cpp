@@ -89,6 +89,9 @@ void samples_city(ui::Samples& samples)
         well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + 754'000);
         open(canvas, well);
     });
+    samples.add("Building, offered by the menu", [](UICanvasManager& canvas) {
+        canvas.open<PnlBuildingSelectOptions>(buildingTypes::WineMaker, 1);
+    });
     samples.add("Building, barracks",
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Barracks, 6)); });
     samples.add("Building's reach", [](UICanvasManager& canvas) {

@@ -29,7 +29,9 @@ Fader {
     }
     Item {
         id: whole
-        anchors.fill: parent
+        // All of the panel lies within, or the fading picture would lack its edges.
+        width: Math.max(panel.width, panel.w + 120); height: Math.max(panel.height, panel.h + 120)
+        anchors.centerIn: parent
         layer.enabled: panel.opacity < 1  // fades as one picture, not piece by piece
         // small screens show all of it
         scale: Math.min(1, (panel.width - 48) / panel.w, (panel.height - 84) / panel.h)

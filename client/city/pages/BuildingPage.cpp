@@ -14,6 +14,7 @@
 #include "model/city/PanelValues.h"
 #include "model/city/ServiceLayers.h"
 #include "model/city/Wharves.h"
+#include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
@@ -96,6 +97,7 @@ private:
     void wharf();
     void centreService();
     void producer();
+    bool hasRoad() const;
 
     const Building& m_building;
     const Shard& m_shard;
@@ -261,6 +263,14 @@ void PageReader::producer()
                 key_Requires() + " " + getCommodityNameLocalized(source));
 }
 
+bool PageReader::hasRoad() const
+{
+    const auto forum = m_shard.getBuildingPtr(m_shard.findForum(m_building.Player()));
+    if (!forum || !forum->exists()) return false;
+    const auto layers = std::make_unique<LayerData>();
+    return calcConnectedProductionBuildings(*layers, m_shard, *forum)[size_t(m_building.buildingID)];
+}
+
 /// In the order in which they are to be mended.
 std::vector<BuildingCondition> PageReader::conditions() const
 {
@@ -277,8 +287,8 @@ std::vector<BuildingCondition> PageReader::conditions() const
              Tips::key_SuburbBuildingUISleepNotificationBody());
         return found;  // the rest doesn't matter while it sleeps
     }
-    if (isHouse(m_type) && DoesBuildingNeedRoadRoute(m_type))
-        need(kRoadPermitIcon, m_building.B1_GotRoadRoute(), Loc::Buildings::key_Road(),
+    if (DoesBuildingNeedRoadRoute(m_type))
+        need(kRoadPermitIcon, isHouse(m_type) ? m_building.B1_GotRoadRoute() : hasRoad(), Loc::Buildings::key_Road(),
              Tips::key_SuburbBuildingUIRoadNotificationTitle(), Tips::key_SuburbBuildingUIRoadNotificationBody());
     if (needsWorker && !m_building.isRecentlyConstructing(m_shard.gameTick()))
         need(kWorkPermitIcon, m_building.CountAsWorker(), key_WorkPermits(),
