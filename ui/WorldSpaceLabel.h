@@ -16,6 +16,8 @@ public:
     void SetText(const Text& markup) const { m_label.set("markup", markup); }
     void SetColor(const QColor& colour) const { m_label.set("colour", colour); }
     void SetFontSize(double size) const { m_label.set("fontSize", size); }
+    /// A bar under the text, from 0 to 1; below 0 there is none.
+    void SetFill(double part) const { m_label.set("fill", part); }
     void ShouldHaveBackground(bool isShown) const { m_label.set("hasBackground", isShown); }
     void show(bool isShown) const { m_label.show(isShown); }
 

@@ -1,5 +1,6 @@
 #include "client/city/build/BuildMenu.h"
 #include "client/city/build/BuildingRing.h"
+#include "client/city/build/BuildingStateTimer.h"
 #include "client/tests/LocalGame.h"
 #include "model/city/BuildTeams.h"
 #include "model/rules/Buildings.h"
@@ -178,4 +179,22 @@ TEST_F(BuildMenuTest, clearingTellsWhatTheStoresCannotHold)
     EXPECT_EQ(GetClosestRoad(shard, user, {12, 10}, IPoint(11, 10)), IPoint(13, 10));
     EXPECT_EQ(GetClosestRoad(shard, user, {12, 10}, IPoint(12, 9)), IPoint(12, 11));
     EXPECT_EQ(GetClosestRoad(shard, user, {20, 10}, {}), std::nullopt);
+}
+
+TEST_F(BuildMenuTest, aBadgeTellsWhatHappensAgainstTheClock)
+{
+    Building barracks = *shard.getBuildingPtr(17);
+    const PlayerID player = shard.findPlayer(user.userID);
+    barracks.set_Type(buildingTypes::Barracks), barracks.set_Player(player);
+    const auto state = [&](int64_t now, PlayerID viewer) {
+        const auto timer = BuildingStateTimer::of(barracks, shard, viewer, now, 200);
+        return std::tuple(timer.state, timer.seconds, timer.fill);
+    };
+    EXPECT_EQ(state(0, player), std::tuple(sState::none, 0, 0.));
+    barracks.set_B5_RepairCompleteTime(60'000);
+    EXPECT_EQ(state(10'000, player), std::tuple(sState::repair, 50, 0.));
+    EXPECT_EQ(state(10'000, PlayerID(9)), std::tuple(sState::none, 0, 0.));  // the enemy isn't told
+    EXPECT_EQ(state(60'000, player), std::tuple(sState::none, 0, 0.));
+    barracks.set_B1_BattleLockedClock(5);
+    EXPECT_EQ(state(10'000, PlayerID(9)), std::tuple(sState::combat, 50, 0.75));
 }

@@ -10,6 +10,7 @@
 #include "client/city/MapTap.h"
 #include "client/city/PlacementSearch.h"
 #include "client/city/build/BuildingRing.h"
+#include "client/city/build/BuildingStateTimer.h"
 #include "client/empire/EmpireVillages.h"
 #include "engine/AudioManager.h"
 #include "loc/ErrorTexts.h"
@@ -26,7 +27,9 @@
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Houses.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
@@ -155,24 +158,56 @@ void CityMap::update()
     const std::vector<IPoint> sites = view().buildingSites();  // a copy: finished ones leave the list
     for (IPoint tile : sites)
         if (view().tile(tile).completionTime <= now) view().showChange(*shard(), m_viewer, now, tile, 1);
-    std::erase_if(m_countdowns, [&](const Countdown& countdown) {
-        const bool isOver = view().tile(countdown.tile).completionTime == 0;
-        if (isOver) delete countdown.pin;
-        return isOver;
-    });
+    for (Countdown& countdown : m_countdowns) countdown.isOver = true;
     for (IPoint tile : view().buildingSites()) {
-        const TileSpriteData& site = view().tile(tile);
-        auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
-                                  [&](const Countdown& countdown) { return countdown.tile == tile; });
-        if (shown == m_countdowns.end()) {
-            engine::MapPin* pin =
-                view().pin(worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), 16 + 32 * site.yWidth));
-            shown = m_countdowns.insert(shown, {tile, pin, ui::WorldSpaceLabel(pin)});
-        }
-        const std::string left = FormatTimeFromSeconds((site.completionTime - now) / 1000, {.numSignificantvalues = 3});
-        shown->label.SetText(left);
-        shown->label.show(!left.empty() && !view().areSignsHidden());
+        const std::string left =
+            FormatTimeFromSeconds((view().tile(tile).completionTime - now) / 1000, {.numSignificantvalues = 3});
+        showCountdown(tile, left, QColor("#fbf3e1"), -1);
     }
+    showStates(now);
+    std::erase_if(m_countdowns, [](const Countdown& countdown) {
+        if (countdown.isOver) delete countdown.pin;
+        return countdown.isOver;
+    });
+}
+
+/// Over what is under attack, in battle or under repair.
+void CityMap::showStates(int64_t now)
+{
+    const auto& settings = m_canvas.client.user.gameSettingsData;
+    const int battle = settings ? settings->BattleDurationInSeconds : 180;
+    for (int id = 1; id < shard()->buildingScanEnd(); ++id) {
+        const Building building = *shard()->getBuildingPtr(id);
+        if (!building.exists()) continue;
+        const auto timer = BuildingStateTimer::of(building, *shard(), m_viewer.player, now, battle);
+        const char* icon = timer.state == sState::combat       ? "UISheet/CombatAttacking"
+                           : timer.state == sState::repair     ? "UISheet/CombatRepair"
+                           : timer.state == sState::demolition ? "UISheet/CombatDemolition"
+                                                               : nullptr;
+        if (!icon) continue;
+        const QColor colour(timer.state == sState::repair ? "#8fd06a" : "#ff8a70");
+        showCountdown({building.X(), building.Y() + getBuildingSize(building.Type()) - 1},
+                      ui::GetRichTextIconString(icon, true) + " " +
+                          FormatTimeFromSeconds(timer.seconds, {.numSignificantvalues = 1}),
+                      colour, timer.fill);
+    }
+}
+
+void CityMap::showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill)
+{
+    const TileSpriteData& site = view().tile(tile);
+    auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
+                              [&](const Countdown& countdown) { return countdown.tile == tile; });
+    if (shown == m_countdowns.end()) {
+        engine::MapPin* pin =
+            view().pin(worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), 16 + 32 * site.yWidth));
+        shown = m_countdowns.insert(shown, {tile, pin, ui::WorldSpaceLabel(pin)});
+    }
+    shown->isOver = false;
+    shown->label.SetText(text);
+    shown->label.SetColor(colour);
+    shown->label.SetFill(fill);
+    shown->label.show(!text.empty() && !view().areSignsHidden());
 }
 
 void CityMap::CenterCameraToForum()
@@ -187,18 +222,27 @@ void CityMap::tap(QPointF pixel)
 {
     const Shard* shard = this->shard();
     Client& client = m_canvas.client;
+    if (!shard) return;
+    if (auto* menu = m_canvas.find<PnlBuild>(); menu && menu->fader().isVisible() && !menu->isPanelClosing())
+        return menu->OnCustomClose();  // a tap beside it
+
+    // What is in the player's hands comes to where he taps.
+    const bool isCarrying = m_placement->isActive() && (m_placement->hasBeenMoved() ||
+                                                        !client.interfaceAction.is(ClientAction_MoveBuilding));
+    if (isCarrying) return m_placement->followPointer(pixel);
+
     // A building whose ring is open can be carried off; until it is, another one may be chosen.
     const bool isChoosing = client.interfaceAction.is(ClientAction_None) ||
                             (client.interfaceAction.is(ClientAction_MoveBuilding) && !m_roads &&
                              !m_placement->hasBeenMoved());
-    if (!shard || view().areSignsHidden() || !isChoosing) return;
+    if (view().areSignsHidden() || !isChoosing) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
                           client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->ownerShardID);
     const MapTap tap = readTap(*shard, m_viewer, view().hits(pixel), view().bubbleAt(pixel), canBuild);
     auto* ring = m_canvas.find<PnlBuildingRadialUI>();
     if (ring && ring->isPanelClosing()) ring = nullptr;
-    if (tap.target == MapTap::Commodity) return collect(tap.tile);
+    if (tap.target == MapTap::Commodity) return collect(tap.tile, view().tile(tap.tile).commodityType);
     if (tap.target == MapTap::Nothing) {
         if (ring) ring->TryToDestroy();
         return;
@@ -209,7 +253,7 @@ void CityMap::tap(QPointF pixel)
 }
 
 /// Asks for the goods under a bubble. Houses and forums give what they earned, all others their goods to the forum.
-void CityMap::collect(IPoint tile)
+void CityMap::collect(IPoint tile, Commodities fromHome)
 {
     const Shard* shard = this->shard();
     const auto building = shard->getBuildingPtr(shard->tile(tile.x, tile.y).building());
@@ -220,8 +264,23 @@ void CityMap::collect(IPoint tile)
     request.homeBuildingID = isHome ? building->buildingID : shard->findForum(m_viewer.player);
     request.sourceBuildingID = building->buildingID;
     request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
-    request.commodity = isHome ? view().tile(tile).commodityType : getCommodityTypeFromBuildingType(type);
-    m_canvas.client.act<CreateWorkerCommand>(request, m_lifetime);
+    request.commodity = isHome ? fromHome : getCommodityTypeFromBuildingType(type);
+    m_canvas.client.act<CreateWorkerCommand>(
+        request, m_lifetime, [this](const CreateWorkerCommand_ReturnData& reply) {
+            if (!reply.Success) return;
+            m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
+            // The houses have given their prestige all at once; their senate points follow by themselves.
+            if (reply.commodityType == Commodities::Prestige)
+                QTimer::singleShot(2500, this, [this] { collectSenatePoints(); });
+        });
+}
+
+void CityMap::collectSenatePoints()
+{
+    if (!m_isOpen || !shard()) return;
+    for (const Building& house : shard()->getPlayerBuildings(m_viewer.player))
+        if (isHouse(house.Type()) && DisplaySenatePointValue(house.B4_StoredSenatePoints()) > 0)
+            return collect({house.X(), house.Y()}, Commodities::SenatePoints);
 }
 
 void CityMap::enter(ClientDefinitions action, int data)

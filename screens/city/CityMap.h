@@ -5,6 +5,7 @@
 #include "client/city/CityViewer.h"
 #include "model/layer/IPoint.h"
 #include "model/rules/BuildingTypes.h"
+#include "model/rules/EconomyEnums.h"
 
 #include "ui/WorldSpaceLabel.h"
 
@@ -83,8 +84,11 @@ private:
     bool isBackInPlace() const;
     void refresh();
     void showOwners();
+    void showStates(int64_t now);
+    void showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill);
     void tap(QPointF pixel);
-    void collect(IPoint tile);
+    void collect(IPoint tile, Commodities fromHome);
+    void collectSenatePoints();
     void enter(ClientDefinitions action, int data);
     void carry(buildingTypes type, int movedBuildingID);
     void carryRoadPiece(IPoint from);
@@ -97,11 +101,12 @@ private:
     std::unique_ptr<RoadPreview> m_roads;
     std::optional<IPoint> m_carriedRoad;  // where it lay
     std::unique_ptr<LayerData> m_layers;  // for searches
-    /// Over a scaffolding: how long it still stands.
+    /// Over a building: how long its scaffolding still stands, or a battle lasts.
     struct Countdown {
         IPoint tile;
         engine::MapPin* pin;
         ui::WorldSpaceLabel label;
+        bool isOver = false;
     };
     std::vector<Countdown> m_countdowns;
     struct Owner {

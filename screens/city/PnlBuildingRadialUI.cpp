@@ -353,7 +353,8 @@ void PnlBuildingRadialUI::updatePlacement()
         words = refusal.empty() ? cost : cost + "\n" + refusal;
     } else if (const int cost = m_map.moveCost(); refusal.empty() && cost > 0) {
         words = std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    } else if (refusal.empty() && !m_map.placementBuilding().hasBeenMoved()) {
+    } else if (const auto& carried = m_map.placementBuilding();
+               refusal.empty() && (carried.isMovingExistingBuilding() || !carried.hasBeenMoved())) {
         words = key_BuildDragHint();
     }
     m_ring.setTitle({}, words);

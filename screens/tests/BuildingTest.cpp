@@ -86,6 +86,9 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     PlacementBuildingSprite& ghost = map->placementBuilding();
     ASSERT_TRUE(ghost.isActive() && ghost.IsPlaceable());
     const IPoint at = ghost.GetMapPosition();
+    waitForPanels();
+    desk->tap(QPointF(1500, 300));
+    EXPECT_NE(ghost.GetMapPosition(), at);  // it comes to the finger
 
     // Not onto the forum; the tick stays pale, and nothing is asked.
     const auto forum = *shard().getBuildingPtr(shard().findForum(shard().findPlayer(client.user.userID)));

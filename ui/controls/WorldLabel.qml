@@ -9,6 +9,7 @@ Item {
     property color colour: Style.ivory
     property real fontSize: Style.small
     property bool hasBackground: true
+    property real fill: -1         // a bar at its foot, from 0 to 1
 
     width: 0; height: 0
     scale: Style.unit
@@ -22,6 +23,12 @@ Item {
             radius: 4
             color: "#d02b1722"
             border { width: 1; color: Style.bronze }
+        }
+        Rectangle {
+            visible: label.fill >= 0
+            x: 4; y: parent.height - 8
+            width: (parent.width - 8) * Math.min(1, label.fill); height: 4
+            color: label.colour
         }
         Label {
             id: words

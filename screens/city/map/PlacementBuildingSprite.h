@@ -33,6 +33,8 @@ public:
     void ActivatePlacementSprite(buildingTypes type, int upgradeRank, IPoint northWest, Rules rules,
                                  int movedBuildingID = 0);
     void SetMapPosition(IPoint northWest);
+    /// Its middle comes under that pixel of the map.
+    void followPointer(QPointF pixel);
     /// Takes a standing building into the hand before it goes anywhere.
     void lift();
     void ClearBuilding();
@@ -65,7 +67,6 @@ private:
     void layGrid();
     void drawShapes();
     bool takes(QPointF pixel) const;
-    void followPointer(QPointF pixel);
 
     CityMapView& m_map;
     Rules m_rules;

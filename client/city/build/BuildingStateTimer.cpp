@@ -1,0 +1,29 @@
+#include "client/city/build/BuildingStateTimer.h"
+
+#include "model/rules/Buildings.h"
+#include "model/shard/Shard.h"
+
+#include <algorithm>
+
+BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard& shard, PlayerID viewer,
+                                          int64_t gameTick, int battleDurationInSeconds)
+{
+    const buildingTypes type = building.Type();
+    const bool isFortified = type == buildingTypes::Barracks || type == buildingTypes::Fort || isForum(type);
+    const bool canFall = canAiDestroyOrLegionPillageBuilding(type);
+    if (!canFall && !isFortified && !isBarbBuilding(type)) return {};
+
+    if (const int attackerID = canFall ? building.B4_UnderAttackFromEntityID() : 0; attackerID > 0) {
+        const auto attacker = shard.getEPtr(attackerID);
+        if (attacker && attacker->exists() && attacker->E4_ActionDuration() > 0) {
+            const int64_t elapsed = gameTick - attacker->E5_ActionStartTick(), whole = attacker->E4_ActionDuration();
+            if (elapsed >= whole) return {};
+            return {sState::demolition, (whole - elapsed) / 1000, std::clamp(double(elapsed) / double(whole), 0., 1.)};
+        }
+    }
+    if (const int seconds = building.B1_BattleLockedClock() * 10; seconds > 0)
+        return {sState::combat, seconds, 1 - std::min(1., double(seconds) / std::max(1, battleDurationInSeconds))};
+    const bool isMine = viewer != PlayerID::Nobody && building.Player() == viewer;
+    const int64_t repair = isMine && isFortified ? (building.B5_RepairCompleteTime() - gameTick) / 1000 : 0;
+    return repair > 0 ? BuildingStateTimer{sState::repair, repair, 0} : BuildingStateTimer();
+}
