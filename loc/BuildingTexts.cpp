@@ -25,25 +25,16 @@ std::string nameOfText(int type)
     if (isAny(type, {{167, 182}})) return "Garden";
     if (isAny(type, {{291, 338}})) return "BarbHut";
     switch (type) {
-    case 126:
-        return "TogasMaker";
+    case 126: return "TogasMaker";
     case 153:
-    case 339:
-        return "MysteryBuilding";
-    case 158:
-        return "CollectorsCompound";
-    case 275:
-        return "Wharf_Exotic_Plants";
-    case 282:
-        return "Stone_Circle";
-    case 344:
-        return "CityForum";
-    case 349:
-        return "Production_ExoticAnimals";
-    case 350:
-        return "Production_ExoticPlants";
-    case 361:
-        return "Production_Ivory";
+    case 339: return "MysteryBuilding";
+    case 158: return "CollectorsCompound";
+    case 275: return "Wharf_Exotic_Plants";
+    case 282: return "Stone_Circle";
+    case 344: return "CityForum";
+    case 349: return "Production_ExoticAnimals";
+    case 350: return "Production_ExoticPlants";
+    case 361: return "Production_Ivory";
     }
     const bool hasName = isAny(type, {{0, 64},
                                       {115, 136},
@@ -65,34 +56,20 @@ std::string nameOfText(int type)
 std::string twofold(int type)
 {
     switch (type) {
-    case 144:
-        return "Park";
-    case 145:
-        return "SenateChamber";
-    case 146:
-        return "Hospital";
-    case 147:
-        return "Academy";
-    case 149:
-        return "Baths";
-    case 150:
-        return "Court";
-    case 151:
-        return "Pantheon";
-    case 229:
-        return "Dock";
-    case 339:
-        return "FireDepot";
-    case 340:
-        return "Cistern";
-    case 341:
-        return "CityWatch";
-    case 342:
-        return "Coliseum";
-    case 343:
-        return "CircusMaximus";
-    case 344:
-        return "CityForum";
+    case 144: return "Park";
+    case 145: return "SenateChamber";
+    case 146: return "Hospital";
+    case 147: return "Academy";
+    case 149: return "Baths";
+    case 150: return "Court";
+    case 151: return "Pantheon";
+    case 229: return "Dock";
+    case 339: return "FireDepot";
+    case 340: return "Cistern";
+    case 341: return "CityWatch";
+    case 342: return "Coliseum";
+    case 343: return "CircusMaximus";
+    case 344: return "CityForum";
     }
     return isWharf(buildingTypes(type)) ? "Wharf" : "";
 }

@@ -5,9 +5,11 @@
 
 enum class PlacementErrors : int32_t;
 
-/// What a server's refusal says to the player. Few codes have words of their own; the others show their number, which a
-/// player can tell the support, unless `addErrorCode` is off.
+/// A server's error by its technical name, "Error 5:\nINVALID_SESSION", or without the number; ten codes have a
+/// sentence instead. What players read is explainRefusal.
 std::string GetErrorString(int32_t errorCode, bool addErrorCode);
+/// Whether GetErrorString answers a sentence.
+bool hasErrorText(int32_t errorCode);
 
 /// Why a building can't stand where the player holds it; nothing when it can.
 std::string GetPlacementErrorLocalized(PlacementErrors error);

@@ -149,7 +149,10 @@ std::string LocalizationManager::GetLink(std::string_view tag)
     return record ? record->Localizations[LocRecord::EN] : std::string(tag);
 }
 
-std::string LocalizationManager::CurrentLanguageCode() { return LocRecord::ConvertOffsetToCultureInfo(table().language); }
+std::string LocalizationManager::CurrentLanguageCode()
+{
+    return LocRecord::ConvertOffsetToCultureInfo(table().language);
+}
 
 void LocalizationManager::SetLanguageToX(Settings& settings, std::string_view languageCode)
 {

@@ -9,9 +9,9 @@
 std::string FormatNumberToStringWithCommas(int64_t value)
 {
     const std::string language = LocalizationManager::CurrentLanguageCode();
-    const char* group = language == "de" || language == "es" || language == "tr" ? "."
+    const char* group = language == "de" || language == "es" || language == "tr"   ? "."
                         : language == "fr" || language == "ru" || language == "pl" ? "\u00a0"
-                                                                                  : ",";
+                                                                                   : ",";
     std::string digits = std::to_string(value);
     const size_t start = value < 0 ? 1 : 0;
     for (size_t at = digits.size(); at > start + 3;) digits.insert(at -= 3, group);
@@ -48,7 +48,8 @@ std::string ToRomanNumeral(int number)
 
 std::string GetNumberStringFromNumber(int number)
 {
-    static constexpr const char* kWords[] = {"One", "Two", "Three", "Four", "Five", "Six", "Seven", "Eight", "Nine", "Ten"};
+    static constexpr const char* kWords[] = {"One", "Two",   "Three", "Four", "Five",
+                                             "Six", "Seven", "Eight", "Nine", "Ten"};
     if (number < 1 || number > 10) return {};
     return LocalizationManager::GetTranslation(std::string("General/key_") + kWords[number - 1]);
 }
@@ -58,7 +59,8 @@ std::string GetWhichFinishedX(int positionHouseFinished)
     static constexpr const char* kPlaces[] = {"First", "Second",  "Third",  "Fourth", "Fifth",
                                               "Sixth", "Seventh", "Eighth", "Ninth",  "Tenth"};
     if (positionHouseFinished < 1 || positionHouseFinished > 10) return "ERROR positionHouseFinished";
-    return LocalizationManager::GetTranslation(std::string("General/key_WhichFinished") + kPlaces[positionHouseFinished - 1]);
+    return LocalizationManager::GetTranslation(std::string("General/key_WhichFinished") +
+                                               kPlaces[positionHouseFinished - 1]);
 }
 
 std::string GetMissingTextLocalized(int valueDisplayed)

@@ -11,36 +11,22 @@ namespace {
 std::string nameOfText(Researches research)
 {
     switch (research) {
-    case Researches::CityAttack_Pillaging:
-        return "CityAttack_Pillage";
-    case Researches::CityAttack_Capture:
-        return "CityAttack_Occupy";
-    case Researches::Troop_Legionary:
-        return "Troop_HeavyInfantry";
-    case Researches::Troop_RangedVelite:
-        return "Troop_RangedJavaliner";
-    case Researches::Fortification_Firepots:
-        return "Fortification_Firepot";
-    case Researches::Fortification_Stake_Traps:
-        return "Fortification_Caltrops";
-    case Researches::Fortification_Towers:
-        return "Fortification_Arrow_Tower";
-    case Researches::Fortification_FireTowers:
-        return "Fortification_Fire_Tower";
-    case Researches::Imperial_Points_Cap:
-        return "ImperialPoints_Cap";
-    case Researches::Commercial_Commission:
-        return "ImportExport_Commission";
-    case Researches::Explorers_MaxPerCity:
-        return "Collectors_MaxPerCity";
-    case Researches::Explorers_Speed:
-        return "Collectors_Speed";
+    case Researches::CityAttack_Pillaging: return "CityAttack_Pillage";
+    case Researches::CityAttack_Capture: return "CityAttack_Occupy";
+    case Researches::Troop_Legionary: return "Troop_HeavyInfantry";
+    case Researches::Troop_RangedVelite: return "Troop_RangedJavaliner";
+    case Researches::Fortification_Firepots: return "Fortification_Firepot";
+    case Researches::Fortification_Stake_Traps: return "Fortification_Caltrops";
+    case Researches::Fortification_Towers: return "Fortification_Arrow_Tower";
+    case Researches::Fortification_FireTowers: return "Fortification_Fire_Tower";
+    case Researches::Imperial_Points_Cap: return "ImperialPoints_Cap";
+    case Researches::Commercial_Commission: return "ImportExport_Commission";
+    case Researches::Explorers_MaxPerCity: return "Collectors_MaxPerCity";
+    case Researches::Explorers_Speed: return "Collectors_Speed";
     case Researches::Explorers_CarryCapacity:
     case Researches::Dummy:
-    case Researches::Senate_Fake_Last_Senate:
-        return {};
-    default:
-        break;
+    case Researches::Senate_Fake_Last_Senate: return {};
+    default: break;
     }
     std::string name(nameOf(research));
     if (constexpr std::string_view ending = "_Warehouse_storage"; name.ends_with(ending)) {

@@ -26,7 +26,8 @@ void removeTrailingColon(std::string& text)
 
 struct Calendar {
     explicit Calendar(DateTime date)
-        : day(sys_days(year{1} / 1 / 1) + days(date.ticks / DateTime::ticksPerSecond / kDay)), date(day),
+        : day(sys_days(year{1} / 1 / 1) + days(date.ticks / DateTime::ticksPerSecond / kDay)),
+          date(day),
           seconds(date.ticks / DateTime::ticksPerSecond % kDay)
     {
     }
@@ -64,7 +65,8 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
     using namespace Loc::General;
     const int64_t parts[] = {seconds / kDay, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60};
     const auto unit = [&](int part, bool isOne) {
-        if (!style.humanReadable) return part == 0 ? key_ClockD() : part == 1 ? key_ClockH() : part == 2 ? key_ClockM() : key_ClockS();
+        if (!style.humanReadable)
+            return part == 0 ? key_ClockD() : part == 1 ? key_ClockH() : part == 2 ? key_ClockM() : key_ClockS();
         switch (part) {
         case 0: return isOne ? key_Day() : key_Days();
         case 1: return isOne ? key_Hour() : style.shortendedHrs ? key_Hrs() : key_Hours();
@@ -105,8 +107,11 @@ std::string GetFormattedTimeString(int64_t seconds)
 std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
 {
     seconds = std::max<int64_t>(seconds, 0);
-    const auto part = [](int64_t number, const char* unit) { return number > 0 ? std::to_string(number) + unit : std::string(); };
-    return {part(seconds / kDay, "d"), part(seconds / 3600 % 24, "h"), part(seconds / 60 % 60, "m"), digits(seconds % 60, true) + "s"};
+    const auto part = [](int64_t number, const char* unit) {
+        return number > 0 ? std::to_string(number) + unit : std::string();
+    };
+    return {part(seconds / kDay, "d"), part(seconds / 3600 % 24, "h"), part(seconds / 60 % 60, "m"),
+            digits(seconds % 60, true) + "s"};
 }
 
 ElapsedTime GetElapsedTime(DateTime from, DateTime to)
@@ -118,7 +123,7 @@ ElapsedTime GetElapsedTime(DateTime from, DateTime to)
     int64_t count = (Calendar(to).date.year() - Calendar(from).date.year()).count() * 12 + 12;
     while (count > 0 && plusMonths(from, count) > to) --count;
     const int64_t rest = (to.ticks - plusMonths(from, count).ticks) / DateTime::ticksPerMillisecond;
-    return {count / 12,           count % 12,         rest / 1000 / kDay, rest / 3'600'000 % 24,
+    return {count / 12,         count % 12,       rest / 1000 / kDay, rest / 3'600'000 % 24,
             rest / 60'000 % 60, rest / 1000 % 60, rest % 1000};
 }
 
@@ -127,15 +132,20 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
     using namespace Loc::General;
     std::string text;
     const auto write = [&](int64_t number, const std::string& one, const std::string& many, const std::string& brief) {
-        text += digits(number, leadingZero && !humanReadable) + (humanReadable ? " " + (number == 1 ? one : many) : brief);
+        text +=
+            digits(number, leadingZero && !humanReadable) + (humanReadable ? " " + (number == 1 ? one : many) : brief);
     };
-    const auto gap = [&] { if (!text.empty() && text.back() != ' ') text += ' '; };
+    const auto gap = [&] {
+        if (!text.empty() && text.back() != ' ') text += ' ';
+    };
     const bool hasYears = time.years > 0, hasMonths = hasYears || time.months > 0;
     if (hasYears) write(time.years, key_Year(), key_Years(), key_ClockY()), text += semicolons ? " :" : " ";
     if (hasMonths) write(time.months, key_Month(), key_Months(), key_ClockM()), text += semicolons ? " :" : " ";
-    if (hasMonths || time.days > 0) write(time.days, key_Day(), key_Days(), key_ClockD()), text += semicolons ? " :" : "";
+    if (hasMonths || time.days > 0)
+        write(time.days, key_Day(), key_Days(), key_ClockD()), text += semicolons ? " :" : "";
     if (time.hours > 0) gap(), write(time.hours, key_Hour(), key_Hours(), key_ClockH()), text += semicolons ? " :" : "";
-    if (time.minutes > 0) gap(), write(time.minutes, key_MinuteMin(), key_Mins(), key_ClockM()), text += semicolons ? " :" : "";
+    if (time.minutes > 0)
+        gap(), write(time.minutes, key_MinuteMin(), key_Mins(), key_ClockM()), text += semicolons ? " :" : "";
     if (time.seconds > 0 && time.hours < 1) gap(), write(time.seconds, key_Sec(), key_Secs(), key_ClockS());
     removeTrailingColon(text);
     return text;

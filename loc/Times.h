@@ -7,12 +7,12 @@
 
 /// How a time that is left is written. As it stands: "1d:2h:3m:4s".
 struct TimeStyle {
-    bool humanReadable = false;     // "2 Hours" for "2h"
-    bool leadingZero = false;       // "02h"; not with humanReadable
-    bool shortendedHrs = false;     // "2 Hrs"
+    bool humanReadable = false;  // "2 Hours" for "2h"
+    bool leadingZero = false;    // "02h"; not with humanReadable
+    bool shortendedHrs = false;  // "2 Hrs"
     bool showColons = true;
-    int numSignificantvalues = 4;   // at most so many parts
-    bool ignoreAnyZero = false;     // leaves out parts that are 0
+    int numSignificantvalues = 4;  // at most so many parts
+    bool ignoreAnyZero = false;    // leaves out parts that are 0
     bool spaceAroundColons = false;
 };
 

@@ -7,9 +7,11 @@
 struct SEntityParameters;
 
 /// The lines of a troop's page. Those about strengths, weaknesses and special abilities are texts, the others figures.
+// clang-format off
 ENUM(TroopStatTypes,
     unitDPS = 0, structureDPS, hitPoints, siegeEquiptmentDPS, range, lessEffectiveAgainst, strengths, movementSpeed,
     weaknesses, specialAbilities)
+// clang-format on
 
 /// The text of such a line for a Roman troop; `sEntParam` as the troop is at its level.
 std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, const SEntityParameters& sEntParam);

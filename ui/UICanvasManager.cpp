@@ -4,7 +4,7 @@
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "engine/AudioManager.h"
-#include "loc/ErrorTexts.h"
+#include "loc/Refusals.h"
 #include "ui/Dialogs.h"
 #include "ui/Pictures.h"
 #include "ui/RichText.h"
@@ -73,7 +73,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
 
     client.showError = [this](ErrorCodes code, const std::string& text) {
         // Not enough points to attack: its panel says so itself.
-        if (toInt(code) != 1214) ShowError(*this, escaped(text.empty() ? GetErrorString(toInt(code), true) : text));
+        if (toInt(code) != 1214) ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
     };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         CreateInformationPanel(*this, heading, text, std::move(closed));

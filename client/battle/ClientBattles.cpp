@@ -11,8 +11,8 @@
 #include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
-#include "loc/ErrorTexts.h"
 #include "loc/Loc.h"
+#include "loc/Refusals.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
@@ -97,7 +97,7 @@ void ClientBattles::start(const TargetData& target, bool cameFromShard)
     // An earlier battle whose result is still to come must not be mixed up with this one.
     if (isWaitingForResult())
         return m_client.showMessage(Loc::General::key_Error(),
-                                    GetErrorString(toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED), true), {});
+                                    explainRefusal(ERROR_CODE_CLIENT_CONNECTION_FAILED), {});
     m_client.scenes.showLoadingScreen(true, [this, target, cameFromShard, watch = m_lifetime.watch()] {
         if (watch.isOver()) return;
         clear();
@@ -378,7 +378,7 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, int hint)
 {
     if (!m_client.scenes.IsInBattleScene()) m_client.scenes.showLoadingScreen(false, {});
     const bool isSuccess = errorCode == toInt(ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2);
-    std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : GetErrorString(errorCode, true);
+    std::string text = isSuccess ? Loc::Error::key_NoDefendingArmyPresent() : explainRefusal(ErrorCodes(errorCode));
     if (takesStoneCircle(errorCode, hint)) {
         if (!ShardIdentifier::isBarbarianStrongholdShard(m_client.game.PlayingShardID))
             text = Loc::Error::key_BarbarianArmySpawningHalted();

@@ -1,12 +1,31 @@
 #include "base/Resources.h"
 #include "base/Settings.h"
 #include "loc/BuildingTexts.h"
+#include "loc/ConquestTexts.h"
+#include "loc/ErrorTexts.h"
+#include "loc/GodTexts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/QuestTexts.h"
+#include "loc/Refusals.h"
 #include "loc/ResearchTexts.h"
+#include "loc/TopperTexts.h"
+#include "loc/TroopStatTexts.h"
+#include "model/rules/ReportEnums.h"
 #include "model/rules/RuleTables.h"
+#include "model/rules/Troops.h"
 
 #include <gtest/gtest.h>
+
+namespace {
+
+RULE_ROW(QuestOfTable, (Quest_Stage_Name, quest), (Quest_Type, type))
+const RuleTable<QuestOfTable> questsOfTable("quests");
+
+std::string text(const std::string& key) { return LocalizationManager::GetTranslation(key); }
+
+}
 
 // A name that the table lacks comes back as its key: no value that players meet may do that.
 TEST(Names, AreWrittenForAllThatPlayersMeet)
@@ -28,6 +47,45 @@ TEST(Names, AreWrittenForAllThatPlayersMeet)
         expectWritten(getResearchName(Researches(value)), name);
         for (const int level : {0, 1}) expectWritten(getResearchDescription(Researches(value), level), name);
     }
+    for (const QuestOfTable& quest : questsOfTable.rows()) {
+        if (toInt(quest.type) < 1) continue;  // a branch's start and end
+        expectWritten(getQuestTitleLocalized(quest.quest), nameOf(quest.quest));
+        expectWritten(getQuestDescriptionLocalized(quest.quest), nameOf(quest.quest));
+    }
+    for (const auto& [name, value] : enumNames<ForumTopperIDs>().entries()) {
+        expectWritten(GetTopperName(ForumTopperIDs(value)), name);
+        expectWritten(GetTopperDescription(ForumTopperIDs(value)), name);
+    }
+    for (int number = 0; number < toInt(SenateGods::none); ++number) {
+        const auto god = SenateGods(number);
+        for (const auto lookup :
+             {getHouseNameShort, getHouseGodNameShort, getHouseNameShortVerbose, getHouseNameFull, getHouseNameVerbose,
+              getHouseDeactivateGodString, GetGodSmallDescription, GetUnlockSenateGodResearchString})
+            expectWritten(lookup(god), nameOf(god));
+        for (const auto position :
+             {AlliancePositions::Member, AlliancePositions::HouseDux, AlliancePositions::HouseDuxDeputy})
+            expectWritten(getHouseNameMember(god, position, AlliancePositions::Princeps), nameOf(god));
+    }
+    for (const auto& [name, value] : enumNames<AlliancePositions>().entries())
+        expectWritten(text("General/key_" + std::string(name)), name);
+    for (const auto& [name, value] : enumNames<ReportTypes>().entries()) {
+        const bool isMark = name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS";
+        if (!isMark) expectWritten(text("Reports/key_" + std::string(name)), name);
+    }
+    for (const auto& [name, value] : enumNames<PlacementErrors>().entries())
+        if (value != 0) expectWritten(text("Error/key_" + std::string(name)), name);
+    for (int power = 1; power < toInt(eTacticalPowers::NUM_POWERS); ++power)
+        expectWritten(GetLocalizedPower(eTacticalPowers(power)), nameOf(eTacticalPowers(power)));
+    for (const auto& [name, value] : enumNames<eTroopType>().entries())
+        for (const auto line :
+             {TroopStatTypes::strengths, TroopStatTypes::weaknesses, TroopStatTypes::specialAbilities})
+            if (name.starts_with("roman")) expectWritten(GetTroopStatValueLocalized(eTroopType(value), line, {}), name);
+    for (int number = 1; number <= 10; ++number) {
+        expectWritten(GetNumberStringFromNumber(number), "numbers");
+        expectWritten(GetWhichFinishedX(number), "places");
+    }
+    for (int number = 0; number < 6; ++number) expectWritten(GetHousingBracketName(number), "sizes of houses");
+    for (int number = 0; number < 4; ++number) expectWritten(GetDockNameString(number), "docks");
 
     EXPECT_EQ(getBuildingName(buildingTypes::Forum_50), getBuildingName(buildingTypes::Forum));
     EXPECT_EQ(getBuildingName(buildingTypes(137)), "MISSING NAME KEY FOR BUILDING TYPE: 137");
@@ -36,4 +94,66 @@ TEST(Names, AreWrittenForAllThatPlayersMeet)
     EXPECT_EQ(GetResearchNameForResearchImage(Researches::Exotic_plants_Warehouse_storage),
               "ExoticPlants_Forum_Storage");
     EXPECT_EQ(fill("{{{0}}} of {1} {2}", {"3", "5"}), "{3} of 5 {2}");
+}
+
+// Where a text has another name than its value, shares it, or is missing on purpose.
+TEST(Names, FollowTheirTable)
+{
+    MemorySettings settings;
+    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    using enum Quest_Stage_Name;
+    const std::pair<std::string, std::string> cases[] = {
+        {getQuestTitleKey(Rank_Up_3), "key_Rank_Up_1000_title"},
+        {getQuestDescriptionKey(Rank_Up_3), "key_Rank_Up_3_descr"},
+        {getQuestTitleKey(Destroy_Barb_Huts_1000000), "key_Destroy_Barb_Huts_1000000_descr"},  // not once more
+        {getQuestDescriptionKey(Destroy_Barb_Huts_1000000), "key_Destroy_Barb_Huts"},
+        {getQuestTitleKey(Centre_Building_Donation_9), "key_Centre_Building_Donation_1_title"},
+        {getQuestTitleKey(Research_Troop_RangedArcher_5), "key_Research_Troop_RangedArcher_5_title"},
+        {getQuestTitleLocalized(Quest_Stage_Name(4000)), "Quests/key_4000_title"},
+        {getQuestBranchLocalized(Quest_Branches::none), "MISSING QUEST BRANCH KEY: none"},
+        {GetTopperName(ForumTopperIDs(1024)), text("Toppers/key_StoneWorld3Name")},
+        {GetTopperName(ForumTopperIDs(1023)), text("Toppers/key_StoneWorld4Name")},
+        {GetTopperDescription(ForumTopperIDs(1038)), text("Toppers/key_BronzeWorldDescription")},
+        {GetTopperName(ForumTopperIDs(1025)), "MISSING NAME FOR 1025"},
+        {getHouseNameFull(SenateGods::none), text("General/key_Unaligned")},
+        {getHouseNameFull(SenateGods(8)), ""},
+        {getHouseNameMember(SenateGods::Mars, AlliancePositions::HouseDux, AlliancePositions::Deputy),
+         text("GodHouseNames/key_HouseOfMarsMember")},
+        {getHouseNameMember(SenateGods::Mars, AlliancePositions::HouseDuxDeputy, AlliancePositions::Princeps),
+         text("GodHouseNames/key_HouseOfMarsOfficialis")},
+        {getCityAttackTypeExplanation(CityAttackPrizeTypes::Raze), text("General/key_ExileExplanation")},
+        {getCityAttackTypeLocalized(CityAttackPrizeTypes::CaptureBuilding_3),
+         "MISSING CityAttackTypes KEY: CaptureBuilding_3"},
+        {GetStrongholdStateStatusString(strongholdState::dominated), "<b>Status:</b> <color=#F90>Dominated</color>"},
+        {GetStrongholdStateNOSTATUSString(strongholdState::none, true), "UNKNOWN STRONGHOLD STATE (none)"},
+        {GetLocalizedCityLostReason(CityLostReasons(7)), "7"},
+        {GetTroopStatValueLocalized(eTroopType::romanlegionary, TroopStatTypes::specialAbilities, {}),
+         text("Battles/key_LegionaryAbilitiesValue") + " - 40s"},
+        {GetTroopStatValueLocalized(eTroopType::romanHeavyCav, TroopStatTypes::specialAbilities,
+                                    {.damage = 2.5f, .chargeBonus = 3}),
+         fill(text("Battles/key_HeavyCavalryAbilitiesValue"), {"450"})},
+        {GetHousingBracketName(6), "MISSING_HOUSING_BRACKET_6"},
+        {GetDockNameString(4), ""},
+        {GetErrorString(5, false), "INVALID_SESSION"},
+        {GetErrorString(5, true), "Error 5:\nINVALID_SESSION"},
+        {GetErrorString(5207, true), text("Error/key_PLAY_CARD__NO_BUILDING_TO_COMPLETE")},
+    };
+    for (const auto& [found, expected] : cases) EXPECT_EQ(found, expected);
+}
+
+TEST(Refusals, ReadAsSentences)
+{
+    MemorySettings settings;
+    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    for (const auto& [name, value] : enumNames<ErrorCodes>().entries()) {
+        const std::string sentence = explainRefusal(ErrorCodes(value));
+        EXPECT_TRUE(sentence.ends_with('.') || sentence.ends_with(std::to_string(value))) << name << ": " << sentence;
+        EXPECT_EQ(sentence.find('_'), sentence.npos) << name << ": " << sentence;
+    }
+    using enum ErrorCodes;
+    EXPECT_EQ(explainRefusal(ERROR_CODE_DO_BATTLE__NOT_ENOUGH_COMMAND_POINTS),
+              explainRefusal(ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS));
+    EXPECT_NE(explainRefusal(ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE), explainRefusal(ERROR_CODE_WHARF_TRADE__NO_SPACE));
+    EXPECT_EQ(explainRefusal(ErrorCodes(77), "The cook is ill."), "The cook is ill.");
+    EXPECT_EQ(explainRefusal(ERROR_CODE_SENATE__NO_POWER, "NO_POWER"), explainRefusal(ERROR_CODE_SENATE__NO_POWER));
 }

@@ -16,6 +16,7 @@
 #include "loc/ErrorTexts.h"
 #include "loc/Loc.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
@@ -474,7 +475,7 @@ std::string CityMap::refusal() const
     user.settlePoints();
     return withDeed([&](auto deed, const auto& request) {
         const ErrorCodes code = decltype(deed)::check(*shard, user, request);
-        return code == kAccepted ? std::string() : GetErrorString(toInt(code), true);
+        return code == kAccepted ? std::string() : explainRefusal(code);
     });
 }
 

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "model/rules/ErrorCodes.h"
+
+#include <string>
+
+/// A refusal as a player reads it: what is wrong, then what helps. For a code without words of its own it is what the
+/// server says, and without that either a plain sentence with the code's number, which our support asks for.
+std::string explainRefusal(ErrorCodes code, const std::string& serverText = {});

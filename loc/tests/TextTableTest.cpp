@@ -1,0 +1,162 @@
+#include "base/Resources.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+#include <regex>
+#include <set>
+#include <sstream>
+
+// Reads the tables as translators write them, so that a slip is found before a player meets it.
+
+namespace {
+
+using Rows = std::vector<std::vector<std::string>>;
+
+/// The lines below the head, cut at tabs.
+Rows readRows(const std::string& name)
+{
+    std::istringstream file(Resources(Resources::defaultFolder()).text("texts/" + name).value_or(""));
+    Rows rows;
+    std::string line;
+    std::getline(file, line);
+    while (std::getline(file, line)) {
+        std::istringstream cells(line);
+        rows.emplace_back();
+        for (std::string cell; std::getline(cells, cell, '\t');) rows.back().push_back(cell);
+    }
+    return rows;
+}
+
+/// "Section/tag" and the text.
+std::map<std::string, std::string> readTexts(const std::string& name)
+{
+    std::map<std::string, std::string> texts;
+    for (const auto& row : readRows(name)) {
+        if (row.size() < 2 || row.size() > 3) {
+            ADD_FAILURE() << name << ": a line has not three parts: " << (row.empty() ? "" : row.back());
+            continue;
+        }
+        const std::string key = row[0] + "/" + row[1];
+        EXPECT_TRUE(texts.emplace(key, row.size() == 3 ? row[2] : "").second) << name << ": twice: " << key;
+    }
+    return texts;
+}
+
+/// "{0}" and the like, and words in braces that the game replaces.
+std::set<std::string> placesOf(const std::string& text)
+{
+    static const std::regex place(R"(\{[^{}]+\})");
+    return {std::sregex_token_iterator(text.begin(), text.end(), place), std::sregex_token_iterator()};
+}
+
+/// What is wrong with the braces and the markup of a text, or nothing.
+std::string faultIn(std::string text)
+{
+    text = std::regex_replace(text, std::regex(R"(\{[^{}]+\})"), "");
+    if (text.find_first_of("{}") != text.npos) return "a single brace";
+    std::vector<std::string> open;
+    static const std::regex tag(R"(<(/?)([a-z]+)[^<>]*>)");
+    for (std::sregex_iterator it(text.begin(), text.end(), tag), end; it != end; ++it) {
+        if ((*it)[1].length() == 0) open.push_back((*it)[2]);
+        else if (open.empty() || open.back() != (*it)[2]) return "</" + (*it)[2].str() + "> closes nothing";
+        else open.pop_back();
+    }
+    if (!open.empty()) return "<" + open.back() + "> stays open";
+    return std::regex_replace(text, tag, "").find_first_of("<>") != text.npos ? "a lone < or >" : "";
+}
+
+/// Characters, not bytes.
+long lengthOf(const std::string& text)
+{
+    return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
+}
+
+struct Room {
+    const char *section, *ending;
+    int characters;
+};
+// What has room on the buttons, cards and lines where these texts stand. Translations get a third more.
+constexpr Room kRooms[] = {
+    {"Tooltips/", "Title", 24},   {"Tooltips/", "Body", 120},     {"Buildings/", "", 22},
+    {"Commodities/", "", 16},     {"Research/", "", 28},          {"ResearchDescriptions/", "", 120},
+    {"CardNames/", "", 22},       {"CardDescriptions/", "", 100}, {"BuildingCategories/", "", 20},
+    {"CardCategories/", "", 18},  {"BuildingsInfo/", "", 150},    {"LegionNames/", "", 18},
+    {"Quests/", "_title", 32},    {"Quests/", "_descr", 100},     {"FTUE/", "", 120},
+    {"Refusals/", "", 110},       {"General/key_Select", "", 45}, {"General/key_View", "", 24},
+    {"General/key_Open", "", 20}, {"General/key_Play", "", 70},
+};
+
+void expectSound(const std::string& file, const std::map<std::string, std::string>& texts,
+                 const std::map<std::string, std::string>& english)
+{
+    const bool isEnglish = &texts == &english;
+    const auto textOf = [&](const std::string& key) {
+        const auto own = texts.find(key);
+        const bool isOwn = own != texts.end() && !own->second.empty() && key.find("Link") == key.npos;
+        return isOwn ? own->second : english.at(key);
+    };
+    for (const auto& [key, text] : texts) {
+        if (text.empty() && !isEnglish) continue;
+        EXPECT_FALSE(text.empty()) << file << ": no text: " << key;
+        EXPECT_EQ(faultIn(text), "") << file << ": " << key << ": " << text;
+        if (!english.contains(key)) {
+            ADD_FAILURE() << file << ": English lacks " << key;
+            continue;
+        }
+        if (!isEnglish) EXPECT_EQ(placesOf(text), placesOf(english.at(key))) << file << ": " << key << ": " << text;
+        for (const Room& room : kRooms)
+            if (key.starts_with(room.section) && key.ends_with(room.ending))
+                EXPECT_LE(lengthOf(text), isEnglish ? room.characters : room.characters * 4 / 3)
+                    << file << ": too long: " << key << ": " << text;
+    }
+    for (const auto& row : readRows("notes.tsv")) {
+        ASSERT_EQ(row.size(), 4u) << row.front();
+        if (!english.contains(row[0])) {
+            ADD_FAILURE() << "notes.tsv: there is no text " << row[0];
+            continue;
+        }
+        const std::string text = textOf(row[0]);
+        std::set<std::string> places;
+        for (int i = 0; i < std::stoi(row[1]); ++i) places.insert("{" + std::to_string(i) + "}");
+        std::set<std::string> found = placesOf(text);
+        std::erase_if(found, [](const std::string& place) { return place.size() != 3; });
+        EXPECT_EQ(found, places) << file << ": " << row[0] << ": " << text;
+        std::istringstream others(row[2]);
+        for (std::string other; others >> other;)
+            EXPECT_NE(text.find(textOf(other)), text.npos)
+                << file << ": " << row[0] << " lacks \"" << textOf(other) << '"';
+    }
+    // The menu of reports tells its entries apart by their texts.
+    std::set<std::string> entries;
+    for (const char* key : {"Reports/key_GloryLog", "General/key_UpgradedCenterBuildings",
+                            "General/key_FiresExtinguished", "General/key_CollectedCommodities"})
+        EXPECT_TRUE(entries.insert(textOf(key)).second) << file << ": " << key << " must differ from its neighbours";
+}
+
+}
+
+TEST(TextTable, IsSoundInEveryLanguage)
+{
+    const auto english = readTexts("english.tsv");
+    ASSERT_GT(english.size(), 4000u);
+    expectSound("english.tsv", english, english);
+    const Resources resources(Resources::defaultFolder());
+    for (const std::string file :
+         {"german.tsv", "french.tsv", "russian.tsv", "polish.tsv", "spanish.tsv", "turkish.tsv"})
+        if (resources.find("texts/" + file)) expectSound(file, readTexts(file), english);
+
+    // No reader fills these in: a place would be shown as it stands.
+    for (const auto& [key, text] : english)
+        for (const char* section :
+             {"Tooltips/", "Research/", "ResearchDescriptions/", "Quests/", "Buildings/", "Commodities/", "Toppers/",
+              "AlliancesPanel/", "TributeHall/", "GodHouseNames/", "CardDescriptions/"})
+            if (key.starts_with(section)) EXPECT_TRUE(placesOf(text).empty()) << key << ": " << text;
+}
+
+TEST(TextTable, FaultsAreFound)
+{
+    EXPECT_EQ(faultIn("{0} of <b>{1}</b>, {Contact Us}"), "");
+    for (const char* text : {"{0", "0}", "a {} b", "<b>bold", "bold</b>", "<b><i>x</b></i>", "3 < 4"})
+        EXPECT_NE(faultIn(text), "") << text;
+}
