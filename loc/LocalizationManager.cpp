@@ -114,6 +114,13 @@ std::string LocRecord::GetLanguageNameLocalized(std::string_view langID)
     return language ? std::string(language->name) : std::string();
 }
 
+std::string LocRecord::ConvertLanguageNameToLanguageCode(std::string_view languageName)
+{
+    const std::string table = "texts/" + std::string(languageName) + ".tsv";  // tables are named so
+    const auto found = std::ranges::find(kLanguages, table, &Language::table);
+    return std::string(found != std::end(kLanguages) ? found->code : kLanguages[EN].code);
+}
+
 void LocalizationManager::loadLocalizations(const Resources& resources, Settings& settings)
 {
     Table& texts = table();

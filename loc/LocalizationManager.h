@@ -22,6 +22,8 @@ struct LocRecord {
     static std::string ConvertOffsetToCultureInfo(int offsetID);
     /// The language's own name for itself.
     static std::string GetLanguageNameLocalized(std::string_view langID);
+    /// "de" for "german"; English for every name that is no language.
+    static std::string ConvertLanguageNameToLanguageCode(std::string_view languageName);
 };
 
 /// Every text that a player reads, in the chosen language, English where a translation is missing. The table and the

@@ -19,4 +19,9 @@ TEST(Localization, readsTextsByNameInTheChosenLanguage)
     EXPECT_EQ(Loc::General::key_Yes(), "Yes") << "English stands in for a missing translation";
     LocalizationManager::SetLanguageToX(settings, "EN");  // codes are exact here: it is unknown, and mends itself
     EXPECT_EQ(settings.text("clientlanguage"), "en");
+
+    EXPECT_EQ(LocRecord::getOffsetForLang("PL"), LocRecord::PL);
+    EXPECT_EQ(LocRecord::getOffsetForLang("xx"), -1);
+    EXPECT_EQ(LocRecord::ConvertLanguageNameToLanguageCode("german"), "de");
+    EXPECT_EQ(LocRecord::ConvertLanguageNameToLanguageCode("German"), "en");
 }

@@ -78,14 +78,25 @@ struct Room {
 };
 // What has room on the buttons, cards and lines where these texts stand. Translations get a third more.
 constexpr Room kRooms[] = {
-    {"Tooltips/", "Title", 24},   {"Tooltips/", "Body", 120},     {"Buildings/", "", 22},
-    {"Commodities/", "", 16},     {"Research/", "", 28},          {"ResearchDescriptions/", "", 120},
-    {"CardNames/", "", 22},       {"CardDescriptions/", "", 100}, {"BuildingCategories/", "", 20},
-    {"CardCategories/", "", 18},  {"BuildingsInfo/", "", 150},    {"LegionNames/", "", 18},
-    {"Quests/", "_title", 32},    {"Quests/", "_descr", 100},     {"FTUE/", "", 120},
-    {"Refusals/", "", 110},       {"General/key_Select", "", 45}, {"General/key_View", "", 24},
-    {"General/key_Open", "", 20}, {"General/key_Play", "", 70},
+    {"Tooltips/", "Title", 24},  {"Tooltips/", "Body", 120},     {"Buildings/", "", 22},
+    {"Commodities/", "", 16},    {"Research/", "", 28},          {"ResearchDescriptions/", "", 120},
+    {"CardNames/", "", 22},      {"CardDescriptions/", "", 100}, {"BuildingCategories/", "", 20},
+    {"CardCategories/", "", 18}, {"BuildingsInfo/", "", 150},    {"LegionNames/", "", 18},
+    {"Quests/", "_title", 32},   {"Quests/", "_descr", 100},     {"FTUE/", "", 120},
+    {"Refusals/", "", 110},
 };
+
+constexpr int kButton = 18;
+constexpr const char* kButtons =
+    "Accept Activate Apply Build Buy Cancel CancelUpgrade CancelVote CashIn Claim ClaimPrize Close Compose Confirm "
+    "Create "
+    "Delete Demote Deny Dispatch Donate EditSeal Elect Enter Equip Evict Exit Export Fight Forward GoBack GoBackToCity "
+    "GoBackToEmpireMap Got_it Import Join JoinCity LaunchAttack LearnMore Leave Login MarkAsRead Next No NoThanks "
+    "NotNow Ok "
+    "OpenOne OpenThree PlayCard Promote RankUp Recruit Register RegisterNow ReloadNow Repair RepairFort Replace Reply "
+    "ReplyToAll Save SelectAll Sell Send SendNewShipment Stay Swap Take TopUp Unblock Understood Unequip Unlock "
+    "Upgrade View "
+    "ViewCity ViewTown Yes";
 
 void expectSound(const std::string& file, const std::map<std::string, std::string>& texts,
                  const std::map<std::string, std::string>& english)
@@ -109,6 +120,11 @@ void expectSound(const std::string& file, const std::map<std::string, std::strin
             if (key.starts_with(room.section) && key.ends_with(room.ending))
                 EXPECT_LE(lengthOf(text), isEnglish ? room.characters : room.characters * 4 / 3)
                     << file << ": too long: " << key << ": " << text;
+    }
+    std::istringstream buttons(kButtons);
+    for (std::string button; buttons >> button;) {
+        const std::string text = textOf("General/key_" + button);
+        EXPECT_LE(lengthOf(text), isEnglish ? kButton : kButton * 4 / 3) << file << ": too long for a button: " << text;
     }
     for (const auto& row : readRows("notes.tsv")) {
         ASSERT_EQ(row.size(), 4u) << row.front();
