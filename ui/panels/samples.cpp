@@ -8,6 +8,8 @@
 #include "ui/panels/BurgerMenu.h"
 #include "ui/panels/CornerLoadingImage.h"
 
+#include <QTimer>
+
 void samples_ui(ui::Samples& samples)
 {
     using namespace ui;
@@ -60,7 +62,9 @@ void samples_ui(ui::Samples& samples)
         Item(&cover.fader()).after(1, [watched] { watched->Show(false, {}, true); });
     });
     samples.add("Waiting", [](UICanvasManager& canvas) { canvas.open<CornerLoadingImage>().StartLoading(true, true); });
-    samples.add("Black cover",
-                [](UICanvasManager& canvas) { canvas.open<BlackBackgroundLoadingScreen>("Fetching the scrolls …"); });
+    samples.add("Black cover", [](UICanvasManager& canvas) {
+        auto& cover = canvas.open<BlackBackgroundLoadingScreen>("Fetching the scrolls …");
+        QTimer::singleShot(1000, &cover, [&cover] { cover.FadeAwayAndDestroyPanel(); });  // nothing else would end it
+    });
     samples.add("Toast", [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", true); });
 }
