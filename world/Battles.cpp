@@ -3,6 +3,7 @@
 #include "battle/Battle.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
@@ -15,6 +16,7 @@
 #include "model/shard/Tiles.h"
 #include "world/Legions.h"
 #include "world/Secrets.h"
+#include "world/maker/CityMaker.h"
 
 #include <algorithm>
 
@@ -23,6 +25,7 @@ using enum ErrorCodes;
 namespace {
 
 constexpr int64_t prestigeOfAPoint = 10'000;
+constexpr int secondsUntilReturn = 300;
 constexpr int ticksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
 
 /// A barbarian camp with the army that holds it.
@@ -37,6 +40,9 @@ ErrorCodes findCamp(World& world, Citizen& citizen, int64_t shardID, int legionI
 {
     City* city = world.city(shardID);
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
+    if (legionID == kCityWatchLegionID)
+        return getCityWatchLevels(city->shard).numCohorts < 1 ? ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH
+                                                              : ERROR_CODE_FEATURE_UNAVAILABLE;
     const Legion* legion = findLegion(citizen, legionID);
     if (!legion) return ERROR_CODE_PRE_BATTLE__NO_LEGION;
     const auto marker =
@@ -142,6 +148,15 @@ void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
 
 }
 
+void letBarbariansReturn(World& world, Citizen& citizen)
+{
+    std::erase_if(citizen.beatenCamps, [&](BeatenCamp& camp) {
+        if (camp.comesBack > world.now()) return false;
+        City* city = world.city(camp.shardID);
+        return !city || settleBarbarians(city->shard, {camp.x, camp.y}, camp.level);
+    });
+}
+
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply)
 {
     std::optional<Camp> camp;
@@ -236,6 +251,14 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         reply.barbHutStatTrackingItem = levelOf(camp->building);
         Shard& shard = world.city(request.thisShardID)->shard;
         const Building hut = camp->building;
+        if (shard.getOwnerDataXY(hut.X(), hut.Y()) == shard.findPlayer(citizen.userID)) {
+            BeatenCamp& beaten = citizen.beatenCamps.emplace_back();
+            beaten.shardID = shard.ShardID;
+            beaten.x = hut.X();
+            beaten.y = hut.Y();
+            beaten.level = levelOf(hut) + 1;
+            beaten.comesBack = world.now().plusSeconds(secondsUntilReturn);
+        }
         deleteBuildingLogic(shard, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), true,
                             shard.findPlayer(citizen.userID));
         camp->building.Clear();

@@ -7,6 +7,9 @@
 // A player attacks somebody on a city's map. He looks at the enemy first, then locks him, and fights on his own
 // machine; the server fights the same battle again from his inputs and decides.
 
+/// Beaten barbarians come back after a while, and stronger, to where they were: there is always somebody to fight.
+void letBarbariansReturn(World& world, Citizen& citizen);
+
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply);

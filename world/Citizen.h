@@ -2,6 +2,7 @@
 
 #include "model/records/Cities.h"
 #include "model/records/CommonReturnData.h"
+#include "model/records/Empire.h"
 #include "model/records/Legions.h"
 #include "model/records/Research.h"
 #include "model/records/Users.h"
@@ -19,6 +20,14 @@ RECORD(CampArmy, Record,
     (Bytes, army),          // as calls carry it
     (int32_t, defeatCount)) // how often it has beaten him
 
+/// Barbarians whose camp he has taken; they gather elsewhere.
+RECORD(BeatenCamp, Record,
+    (int64_t, shardID),
+    (int32_t, x),
+    (int32_t, y),
+    (int32_t, level),
+    (DateTime, comesBack))
+
 /// A player as the world keeps him, whole: it is stored as it stands.
 RECORD(Citizen, Player,
     (int64_t, accountID),
@@ -29,6 +38,10 @@ RECORD(Citizen, Player,
     (std::vector<PlayerCityData>, cityData, std::vector<PlayerCityData>(5)),
     (std::vector<Legion>, legions),
     (std::vector<CampArmy>, campArmies),
+    (std::vector<BeatenCamp>, beatenCamps),
+    (std::vector<int64_t>, explorerHomes),  // the city of each one
+    (std::vector<Explorer>, explorers),     // parties that are out
+    (int64_t, lastExplorerID),
     (int64_t, lockedBattle),  // the number of the battle that he may fight; 0 = none
     (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
     (std::string, battleAnswer),

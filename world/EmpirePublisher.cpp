@@ -52,12 +52,36 @@ void fillPlaces(World& world, EmpireStatus& status)
     }
 }
 
+/// Who owns what, and who wants it.
+void fillOwners(World& world, EmpireStatus& status)
+{
+    std::map<int64_t, OwnedPlace> places;
+    for (OwnedPlace& place : world.territory.all()) places[place.shardID] = std::move(place);
+    const auto fill = [&](int64_t shardID, int64_t& owner, int32_t& captureIPs, int64_t& claimer, int32_t& claimerIPs) {
+        const auto found = places.find(shardID);
+        if (found == places.end()) return;
+        owner = found->second.ownerShardID;
+        captureIPs = found->second.captureIPs;
+        for (const ShardClaim& claim : found->second.claims)
+            if (claim.numIPs > claimerIPs) std::tie(claimer, claimerIPs) = std::tie(claim.claimerShardID, claim.numIPs);
+    };
+    for (EmpireMapShardStatus& node : status.empireMap)
+        fill(node.shardID, node.ownershardID, node.captureIPs, node.claimerShardID, node.claimerIPs);
+    for (Settlements& entry : status.settlements) {
+        fill(entry.SettlementID, entry.OwningShardID, entry.CaptureIPs, entry.claimerShardID, entry.claimerIPs);
+        entry.CommodityType = goodsOf(entry.SettlementID);
+        const auto found = places.find(entry.SettlementID);
+        entry.AmountCargoesRemaining = (found == places.end() ? OwnedPlace() : found->second).cargoes;
+    }
+}
+
 void fillPlayers(World& world, EmpireChanges& changes)
 {
     for (const int64_t userID : world.citizens.ids()) {
         const Citizen* citizen = world.citizens.read(userID);
         if (!citizen) continue;
         changes.userNames[userID] = citizen->userName;
+        changes.explorers.insert(changes.explorers.end(), citizen->explorers.begin(), citizen->explorers.end());
         for (const Legion& legion : citizen->legions)
             if (legion.destShard > 0 || legion.currentShard > 0) changes.legions.push_back(legion);
     }
@@ -76,6 +100,7 @@ void publishEmpire(World& world)
     status.gloryPerRound = *settings.gloryPerRound;
     EmpireChanges changes;
     fillPlaces(world, status);
+    fillOwners(world, status);
     fillPlayers(world, changes);
 
     EmpireFile::Context context;

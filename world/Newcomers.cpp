@@ -25,6 +25,7 @@ constexpr const char* neighbourNames[] = {
 };
 constexpr int neighboursInFirstCity = 6;
 constexpr int neighboursElsewhere = 3;
+constexpr int placesOfACity = 2;  // on the empire map, to begin with
 
 /// Each further house costs more: a newcomer can pay for his third one, and then for a first battle. The water is for
 /// raising the two that he has.
@@ -184,7 +185,9 @@ City* foundCity(World& world, int64_t shardID)
                                                                                                       : nullptr;
     if (!make) return nullptr;
     City& city = world.cities.found(shardID, world.updateID(), world.now(), [make](City& city) { make(city.shard); });
-    if (!isBare && isPlayerShard(shardID))
+    if (!isBare && isPlayerShard(shardID)) {
         addNeighbours(world, city, shardID == world.cityID() ? neighboursInFirstCity : neighboursElsewhere);
+        takeNeighbourhood(world, shardID, placesOfACity);
+    }
     return world.cities.find(shardID);
 }

@@ -2,8 +2,10 @@
 
 #include "model/rules/ShardIdentifier.h"
 #include "world/AccountServer.h"
+#include "world/Battles.h"
 #include "world/CallTable.h"
 #include "world/EmpirePublisher.h"
+#include "world/Explorers.h"
 #include "world/Newcomers.h"
 #include "world/Progress.h"
 #include "world/calls/Topics.h"
@@ -34,6 +36,7 @@ World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now
       cities(*m_database, this->map),
       letters(*m_database),
       reports(*m_database),
+      territory(*m_database),
       m_now(now),
       m_updateID(firstUpdateID),
       m_cityID(findFirstCity(this->map)),
@@ -46,6 +49,7 @@ World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now
     addLegionCalls(*m_calls, *this);
     addBattleCalls(*m_calls, *this);
     addReportCalls(*m_calls, *this);
+    addTerritoryCalls(*m_calls, *this);
     addMessageCalls(*m_calls, *this);
     addCardCalls(*m_calls, *this);
 
@@ -71,6 +75,8 @@ City* World::city(int64_t shardID)
 void World::bringUpToDate(Citizen& citizen)
 {
     finishResearches(*this, citizen);
+    letBarbariansReturn(*this, citizen);
+    moveExplorers(*this, citizen);
     citizen.growPoints((m_now.ticks - citizen.pointsSince.ticks) / DateTime::ticksPerMillisecond);
     citizen.pointsSince = m_now;
     for (InPlayAccountCard& card : citizen.accountCards) card.expired |= card.endTime < m_now;

@@ -48,6 +48,7 @@ bool ClientBattles::tellsOfRefusals(std::string_view callName)
 
 void ClientBattles::sendBattleToServer()
 {
+    if (m_mode == ClientBattleMode::BattleRunFromReport) m_result = m_reported;
     if (m_mode != ClientBattleMode::BattleRun) return;
     if (m_isTest) {
         m_result.emplace().attackerWins = map.attackerWins();

@@ -1,5 +1,8 @@
 #include "client/battle/ClientBattles.h"
 
+#include "model/rules/Reports.h"
+#include "model/records/BattleReport.h"
+#include "battle/BattleReplay.h"
 #include "base/Log.h"
 #include "client/CityWatch.h"
 #include "client/Client.h"
@@ -86,6 +89,8 @@ void ClientBattles::clear()
     m_legion = {};
     m_setup = {};
     m_result.reset();
+    m_reported.reset();
+    map.mayPause = false;
     m_currentCost = m_defeatCount = 0;
     m_attackingEntityID = m_defendingEntityID = -1;
     m_isAskingForLock = m_isTest = false;
@@ -247,6 +252,38 @@ bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legi
     m_mode = ClientBattleMode::AttackSetup;
     m_cards = makeCohortPlacementGroups(m_legion);
     m_client.scenes.OpenBattleMap({BattleOpening::Purpose::Fight, m_legion.legionID, true});
+    return true;
+}
+
+bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromShard)
+{
+    const auto& settings = m_client.user.gameSettingsData;
+    const auto setup = battle::setupFromReport(report, settings ? *settings : GameSettingsDataCore());
+    auto made = setup ? battle::setUpBattle(*setup) : battle::BattleOrError();
+    if (!made.battle)
+        return logError("No battle of report " + std::to_string(report.reportID) + ": " + made.error), false;
+    clear();
+    m_target = {};
+    m_cameFromShard = cameFromShard;
+    m_legion.formations = report.attackerDefs;
+    m_setup = *setup;
+    m_battle = std::move(made.battle);
+    map.setBattle(m_battle.get());
+    map.mapState = BattleMapState::ViewingBattle;
+    map.mayPause = true;
+    m_mode = ClientBattleMode::BattleRunFromReport;
+
+    DoBattle_ReturnData& end = m_reported.emplace();
+    end.attackerWins = isBattleReportWin(report.reportType);  // the page at the end speaks to the report's owner
+    end.prestigeReward = report.prestigeReward;
+    end.coinReward = report.coinReward;
+    end.gloryReward = report.gloryReward;
+    end.gloryRewardHouse = report.gloryRewardHouse;
+    end.imperialReward = report.imperialPointReward;
+    end.randomRewardTypes = report.randomRewardTypes;
+    end.randomRewardAmounts = report.randomRewardAmounts;
+    end.randomRewardFullAmounts = report.randomRewardFullAmounts;
+    m_client.scenes.OpenBattleMap({BattleOpening::Purpose::Report, -1, cameFromShard});
     return true;
 }
 

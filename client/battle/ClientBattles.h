@@ -6,6 +6,7 @@
 #include "model/records/BattleCalls.h"
 
 class Client;
+struct Report_Battle;
 class Shard;
 
 /// One battle of the player's, from the order to attack to what the server makes of it. The client scouts and fights;
@@ -26,6 +27,9 @@ public:
     /// A battle against nobody's camp, which no server hears of: for the gallery and for whoever tries out armies.
     bool openTest(const ShardArmy_Army& defenders, const Legion& legion, std::vector<int32_t> attackersResearch,
                   int tacticalPoints);
+
+    /// A battle of the past, as its report tells it. False when it can't be fought again.
+    bool startFromReport(const Report_Battle& report, bool cameFromShard);
 
     // ---- The battle
     BattleMapCreator map;
@@ -89,7 +93,8 @@ private:
 
     bool isRunning() const
     {
-        return map.mapState == BattleMapState::Setup || map.mapState == BattleMapState::ViewingBattle;
+        return m_mode == ClientBattleMode::BattleRun &&
+               (map.mapState == BattleMapState::Setup || map.mapState == BattleMapState::ViewingBattle);
     }
     void start(const TargetData& target, bool cameFromShard);
     void begin();
@@ -140,6 +145,7 @@ private:
     int32_t m_attackingEntityID = -1;
     int32_t m_defendingEntityID = -1;
 
+    std::optional<DoBattle_ReturnData> m_reported;  // what a report says of its end
     std::optional<DoBattleParams> m_unanswered;
     bool m_isAsking = false;     // and on its way
     int64_t m_nextQuestion = 0;  // by the clock

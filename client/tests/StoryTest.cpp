@@ -1,5 +1,5 @@
 #include "base/Resources.h"
-#include "battle/BattleReplay.h"
+#include "client/CityRecords.h"
 #include "client/tests/LocalGame.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
@@ -359,10 +359,12 @@ TEST_P(StoryTest, theFirstHour)
     const auto battle = ReportsCommonFunctions::DecodeBattleData(*report);
     ASSERT_TRUE(battle);
     EXPECT_TRUE(isBattleReportWin(battle->reportType));
-    auto [replay, fault] = battle::setUpBattle(*battle::setupFromReport(*battle, *client->user.gameSettingsData));
-    ASSERT_TRUE(replay) << fault;
-    while (!replay->gameOver()) replay->update();
-    EXPECT_EQ(replay->gameOver(), 1);
+    openBattleReport(*client, battle->reportID);
+    ASSERT_EQ(client->battles.currentBattleMode(), ClientBattleMode::BattleRunFromReport);
+    for (int frame = 0; frame < 100'000 && !client->battles.result(); ++frame) client->battles.update(.05);
+    ASSERT_TRUE(client->battles.result());
+    EXPECT_TRUE(client->battles.result()->attackerWins && client->battles.map.attackerWins());
+    client->battles.leave();
 
     // He goes, the world is shut down, and on another day everything is as it was.
     until(

@@ -3,6 +3,16 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <cmath>
+#include <tuple>
+
+/// One settlement of the worlds 2 and 3 lies elsewhere on the map than its number says.
+inline void mapCoordFixup(int64_t shardID, int& x, int& y)
+{
+    using namespace ShardIdentifier;
+    if (x == 1312 && y == 1184 && getXPos(shardID) == x && getYPos(shardID) == y && getSystem(shardID) == 3 &&
+        (getWorldID(shardID) | 1) == 3 && getType(shardID) == ShardType::SETTLEMENT3_12)
+        std::tie(x, y) = std::pair(1205, 1258);
+}
 
 /// How far apart two cities lie on the empire map, in whole map units.
 inline int getMapDistance(int64_t shard1, int64_t shard2)

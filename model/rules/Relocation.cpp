@@ -52,8 +52,10 @@ int getDenariiCostForCityFound(int provinceLevel, int numberOfCities)
 
 int getLegionMoveSpeedInSeconds(int64_t sourceShard, int64_t destShard, int currentEpoch)
 {
-    const double dx = getXPos(sourceShard) - getXPos(destShard);
-    const double dy = getYPos(sourceShard) - getYPos(destShard);
+    int fromX = getXPos(sourceShard), fromY = getYPos(sourceShard), toX = getXPos(destShard), toY = getYPos(destShard);
+    mapCoordFixup(sourceShard, fromX, fromY);
+    mapCoordFixup(destShard, toX, toY);
+    const double dx = fromX - toX, dy = fromY - toY;
     const int pace = currentEpoch < 4 ? 4 : 2;  // the late roads are better
     return int(std::sqrt(dx * dx + dy * dy) * 10 * pace);
 }

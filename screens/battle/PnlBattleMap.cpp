@@ -108,7 +108,8 @@ void PnlBattleMap::enter(BattleMapState state)
 {
     const bool wasScouting = m_state.value_or(PreSetupScout) == PreSetupScout;
     m_state = state;
-    const bool isFighting = state == Setup || state == ViewingBattle;
+    const bool isReport = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
+    const bool isFighting = !isReport && (state == Setup || state == ViewingBattle);
     m_attack.show(state == PreSetupScout);
     m_timer.show(isFighting);
     m_strengths.show(state == ViewingBattle);
@@ -183,7 +184,9 @@ void PnlBattleMap::UpdateTimer()
 
 void PnlBattleMap::UpdateRetreatButton()
 {
-    if (m_state != Setup && m_state != ViewingBattle) return;
+    if ((m_state != Setup && m_state != ViewingBattle) ||
+        m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport)
+        return;
     const int wait = m_state == Setup ? 100 : int(std::ceil(100 * m_battles.currentBattle()->retreatButtonFill()));
     if (std::exchange(m_retreatWait, wait) == wait) return;
     using namespace Loc::Tooltips;
@@ -197,7 +200,9 @@ void PnlBattleMap::UpdateRetreatButton()
 
 void PnlBattleMap::PressRetreat()
 {
-    if (m_state != Setup && m_state != ViewingBattle) return m_battles.leave();
+    if ((m_state != Setup && m_state != ViewingBattle) ||
+        m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport)
+        return m_battles.leave();
     TacticalSetup retreat;
     retreat.powerType = eTacticalPowers::retreatFromBattle;
     retreat.objectID = -1;

@@ -2,7 +2,6 @@
 
 #include "model/records/BattleCalls.h"
 #include "model/records/SessionCalls.h"
-#include "model/records/TradeCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "world/CallTable.h"
@@ -160,8 +159,7 @@ void addMessageCalls(CallTable& calls, World& world)
         reply.chat = world.letters.hear(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
     });
 
-    // This world knows no claims on towns and no invasions yet: there are none to tell of.
-    calls.on<GetTownClaimInfoParams>([](Citizen&, const auto&, auto& reply) { reply.currentClaims.emplace(); });
+    // This world knows no invasions yet: there are none to tell of.
     calls.on<GetLocksOnShardParams>([](Citizen&, const auto& request, auto& reply) {
         reply.shardID = request.thisShardID;
         reply.invasions.emplace();

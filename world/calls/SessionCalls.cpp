@@ -2,6 +2,7 @@
 
 #include "model/rules/OwnershipAreas.h"
 #include "world/CallTable.h"
+#include "world/Explorers.h"
 #include "world/Newcomers.h"
 #include "world/Secrets.h"
 #include "world/calls/Topics.h"
@@ -18,6 +19,8 @@ std::vector<UserShardEntry> shardEntries(World& world, const Citizen& citizen)
         entry.ShardID = city.thisShardID;
         if (const City* place = world.cities.read(city.thisShardID))
             entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
+        entry.numExplorers = countExplorers(citizen, city.thisShardID);
+        entry.compound = entry.numExplorers > 0;  // only whoever has a camp has any
     }
     return entries;
 }
@@ -84,7 +87,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.researchEndTime = citizen->researchEndTime;
     reply.numCompletedResearches = citizen->numCompletedResearches;
     reply.inPlayAccountCards = citizen->accountCards;
-    reply.allShardExplorers.emplace();
+    reply.allShardExplorers = citizen->explorers;
     reply.gameSettings = world.settings();
     reply.currentTime = world.now();
     reply.senateData = senateData(*citizen);

@@ -1,3 +1,4 @@
+#include "model/layer/Combat.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
@@ -105,6 +106,29 @@ void makeVillage(Shard& shard)
             buildCamp(land, camp.x, camp.y, level + land.random(4));
         }
     growWoods(land, 60, 60);
+}
+
+bool settleBarbarians(Shard& shard, IPoint near, int level)
+{
+    constexpr int size = 3, farthest = 20;
+    Land land(shard, uint32_t(shard.updateID));
+    const PlayerID suburb = shard.getOwnerDataXY(near.x, near.y);
+    std::optional<IPoint> at;
+    for (int range = 0; range < farthest && !at; ++range)
+        forEachTileAround(near, range, [&](IPoint tile) {
+            if (at || !land.isOpen({tile.x, tile.y, size, size})) return;
+            bool isFree = true;  // of legions, too
+            for (int i = 0; i < size * size; ++i) {
+                const int x = tile.x + i % size, y = tile.y + i / size;
+                isFree &= shard.getOwnerDataXY(x, y) == suburb && shard.tile(x, y).combat() == 0;
+            }
+            if (isFree) at = tile;
+        });
+    auto camp = at ? land.build(hallOfLevel(level), at->x, at->y, level) : std::nullopt;
+    if (!camp) return false;
+    camp->set_turnedOn(false);  // quiet until somebody wakes it
+    camp->set_B4_ArmyID(campArmy(level));
+    return true;
 }
 
 void makeStronghold(Shard& shard)

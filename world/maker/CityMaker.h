@@ -44,6 +44,9 @@ constexpr int firstCampArmy = 2;
 /// None when the place is taken.
 std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler);
 
+/// Puts up a barbarian camp on open ground near a place, within the same player's area. False when there is no room.
+bool settleBarbarians(Shard& shard, IPoint near, int level);
+
 /// The first free place; 0 in a full city.
 int findFreePlace(const Shard& shard);
 

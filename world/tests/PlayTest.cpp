@@ -318,6 +318,15 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
     remove.reportSections = {ReportSections::Attacks};
     ASSERT_TRUE(anna.call(remove).Success);
     EXPECT_TRUE(anna.call(GetReportsParams()).newReportData->empty());
+
+    // The beaten come back, stronger.
+    wait(31);
+    anna.call(GetUserCurrenciesParams());
+    int camps = 0;
+    for (int id = 17; id < city().buildingScanEnd(); ++id)
+        if (const auto its = city().getBuildingPtr(id); its->Type() == buildingTypes::BarbHall2)
+            camps += city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(anna.userID);
+    EXPECT_EQ(camps, 1);
 }
 
 TEST_F(PlayTest, aLegionTravelsAndComesHome)
@@ -436,6 +445,63 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     EXPECT_EQ(wharf.Type(), buildingTypes::Wharf_Wood);
     change.buildType = buildingTypes::Wharf_Stone;
     EXPECT_EQ(anna.call(change).ErrorCode, toInt(ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE));
+}
+
+TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
+{
+    int64_t owned = 0, free = 0;
+    for (const OwnedPlace& place : world.territory.all())
+        if (place.ownerShardID == shardID) owned = place.shardID;
+    ASSERT_TRUE(owned) << "a city begins with something around it";
+    const std::vector<int64_t> area{shardID, owned};
+    for (const int64_t its : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
+        if (its != shardID && ShardIdentifier::isClaimableShard(its) && world.territory.find(its).ownerShardID < 0)
+            free = its;
+    ASSERT_TRUE(free);
+
+    // A claim has to hold more points than the place.
+    SpendIPOnTownClaimParams stake;
+    stake.currentShardID = shardID;
+    stake.targetShardID = free;
+    stake.numIPs = 1;
+    EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP));
+    citizen(anna).imperialPointsOverflow = 200;
+    AttemptTownCaptureParams capture;
+    capture.currentShardID = shardID;
+    capture.targetShardID = free;
+    ASSERT_TRUE(anna.call(stake).Success);
+    EXPECT_FALSE(anna.call(capture).captureSucceeded);
+    stake.numIPs = getUnknownTownCaptureCost(free) + 5;
+    EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs);
+    EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
+        << "one claim, one capture";
+    EXPECT_EQ(world.territory.find(free).ownerShardID, shardID);
+    EXPECT_EQ(world.territory.find(free).captureIPs, 5);
+
+    // Collectors are trained in a camp, and fetch what the city owns.
+    MakeExplorersParams train;
+    train.thisShardID = shardID;
+    train.numToMake = 1;
+    EXPECT_EQ(anna.call(train).ErrorCode, toInt(ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP));
+    building(anna, buildingTypes::VegFarm).set_Type(buildingTypes::ExplorersCamp);
+    ASSERT_TRUE(anna.call(train).Success);
+    SendExplorersParams send;
+    send.thisShardID = shardID;
+    send.targetSettlement = owned;
+    send.numToSend = 1;
+    const auto sent = anna.call(send);
+    ASSERT_TRUE(sent.Success) << sent.ErrorCode;
+    EXPECT_EQ(anna.call(send).ErrorCode, toInt(ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE));
+    const Commodities goods = sent.shardExplorers->front().CommodityType;
+    city().getUserShardResources(anna.userID)->setCommodity(goods, 0);
+    ResearchItem& storage = citizen(anna).researches.emplace_back();  // she has to have room for them
+    storage.researchItem = getCentralStorageResearchTypeFromCommodity(goods);
+    storage.level = 5;
+    for (int i = 0; i < 100'000 && !citizen(anna).explorers.empty(); ++i) {
+        world.tick();
+        if (i % 50 == 0) anna.call(GetUserCurrenciesParams());
+    }
+    EXPECT_GT(city().getUserShardResources(anna.userID)->getCommodity(goods), 0);
 }
 
 TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)
