@@ -78,7 +78,9 @@ CityMapView& CityMap::view()
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
         m_placement = std::make_unique<PlacementBuildingSprite>(*m_view);
         m_placement->moved = [this] { Q_EMIT carried(); };
-        m_view->ending = [this] { m_roads.reset(), m_placement.reset(), m_countdowns.clear(), m_owners.clear(), m_view = nullptr; };
+        m_view->ending = [this] {
+            m_roads.reset(), m_placement.reset(), m_countdowns.clear(), m_owners.clear(), m_view = nullptr;
+        };
     }
     return *m_view;
 }
@@ -140,8 +142,9 @@ void CityMap::showOwners()
         if (const auto before = m_owners.extract(id)) shown = before.mapped();
         const int size = getBuildingSize(forum->Type());
         const QPointF at = worldOf(forum->X(), forum->Y() + size - 1) +
-                           QPointF(32 * (size - 1), 106 + 7 * GetHeightLimit(owner->SR2_Rank()));
-        if (!shown.pin) shown.pin = view().pin(at), shown.label = ui::WorldSpaceLabel(shown.pin);
+                           QPointF(32 * (size - 1), 112 + 7 * GetHeightLimit(owner->SR2_Rank()));
+        if (!shown.pin)
+            shown.pin = view().pin(at), shown.label = ui::WorldSpaceLabel(shown.pin), shown.label.SetFontSize(19);
         else shown.pin->moveTo(at);
         shown.label.SetText(text);
         shown.label.show(!view().areSignsHidden());
@@ -491,16 +494,16 @@ void CityMap::ConfirmPlaceBuilding(std::function<void(bool isDone)> then)
     const auto sound = m_roads || m_carriedRoad ? SoundEffectTypes::PlaceRoad : SoundEffectTypes::PlaceBuilding;
     withDeed([&](auto deed, const auto& request) {
         using Deed = decltype(deed);
-        m_canvas.client.act<Deed>(
-            request, m_lifetime, [this, sound, then = std::move(then)](const typename Deed::ReturnData& reply) {
-                if (reply.Success) {
-                    m_canvas.audio.PlaySoundEffect(sound);
-                    if constexpr (requires { reply.cpCost; })
-                        PlayCPCostAnimation(reply.cpCost, {reply.locationX, reply.locationY});
-                    m_canvas.client.interfaceAction.setInterfaceGameAction(ClientAction_None);
-                }
-                if (then) then(reply.Success);
-            });
+        m_canvas.client.act<Deed>(request, m_lifetime,
+                                  [this, sound, then = std::move(then)](const typename Deed::ReturnData& reply) {
+                                      if (reply.Success) {
+                                          m_canvas.audio.PlaySoundEffect(sound);
+                                          if constexpr (requires { reply.cpCost; })
+                                              PlayCPCostAnimation(reply.cpCost, {reply.locationX, reply.locationY});
+                                          m_canvas.client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+                                      }
+                                      if (then) then(reply.Success);
+                                  });
     });
 }
 

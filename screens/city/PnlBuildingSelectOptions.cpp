@@ -87,6 +87,8 @@ void PnlBuildingSelectOptions::start()
     m_cards.setText(Tips::key_SuburbBuildingUICardsButtonTitle());
     m_cards.setHint(Tips::key_SuburbBuildingUICardsButtonBody());
     m_cards.onClick([this] { openCards(); });
+    m_glory.setText(key_StoredGlory());
+    m_glory.onClick([this] { openGlory(); });
     m_onOff.onClick([this] { switchOnOff(); });
     m_btnUpgrade.onSilentClick([this] { upgradeNow(); });
     m_btnGoToResearch.setText(key_Research());
@@ -202,6 +204,8 @@ void PnlBuildingSelectOptions::showDeeds()
     m_cards.show(bool(canvas.openers.OpenCardsPanel) && !IsStoneCircle(type) && !isWharf(type) &&
                  type != buildingTypes::ExitArch);
 
+    m_glory.show(canvas.openers.OpenGloryPerDayPanel && type == buildingTypes::Vavurod_column);
+
     using enum UpgradePage::State;
     const auto state = m_upgradePage.state;
     m_btnUpgrade.show(state == Possible || state == GoodsMissing || state == NoBuildTeams);
@@ -275,15 +279,25 @@ void PnlBuildingSelectOptions::viewCoverage()
     FadeAwayAndDestroyPanel({}, [&canvas = canvas, id] { canvas.openOnce<PnlCoverage>(id); });
 }
 
-void PnlBuildingSelectOptions::openCards()
+/// Comes back here when the other panel is left.
+ui::Action PnlBuildingSelectOptions::leaveFor()
 {
     const auto building = this->building();
-    if (!building) return;
-    const bool isVillage = ShardIdentifier::isResourceShard(shard()->ShardID);
-    const auto back = [&canvas = canvas, x = building->X(), y = building->Y()] {
-        canvas.openers.OpenPanelForBuilding(x, y);
-    };
     openingOtherPanel = true;
     FadeAwayAndDestroyPanel();
-    canvas.openers.OpenCardsPanel(isVillage ? CardCategories::ProductionRates : CardCategories::Building, back, [] {});
+    return [&canvas = canvas, x = building ? building->X() : 0, y = building ? building->Y() : 0] {
+        canvas.openers.OpenPanelForBuilding(x, y);
+    };
+}
+
+void PnlBuildingSelectOptions::openCards()
+{
+    const bool isVillage = ShardIdentifier::isResourceShard(shard()->ShardID);
+    canvas.openers.OpenCardsPanel(isVillage ? CardCategories::ProductionRates : CardCategories::Building, leaveFor(),
+                                  [] {});
+}
+
+void PnlBuildingSelectOptions::openGlory()
+{
+    canvas.openers.OpenGloryPerDayPanel(leaveFor(), [] {});
 }

@@ -38,7 +38,9 @@ private:
     void vault();
     void switchOnOff();
     void viewCoverage();
+    Action leaveFor();
     void openCards();
+    void openGlory();
 
     int m_buildingID = 0;
     Bytes m_offered;  // the record of a building that doesn't stand yet
@@ -52,7 +54,7 @@ private:
     const Group m_conditions{content, "conditions"};
     const Label m_demotion{content, "txtDemotion"};
     const Button m_vault{content, "btnVault"}, m_onOff{content, "btnOnOff"}, m_trail{content, "btnTrail"},
-        m_cards{content, "btnCards"};
+        m_cards{content, "btnCards"}, m_glory{content, "btnGlory"};
     const Button m_btnUpgrade{content, "btnUpgrade"}, m_btnCancelUpgrade{content, "btnCancelUpgrade"},
         m_btnGoToResearch{content, "btnGoToResearch"};
 };

@@ -4,9 +4,9 @@ import Rome
 // Left what the building is and how it fares, right its pages, below what can be done with it.
 PanelFrame {
     id: panel
-    w: 1560
+    w: hasRight ? 1560 : 680
     // As high as its longer side asks for, within what a screen holds.
-    h: Math.max(tabs.visible ? 860 : 720, Math.min(940, 64 + 40 + 92 + Math.max(facts.y + facts.contentHeight, rightWanted)))
+    h: Math.max(hasMore ? 860 : hasRight ? 720 : 600, Math.min(940, 64 + 40 + 92 + Math.max(facts.y + facts.contentHeight, rightWanted)))
     title: " "
 
     property string picture
@@ -14,11 +14,12 @@ PanelFrame {
     property string information
     property bool hasUpgrade
     property bool hasMore        // a second page
-    readonly property real rightWanted: 44 + (tabs.visible ? 66 : 0) + info.wanted + upgrade.height
+    readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // much of a city only stands there
+    readonly property real rightWanted: 44 + (hasMore ? 66 : 0) + info.wanted + upgrade.height
 
     Item {
         id: left
-        width: 420
+        width: panel.hasRight ? 420 : parent.width
         anchors { top: parent.top; bottom: deeds.top; bottomMargin: 20 }
 
         Rectangle {
@@ -104,6 +105,7 @@ PanelFrame {
 
     Item {
         id: right
+        visible: panel.hasRight
         anchors { left: left.right; leftMargin: 34; right: parent.right; top: parent.top; bottom: deeds.top; bottomMargin: 20 }
 
         Row {
@@ -137,6 +139,7 @@ PanelFrame {
             Button { objectName: "btnOnOff"; face: Style.stone }
             Button { objectName: "btnTrail"; sprite: "IcnCoverage"; face: Style.stone }
             Button { objectName: "btnCards"; sprite: "IcnCards"; face: Style.stone }
+            Button { objectName: "btnGlory"; sprite: "IcnGlory"; face: Style.stone }
         }
         Row {
             anchors.right: parent.right

@@ -19,12 +19,12 @@ const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);  // who is reache
 const QColor kBlueTint(0, 130, 160);                            // where no foreign legion may come
 const QColor kInRange(145, 180, 150, 128), kOutOfRange(255, 64, 64, 128);
 
-/// A circle of tiles around the middle of a building, seen aslant.
-void drawCircle(engine::MapLayer& layer, const Building& building, double radius)
+/// A circle of tiles around what stands there, seen aslant.
+void drawCircle(engine::MapLayer& layer, int x, int y, int size, double radius)
 {
-    const int size = getBuildingSize(building.Type());
+    if (radius <= 0) return;
     const float wide = float((radius + size / 2.) * kTileWidth / std::sqrt(2.)), high = wide / 2;
-    const QVector3D at(worldOf(building.X() + size / 2. - 1, building.Y() + size / 2. - 1));
+    const QVector3D at(worldOf(x + size / 2. - 1, y + size / 2. - 1));
     layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::Shape::Disc, engine::tint(kBlueTint, .16));
     layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::ring(.02), engine::tint(kBlueTint, .9));
 }
@@ -34,8 +34,7 @@ void drawCircle(engine::MapLayer& layer, const Building& building, double radius
 void PnlCoverage::Init(int buildingID)
 {
     m_buildingID = buildingID;
-    m_exit.setText(Loc::General::key_Back());
-    m_exit.onClick([this] { OnCustomClose(); });
+    exit.setText(Loc::General::key_Back());
 
     const Shard* shard = client.shards.playingShard();
     const auto building = shard ? shard->getBuildingPtr(buildingID) : std::nullopt;
@@ -66,12 +65,17 @@ void PnlCoverage::Init(int buildingID)
     } else {
         root.set("near", Text(Loc::General::key_PageNoLegion()));
         root.set("nearColour", kBlueTint);
-        // The player's forts, barracks and forum stand together.
+        // The player's forts, barracks, forum and legions stand together.
         for (int id = 1; id < shard->buildingScanEnd(); ++id)
             if (const auto other = shard->getBuildingPtr(id);
                 other && other->exists() && other->Player() == building->Player() &&
                 (isFort(other->Type()) || other->Type() == buildingTypes::Barracks || isForum(other->Type())))
-                drawCircle(map.groundShapes(), *other, other->B1_BlockingRadius());
+                drawCircle(map.groundShapes(), other->X(), other->Y(), getBuildingSize(other->Type()),
+                           other->B1_BlockingRadius());
+        for (int id = 1; id < ShardLayout::numEntities; ++id)
+            if (const auto legion = shard->getEPtr(id);
+                legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == building->Player())
+                drawCircle(map.groundShapes(), legion->E2_X(), legion->E2_Y(), 1, legion->BlockingRadius());
     }
     if (reached.empty() && isServed) root.set("near", Text(Loc::General::key_PageNobodyReached()));
     if (!missed.empty()) root.set("far", Text(Loc::General::key_PageJustMissed()));

@@ -15,5 +15,4 @@ public:
 private:
     int m_buildingID = 0;
     std::vector<engine::Sprite> m_marks;
-    const Button m_exit{root, "btnExitTrailView"};
 };

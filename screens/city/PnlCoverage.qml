@@ -9,19 +9,24 @@ Fader {
     property string far
     anchors.fill: parent
 
-    Rectangle {
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 110 }
-        width: row.width + 48; height: 96
-        radius: 6
-        color: "#e82b1722"
-        border { width: 2; color: Style.bronze }
-        Row {
-            id: row
-            anchors.centerIn: parent
-            spacing: 26
-            Legend { colour: panel.nearColour; markup: panel.near }
-            Legend { colour: "#ff5a4d"; markup: panel.far }
-            Button { objectName: "btnExitTrailView"; sprite: "IcnBack" }
+    Item {
+        objectName: "mainPanel"
+        anchors.fill: parent
+        Rectangle {
+            objectName: "Content"
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 110 }
+            width: row.width + 48; height: 96
+            radius: 6
+            color: "#e82b1722"
+            border { width: 2; color: Style.bronze }
+            Row {
+                id: row
+                anchors.centerIn: parent
+                spacing: 26
+                Legend { colour: panel.nearColour; markup: panel.near }
+                Legend { colour: "#ff5a4d"; markup: panel.far }
+                Button { objectName: "btnExit"; sprite: "IcnBack" }
+            }
         }
     }
     component Legend: Row {

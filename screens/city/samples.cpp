@@ -89,9 +89,16 @@ void samples_city(ui::Samples& samples)
         well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + 754'000);
         open(canvas, well);
     });
-    samples.add("Building, offered by the menu", [](UICanvasManager& canvas) {
-        canvas.open<PnlBuildingSelectOptions>(buildingTypes::WineMaker, 1);
-    });
+    samples.add("Building, offered by the menu",
+                [](UICanvasManager& canvas) { canvas.open<PnlBuildingSelectOptions>(buildingTypes::WineMaker, 1); });
+    samples.add("Building, academy",
+                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Academy, 20)); });
+    samples.add("Building, academy's ground",
+                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Academy, 0)); });
+    samples.add("Building, docks",
+                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Docks, 20)); });
+    samples.add("Building, barbarians",
+                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes(300), 0)); });
     samples.add("Building, barracks",
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Barracks, 6)); });
     samples.add("Building's reach", [](UICanvasManager& canvas) {

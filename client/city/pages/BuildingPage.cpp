@@ -335,6 +335,17 @@ std::string islandHelp(buildingTypes type)
     }
 }
 
+/// Barbarians build the same huts everywhere, but what comes of it differs.
+std::string barbarianInformation(buildingTypes type, int64_t shardID)
+{
+    using namespace Loc::BuildingsInfo;
+    if (type == buildingTypes::BarbTreasure1) return key_BarbTreasure1InSacredSpaceInfo();
+    if (type == buildingTypes::BarbTreasure2) return key_BarbTreasure2InSacredSpaceInfo();
+    if (ShardIdentifier::isSacredSpaceShard(shardID)) return key_BarbHutInSacredSpaceInfo();
+    if (ShardIdentifier::isBarbarianStrongholdShard(shardID)) return key_BarbHutInStrongholdInfo();
+    return ShardIdentifier::isResourceShard(shardID) ? key_BarbHutInTownInfo() : key_BarbHutInfo();
+}
+
 bool opensLater(buildingTypes type)
 {
     using enum buildingTypes;
@@ -374,6 +385,9 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     }
     page.information = getBuildingInformation(page.type, page.rank, ShardIdentifier::isResourceShard(shard.ShardID),
                                               IsStoneCircle(page.type) && building.IsGreaterStoneCircle());
+    if (isBarbBuilding(page.type) || page.type == buildingTypes::BarbTreasure1 ||
+        page.type == buildingTypes::BarbTreasure2)
+        page.information = barbarianInformation(page.type, shard.ShardID);
     if (page.type == buildingTypes::Wharf_Empty && building.B1_Unlocked() == 0 && !isWharfUnlocked(shard, building)) {
         page.information += "\n\n" + key_UnableToBeUnlockedYet();
         return page;
