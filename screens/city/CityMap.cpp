@@ -214,6 +214,12 @@ void CityMap::showCountdown(IPoint tile, const std::string& text, const QColor& 
     shown->label.show(!text.empty() && !view().areSignsHidden());
 }
 
+IPoint CityMap::forumTile() const
+{
+    const auto forum = shard()->getBuildingPtr(shard()->findForum(m_viewer.player));
+    return forum && forum->exists() ? IPoint(forum->X(), forum->Y()) : IPoint::minusOne();
+}
+
 void CityMap::CenterCameraToForum()
 {
     const Shard* shard = this->shard();
@@ -325,6 +331,8 @@ void CityMap::carry(buildingTypes type, int movedBuildingID)
             const int range = ShardIdentifier::isResourceShard(shard->ShardID) ? 7 : 5;
             verdict.triggeredBarbBuildings =
                 triggerBarbHalls2(*m_layers, *shard, at.x, at.y, getBuildingSize(type), range);
+            const size_t bearable = ShardIdentifier::isPlayerShard(shard->ShardID) ? 2 : 0;
+            verdict.isValid = verdict.triggeredBarbBuildings.size() <= bearable;
         }
         if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
         HousesOfService served = calcHousesForService(*shard, type, m_viewer.player, at, false);
@@ -341,8 +349,10 @@ void CityMap::carry(buildingTypes type, int movedBuildingID)
     if (const auto moved = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt)
         place = IPoint(moved->X(), moved->Y()), rank = moved->buildingUpgradeRank();
     else
-        place = findClosestValidPlacement(shard, m_viewer.player, middle, size, getPrimaryResourceBuildingLogic(type),
-                                          fits);
+        for (IPoint start : {middle, forumTile()})  // the camera may look at the wild
+            if (!place)
+                place = findClosestValidPlacement(shard, m_viewer.player, start, size,
+                                                  getPrimaryResourceBuildingLogic(type), fits);
     m_placement->ActivatePlacementSprite(type, rank, place.value_or(middle), {judge, fits}, movedBuildingID);
     if (place && !movedBuildingID) view().CenterCameraToMapXY(place->x, place->y + size - 1);
 }
@@ -474,6 +484,8 @@ std::string CityMap::refusal() const
             testPlacement(*shard, user, m_placement->buildingType(), at.x, at.y,
                           isMoved ? m_canvas.client.interfaceAction.InterfaceGameActionData() : 0);
         if (fault != PlacementErrors::NoError) return GetPlacementErrorLocalized(fault);
+        if (!m_placement->IsPlaceable() && m_placement->AreThereTriggeredBarbBuildings())
+            return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
     }
     user.settlePoints();
     return withDeed([&](auto deed, const auto& request) {

@@ -82,6 +82,7 @@ Q_SIGNALS:
 private:
     template <class Use> auto withDeed(Use use) const;
     bool isBackInPlace() const;
+    IPoint forumTile() const;
     void refresh();
     void showOwners();
     void showStates(int64_t now);

@@ -55,13 +55,14 @@ PanelFrame {
                     property string badge      // what it is worth, or its level
                     property string hint
                     Strong {
-                        x: 20; y: 16
+                        x: 20; y: 16; z: 1  // over the picture
                         markup: card.badge
                         color: Style.tyrian
                         font.pixelSize: Style.small
                     }
                     Medal {
                         objectName: "btnInfo"
+                        z: 1
                         anchors { right: parent.right; top: parent.top; margins: 10 }
                         size: 54
                         sprite: "IcnInfo"
@@ -69,6 +70,7 @@ PanelFrame {
                     }
                     Medal {
                         objectName: "btn2"
+                        z: 1
                         anchors { right: parent.right; top: parent.top; margins: 10 }
                         size: 54
                         sprite: "IcnCancel"
