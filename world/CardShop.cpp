@@ -117,7 +117,7 @@ void AccountServer::addCards()
                  return refuse(400, 207, "This slot is open already.");
              if (slot != account.goods.unlockedFreeCards + 1 || slot > int(std::size(slotCosts)))
                  return refuse(400, 208, "Slots are opened in their order.");
-             if (account.goods.vavurod < slotCosts[slot - 1]) return refuse(400, 202, "There isn't enough Vavurod.");
+             if (account.goods.vavurod < slotCosts[slot - 1]) return refuse(400, 202, "You don't have enough aurei.");
              account.goods.vavurod -= slotCosts[slot - 1];
              ++account.goods.unlockedFreeCards;
              return WebAnswer{200, toJson(freeCards(account))};
@@ -141,7 +141,7 @@ void AccountServer::addCards()
                             if (!pack || wish.quantity < 1 || wish.quantity > mostAtOnce)
                                 return refuse(400, 9964, "There is no such pack.");
                             if (account.goods.vavurod < pack->price * wish.quantity)
-                                return refuse(400, 9963, "There isn't enough Vavurod.");
+                                return refuse(400, 9963, "You don't have enough aurei.");
                             account.goods.vavurod -= pack->price * wish.quantity;
                             addTo(account.goods.packs, pack->id, wish.quantity);
                             ZelcorGenericResponse reply;

@@ -62,7 +62,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     if (missing > 0) verdict = fill(key_PageSomeMissing(), {std::to_string(missing)});
     else if (page.state == UpgradePage::NoBuildTeams) verdict = key_NoBuildTeams();
     else if (page.state == UpgradePage::ResearchRequired) verdict = key_ResearchRequired();
-    else if (page.state == UpgradePage::Possible) verdict = key_Available();
+    else if (page.state == UpgradePage::Possible) verdict = key_PageAllThere();
     root.set("verdict", Text(verdict));
     root.set("bad", page.state != UpgradePage::Possible);
     const bool hasCosts = !page.needs.empty();
