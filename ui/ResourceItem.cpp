@@ -17,37 +17,37 @@ std::string coloured(double amount, bool isEnough)
 
 }
 
-void ResourceItem::SetCommodity(Commodities commodity) const
+void BehaviourResourceItem::SetCommodity(Commodities commodity) const
 {
     set("sprite", Text(GetComIcon(commodity)));
     set("hint", Text(getCommodityNameLocalized(commodity)));
 }
 
-void ResourceItem::SetButtonListener(Action listener) const
+void BehaviourResourceItem::SetButtonListener(Action listener) const
 {
     set("pressable", bool(listener));
     on("clicked()", listener ? Action([listener, tile = *this] { playClick(tile), listener(); }) : Action([] {}));
 }
 
-void ResourceItem::SetHint(const Text& title, const Text& body) const
+void BehaviourResourceItem::SetHint(const Text& title, const Text& body) const
 {
     set("hint", body.isEmpty() ? title : Text("<b>" + title + "</b>\n" + body));
 }
 
-void ResourceItem::ShouldEnableBar(bool isShown) const
+void BehaviourResourceItem::ShouldEnableBar(bool isShown) const
 {
     if (!isShown) set("fill", -1);
     else if (value("fill").toDouble() < 0) set("fill", 0);
 }
 
-void ResourceItem::SetResourceItemQuantity(double current, double required, double forumMax, bool flip) const
+void BehaviourResourceItem::SetResourceItemQuantity(double current, double required, double forumMax, bool flip) const
 {
     const double first = flip ? required : current, second = flip ? current : required;
     SetAmountText(coloured(first, first >= second) + "/" + coloured(second, std::max(forumMax, first) >= second));
     set("frame", Text(first < second ? "short" : "enough"));
 }
 
-void ResourceItem::SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const
+void BehaviourResourceItem::SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const
 {
     SetCommodity(commodity);
     ShouldEnableBar(false);

@@ -7,7 +7,7 @@ namespace ui {
 
 /// The tile that shows a commodity: its picture, what there is and what is needed, and whether that is enough. In a
 /// template it is the control ResourceItem.
-class ResourceItem : public Kind<"markup"> {
+class BehaviourResourceItem : public Kind<"markup"> {
 public:
     using Kind::Kind;
 
@@ -29,5 +29,6 @@ public:
     /// What a fort's repair takes; nothing needed is enough.
     void SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const;
 };
+using ResourceItem = BehaviourResourceItem;  // as the control is called in templates
 
 }

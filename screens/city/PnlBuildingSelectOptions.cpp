@@ -22,7 +22,7 @@
 #include "screens/city/SubPnlForumResources.h"
 #include "screens/city/SubPnlInfo.h"
 #include "screens/city/SubPnlUpgrade.h"
-#include "screens/city/SubSubPnlServices.h"
+#include "screens/city/BehaviourSubSubPnlServices.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
@@ -149,8 +149,8 @@ void PnlBuildingSelectOptions::refresh()
     m_tabMore.setText(isStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
     m_tabMore.setSprite(isStore ? "IcnResourceSelect" : "IcnServices");
     if (isHome && m_pageMore.isShown()) {
-        auto* services = canvas.find<SubSubPnlServices>();
-        if (!services) services = &canvas.openIn<SubSubPnlServices>(m_pageMore);
+        auto* services = canvas.find<BehaviourSubSubPnlServices>();
+        if (!services) services = &canvas.openIn<BehaviourSubSubPnlServices>(m_pageMore);
         services->UpdateValues(readHouseServices(*building, *shard()));
     }
     if (isStore && m_pageMore.isShown()) {

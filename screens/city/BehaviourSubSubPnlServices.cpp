@@ -1,11 +1,11 @@
-#include "screens/city/SubSubPnlServices.h"
+#include "screens/city/BehaviourSubSubPnlServices.h"
 
 #include "client/city/pages/UpgradePage.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Numbers.h"
 #include "ui/IconNames.h"
 
-void SubSubPnlServices::UpdateValues(const std::vector<HouseService>& services)
+void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& services)
 {
     if (m_shown == services) return;
     m_shown = services;

@@ -4,7 +4,7 @@
 #include "ui/BehaviourPanel.h"
 
 /// The services that reach a house, as a page of its panel.
-class SubSubPnlServices : public ui::Panel<"city/SubSubPnlServices"> {
+class BehaviourSubSubPnlServices : public ui::Panel<"city/BehaviourSubSubPnlServices"> {
 public:
     using Panel::Panel;
     void UpdateValues(const std::vector<HouseService>& services);
