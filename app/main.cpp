@@ -54,6 +54,11 @@ int main(int argc, char** argv)
     options.addOptions({{"server", "Play on this account server instead of a world on this machine.", "URL"},
                         {"data", "Where the world on this machine lives.", "DIR", LocalWorld::defaultFolder()},
                         {"speed", "How many times faster time runs in it.", "N", "1"}});
+    // For trying out a client that the download server doesn't announce yet; the login screen reads it.
+    QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
+    anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
+    options.addOption(anyVersion);
+    options.setSingleDashWordOptionMode(QCommandLineParser::ParseAsLongOptions);
     options.process(application);
 
     const Resources resources(Resources::defaultFolder());
@@ -91,7 +96,7 @@ int main(int argc, char** argv)
         std::_Exit(fail("This machine can't draw the game: it needs OpenGL."));
     });
     engine::WindowManager windowManager(window, settings);
-    ui::UICanvasManager canvas(window, *window.engine(), {client, settings, credentials, audio});
+    ui::UICanvasManager canvas(window, *window.engine(), {client, settings, credentials, audio, &windowManager});
     ui::registerFamilies(canvas);
 
     // The game's heart beats on its own: a window in which nothing moves is not drawn again.

@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 
@@ -119,12 +120,13 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
     if (!world.online) return false;
     m_currentWorld = world;
 
-    const auto stay = [this, watch = owner.watch(), failed](const std::string& reason) {
+    const auto stay = [this, watch = owner.watch(), failed](const std::string& reason, std::string heading = {}) {
         const auto back = [watch, failed] {
             if (!watch.isOver() && failed) failed();
         };
+        if (heading.empty()) heading = text("General/key_Error");
         if (reason.empty()) back();
-        else m_context.showMessage(text("General/key_Error"), reason, back);
+        else m_context.showMessage(heading, reason, back);
     };
     m_context.accounts.profileCall(ProfileCommands::EnterWorld, m_lifetime, [this, stay, entered, worldID = world.displayWorldID](const AccountAnswer& answer) {
         constexpr int32_t listIsOld = 12, worldHasClosed = 15;
@@ -135,7 +137,9 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
         }
         if (answer.success) return stay(text("Error/key_ProblemsConnectingToGameWorldMissingWorldInformation"));
         if (answer.error_code == listIsOld) return refreshWorldsList(m_lifetime, [stay](bool) { stay({}); });
-        stay(answer.error_code == worldHasClosed && answer.message.empty() ? text("Error/key_WorldIsOffline") : answer.message);
+        if (answer.error_code == worldHasClosed)
+            return stay(text("General/key_LoginWorldEndMessage"), fill(text("General/key_WorldXHasClosed"), {m_currentWorld.worldName}));
+        stay(answer.message);
     }, std::to_string(m_currentWorld.displayWorldID));
     return true;
 }

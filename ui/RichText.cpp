@@ -57,10 +57,11 @@ QString richText(const QString& markup, double px)
         add("s", "text-decoration:line-through");
         add("color", "color:");
         add("size", "font-size:", "px");
-        auto body = text.toHtmlEscaped().replace('\n', "<br>");
-        if (!open["link"].isEmpty())
-            body = QString("<a href=\"%1\">%2</a>").arg(open["link"].last().toHtmlEscaped(), body);
-        html += style.isEmpty() ? body : QString("<span style=\"%1\">%2</span>").arg(style, body);
+        const auto body = text.toHtmlEscaped().replace('\n', "<br>");
+        const auto look = style.isEmpty() ? QString() : QString(" style=\"%1\"").arg(style);
+        if (!open["link"].isEmpty())  // it keeps the colour of links unless the style is its own
+            html += QString("<a href=\"%1\"%2>%3</a>").arg(open["link"].last().toHtmlEscaped(), look, body);
+        else html += look.isEmpty() ? body : QString("<span%1>%2</span>").arg(look, body);
     };
 
     qsizetype at = 0;

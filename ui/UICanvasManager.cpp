@@ -54,6 +54,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
       settings(services.settings),
       credentials(services.credentials),
       audio(services.audio),
+      screen(services.screen),
       m_window(window),
       m_engine(engine)
 {

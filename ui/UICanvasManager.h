@@ -15,6 +15,7 @@ class Settings;
 
 namespace engine {
 class AudioManager;
+class WindowManager;
 }
 
 namespace ui {
@@ -25,6 +26,7 @@ struct Services {
     Settings& settings;
     Credentials& credentials;
     engine::AudioManager& audio;
+    engine::WindowManager* screen = nullptr;  // none where the window isn't the game's own
 };
 
 /// One for each window: it opens panels, stacks them by kind, blurs the map behind them and keeps input from it.
@@ -39,6 +41,7 @@ public:
     Settings& settings;
     Credentials& credentials;
     engine::AudioManager& audio;
+    engine::WindowManager* const screen;
 
     /// Panels of other families, with plain arguments. An empty one is a panel that this build lacks.
     Openers openers;

@@ -5,6 +5,8 @@
 #include "model/records/AccountRequests.h"
 #include "model/records/Worlds.h"
 
+#include <sstream>
+
 namespace {
 
 constexpr int accountServers = 0;  // the world number of their own tokens
@@ -62,6 +64,7 @@ AccountServer::AccountServer(World& world) : m_world(world)
     addWorlds();
     addGoods();
     addCards();
+    addDownloads();
 }
 
 WebAnswer AccountServer::answer(const WebRequest& request)
@@ -149,13 +152,31 @@ void AccountServer::addLogins()
     forAccount("GET", "/token/refresh", refresh);
 }
 
+void AccountServer::addDownloads()
+{
+    // Client and world are built together, so his version is always the newest.
+    forAnybody("GET", "/ZelcorQXJ_ANDROID/current_version.txt", [](const WebRequest&) {
+        std::istringstream version(POMERIUM_VERSION);
+        std::string text;
+        for (const char* key : {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"}) {
+            std::string part;
+            std::getline(version, part, '.');
+            text += std::string(key) + "=" + (part.empty() ? "0" : part) + "\n";
+        }
+        return WebAnswer{200, text, "text/plain"};
+    });
+    forAnybody("GET", "/ZelcorQXJ/changelog.json", [this](const WebRequest&) {
+        return m_world.changeLog.empty() ? WebAnswer{404, {}} : WebAnswer{200, m_world.changeLog};
+    });
+}
+
 void AccountServer::addWorlds()
 {
     forAnybody("GET", "/world/", [this](const WebRequest& request) {
         const auto account = m_world.accounts.findByToken(request.token, accountServers, m_world.now());
         ZelcorWorldResponse world;
         world.worldID = World::worldID;
-        world.worldName = "Local";
+        world.worldName = "Latium";
         world.host = world.fileHost = "127.0.0.1";
         world.hostPort = m_world.port;
         world.fileHostPort = m_world.port;
@@ -166,7 +187,9 @@ void AccountServer::addWorlds()
         world.online = world.acceptingNewPlayers = true;
         world.recommended = 1;
         world.activePlayer = static_cast<int32_t>(m_world.citizens.ids().size());
-        world.playingNow = account && m_world.citizens.findByAccount(account->id);
+        const Citizen* citizen = account ? m_world.citizens.findByAccount(account->id) : nullptr;
+        world.playingNow = citizen;
+        world.lastSeen = citizen ? std::optional(citizen->pointsSince.toUnixSeconds()) : std::nullopt;
 
         // The client lists a world only together with a partner for beginners. Nobody is sent there.
         ZelcorWorldResponse feedIn = world;

@@ -40,6 +40,7 @@ private:
     }
     void addLogins();
     void addWorlds();
+    void addDownloads();
     void addGoods();
     void addCards();
 

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "client/Client.h"
+#include "client/ClientUserData.h"
 #include "client/Game.h"
 #include "client/InterfaceAction.h"
 #include "client/Notices.h"
@@ -69,7 +70,10 @@ void SceneUpdater::changeShard(int64_t newShardID)
 
 void SceneUpdater::cityHasArrived()
 {
-    if (m_kind == SceneKind::Login && m_client.shards.playingShard()) return OpenShardScene(true);
+    if (m_kind == SceneKind::Login && m_client.shards.playingShard()) {
+        const bool hasPlace = m_client.user.cities.isUserShard(m_client.game.PlayingShardID);
+        return hasPlace || !canOpen(SceneKind::Empire) ? OpenShardScene(true) : OpenEmpireMap();
+    }
     if (m_kind != SceneKind::Shard || !m_client.shards.playingShard()) return;
     if (m_client.interfaceAction.is(ClientAction_ChangingShard)) m_client.interfaceAction.setInterfaceGameAction(ClientAction_None);
     showLoadingScreen(false, {});

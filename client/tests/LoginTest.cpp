@@ -113,6 +113,10 @@ TEST_F(LoginTest, aGuestIsLostToNoBadLine)
     }
     EXPECT_FALSE(logIn("Anna", "wrong").success);  // a refused login doesn't cost the guest his account either
     EXPECT_EQ(asGuest().zelcorAccountInfo->id, account);
+
+    world.tick();
+    ASSERT_TRUE(enter());
+    EXPECT_TRUE(client.user.cities.isUserShard(client.game.PlayingShardID)) << "a newcomer has his place at once";
 }
 
 TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
@@ -178,6 +182,57 @@ TEST_F(LoginTest, aMachineThatSleptGoesOnWhereTheWorldIs)
     frames();
     EXPECT_EQ(log, std::vector<std::string>{});
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
+}
+
+TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
+{
+    play();
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    frames();
+    tick();
+    const double coins = client.user.coinBase;
+    const Bytes city = client.shards.playingShard()->innerSpace;
+
+    client.leaveWorld();  // to choose another one: the account stays open
+    EXPECT_TRUE(client.session.isLoggedIn());
+    EXPECT_FALSE(client.shards.playingShard());
+    ASSERT_TRUE(enter());
+    EXPECT_TRUE(client.shards.playingShard()->innerSpace == city);
+
+    client.logOut();
+    EXPECT_FALSE(client.session.isLoggedIn());
+    EXPECT_EQ(client.user.coinBase, 0);
+    ASSERT_TRUE(logIn("Anna", "secret").success);
+    ASSERT_TRUE(enter());
+    EXPECT_TRUE(client.shards.playingShard()->innerSpace == city);
+    EXPECT_EQ(client.user.coinBase, coins);
+    EXPECT_EQ(log, std::vector<std::string>{});
+}
+
+// Whatever fails on the way in, he is told once, stands where he stood, and gets in when he tries again.
+TEST_F(LoginTest, eachStepMayFail)
+{
+    world.tick();
+    for (int step = 0; step < 6; ++step)
+        for (const HttpAnswer& broken : {HttpAnswer{0, {}, "the line is cut"}, HttpAnswer{500, "<html>", {}}, HttpAnswer{200, "[]", {}}}) {
+            SCOPED_TRACE(testing::Message() << "answer " << step << " is " << broken.status << " " << broken.body);
+            log.clear();
+            int answers = 0;
+            http.spoil = [&](HttpAnswer& answer) {
+                if (answers++ == step) answer = broken;
+            };
+            const bool isIn = logIn("Anna", "secret").success && enter();
+            http.spoil = [](HttpAnswer&) {};
+            if (!isIn) {
+                EXPECT_FALSE(log.empty());
+                EXPECT_LE(log.size(), 2u) << testing::PrintToString(log);
+            }
+            client.logOut();
+            if (broken.status) continue;
+            log.clear();
+            ASSERT_TRUE(logIn("Anna", "secret").success && enter()) << testing::PrintToString(log);
+            client.logOut();
+        }
 }
 
 }

@@ -208,7 +208,7 @@ void MapCanvas::touchEvent(QTouchEvent* event)
 
 void MapCanvas::wheelEvent(QWheelEvent* event)
 {
-    moveCamera().zoomBy(std::pow(1.25, event->angleDelta().y() / 120.), event->position());
+    moveCamera().zoomBy(std::pow(1.25, zoomSpeed * event->angleDelta().y() / 120.), event->position());
 }
 
 }  // namespace engine

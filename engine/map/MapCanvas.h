@@ -42,6 +42,8 @@ public:
         return m_camera;
     }
 
+    double zoomSpeed = 1;  // of the wheel, as the player likes it
+
     MapPin* pin(QPointF ground, double height = 0);  // delete it when done
 
     /// Asked at each press: true if the view wants this drag for itself. `dragged` and `dropped` then tell of it, and

@@ -1,5 +1,6 @@
 #include "screens/city/CityMap.h"
 
+#include "base/Settings.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Act.h"
 #include "client/Game.h"
@@ -50,6 +51,9 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
     Client& client = canvas.client;
     client.notices.listen(Topic::City, m_lifetime, [this] { refresh(); });
     client.notices.listen(Topic::CityShown, m_lifetime, [this] { refresh(); });
+    // He chooses a world now; the city's pictures are read meanwhile.
+    client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setVisible(m_isOpen); });
+    client.notices.listen(Topic::Settings, m_lifetime, [this] { takeSettings(); });
     client.interfaceAction.enter = [this](ClientDefinitions action, int data) { return enter(action, data), true; };
     client.interfaceAction.leave = [this](ClientDefinitions) {
         m_roads.reset();
@@ -75,6 +79,7 @@ CityMapView& CityMap::view()
         connect(place, &QQuickItem::widthChanged, m_view, fill);
         connect(place, &QQuickItem::heightChanged, m_view, fill);
         fill();
+        takeSettings();
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
         m_placement = std::make_unique<PlacementBuildingSprite>(*m_view);
         m_placement->moved = [this] { Q_EMIT carried(); };
@@ -83,6 +88,12 @@ CityMapView& CityMap::view()
         };
     }
     return *m_view;
+}
+
+void CityMap::takeSettings()
+{
+    constexpr double usual = 75;
+    if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", usual) / usual;
 }
 
 PlacementBuildingSprite& CityMap::placementBuilding() { return view(), *m_placement; }

@@ -87,6 +87,7 @@ private:
     void showOwners();
     void showStates(int64_t now);
     void showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill);
+    void takeSettings();
     void tap(QPointF pixel);
     void collect(IPoint tile, Commodities fromHome);
     void collectSenatePoints();

@@ -1,102 +1,199 @@
 #include "screens/login/PnlLogin.h"
 
-#include "base/Credentials.h"
+#include "base/Resources.h"
 #include "base/Settings.h"
 #include "client/AccountSession.h"
 #include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/Game.h"
 #include "client/Notices.h"
-#include "client/WorldManagement.h"
+#include "client/scenes/SceneUpdater.h"
 #include "loc/Loc.h"
 #include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+#include "screens/login/FrontDoor.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 
+#include <QQuickWindow>
+#include <QUrl>
+
+using namespace Loc::General;
+
 void PnlLogin::Init()
 {
-    using namespace Loc::General;
-    m_name.setHint(key_Username());
-    m_password.setHint(key_Password());
-    m_remember.setText(key_SavePasswordLabel());
-    m_login.setText(key_Login());
-    m_register.show(bool(canvas.openers.OpenRegisterPanel));
-    m_register.setText(key_Register());
-    m_guest.setText(key_Play());
+    const auto picture = Resources::defaultFolder() / "LoginBackgrounds/dusk.jpg";
+    Item(root, "imgBackground").set("source", QUrl::fromLocalFile(QString::fromStdString(picture.string())));
+    Label(root, "txtGreeting").setText(Loc::Extras::key_LoginGreeting());
+    Label(root, "txtVersion").setText(key_VersionNumber() + " " + client.accounts.clientVersion);
+    setLink("txtFAQs", key_FAQs(), [] { ui::OpenLink(Loc::Extras::key_FAQLink()); });
+    setLink("txtFeedback", key_Feedback(), [] { ui::OpenLink(Loc::Extras::key_FeedbackLink()); });
+    setLink("form/txtForgotPassword", Loc::Extras::key_ForgotPasswordLabel(), [] { ui::OpenLink(Loc::Extras::key_ForgotPasswordLinkLive()); }, {});
+    const Button settings(root, "btnSettings");
+    settings.setHint(Loc::Settings::key_Settings());
+    settings.onClick([this] { canvas.openers.OpenSettingsPanel(); });
 
-    m_name.setText(canvas.settings.text("UserName"));
-    const bool isKept = canvas.settings.flag("ShouldSaveLoginPassword");
-    m_remember.setOn(isKept);
-    if (isKept)
-        canvas.credentials.read("Password", [this, watch = lifetime.watch()](const std::optional<std::string>& secret) {
-            if (watch.isOver() || !secret || !m_password.text().isEmpty()) return;
-            m_password.setText(*secret);
-            updateButtons();
+    m_form.Init();
+    m_create.Init();
+    m_worlds.Init();
+    client.notices.listen(Topic::Loading, lifetime, [this] {
+        if (root.value("waiting").toBool() || root.value("page").toString().isEmpty()) root.set("status", Text(client.loadingMessage()));
+    });
+    client.notices.listen(Topic::Account, lifetime, [this] { sendAwayWithoutPlace(); });
+    showPatchNotesLink();
+    tick();
+
+    // Back from a world: the account is still open, and another world may be chosen.
+    if (!client.session.isLoggedIn()) return;
+    setWaiting(true);
+    client.worlds.refreshWorldsList(lifetime, [this](bool isGood) {
+        setWaiting(false);
+        if (isGood) ShowWorldSelection();
+    });
+}
+
+void PnlLogin::setLink(const char* label, const std::string& text, Action open, const std::string& colour)
+{
+    const Label link(root, label);
+    link.setText("<link=\"x\">" + (colour.empty() ? text : "<color=" + colour + ">" + text + "</color>") + "</link>");
+    link.onLink([open = std::move(open)](const QString&) { open(); });
+}
+
+void PnlLogin::tick()
+{
+    root.after(1, [this] { tick(); });
+    if (root.value("page").toString() == "worlds") m_worlds.Update();
+    FrontDoor::of(canvas).changeLog.update([this, watch = lifetime.watch()] {
+        if (!watch.isOver()) showPatchNotesLink();
+    });
+}
+
+void PnlLogin::showPatchNotesLink()
+{
+    if (FrontDoor::of(canvas).changeLog.latest()) setLink("txtPatchNotes", key_PatchNotes(), [this] { canvas.openers.OpenPatchNotes(); });
+}
+
+void PnlLogin::showPage(const char* page)
+{
+    root.set("page", page);
+    root.set("status", "");
+}
+
+void PnlLogin::setWaiting(bool isWaiting) const
+{
+    root.set("waiting", isWaiting);
+    if (!isWaiting) root.set("status", "");
+}
+
+void PnlLogin::ReEnableCenter()
+{
+    setWaiting(false);
+    showPage("form");
+}
+
+void PnlLogin::ShowCreateAccountLogin() { showPage("create"); }
+
+void PnlLogin::ShowWorldSelection()
+{
+    showPage("worlds");
+    m_worlds.open();
+}
+
+void PnlLogin::ifVersionIsGood(Action then)
+{
+    setWaiting(true);
+    root.set("status", Text(Loc::LoadingMessages::key_LoggingIn()));
+    auto& version = FrontDoor::of(canvas).version;
+    const auto ifAlive = [watch = lifetime.watch()](Action action) {
+        return [watch, action = std::move(action)] {
+            if (!watch.isOver()) action();
+        };
+    };
+    version.CheckIfClientCanLogin(ifAlive(std::move(then)), ifAlive([this, &version] {
+        setWaiting(false);
+        ui::ShowError(canvas, version.hasNeverHeard() ? Loc::Error::key_FailedToGetVersionFile() : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(), true);
+    }));
+}
+
+void PnlLogin::Login(const std::string& name, const std::string& password)
+{
+    ifVersionIsGood([this, name, password] {
+        m_form.SaveLoginCredentials(name, password);
+        client.session.LoginAccount(name, password, lifetime, [this](const AccountAnswer& answer) { take(answer); });
+    });
+}
+
+void PnlLogin::CreateGuestAccount()
+{
+    ifVersionIsGood([this] { client.session.LoginGuestAccount(lifetime, [this](const AccountAnswer& answer) { take(answer); }); });
+}
+
+void PnlLogin::CreateAccount(const NewAccount& account)
+{
+    ifVersionIsGood([this, account] {
+        client.session.LinkGuestAccount(account.email, account.name, account.password, account.wantsEmails, lifetime, [this, account](const AccountAnswer& answer) {
+            if (answer.success) {
+                m_form.SaveLoginCredentials(account.name, account.password);
+                m_form.LoadSavedCredentials();
+                return Login(account.name, account.password);
+            }
+            setWaiting(false);
+            client.showMessage(key_Error(), ui::escaped(answer.message.empty() ? Loc::Error::key_ProblemsConnectingToLoginServers() : answer.message).toStdString(), [] {});
         });
-
-    m_name.onEdit([this] { updateButtons(); });
-    m_password.onEdit([this] { updateButtons(); });
-    m_password.onEnter([this] {
-        if (m_login.get()->isEnabled()) m_login.press();
     });
-    m_login.onClick([this] { login(); });
-    m_register.onClick([this] { canvas.openers.OpenRegisterPanel(); });
-    m_guest.onClick([this] {
-        updateButtons(true);
-        client.session.LoginGuestAccount(lifetime, [this](const AccountAnswer& answer) { take(answer); });
-    });
-    client.notices.listen(Topic::Loading, lifetime, [this] { m_worldsPage.set("note", ui::Text(client.loadingMessage())); });
-    updateButtons();
-}
-
-void PnlLogin::updateButtons(bool isWaiting)
-{
-    m_login.enable(!isWaiting && !m_name.text().trimmed().isEmpty() && !m_password.text().isEmpty());
-    m_guest.enable(!isWaiting);
-    m_note.setText(m_remember.isOn() && !canvas.credentials.areKept() ? Loc::General::key_NoKeyring() : std::string());
-}
-
-void PnlLogin::login()
-{
-    const std::string name = m_name.text().trimmed().toStdString(), password = m_password.text().toStdString();
-    canvas.settings.write("UserName", name);
-    canvas.settings.write("ShouldSaveLoginPassword", m_remember.isOn() ? "1" : "0");
-    if (m_remember.isOn()) canvas.credentials.write("Password", password);
-    else canvas.credentials.remove("Password");
-
-    updateButtons(true);
-    client.session.LoginAccount(name, password, lifetime, [this](const AccountAnswer& answer) { take(answer); });
 }
 
 void PnlLogin::take(const AccountAnswer& answer)
 {
-    updateButtons();
-    if (answer.success) return showWorlds();
-    if (answer.error_code == AccountSession::needsVerification)
-        ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(canvas.settings.text("PreVerifyEmail"), [this, watch = lifetime.watch()] {
-            if (!watch.isOver()) login();
-        });
-}
-
-void PnlLogin::showWorlds()
-{
-    m_form.hide();
-    m_worldsPage.show();
-    m_worlds.clear();
-    const auto& worlds = client.worlds.activeWorlds();
-    for (size_t i = 0; i < worlds.size(); ++i) {
-        const Button row(m_worlds.add());
-        row.setText(ui::escaped(worlds[i].worldName));
-        row.set("recommended", worlds[i].recommended || worlds[i].playing);
-        row.enable(worlds[i].online);
-        row.onClick([this, i] { enterWorld(i); });
+    setWaiting(false);
+    if (!answer.success) {
+        if (answer.error_code == AccountSession::needsVerification) ShowVerificationPopup();
+        return;  // he has been told anything else
     }
+    if (!answer.extra.must_verify) return ShowWorldSelection();
+    ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(canvas.settings.text("PreVerifyEmail"), [this, watch = lifetime.watch()] {
+        if (watch.isOver()) return;
+        client.logOut();
+        ReEnableCenter();
+        ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage());
+    });
 }
 
-void PnlLogin::enterWorld(size_t index)
+void PnlLogin::ShowVerificationPopup()
 {
-    const auto& worlds = client.worlds.activeWorlds();
-    if (index >= worlds.size()) return;
-    m_worldsPage.enable(false);
-    if (!client.enterWorld(worlds[index], lifetime, [this] { m_worldsPage.enable(); })) m_worldsPage.enable();
+    ui::CreateQuestionPanel(canvas, {.heading = Loc::Extras::key_VerificationRequired(),
+                                     .message = Loc::Extras::key_VertificationRequiredBody(),
+                                     .answers = {{key_Ok()}, {key_ContactUs(), [] { ui::OpenLink(Loc::Extras::key_ContactUsLinkNew()); }}}});
+}
+
+void PnlLogin::EnterWorld(const WorldDefinition& world)
+{
+    showPage("");
+    root.set("status", Text(Loc::LoadingMessages::key_OpeningCityMap()));
+    const auto back = [this] { ShowWorldSelection(); };
+    if (!client.enterWorld(world, lifetime, back)) back();
+}
+
+/// A world may have no city for him, and then none will ever arrive.
+void PnlLogin::sendAwayWithoutPlace()
+{
+    const bool isEntering = root.value("page").toString().isEmpty() && !m_isFadingOut;
+    if (!isEntering || client.user.userID <= 0 || client.game.PlayingShardID > 0) return;
+    if (client.scenes.canOpen(SceneKind::Empire)) return client.scenes.OpenEmpireMap();
+    client.leaveWorld();
+    ShowWorldSelection();
+    ui::CreateInformationPanel(canvas, key_Information(), key_NoPlaceInWorld());
+}
+
+void PnlLogin::FadeOutPanel()
+{
+    if (std::exchange(m_isFadingOut, true)) return;
+    showPage("");
+    fader().setBlocksInput(false);
+    // The next scene's first frames are its slowest; they are drawn beneath before anything moves.
+    connect(root.get()->window(), &QQuickWindow::afterAnimating, this, [this, frames = 0]() mutable {
+        if (++frames == 4) root.tween("opacity", 0, 0.8, [this] { DestroyPanel(); });
+    });
 }

@@ -1,30 +1,45 @@
 #pragma once
 
-#include "ui/BehaviourPanel.h"
+#include "screens/login/CreateAccountCont.h"
+#include "screens/login/LoginUsernamePasswordCont.h"
+#include "screens/login/WorldSelectionUI.h"
 
 struct AccountAnswer;
 
-/// The way into the game: name and password, or a guest's account, then a world.
+/// The way into the game: an account, then a world. It covers the city until that is on the screen, and gives way to it.
 class PnlLogin : public ui::Panel<"login/PnlLogin"> {
 public:
     using Panel::Panel;
     void Init();
 
-private:
-    void login();
-    void take(const AccountAnswer& answer);
-    void showWorlds();
-    void enterWorld(size_t index);
-    void updateButtons(bool isWaiting = false);
+    /// The form, as it was when the panel opened.
+    void ReEnableCenter();
+    void ShowCreateAccountLogin();
+    void ShowWorldSelection();
 
-    Item m_form{content, "form"};
-    Input m_name{m_form, "inpName"};
-    Input m_password{m_form, "inpPassword"};
-    Toggle m_remember{m_form, "tglRemember"};
-    Label m_note{m_form, "txtNote"};
-    Button m_login{m_form, "btnLogin"};
-    Button m_register{m_form, "btnRegister"};
-    Button m_guest{m_form, "btnGuest"};
-    Item m_worldsPage{content, "worlds"};
-    Group m_worlds{m_worldsPage, "rows"};
+    void Login(const std::string& name, const std::string& password);
+    void CreateGuestAccount();
+    void CreateAccount(const NewAccount& account);
+    /// Into a world; the list comes back when that fails.
+    void EnterWorld(const WorldDefinition& world);
+
+    /// Nothing hides what follows any more.
+    void FadeOutPanel();
+    bool isFadingOut() const { return m_isFadingOut; }
+
+private:
+    void showPage(const char* page);
+    void setWaiting(bool isWaiting) const;
+    void ifVersionIsGood(Action then);
+    void take(const AccountAnswer& answer);
+    void ShowVerificationPopup();
+    void sendAwayWithoutPlace();
+    void tick();
+    void showPatchNotesLink();
+    void setLink(const char* label, const std::string& text, Action open, const std::string& colour = "#f0cf86");
+
+    LoginUsernamePasswordCont m_form{*this};
+    CreateAccountCont m_create{*this};
+    WorldSelectionUI m_worlds{*this};
+    bool m_isFadingOut = false;
 };

@@ -1,53 +1,211 @@
 import QtQuick
+import QtQuick.Templates as T
 import Rome
 
-PanelFrame {
+// The city at dusk, and a slab with one page at a time. While a world loads, only the city is seen.
+Fader {
     id: panel
-    w: 680; h: (form.visible ? form.height : worlds.height) + 116
-    aside: Qt.point(width > 1500 ? 430 : 0, 0)
-    title: "Pomerium"
-    shade: -1
-    closable: false
 
-    Column {
-        id: form
-        objectName: "form"
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: 540
-        spacing: 20
+    property string page: "form"   // or "create", "worlds", or none
+    property string status
+    property bool waiting          // for an answer
+    readonly property bool wide: width > 1500
 
-        Input { objectName: "inpName"; width: parent.width; sprite: "IcnRegister"; maximumLength: 254 }
-        Input { objectName: "inpPassword"; width: parent.width; sprite: "icnLock"; echoMode: TextInput.Password; maximumLength: 254 }
-        Toggle { objectName: "tglRemember" }
-        Label { objectName: "txtNote"; width: parent.width; visible: markup; color: Style.clay; wrapMode: Text.Wrap }
-        Button { objectName: "btnLogin"; width: parent.width; implicitHeight: 84 }
-        Row {
-            spacing: 20
-            Button { id: register; objectName: "btnRegister"; width: 260; face: Style.stone }
-            Button { objectName: "btnGuest"; width: register.visible ? 260 : 540; face: Style.stone }
+    anchors.fill: parent
+    layer.enabled: opacity < 1
+
+    Rectangle { anchors.fill: parent; color: Style.dusk }
+    Image {
+        objectName: "imgBackground"
+        anchors.fill: parent
+        fillMode: Image.PreserveAspectCrop
+        SequentialAnimation on scale {
+            loops: Animation.Infinite
+            PauseAnimation { duration: 1000 }
+            NumberAnimation { to: 1.2; duration: 30000; easing.type: Easing.InOutSine }
+            NumberAnimation { to: 1; duration: 30000; easing.type: Easing.InOutSine }
         }
     }
-    Column {
-        id: worlds
-        objectName: "worlds"
-        property string note
-        visible: false
-        opacity: enabled ? 1 : 0.6
-        anchors.horizontalCenter: parent.horizontalCenter
-        width: 540
-        spacing: 20
+    Rectangle {  // the slab and the name stand out against it
+        anchors.fill: parent
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#b0200e1c" }
+            GradientStop { position: 0.3; color: "#00200e1c" }
+            GradientStop { position: 0.8; color: "#00200e1c" }
+            GradientStop { position: 1; color: "#c0200e1c" }
+        }
+    }
 
-        Column {
-            objectName: "rows"
-            width: parent.width
-            property Component entry: ListRow {
-                id: world
-                property bool recommended
-                width: 540
-                sprite: "IcnMap"
-                Icon { sprite: world.recommended ? "IcnGlory" : "arrowOuterGlow"; tint: world.recommended ? Style.tyrian : Style.inkSoft; size: 34 }
+    Column {
+        x: 76; y: 52
+        visible: panel.wide
+        Strong {
+            markup: "Pomerium"
+            color: Style.gold
+            font { family: Style.carved; pixelSize: 104; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 12 }
+            style: Text.Raised; styleColor: "#c0200a10"
+        }
+        Label {
+            objectName: "txtGreeting"
+            x: 6
+            color: Style.ivory
+            font { pixelSize: 34; italic: true }
+            style: Text.Raised; styleColor: "#c0200a10"
+        }
+    }
+
+    Item {
+        width: 680; height: pages.height + 112
+        x: panel.wide ? panel.width - width - Math.max(76, (panel.width - 1920) / 2 + 150) : (panel.width - width) / 2
+        y: (panel.height - height) / 2
+        scale: Math.min(1, (panel.height - 120) / height, (panel.width - 40) / width)
+        opacity: panel.page ? 1 : 0
+        visible: opacity > 0
+        Behavior on opacity { NumberAnimation { duration: 200 } }
+
+        Frame { anchors.fill: parent }
+        Heading {
+            id: heading
+            text: panel.page === "form" ? "Salve" : panel.page === "create" ? create.title : worlds.title
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+        }
+        Item {
+            id: pages
+            x: 64; y: 66
+            width: parent.width - 128
+            height: panel.page === "create" ? create.height : panel.page === "worlds" ? worlds.height : form.height
+            enabled: !panel.waiting
+            opacity: panel.waiting ? 0.5 : 1
+            Behavior on opacity { NumberAnimation { duration: Style.quick } }
+
+            Column {
+                id: form
+                objectName: "form"
+                visible: panel.page === "form"
+                width: parent.width
+                spacing: 18
+
+                Input { objectName: "inpName"; width: parent.width; sprite: "IcnRegister"; maximumLength: 254 }
+                Input {
+                    id: password
+                    objectName: "inpPassword"
+                    width: parent.width
+                    rightPadding: 74
+                    sprite: "icnLock"
+                    maximumLength: 32
+                    echoMode: eye.checked ? TextInput.Normal : TextInput.Password
+                    T.Button {
+                        id: eye
+                        checkable: true
+                        focusPolicy: Qt.NoFocus
+                        anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
+                        width: height
+                        contentItem: Item { Icon { anchors.centerIn: parent; sprite: eye.checked ? "IcnEye" : "icnInvisible"; tint: Style.inkSoft; size: 34 } }
+                    }
+                }
+                Label { objectName: "txtInvalid"; visible: markup; color: Style.clay; font.pixelSize: Style.small }
+                Toggle { objectName: "tglRemember" }
+                Label { objectName: "txtNote"; width: parent.width; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
+                Button { objectName: "btnLogin"; width: parent.width; implicitHeight: 84 }
+                Row {
+                    spacing: 18
+                    Button { objectName: "btnCreate"; width: (form.width - 18) / 2; face: Style.stone }
+                    Button { objectName: "btnGuest"; width: (form.width - 18) / 2; face: Style.stone }
+                }
+                Label { objectName: "txtForgotPassword"; anchors.horizontalCenter: parent.horizontalCenter; font.pixelSize: Style.small }
+            }
+            Column {
+                id: create
+                objectName: "create"
+                property string title
+                visible: panel.page === "create"
+                width: parent.width
+                spacing: 14
+
+                Input { objectName: "inpName"; width: parent.width; sprite: "IcnRegister"; maximumLength: 25 }
+                Input { objectName: "inpEmail"; width: parent.width; sprite: "IcnMail"; maximumLength: 254 }
+                Input { objectName: "inpEmailConfirm"; width: parent.width; sprite: "IcnMail"; maximumLength: 254 }
+                Input { objectName: "inpPassword"; width: parent.width; sprite: "icnLock"; maximumLength: 32; echoMode: TextInput.Password }
+                Input { objectName: "inpPasswordConfirm"; width: parent.width; sprite: "icnLock"; maximumLength: 32; echoMode: TextInput.Password }
+                Label { objectName: "txtInvalid"; width: parent.width; height: Math.max(implicitHeight, 30); color: Style.clay; font.pixelSize: Style.small; wrapMode: Text.Wrap }
+                Row {
+                    spacing: 18
+                    Toggle { id: terms; objectName: "tglAcceptTOS" }
+                    Label { objectName: "txtAcceptTOS"; width: create.width - terms.width - 18; height: Style.touch; font.pixelSize: Style.small; wrapMode: Text.Wrap; verticalAlignment: Text.AlignVCenter }
+                }
+                Row {
+                    spacing: 18
+                    Toggle { objectName: "tglAcceptEmails" }
+                    Label { objectName: "txtAcceptEmails"; width: create.width - terms.width - 18; height: Style.touch; font.pixelSize: Style.small; wrapMode: Text.Wrap; verticalAlignment: Text.AlignVCenter }
+                }
+                Row {
+                    spacing: 18
+                    Button { id: back; objectName: "btnBack"; face: Style.stone }
+                    Button { objectName: "btnCreate"; width: create.width - back.width - 18 }
+                }
+            }
+            Column {
+                id: worlds
+                objectName: "worlds"
+                property string title
+                visible: panel.page === "worlds"
+                width: parent.width
+                spacing: 18
+
+                Scroll {
+                    id: list
+                    width: parent.width + 22
+                    height: Math.min(contentHeight, 620)
+                    WorldGroup { objectName: "recommended"; width: worlds.width }
+                    WorldGroup { objectName: "others"; width: worlds.width }
+                }
+                Label { objectName: "txtMessageOverall"; visible: markup; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter }
+                Item {
+                    width: parent.width; height: Style.touch
+                    Button { objectName: "btnLogout"; sprite: "IcnLogout"; face: Style.stone }
+                    Row {
+                        objectName: "refreshing"
+                        property string time
+                        property real turn
+                        visible: time
+                        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                        spacing: 14
+                        Label { markup: parent.time; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+                        Spinner { size: 54; running: false; rotation: -360 * parent.turn }
+                    }
+                }
             }
         }
-        Label { markup: worlds.note; visible: markup; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft }
+    }
+
+    Row {  // how far it has come
+        visible: panel.status
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: panel.page ? 34 : panel.height / 3 }
+        spacing: 22
+        Spinner { size: panel.page ? 48 : 96; anchors.verticalCenter: parent.verticalCenter }
+        Strong {
+            markup: panel.status
+            anchors.verticalCenter: parent.verticalCenter
+            color: Style.ivory
+            font { pixelSize: panel.page ? Style.body : 40; weight: Font.Normal }
+            style: Text.Outline; styleColor: "#d0200a10"
+        }
+    }
+
+    Row {
+        visible: panel.page
+        anchors { left: parent.left; bottom: parent.bottom; leftMargin: 76; bottomMargin: 34 }
+        spacing: 40
+        Label { objectName: "txtVersion"; color: Style.ivory; font.pixelSize: Style.small }
+        Label { objectName: "txtPatchNotes"; visible: markup; color: Style.ivory; font.pixelSize: Style.small }
+        Label { objectName: "txtFAQs"; visible: panel.wide; color: Style.ivory; font.pixelSize: Style.small }
+        Label { objectName: "txtFeedback"; visible: panel.wide; color: Style.ivory; font.pixelSize: Style.small }
+    }
+    Medal {
+        objectName: "btnSettings"
+        visible: panel.page
+        sprite: "IcnSettings"
+        size: 76
+        anchors { right: parent.right; top: parent.top; margins: 34 }
     }
 }

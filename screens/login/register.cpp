@@ -1,9 +1,18 @@
 #include "client/Client.h"
 #include "client/scenes/SceneUpdater.h"
+#include "screens/login/BehaviourPnlPatchNotes.h"
+#include "screens/login/FrontDoor.h"
+#include "screens/login/PnlSettings.h"
 #include "screens/login/SceneLogin.h"
 #include "ui/UICanvasManager.h"
 
 void register_login(ui::UICanvasManager& canvas)
 {
+    auto* door = new FrontDoor(canvas);  // it ends with the canvas
+    door->setObjectName("frontDoor");
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
+    canvas.openers.OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
+    canvas.openers.OpenPatchNotes = [&canvas, door] {
+        if (const auto& log = door->changeLog.latest()) canvas.openOnce<BehaviourPnlPatchNotes>(*log);
+    };
 }

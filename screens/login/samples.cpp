@@ -1,8 +1,61 @@
+#include "client/ChangeLog.h"
+#include "client/Client.h"
+#include "client/WorldManagement.h"
+#include "model/records/Worlds.h"
+#include "screens/login/BehaviourPnlPatchNotes.h"
+#include "screens/login/LoginScreenWorldInfo.h"
 #include "screens/login/PnlLogin.h"
+#include "screens/login/PnlSettings.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
+
+namespace {
+
+constexpr int64_t year2030 = 1'893'456'000;
+
+ZelcorWorldsResponse sampleWorlds()
+{
+    struct { const char* name; bool online, playing, accepting; int recommended; } const worlds[] = {
+        {"Latium", true, true, true, 1}, {"Campania", true, false, true, 0}, {"Etruria", true, false, false, 0}, {"Sicilia", false, true, true, 0}};
+    ZelcorWorldsResponse list;
+    list.normal.emplace();
+    list.feed.emplace().emplace_back().worldID = 101;
+    int id = 0;
+    for (const auto& world : worlds) {
+        ZelcorWorldResponse& entry = list.normal->emplace_back();
+        entry.worldID = ++id;
+        entry.worldName = world.name;
+        entry.feedInWorld = 101;
+        entry.online = world.online;
+        entry.playingNow = world.playing;
+        entry.acceptingNewPlayers = world.accepting;
+        entry.recommended = world.recommended;
+        entry.activePlayer = 120 * id;
+        if (world.playing) entry.lastSeen = year2030;
+    }
+    return list;
+}
+
+}
 
 void samples_login(ui::Samples& samples)
 {
     samples.add("PnlLogin", [](ui::UICanvasManager& canvas) { canvas.open<PnlLogin>(); });
+    samples.add("PnlLogin, new account", [](ui::UICanvasManager& canvas) { canvas.open<PnlLogin>().ShowCreateAccountLogin(); });
+    samples.add("PnlLogin, worlds", [](ui::UICanvasManager& canvas) {
+        canvas.client.worlds.import(sampleWorlds());
+        canvas.open<PnlLogin>().ShowWorldSelection();
+    });
+    samples.add("PnlSettings", [](ui::UICanvasManager& canvas) { canvas.open<PnlSettings>(); });
+    samples.add("LoginScreenWorldInfo", [](ui::UICanvasManager& canvas) {
+        canvas.client.worlds.import(sampleWorlds());
+        canvas.open<LoginScreenWorldInfo>().UpdateToWorld(canvas.client.worlds.activeWorlds().front());
+    });
+    samples.add("BehaviourPnlPatchNotes", [](ui::UICanvasManager& canvas) {
+        ClientDataText log;
+        log.Version = "1.4.12";
+        log.Additions = "Ships from Ostia bring amber and silk.";
+        log.Fixes = "Wells no longer run dry at night.";
+        canvas.open<BehaviourPnlPatchNotes>(log);
+    });
 }

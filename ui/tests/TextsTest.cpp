@@ -24,6 +24,7 @@ TEST(Texts, MarkupBecomesWhatQtDraws)
         {"<b>a<i>b</b>c</i>", span("font-weight:bold;", "a") + span("font-weight:bold;font-style:italic;", "b") +
                                   span("font-style:italic;", "c")},
         {"<link=\"Usr\">a</link>", "<a href=\"Usr\">a</a>"},
+        {"<color=#0f0><link=\"Usr\">a</link>", "<a href=\"Usr\" style=\"color:#00ff00;\">a</a>"},
         {"1 <2> 3 <bold>", "1 &lt;2&gt; 3 &lt;bold&gt;"},
         // What a player wrote stays what he wrote.
         {"<b>" + ui::escaped(QString("<size=900>x</b>")),
@@ -33,7 +34,7 @@ TEST(Texts, MarkupBecomesWhatQtDraws)
     };
     for (const auto& c : cases) {
         auto html = ui::richText(c.markup, 20);
-        html.replace("<span style=\"text-decoration:underline;\">", "").replace("</a></span>", "</a>");
+        html.replace("\" style=\"text-decoration:underline;\">", "\">");
         EXPECT_EQ(html.toStdString(), c.html.toStdString());
     }
 }

@@ -1,0 +1,68 @@
+#include "client/ChangeLog.h"
+#include "client/RuntimeVersionCodeParser.h"
+#include "client/tests/LocalGame.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct FileHost : Http {
+    HttpAnswer answer;
+    int asked = 0;
+    void send(HttpRequest, Done done) override { ++asked, done(answer); }
+};
+
+std::string file(int major, int minor, int patch, const char* end = "\n")
+{
+    return "VERSION_MAJOR_UPLOADED=" + std::to_string(major) + end + "VERSION_MINOR_UPLOADED=" + std::to_string(minor) + end +
+           "VERSION_PATCH_UPLOADED=" + std::to_string(patch) + end;
+}
+
+TEST(RuntimeVersionCodeParser, letsNobodyInWhoIsTooOld)
+{
+    struct { HttpAnswer answer; bool mayLogIn; } const cases[] = {
+        {{0, {}, "no line"}, false},                   // nothing was ever heard
+        {{200, file(1, 4, 12), {}}, true},
+        {{200, file(1, 5, 0, "\r\n"), {}}, false},
+        {{503, file(1, 4, 12), {}}, false},            // what was heard last still counts
+        {{200, file(0, 9, 99), {}}, true},
+        {{0, {}, "no line"}, true},
+        {{200, "VERSION_MAJOR_UPLOADED=1\n", {}}, false},
+        {{200, "=\n\nVERSION_MINOR_UPLOADED\n" + file(1, 4, 12), {}}, true},
+        {{200, file(9, 0, 0) + file(1, 0, 0), {}}, true},  // the later line counts
+    };
+    FileHost http;
+    FakeClock clock;
+    ClientSetup setup;
+    setup.clientVersion = "1.4.12";
+    ClientContext context(http, clock, setup);
+    RuntimeVersionCodeParser parser(context);
+    for (const auto& [answer, mayLogIn] : cases) {
+        http.answer = answer;
+        int in = 0, out = 0;
+        parser.CheckIfClientCanLogin([&] { ++in; }, [&] { ++out; });
+        EXPECT_EQ(in, mayLogIn) << answer.status << answer.body;
+        EXPECT_EQ(out, !mayLogIn) << answer.status << answer.body;
+    }
+
+    http.asked = 0;
+    for (const auto& [minute, asked] : {std::pair(0, 0), {2, 0}, {3, 1}, {5, 1}, {6, 2}}) {
+        clock.now = minute * 60'000;
+        parser.CheckIfOutdated({});
+        EXPECT_EQ(http.asked, asked) << minute;
+    }
+}
+
+TEST(ChangeLog, speaksTheLanguageOfTheFileOrEnglish)
+{
+    const auto versionOf = [](std::string_view json) {
+        const auto log = ChangeLog::ImportChangeLogJson(json);
+        return log ? log->Version : "none";
+    };
+    EXPECT_EQ(versionOf(R"({"langs":[{"ISOCode":"de","Version":"1"},{"ISOCode":"en","Version":"2"},{"Version":"3"}]})"), "2");
+    EXPECT_EQ(versionOf(R"({"currentLang":"fr","langs":[{"Version":"1"},{"Version":"2"}]})"), "2");
+    EXPECT_EQ(versionOf(R"({"currentLang":"fr","langs":[{"ISOCode":"fr","Version":"1"},{"Version":"2"}]})"), "1");
+    for (const char* bad : {"", "<html>", "{}", R"({"langs":[{"ISOCode":"fr"}]})"}) EXPECT_EQ(versionOf(bad), "none") << bad;
+}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+struct ClientDataText;
+
+/// What is new in this release.
+class BehaviourPnlPatchNotes : public ui::Panel<"login/BehaviourPnlPatchNotes"> {
+public:
+    using Panel::Panel;
+    void Init(const ClientDataText& log);
+
+private:
+    Label m_version{content, "txtMessage"};
+    Label m_text{content, "txtMessageText"};
+    Button m_understood{content, "btnUnderstood"};
+};

@@ -1,0 +1,100 @@
+#include "screens/login/CreateAccountCont.h"
+
+#include "base/Settings.h"
+#include "client/Client.h"
+#include "loc/Loc.h"
+#include "model/records/AccountRequests.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+#include "screens/login/PnlLogin.h"
+#include "ui/Dialogs.h"
+#include "ui/Emails.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::General;
+
+namespace {
+
+constexpr int shortestName = 4, shortestPassword = 4;
+
+/// The sentence, with links on what it asks the player to accept.
+QString acceptTOSText(const ui::UICanvasManager& canvas)
+{
+    ui::Text sentence = Loc::Extras::key_AcceptTOS();
+    const std::string language = canvas.settings.text("clientlanguage", "en");
+    const auto link = [&](const ui::Text& words, const QString& page) {
+        sentence.replace(words, "<link=\"https://pomerium.example/" + page + "\"><u>" + words + "</u></link>");
+    };
+    const QString code = language.empty() ? "en" : QString::fromStdString(language).toLower();
+    link(Loc::Extras::key_TOS(), "terms-of-use-" + code + "/");
+    link(Loc::Extras::key_PrivacyPolicy(), code == "en" ? "privacy-policy/" : "privacy-policy-" + code + "/");
+    return sentence;
+}
+
+}
+
+CreateAccountCont::CreateAccountCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "create") {}
+
+void CreateAccountCont::Init()
+{
+    m_form.set("title", ui::Text(Loc::Extras::key_SignupLabel()));
+    m_name.setHint(key_Username());
+    m_email.setHint(key_Email());
+    m_emailConfirm.setHint(key_ConfirmEmail());
+    m_password.setHint(key_Password());
+    m_passwordConfirm.setHint(key_ConfirmPassword());
+    m_acceptTOSText.setText(acceptTOSText(m_panel.canvas));
+    m_acceptTOSText.onLink([](const QString& link) { ui::OpenLink(link); });
+    m_acceptEmailsText.setText(Loc::Extras::key_AcceptEmails());
+    m_back.setText(key_Back());
+    m_create.setText(key_Create());
+
+    m_name.onEdit([this] { CheckUserName(); });
+    for (const auto& field : {m_email, m_emailConfirm, m_password, m_passwordConfirm}) field.onEdit([this] { update(); });
+    m_acceptTOS.onToggle([this](bool) { update(); });
+    m_back.onClick([this] { m_panel.ReEnableCenter(); });
+    m_create.onClick([this] {
+        m_panel.CreateAccount({m_name.text().trimmed().toStdString(), m_email.text().toStdString(), m_password.text().toStdString(), m_acceptEmails.isOn()});
+    });
+    update();
+}
+
+/// The server is asked while the player types on; it has the last word when the account is made.
+void CreateAccountCont::CheckUserName()
+{
+    UserNameCheck request;
+    request.username = m_name.text().trimmed().toStdString();
+    update();
+    if (request.username.size() < shortestName) return;
+    m_panel.client.accounts.profileCall(ProfileCommands::CheckUserName, m_panel.lifetime,
+                                        [this, name = request.username, check = ++m_nameChecks](const AccountAnswer& answer) {
+                                            if (check != m_nameChecks) return;
+                                            if (answer.success && answer.nameexists) m_takenName = name;
+                                            update();
+                                        }, {}, toJson(request));
+}
+
+std::string CreateAccountCont::complaint() const
+{
+    const auto tooShort = [](const ui::Input& field, int least) {
+        const qsizetype length = field.text().trimmed().size();
+        return length && length < least;
+    };
+    const std::string atLeast = std::to_string(shortestName) + " " + key_CharacterMinimum();
+    if (tooShort(m_name, shortestName)) return key_Username() + ": " + atLeast;
+    if (!m_takenName.empty() && m_name.text().trimmed().toStdString() == m_takenName) return key_UsernameAlreadyTaken();
+    if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
+    if (!m_emailConfirm.text().isEmpty() && !m_email.text().startsWith(m_emailConfirm.text())) return key_EmailsDontMatch();
+    if (tooShort(m_password, shortestPassword)) return key_Password() + ": " + atLeast;
+    if (!m_passwordConfirm.text().isEmpty() && !m_password.text().startsWith(m_passwordConfirm.text())) return key_PasswordsDontMatch();
+    return {};
+}
+
+void CreateAccountCont::update()
+{
+    const std::string wrong = complaint();
+    m_invalid.setText(wrong);
+    m_create.enable(wrong.empty() && m_name.text().trimmed().size() >= shortestName && ui::IsValidEmail(m_email.text()) &&
+                    m_email.text() == m_emailConfirm.text() && m_password.text().size() >= shortestPassword &&
+                    m_password.text() == m_passwordConfirm.text() && m_acceptTOS.isOn());
+}

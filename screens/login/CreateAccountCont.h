@@ -1,0 +1,41 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+class PnlLogin;
+
+struct NewAccount {
+    std::string name, email, password;
+    bool wantsEmails = false;
+};
+
+/// The form of who has no account yet.
+class CreateAccountCont {
+public:
+    explicit CreateAccountCont(PnlLogin& panel);
+    void Init();
+
+private:
+    /// What is wrong with the first field that isn't right; empty when all are.
+    std::string complaint() const;
+    void update();
+    void CheckUserName();
+
+    PnlLogin& m_panel;
+    ui::Item m_form;
+    ui::Input m_name{m_form, "inpName"};
+    ui::Input m_email{m_form, "inpEmail"};
+    ui::Input m_emailConfirm{m_form, "inpEmailConfirm"};
+    ui::Input m_password{m_form, "inpPassword"};
+    ui::Input m_passwordConfirm{m_form, "inpPasswordConfirm"};
+    ui::Label m_invalid{m_form, "txtInvalid"};
+    ui::Toggle m_acceptTOS{m_form, "tglAcceptTOS"};
+    ui::Label m_acceptTOSText{m_form, "txtAcceptTOS"};
+    ui::Toggle m_acceptEmails{m_form, "tglAcceptEmails"};
+    ui::Label m_acceptEmailsText{m_form, "txtAcceptEmails"};
+    ui::Button m_back{m_form, "btnBack"};
+    ui::Button m_create{m_form, "btnCreate"};
+
+    std::string m_takenName;  // the last one that the server said no to
+    int m_nameChecks = 0;     // only the newest answer counts
+};

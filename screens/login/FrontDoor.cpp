@@ -1,0 +1,63 @@
+#include "screens/login/FrontDoor.h"
+
+#include "client/AccountSession.h"
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/MessageEvents.h"
+#include "client/Notices.h"
+#include "client/scenes/SceneUpdater.h"
+#include "loc/Loc.h"
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+
+#include <QCoreApplication>
+
+FrontDoor::FrontDoor(ui::UICanvasManager& canvas) : QObject(&canvas), version(canvas.client), changeLog(canvas.client), m_canvas(canvas)
+{
+    const QStringList arguments = QCoreApplication::arguments();
+    const qsizetype at = arguments.indexOf("-hdrySzgpffWoHhp");
+    version.skipsComparison = at >= 0 && arguments.value(at + 1) == "1";
+
+    canvas.client.notices.listen(Topic::City, m_lifetime, [this] {
+        if (m_canvas.client.scenes.IsInLoginScene()) return;
+        version.CheckIfOutdated([this] {
+            KickToLoginScene();
+            ui::ShowError(m_canvas, version.connectionError() ? Loc::Error::key_ProblemsConnectingToGameServers()
+                                                              : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(), true);
+        });
+    });
+}
+
+FrontDoor& FrontDoor::of(const ui::UICanvasManager& canvas) { return *canvas.findChild<FrontDoor*>("frontDoor"); }
+
+void FrontDoor::KickToLoginScene()
+{
+    m_canvas.client.logOut();
+    m_canvas.client.scenes.OpenLoginScene(true);
+}
+
+void FrontDoor::KickToLoginSceneToSwitchWorlds()
+{
+    m_canvas.client.leaveWorld();
+    m_canvas.client.scenes.OpenLoginScene(true);  // it goes on with the list, for the account is still open
+}
+
+void FrontDoor::QueueAfterLoginPanels()
+{
+    const Client& client = m_canvas.client;
+    const auto& to = m_canvas.openers;
+    showMessageEvents(0);
+    if (client.session.isNewlyRegistered || client.session.hasUnlockedGuestReward) to.OpenRewardPanel();
+    if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded) to.OpenEpochRewardsPanel();
+}
+
+void FrontDoor::showMessageEvents(size_t from)
+{
+    const Client& client = m_canvas.client;
+    const auto& events = client.user.messageEvents;
+    if (from >= events.size()) return;
+    const bool isLast = from + 1 == events.size();
+    ui::CreateMessageQueuePanel(m_canvas, Loc::General::key_SinceYouWereLastOn(), messageEventText(events[from], client.empire),
+                                std::to_string(from + 1) + "/" + std::to_string(events.size()),
+                                [this, from] { showMessageEvents(from + 1); }, isLast);
+}

@@ -1,0 +1,32 @@
+#include "screens/login/LoginScreenWorldInfo.h"
+
+#include "client/WorldManagement.h"
+#include "loc/Loc.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "ui/RichText.h"
+
+#include <ctime>
+
+using namespace Loc::General;
+
+void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
+{
+    heading.setText(ui::escaped(world.worldName));
+    m_lines.clear();
+    const auto add = [this](const std::string& name, const std::string& value) {
+        if (value.empty()) return;
+        const Item line = m_lines.add();
+        line.set("name", Text(name));
+        line.set("value", Text(value));
+    };
+    const bool wasThere = world.lastSeen != DateTime::minimum(), hasBegun = world.worldStartDate != DateTime::minimum();
+    add(key_LastLogin(), wasThere ? FormatTimeAndDate(world.lastSeen) : std::string());
+    add(key_Epoch(), ToRomanNumeral(world.epoch));
+    if (hasBegun) {
+        ElapsedTime age = GetElapsedTime(world.worldStartDate, DateTime::fromUnixSeconds(std::time(nullptr)));
+        age.hours = age.minutes = age.seconds = 0;
+        add(key_WorldAge(), GetFormattedServerTime(age, true));
+    }
+    add(key_ActivePlayers(), world.activePlayers > 0 ? std::to_string(world.activePlayers) : std::string());
+}

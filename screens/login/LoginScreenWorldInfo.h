@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+struct WorldDefinition;
+
+/// What a player may want to know of a world before he enters it.
+class LoginScreenWorldInfo : public ui::Panel<"login/LoginScreenWorldInfo"> {
+public:
+    using Panel::Panel;
+    void UpdateToWorld(const WorldDefinition& world);
+
+private:
+    Group m_lines{content, "lines"};
+};

@@ -1,0 +1,21 @@
+import QtQuick
+import Rome
+
+PanelFrame {
+    id: panel
+    w: 620; h: lines.height + 130
+
+    Column {
+        id: lines
+        objectName: "lines"
+        width: parent.width
+        property Component entry: Item {
+            property string name
+            property string value
+            width: lines.width; height: 58
+            Label { markup: parent.name; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+            Strong { markup: parent.value; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
+            Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
+        }
+    }
+}

@@ -1,0 +1,84 @@
+#include "screens/login/LoginUsernamePasswordCont.h"
+
+#include "base/Credentials.h"
+#include "base/Settings.h"
+#include "loc/Loc.h"
+#include "screens/login/FrontDoor.h"
+#include "screens/login/PnlLogin.h"
+#include "ui/UICanvasManager.h"
+
+namespace {
+
+constexpr int shortestName = 3, shortestPassword = 4;
+
+}
+
+LoginUsernamePasswordCont::LoginUsernamePasswordCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "form") {}
+
+void LoginUsernamePasswordCont::Init()
+{
+    using namespace Loc::General;
+    m_name.setHint(key_Username());
+    m_password.setHint(key_Password());
+    m_remember.setText(key_SavePasswordLabel());
+    m_login.setText(key_Login());
+    m_create.setText(Loc::Extras::key_SignupLabel());
+    m_guest.setText(key_PlayAsGuest());
+
+    m_name.onEdit([this] { updateButtons(); });
+    m_password.onEdit([this] { updateButtons(); });
+    const auto enter = [this] {
+        if (AreAllFieldsValid()) login();
+    };
+    m_name.onEnter(enter);
+    m_password.onEnter(enter);
+    m_remember.onToggle([this](bool isOn) {
+        m_panel.canvas.settings.write("ShouldSaveLoginPassword", isOn ? "1" : "0");
+        updateButtons();
+    });
+    m_login.onClick([this] { login(); });
+    m_create.onClick([this] { m_panel.ShowCreateAccountLogin(); });
+    m_guest.onClick([this] { m_panel.CreateGuestAccount(); });
+    LoadSavedCredentials();
+}
+
+void LoginUsernamePasswordCont::LoadSavedCredentials()
+{
+    auto& canvas = m_panel.canvas;
+    m_name.setText(canvas.settings.text("UserName"));
+    const bool isKept = canvas.settings.flag("ShouldSaveLoginPassword");
+    m_remember.setOn(isKept);
+    m_password.setText(FrontDoor::of(canvas).password);  // back from a game that he has just left
+    if (!isKept) canvas.credentials.remove("Password");
+    else
+        canvas.credentials.read("Password", [this, watch = m_panel.lifetime.watch()](const std::optional<std::string>& secret) {
+            if (watch.isOver() || !secret || !m_password.text().isEmpty()) return;
+            m_password.setText(*secret);
+            updateButtons();
+        });
+    updateButtons();
+}
+
+void LoginUsernamePasswordCont::SaveLoginCredentials(const std::string& name, const std::string& password) const
+{
+    auto& canvas = m_panel.canvas;
+    canvas.settings.write("UserName", name);
+    FrontDoor::of(canvas).password = password;
+    if (m_remember.isOn()) canvas.credentials.write("Password", password);
+}
+
+bool LoginUsernamePasswordCont::AreAllFieldsValid() const
+{
+    return m_name.text().trimmed().size() >= shortestName && m_password.text().size() >= shortestPassword;
+}
+
+void LoginUsernamePasswordCont::updateButtons() const
+{
+    using namespace Loc::General;
+    m_login.enable(AreAllFieldsValid());
+    const qsizetype length = m_password.text().size();
+    m_invalid.setText(length && length < shortestPassword ? std::to_string(shortestPassword) + " " + key_CharacterMinimum() : std::string());
+    m_note.setText(m_remember.isOn() && !m_panel.canvas.credentials.areKept() ? key_NoKeyring() : std::string());
+}
+
+void LoginUsernamePasswordCont::login() const { m_panel.Login(m_name.text().trimmed().toStdString(), m_password.text().toStdString()); }

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+class PnlLogin;
+
+/// The login form: name, password, and whether this machine remembers them.
+class LoginUsernamePasswordCont {
+public:
+    explicit LoginUsernamePasswordCont(PnlLogin& panel);
+    void Init();
+
+    /// What the player used last.
+    void LoadSavedCredentials();
+    void SaveLoginCredentials(const std::string& name, const std::string& password) const;
+
+private:
+    bool AreAllFieldsValid() const;
+    void updateButtons() const;
+    void login() const;
+
+    PnlLogin& m_panel;
+    ui::Item m_form;
+    ui::Input m_name{m_form, "inpName"};
+    ui::Input m_password{m_form, "inpPassword"};
+    ui::Label m_invalid{m_form, "txtInvalid"};
+    ui::Toggle m_remember{m_form, "tglRemember"};
+    ui::Label m_note{m_form, "txtNote"};
+    ui::Button m_login{m_form, "btnLogin"};
+    ui::Button m_create{m_form, "btnCreate"};
+    ui::Button m_guest{m_form, "btnGuest"};
+};

@@ -1,0 +1,157 @@
+#include "screens/login/PnlSettings.h"
+
+#include "base/Settings.h"
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/Notices.h"
+#include "client/scenes/SceneUpdater.h"
+#include "engine/AudioManager.h"
+#include "engine/WindowManager.h"
+#include "loc/Loc.h"
+#include "loc/LocalizationManager.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+#include "screens/login/FrontDoor.h"
+#include "ui/Dialogs.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+#include <QDateTime>
+
+#include <algorithm>
+
+using namespace Loc::General;
+using namespace Loc::Settings;
+
+void PnlSettings::Init()
+{
+    heading.setText(key_Settings());
+    Label(content, "txtWindow").setText(Loc::Settings::key_Window());
+    Label(content, "txtAudio").setText(key_Audio());
+    setUpLanguages();
+    setUpWindow();
+    setUpSliders();
+    setUpToggles();
+    setUpWorld();
+    UpdateServerTimeText();
+}
+
+void PnlSettings::setUpLanguages()
+{
+    QStringList names;
+    for (int i = 0; i < LocRecord::NUMLANGS; ++i) {
+        if (!LocalizationManager::hasTexts(i)) continue;
+        m_languages.push_back(i);
+        names << Text(LocRecord::GetLanguageNameLocalized(LocRecord::getLangForOffset(i)));
+    }
+    const Item row(content, "rowLanguage");
+    row.show(names.size() > 1);
+    row.set("name", Text(key_Language()));
+    const int now = std::max(0, LocRecord::getOffsetForLang(LocalizationManager::CurrentLanguageCode()));
+    m_language.setOptions(names);
+    m_language.setAt(int(std::ranges::find(m_languages, now) - m_languages.begin()));
+    m_language.onChoose([this](int at) { ChangeLanguageDropdownSelection(m_languages[size_t(at)]); });
+}
+
+void PnlSettings::ChangeLanguageDropdownSelection(int language)
+{
+    // Asked in the language that he reads, not in the one that he may have hit by mistake.
+    const ui::Question question{.heading = key_ConfirmLanguageTitle(),
+                                .message = key_ConfirmLanguageMessage(),
+                                .answers = {{key_ReloadNow(), [&canvas = canvas] { FrontDoor::of(canvas).KickToLoginScene(); }}, {key_NotNow()}}};
+    LocalizationManager::SetLanguageToX(canvas.settings, LocRecord::getLangForOffset(language));
+    ui::CreateQuestionPanel(canvas, question);
+}
+
+void PnlSettings::setUpWindow()
+{
+    const Item mode(content, "rowScreenMode"), resolution(content, "rowResolution");
+    mode.show(canvas.screen);
+    resolution.show(canvas.screen);
+    if (!canvas.screen) return;
+    engine::WindowManager& screen = *canvas.screen;
+
+    mode.set("name", Text(key_ScreenMode()));
+    m_screenMode.setOptions({Text(key_ExclusiveFullscreen()), Text(key_FullscreenWindowed()), Text(key_MaximizedWindowed()), Text(key_Windowed())});
+    m_screenMode.setAt(screen.currentFullScreenMode());
+    m_screenMode.onChoose([this, &screen](int at) {
+        screen.SetFullscreenMode(engine::WindowManager::Mode(at));
+        screen.ApplyChanges();
+        m_resolution.enable(at == engine::WindowManager::Windowed);
+    });
+
+    resolution.set("name", Text(key_Resolution()));
+    QStringList sizes;
+    for (const QSize size : screen.Resolutions()) sizes << engine::WindowManager::ResolutionToString(size);
+    m_resolution.setOptions(sizes);
+    m_resolution.setAt(screen.CurrentResolutionIndex());
+    m_resolution.enable(screen.currentFullScreenMode() == engine::WindowManager::Windowed);
+    m_resolution.onChoose([&screen](int at) {
+        screen.SetResolution(at);
+        screen.ApplyChanges();
+    });
+}
+
+void PnlSettings::setUpSliders()
+{
+    const auto setUp = [this](const char* rowName, const char* name, const std::string& text, double at, std::function<void(double)> apply) {
+        const Item row(content, rowName);
+        row.set("name", Text(text));
+        const Slider slider(row, name);
+        slider.setAt(at);
+        slider.onRelease(std::move(apply));
+    };
+    // Only when it is let go: the panel itself grows.
+    setUp("rowScale", "sldrUIScale", key_UIScale(), canvas.uiScale(), [this](double at) { canvas.SetUIScale(at); });
+    setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(), canvas.settings.fraction("CameraZoomSpeedMultiplier", 75), [this](double at) {
+        canvas.settings.write("CameraZoomSpeedMultiplier", std::to_string(int(at)));
+        client.notices.changed(Topic::Settings);
+    });
+    auto& audio = canvas.audio;
+    setUp("rowMaster", "MasterSldr", key_Overall(), audio.GetMasterVolume(), [&audio](double at) { audio.SetMasterVolume(at); });
+    setUp("rowMusic", "MusicSldr", key_Music(), audio.GetMusicVolume(), [&audio](double at) { audio.SetMusicVolume(at); });
+    setUp("rowEffects", "SoundEffectsSldr", key_SoundEffects(), audio.GetSoundEffectsVolume(), [&audio](double at) { audio.SetSoundEffectsVolume(at); });
+    // With music alone there is but one loudness.
+    Item(content, "rowMaster").show(audio.soundEffectsDefineExists);
+    Item(content, "rowEffects").show(audio.soundEffectsDefineExists);
+}
+
+void PnlSettings::setUpToggles()
+{
+    m_tooltips.setText(key_Tooltips());
+    m_tooltips.setOn(canvas.settings.flag("Tooltips", true));
+    m_tooltips.onToggle([this](bool isOn) { canvas.showTooltips(isOn); });
+    m_shadows.setText(key_BattleShadows());
+    m_shadows.setOn(canvas.settings.flag("Quality", true));
+    m_shadows.onToggle([this](bool isOn) {
+        canvas.settings.write("Quality", isOn ? "1" : "0");
+        client.notices.changed(Topic::Settings);
+    });
+}
+
+void PnlSettings::setUpWorld()
+{
+    const bool isInWorld = !client.scenes.IsInLoginScene() && client.user.userID > 0;
+    m_switchWorld.show(isInWorld);
+    m_logout.show(isInWorld);
+    // A world on this machine has no web page for accounts.
+    m_account.show(isInWorld && client.accounts.generalProfilePublicAddress.starts_with("https"));
+    m_switchWorld.setText(key_SwitchWorld());
+    m_logout.setText(Loc::Settings::key_Logout());
+    m_account.setText(key_AccountDetails());
+    m_world.setText(isInWorld ? ui::escaped(client.user.worldName) : QString());
+    m_switchWorld.onClick([this] { FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds(); });
+    m_logout.onClick([this] { FrontDoor::of(canvas).KickToLoginScene(); });
+    m_account.onClick([this] {
+        client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime, [this](const AccountAnswer& answer) {
+            if (!answer.success || !ui::OpenLink(answer.url)) ui::ShowError(canvas, ui::escaped(answer.message));
+        });
+    });
+}
+
+void PnlSettings::UpdateServerTimeText()
+{
+    const QDateTime now = QDateTime::currentDateTime();
+    m_time.setText(now.toString("HH:mm") + " (" + now.toUTC().toString("HH:mm") + " UTC)");
+    root.after(1, [this] { UpdateServerTimeText(); });
+}

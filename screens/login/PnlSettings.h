@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+/// The player's choices on this machine, and in a world the ways out of it.
+class PnlSettings : public ui::Panel<"login/PnlSettings"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+private:
+    void setUpLanguages();
+    void setUpWindow();
+    void setUpSliders();
+    void setUpToggles();
+    void setUpWorld();
+    void UpdateServerTimeText();
+    void ChangeLanguageDropdownSelection(int language);
+
+    Choice m_language{content, "rowLanguage/languageDropdown"};
+    Choice m_screenMode{content, "rowScreenMode/fullscreenDropdown"};
+    Choice m_resolution{content, "rowResolution/resolutionDropdown"};
+    Toggle m_tooltips{content, "tglTooltips"};
+    Toggle m_shadows{content, "tglQuality"};
+    Button m_switchWorld{content, "btnSwitchWorld"};
+    Button m_logout{content, "btnLogout"};
+    Button m_account{content, "btnAccountDetails"};
+    Label m_world{content, "txtWorld"};
+    Label m_time{content, "txtServerTime"};
+    std::vector<int> m_languages;  // with texts, as offsets in the table
+};

@@ -1,0 +1,66 @@
+import QtQuick
+import Rome
+
+PanelFrame {
+    id: panel
+    w: 1240; h: first.height + 250
+
+    component Title: Label {
+        color: Style.inkSoft
+        font { pixelSize: Style.small; capitalization: Font.AllUppercase; letterSpacing: 2 }
+    }
+    // A name, a slider and what it stands at
+    component Volume: Item {
+        id: volume
+        property string name
+        default property alias handle: place.data
+        width: parent.width; height: Style.touch
+        Label { markup: volume.name; width: 200; anchors.verticalCenter: parent.verticalCenter; elide: Text.ElideRight }
+        Item { id: place; x: 206; width: parent.width - 290; height: parent.height }
+        Strong { markup: Math.round(100 * (place.children[0].shown ?? place.children[0].value)) + "%"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
+    }
+
+    Row {
+        spacing: 56
+        Column {
+            id: first
+            width: 552
+            spacing: 14
+            Title { objectName: "txtWindow" }
+            Setting { objectName: "rowLanguage"; Choice { objectName: "languageDropdown"; width: first.width - 274 } }
+            Setting { objectName: "rowScreenMode"; Choice { objectName: "fullscreenDropdown"; width: first.width - 274 } }
+            Setting { objectName: "rowResolution"; Choice { objectName: "resolutionDropdown"; width: first.width - 274 } }
+            Volume { objectName: "rowScale"; Slider { objectName: "sldrUIScale"; width: parent.width; from: 1; to: 1.3; stepSize: 0.05 } }
+            Volume { objectName: "rowZoom"; Slider { objectName: "ZoomSldr"; property real shown: (value + 25) / 100; width: parent.width; from: 70; to: 100; stepSize: 1 } }
+        }
+        Column {
+            width: 552
+            spacing: 14
+            Title { objectName: "txtAudio" }
+            Volume { objectName: "rowMaster"; Slider { objectName: "MasterSldr"; width: parent.width } }
+            Volume { objectName: "rowMusic"; Slider { objectName: "MusicSldr"; width: parent.width } }
+            Volume { objectName: "rowEffects"; Slider { objectName: "SoundEffectsSldr"; width: parent.width } }
+            Toggle { objectName: "tglTooltips" }
+            Toggle { objectName: "tglQuality" }
+        }
+    }
+    Column {
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        spacing: 18
+        Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.5 }
+        Item {
+            width: parent.width; height: Style.touch
+            Row {
+                spacing: 18
+                Button { objectName: "btnSwitchWorld"; sprite: "IcnMap"; face: Style.stone }
+                Button { objectName: "btnAccountDetails"; sprite: "IcnRegister"; face: Style.stone }
+                Button { objectName: "btnLogout"; sprite: "IcnLogout"; face: Style.stone }
+            }
+            Column {
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                Strong { objectName: "txtWorld"; visible: markup; anchors.right: parent.right; font.pixelSize: Style.small }
+                Label { objectName: "txtServerTime"; anchors.right: parent.right; color: Style.inkSoft; font.pixelSize: Style.small }
+            }
+        }
+    }
+}

@@ -1,0 +1,35 @@
+import QtQuick
+import Rome
+
+// Worlds under a heading, a line each. The whole line leads into the world.
+Column {
+    id: group
+
+    property string title
+    property Component entry: ListRow {
+        id: world
+
+        property string caption     // what a tap does, or why it does nothing
+        property bool open: true
+        signal infoTapped
+
+        width: group.width
+        implicitHeight: 92
+        sprite: "IcnMap"
+        Medal { sprite: "IcnInfo"; size: 52; face: Style.dusk; anchors.verticalCenter: parent.verticalCenter; onClicked: world.infoTapped() }
+        Button {
+            text: world.caption
+            enabled: world.open
+            implicitWidth: 130; implicitHeight: 60
+            anchors.verticalCenter: parent.verticalCenter
+            onClicked: world.clicked()
+        }
+    }
+
+    Label {
+        markup: group.title
+        visible: markup
+        color: Style.inkSoft
+        font { pixelSize: Style.small; capitalization: Font.AllUppercase; letterSpacing: 2 }
+    }
+}

@@ -1,0 +1,114 @@
+#include "screens/login/WorldSelectionUI.h"
+
+#include "client/AccountSession.h"
+#include "client/Client.h"
+#include "loc/Loc.h"
+#include "loc/Times.h"
+#include "screens/login/LoginScreenWorldInfo.h"
+#include "screens/login/PnlLogin.h"
+#include "ui/Dialogs.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+#include <QRandomGenerator>
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds)
+{
+    WorldGroups groups;
+    std::vector<WorldDefinition> joinable, offline;
+    for (const WorldDefinition& world : worlds) {
+        groups.isAnyOffline |= !world.online;
+        if (!world.online) {
+            offline.push_back(world);
+        } else if (world.recommended) {
+            groups.recommended.push_back(world);
+        } else {
+            (world.playing ? groups.others : joinable).push_back(world);
+        }
+    }
+    std::ranges::stable_sort(groups.recommended, std::greater(), &WorldDefinition::lastSeen);
+    groups.others.insert(groups.others.end(), joinable.begin(), joinable.end());
+    groups.others.insert(groups.others.end(), offline.begin(), offline.end());
+    return groups;
+}
+
+int secondsUntilRefresh(int secondsOpen)
+{
+    if (secondsOpen < 600) return 60;
+    return (secondsOpen < 1'800 ? 120 : secondsOpen < 3'600 ? 300 : 600) + QRandomGenerator::global()->bounded(60);  // not all at once
+}
+
+WorldSelectionUI::WorldSelectionUI(PnlLogin& panel) : m_panel(panel), m_page(&panel.fader(), "worlds") {}
+
+void WorldSelectionUI::Init()
+{
+    m_page.set("title", ui::Text(key_SelectAWorld()));
+    m_logout.setText(Loc::Settings::key_Logout());
+    m_logout.onClick([this] {
+        m_panel.client.logOut();
+        m_panel.ReEnableCenter();
+    });
+}
+
+void WorldSelectionUI::open()
+{
+    m_secondsOpen = m_elapsed = 0;
+    m_period = secondsUntilRefresh(0);
+    Setup();
+}
+
+void WorldSelectionUI::Setup()
+{
+    const WorldGroups groups = groupWorlds(m_panel.client.worlds.activeWorlds());
+    m_isAnyOffline = groups.isAnyOffline;
+    fill(m_recommended, groups.recommended);
+    fill(m_others, groups.others);
+    const bool hasBoth = !groups.recommended.empty() && !groups.others.empty();
+    m_recommended.set("title", hasBoth ? ui::Text(key_Recommended()) : ui::Text());
+    m_others.set("title", hasBoth ? ui::Text(key_SelectAWorld()) : ui::Text());
+    m_message.setText(groups.recommended.empty() && groups.others.empty() ? key_NoWorldsAvailable() : std::string());
+    Update();
+}
+
+void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefinition>& worlds)
+{
+    group.clear();
+    group.show(!worlds.empty());
+    for (const WorldDefinition& world : worlds) {
+        const ui::Button row(group.add());
+        row.setText(ui::escaped(world.worldName));
+        const bool isOpen = world.online && (world.playing || world.acceptingNewPlayers);
+        row.set("open", isOpen);
+        row.set("caption", ui::Text(!world.online ? key_Offline() : world.playing ? key_Play() : world.acceptingNewPlayers ? key_Join() : key_Full()));
+        if (world.lastSeen != DateTime::minimum()) row.set("note", ui::Text(key_LastLogin() + ": " + FormatDate(world.lastSeen)));
+        else if (world.activePlayers > 0) row.set("note", ui::Text(key_ActivePlayers() + ": " + std::to_string(world.activePlayers)));
+        row.on("infoTapped()", [this, world] { m_panel.canvas.openOnce<LoginScreenWorldInfo>().UpdateToWorld(world); });
+        if (isOpen) row.onClick([this, world] { m_panel.EnterWorld(world); });
+        else if (!world.online) row.onClick([this] {
+            const std::string& reason = m_panel.client.worlds.DowntimeMessage();
+            ui::ShowError(m_panel.canvas, ui::escaped(reason.empty() ? Loc::Error::key_WorldIsOffline() : reason));
+        });
+    }
+}
+
+void WorldSelectionUI::Update()
+{
+    m_refreshing.set("time", m_isAnyOffline ? ui::Text(FormatTimeFromSeconds(std::max(1, m_period - m_elapsed), {.spaceAroundColons = true})) : ui::Text());
+    m_refreshing.set("turn", double(m_elapsed) / m_period);
+    if (!m_isAnyOffline) return;
+    ++m_secondsOpen;
+    if (++m_elapsed > m_period) RefreshWorldsList();
+}
+
+void WorldSelectionUI::RefreshWorldsList()
+{
+    m_elapsed = 0;
+    m_period = secondsUntilRefresh(m_secondsOpen);
+    m_panel.client.worlds.refreshWorldsList(m_panel.lifetime, [this](bool isGood) {
+        if (isGood) Setup();
+    });
+}

@@ -1,0 +1,146 @@
+// A great city of many hands, as the map draws it, for pictures behind screens:
+//     citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y > lamps.txt
+// Writes where lamps would hang, in pixels, with how bright each is.
+#include "base/Log.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+#include "screens/city/map/CityMapView.h"
+#include "world/maker/CityMaker.h"
+#include "world/maker/Land.h"
+
+#include <QGuiApplication>
+#include <QQuickWindow>
+
+#include <cstdio>
+
+using enum buildingTypes;
+
+namespace {
+
+constexpr int side = ShardLayout::mapWidth, middle = side / 2;
+
+bool isWild(logicType type)
+{
+    return type == logicType::Scrub || (type >= logicType::Wood && type <= logicType::Silver) ||
+           (type >= logicType::Mountain && type <= logicType::Mountain4);
+}
+
+void clearLand(Land& land)
+{
+    for (int y = 8; y < side - 8; ++y)
+        for (int x = 8; x < side - 8; ++x)
+            if (isWild(land.shard().tile(x, y).type())) land.fill({x, y, 1, 1}, logicType::Grass);
+}
+
+/// Arenas are building sites for years; here temples and baths have their place.
+void fillSites(Land& land)
+{
+    Shard& shard = land.shard();
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        auto site = shard.getBuildingPtr(id);
+        const buildingTypes type = site->exists() ? site->Type() : Empty;
+        if (type != Coliseum && type != CircusMaximum && type != Vavurod_column) continue;
+        const int x = site->X(), y = site->Y();
+        int wide = 0, high = 0;
+        while (shard.tile(x + wide, y).building() == id) ++wide;
+        while (shard.tile(x, y + high).building() == id) ++high;
+        site->set_Type(kFreeRecord);
+        land.fill({x, y, wide, high}, logicType::Grass);
+        static constexpr buildingTypes great[] = {Pantheon, Baths, SenateChamber, Court, Academy};
+        for (int down = 1; down + 6 <= high; down += 8)
+            for (int across = 1; across + 6 <= wide; across += 8) land.build(great[(across + down + id) % 5], x + across, y + down, 50);
+    }
+}
+
+void layStreets(Land& land)
+{
+    for (int at = 14; at < side - 10; at += 11)
+        for (int along = 10; along < side - 10; ++along)
+            for (const Plot tile : {Plot{at, along, 1, 1}, Plot{along, at, 1, 1}})
+                if (land.isOpen(tile)) land.road(tile);
+}
+
+/// The rich live near the centre; gardens and shrines stand between the houses.
+buildingTypes choose(Land& land, int distance)
+{
+    static constexpr buildingTypes inner[] = {House_palace_3, House_Grand_villa_4, House_villa_5, House_villa_8, House_Domus_9, House_Domus_10,
+                                              Shrine_1, Shrine_5, Gardens_Large_2, House_Domus_7};
+    static constexpr buildingTypes outer[] = {House_Insula_3, House_Insula_7, House_Domus_2, House_Domus_5, House_Hovel_20, House_Hovel_22, House_Insula_5,
+                                              Taverna, Bakers, WineMaker, Shrine_3, Gardens_Large_1, House_villa_2, Jeweller, House_Hovel_18};
+    return land.random(100) > distance * 2 ? inner[land.random(std::size(inner))] : outer[land.random(std::size(outer))];
+}
+
+void settleEverywhere(Land& land)
+{
+    static constexpr buildingTypes small[] = {Gardens_Medium_1, Gardens_Medium_2, Gardens_Medium_3, Well, Taverna, Gardens_Medium_4};
+    for (int y = 10; y < side - 10; ++y)
+        for (int x = 10; x < side - 10; ++x) {
+            const int distance = std::max(std::abs(x - middle), std::abs(y - middle));
+            for (const buildingTypes type : {choose(land, distance), choose(land, distance), choose(land, 60), small[land.random(std::size(small))]}) {
+                const int size = getBuildingSize(type);
+                if (!land.isOpen({x, y, size, size})) continue;
+                land.build(type, x, y, 1, PlayerID(1));
+                break;
+            }
+        }
+    for (int y = 10; y < side - 10; ++y)
+        for (int x = 10; x < side - 10; ++x)
+            if (land.isOpen({x, y, 1, 1}) && land.random(3)) land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, 1, PlayerID(1));
+}
+
+/// The public buildings in their last splendour, and every wharf with its trade.
+void finishCentre(Shard& shard)
+{
+    int trade = 0;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        auto building = shard.getBuildingPtr(id);
+        const buildingTypes type = building->exists() ? building->Type() : Empty;
+        if (type == Wharf_Empty) building->set_Type(buildingTypes(toInt(Wharf_Water) + trade++ % 20));
+        if (building->Player() == PlayerID(1) || type == Empty || type == ExitArch) continue;
+        building->set_buildingUpgradeRank(50);
+    }
+}
+
+}
+
+int main(int argc, char** argv)
+{
+    QGuiApplication application(argc, argv);
+    if (argc != 7) return std::fputs("citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y\n", stderr), 1;
+    const QSize size(std::atoi(argv[2]), std::atoi(argv[3]));
+
+    Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType(12), ShardIdentifier::default_system)};
+    makeCity(shard);
+    Land land(shard, 7);
+    clearLand(land);
+    fillSites(land);
+    layStreets(land);
+    settleEverywhere(land);
+    finishCentre(shard);
+
+    QQuickWindow window;
+    window.resize(size);
+    auto& view = *new CityMapView(window.contentItem());
+    view.setSize(size);
+    window.show();
+    view.showCity(shard, {.paxRomanaBand = 10}, 1'000'000);
+    view.SetCinematicModeOn(true);
+    view.moveCamera().farthest = 0.1;
+    view.moveCamera().jumpTo({worldOf(std::atoi(argv[5]), std::atoi(argv[6])), std::atof(argv[4])});
+    for (int frame = 0; frame < 30; ++frame) application.processEvents(QEventLoop::AllEvents, 50);
+    if (!window.grabWindow().save(argv[1])) return 1;
+
+    const auto lamp = [&view](double x, double y, double height, double strength) {
+        const QPointF at = view.camera().toScreen(worldOf(x, y) + QPointF(0, height));
+        std::printf("%.0f %.0f %.2f\n", at.x(), at.y(), strength);
+    };
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const auto building = shard.getBuildingPtr(id);
+        const int edge = building->exists() ? getBuildingSize(building->Type()) : 0;
+        if (edge > 1) lamp(building->X() + edge * 0.62, building->Y() + edge * 0.62, 14, std::min(edge / 3.0, 1.2));
+    }
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x)
+            if ((x + y * 3) % 5 == 0 && shard.tile(x, y).type() == logicType::Road1) lamp(x, y, 16, 0.35);
+}
