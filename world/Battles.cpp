@@ -2,6 +2,7 @@
 
 #include "battle/Battle.h"
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/city/BattleLoot.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
@@ -110,6 +111,37 @@ std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults
         entry.count = isBefore ? its.starting : its.ending;
     }
     return troops;
+}
+
+/// Goods from the camp's stores. What finds no room at home is lost.
+void rewardGoods(Citizen& citizen, Shard& shard, int level, DoBattle_ReturnData& reply)
+{
+    constexpr int kinds = 2;
+    auto slot = shard.getUserShardResources(citizen.userID);
+    if (!slot) return;
+    const std::vector<int32_t> caps =
+        getBattleLootCaps(shard, shard.findPlayer(citizen.userID), citizen.currentEpoch, {});
+    std::vector<Commodities> found;
+    for (size_t i = 0; i < caps.size(); ++i)
+        if (caps[i] > 0) found.push_back(Commodities(int(i)));
+    reply.randomRewardShardID = shard.ShardID;
+    reply.randomRewardTypes.emplace();
+    reply.randomRewardAmounts.emplace();
+    reply.randomRewardFullAmounts.emplace();
+    while (!found.empty() && reply.randomRewardTypes->size() < kinds) {
+        const auto chosen = found.begin() + Secrets::randomNumber() % int64_t(found.size());
+        const Commodities goods = *chosen;
+        found.erase(chosen);
+        const int percent = std::min<int>(100, 10 + 2 * level + int(Secrets::randomNumber() % 10));
+        const int full = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
+        const double before = slot->getCommodity(goods);
+        const double cap = getCentralStorageBasedOnResearch(goods, citizen.researches);
+        const int stored = int(std::clamp(cap - before, 0.0, double(full)));
+        slot->setCommodity(goods, before + stored);
+        reply.randomRewardTypes->push_back(goods);
+        reply.randomRewardAmounts->push_back(stored);
+        reply.randomRewardFullAmounts->push_back(full);
+    }
 }
 
 /// What the player will read about it, with all that it takes to see it once more.
@@ -250,6 +282,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         reply.defeatedBuildingID = camp->building.buildingID;
         reply.barbHutStatTrackingItem = levelOf(camp->building);
         Shard& shard = world.city(request.thisShardID)->shard;
+        rewardGoods(citizen, shard, levelOf(camp->building), reply);
         const Building hut = camp->building;
         if (shard.getOwnerDataXY(hut.X(), hut.Y()) == shard.findPlayer(citizen.userID)) {
             BeatenCamp& beaten = citizen.beatenCamps.emplace_back();
@@ -269,6 +302,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     }
     report.prestigeReward = reply.prestigeReward;
     report.coinReward = reply.coinReward;
+    report.randomRewardTypes = reply.randomRewardTypes;
+    report.randomRewardAmounts = reply.randomRewardAmounts;
+    report.randomRewardFullAmounts = reply.randomRewardFullAmounts;
     world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
     reply.legions = citizen.legions;
     reply.tacticals = setup.tacticals;

@@ -54,6 +54,7 @@ RECORD(Citizen, Player,
     (TutorialStates, tutorialState, TutorialStates::NotActive),
     (int32_t, tutorialSectionsActivated, 3),
     (QTD, quests),
+    (std::optional<Bytes>, shield),  // his own design
     (bool, hasNewMail),
     (bool, hasNewReports),
     (int32_t, newReportSections),  // a bit for each section that he has not looked into since

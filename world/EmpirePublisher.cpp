@@ -81,6 +81,7 @@ void fillPlayers(World& world, EmpireChanges& changes)
         const Citizen* citizen = world.citizens.read(userID);
         if (!citizen) continue;
         changes.userNames[userID] = citizen->userName;
+        if (citizen->shield) changes.shields[userID] = *citizen->shield;
         changes.explorers.insert(changes.explorers.end(), citizen->explorers.begin(), citizen->explorers.end());
         for (const Legion& legion : citizen->legions)
             if (legion.destShard > 0 || legion.currentShard > 0) changes.legions.push_back(legion);

@@ -1,6 +1,11 @@
 #include "model/records/SessionCalls.h"
 
+#include "model/city/BattleLoot.h"
+#include "model/records/ProgressCalls.h"
+#include "model/records/ShieldBytes.h"
 #include "model/rules/OwnershipAreas.h"
+#include "model/rules/Production.h"
+#include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/Explorers.h"
 #include "world/Newcomers.h"
@@ -49,6 +54,25 @@ void tellNewForum(const Shard& shard, int place, LoginUserAccountToken_ReturnDat
     const auto record = shard.innerSpace.begin() + ShardLayout::buildings + place * ShardLayout::buildingSize;
     reply.forumData = Bytes(record, record + ShardLayout::buildingSize);
     reply.forumTopper = ForumTopperIDs{0};
+}
+
+/// What a player has in a city, and has room for.
+std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citizen, int64_t cityShardID)
+{
+    const City* city = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
+    const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+    if (!slot) return {};
+    ResourceShardParentInfo stock;
+    stock.ownerShardID = cityShardID;
+    for (size_t i = 1; i < stock.commodities.size(); ++i) {
+        const auto commodity = Commodities(int(i));
+        if (!isForumCommodity(commodity)) continue;
+        stock.commodities[i] = static_cast<int32_t>(slot->getCommodity(commodity));
+        stock.commodityCaps[i] = getCentralStorageBasedOnResearch(commodity, citizen.researches);
+    }
+    stock.battleRewardCaps =
+        getBattleLootCaps(city->shard, city->shard.findPlayer(citizen.userID), citizen.currentEpoch, {});
+    return stock;
 }
 
 void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAccountToken_ReturnData& reply)
@@ -100,6 +124,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.categoryChanges = Reports::news(*citizen);
     reply.tutorialSectionsActivated = citizen->tutorialSectionsActivated;
     reply.NotificationFlags = citizen->notificationFlags;
+    reply.shieldData = citizen->shield;
 }
 
 }
@@ -119,9 +144,26 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.updateID = city->shard.updateID + 1;  // the next one
     });
 
+    // A village shares the stock of the city that owns it.
+    calls.on<GetParentShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        const bool isCity = ShardIdentifier::isPlayerShard(request.shardID);
+        reply.shardID = request.shardID;
+        reply.resourceShardParentInfo =
+            stockIn(world, citizen, isCity ? request.shardID : world.territory.find(request.shardID).ownerShardID);
+        if (!reply.resourceShardParentInfo) return setError(reply, ErrorCodes::ERROR_CODE_SHARD_INFO__NO_OWNING_CITY);
+        reply.resourceShardParentInfo->resourceShardID = request.shardID;
+    });
+
     calls.on<RefreshCityOwnershipParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         reply.cityData = citizen.cityData;
         reply.userShardEntries = shardEntries(world, citizen);
+    });
+
+    calls.on<SetShieldParams>([](Citizen& citizen, const auto& request, auto& reply) {
+        ShieldDefinition shield;
+        if (!request.shieldDef || !importFromBytes(*request.shieldDef, shield))
+            return setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
+        citizen.shield = exportToBytes(shield);
     });
 
     calls.on<GetUserCurrenciesParams>(

@@ -12,6 +12,7 @@
 #include "model/records/MessageCalls.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/ResearchCalls.h"
+#include "model/records/ShieldBytes.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/Construction.h"
 #include "model/rules/RankUp.h"
@@ -284,6 +285,7 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(result.attackerWins, battle->gameOver() == 1);
     EXPECT_EQ(camp.exists(), !result.attackerWins);
     EXPECT_EQ(result.prestigeReward > 0, result.attackerWins);
+    ASSERT_TRUE(result.randomRewardFullAmounts && !result.randomRewardFullAmounts->empty()) << "goods from its stores";
     // The answer may have been lost: who asks again hears the same, and pays once.
     const double coins = citizen(anna).coinBase;
     EXPECT_EQ(anna.call(fight).coinBase, result.coinBase);
@@ -502,6 +504,27 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
         if (i % 50 == 0) anna.call(GetUserCurrenciesParams());
     }
     EXPECT_GT(city().getUserShardResources(anna.userID)->getCommodity(goods), 0);
+}
+
+TEST_F(PlayTest, aShieldAndAStockAreKnownAnywhere)
+{
+    ShieldDefinition design;
+    design.surroundColour = 3;
+    SetShieldParams keep;
+    keep.shieldDef = Bytes{1, 2};
+    EXPECT_FALSE(anna.call(keep).Success);
+    keep.shieldDef = exportToBytes(design);
+    ASSERT_TRUE(anna.call(keep).Success);
+    EXPECT_EQ(citizen(anna).shield, keep.shieldDef);
+
+    GetParentShardInfoParams ask;
+    ask.shardID = shardID;
+    const auto stock = anna.call(ask).resourceShardParentInfo;
+    ASSERT_TRUE(stock);
+    EXPECT_EQ(stock->commodities[size_t(toInt(Commodities::Wood))], 1000);
+    EXPECT_GT(stock->battleRewardCaps[size_t(toInt(Commodities::Water))], 0);
+    ask.shardID = 1;
+    EXPECT_EQ(anna.call(ask).ErrorCode, toInt(ERROR_CODE_SHARD_INFO__NO_OWNING_CITY));
 }
 
 TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)
