@@ -17,7 +17,7 @@
 
 namespace {
 
-/// Everybody lives somewhere among others. These have their suburbs, and leave them as they are.
+/// Everybody lives somewhere among others. These have built their suburbs, and leave them as they are.
 constexpr const char* neighbourNames[] = {
     "Aulus Petronius", "Cornelia Vera", "Decimus Albinus", "Fabia Prisca",   "Gaius Octavius",
     "Hostilia Severa", "Lucius Varro",  "Marcus Livius",   "Numeria Sabina", "Publius Naso",
@@ -127,7 +127,9 @@ void addNeighbours(World& world, City& city, int count)
         Citizen& neighbour =
             world.citizens.add(neighbourNames[number % std::size(neighbourNames)], 0, World::worldID, World::system);
         giveStartingMeans(neighbour, world.now());
-        moveIn(world, neighbour, city, 2 + i * 2, 0);
+        const int place = 2 + i * 2, wealth = 1 + i % 3;
+        neighbour.rank = wealth * 5;
+        if (moveIn(world, neighbour, city, place, 0)) growSuburb(city.shard, place, wealth);
     }
 }
 

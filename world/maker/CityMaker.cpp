@@ -33,13 +33,6 @@ Side sideOf(int place)
     return {quarter, quarter < 2 ? number : 3 - number};  // south and west count backwards
 }
 
-Plot suburbOf(int place, Plot plot)
-{
-    const auto [quarter, number] = sideOf(place);
-    plot.x += suburbsLeft[number];
-    return Quarter(quarter)(plot);
-}
-
 constexpr Plot wholeSuburb{0, 8, suburbWidth, suburbHeight};
 constexpr Plot startingGround{5, 30, 15, 21};  // kept open for a settler's forum and first buildings
 constexpr Plot campGround{16, 18, 5, 5};
@@ -194,6 +187,13 @@ int placeLegion(Shard& shard, PlayerID owner, int x, int y)
     return 0;
 }
 
+}
+
+Plot suburbOf(int place, Plot plot)
+{
+    const auto [quarter, number] = sideOf(place);
+    plot.x += suburbsLeft[number];
+    return Quarter(quarter)(plot);
 }
 
 IPoint forumTile(int place)

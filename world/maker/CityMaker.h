@@ -47,6 +47,10 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler);
 /// Puts up a barbarian camp on open ground near a place, within the same player's area. False when there is no room.
 bool settleBarbarians(Shard& shard, IPoint near, int level);
 
+/// What somebody who has lived here for a while has made of his suburb since: side streets, better houses, gardens and
+/// shrines. `wealth` goes from 1, a village street, to 3, villas.
+void growSuburb(Shard& shard, int place, int wealth);
+
 /// The first free place; 0 in a full city.
 int findFreePlace(const Shard& shard);
 

@@ -17,3 +17,7 @@ public:
 private:
     int m_turns;
 };
+
+/// A plot of a suburb (1 … 16) on the map. Seen from the north side, x runs from the suburb's left edge and y from the map's
+/// upper one; the road out runs along x 12, the forum stands at (11, 48).
+Plot suburbOf(int place, Plot plot);

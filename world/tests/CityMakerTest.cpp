@@ -1,6 +1,7 @@
 #include "world/maker/CityMaker.h"
 
 #include "model/layer/Directions.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 
@@ -119,6 +120,24 @@ TEST(CityMaker, barbarianLandsHoldWhatIsWorthFightingFor)
     EXPECT_GE(amber, 4 * 100);
     const auto isLand = [](logicType type) { return type >= logicType::UnitWalkable; };
     for (const IPoint entry : {IPoint(15, 156), IPoint(145, 141), IPoint(145, 26)}) EXPECT_TRUE(isConnected(village, {60, 80}, entry, isLand)) << entry.ToString();
+}
+
+TEST(CityMaker, neighboursBuildOnTheirOwnGroundAlongTheirStreets)
+{
+    Shard city(shardOf(ShardType::PLAYER_LEVEL_1_MAINLAND), 1);
+    makeCity(city);
+    for (const int place : {2, 7, 16}) {
+        settle(city, place, {place, "Neighbour"});
+        growSuburb(city, place, 2);
+        int houses = 0;
+        for (int id = 17; id < city.buildingScanEnd(); ++id) {
+            const Building building = *city.getBuildingPtr(id);
+            if (!building.exists() || building.Player() != PlayerID(place)) continue;
+            houses += isHouse(building.Type());
+            EXPECT_EQ(city.getOwnerDataXY(building.X(), building.Y()), PlayerID(place)) << place << ": " << building.X() << ", " << building.Y();
+        }
+        EXPECT_GT(houses, 8) << place;  // a settler begins with four
+    }
 }
 
 }

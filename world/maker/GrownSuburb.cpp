@@ -1,0 +1,77 @@
+#include "model/rules/Buildings.h"
+#include "model/shard/Shard.h"
+#include "world/maker/CityMaker.h"
+#include "world/maker/Quarter.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int mainRoad = 12;
+constexpr int sideStreets[] = {47, 37, 32, 23};
+constexpr int farthestLeft = 1, farthestRight = 22;
+
+buildingTypes later(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
+
+/// A house for a plot of 4 × 4 tiles, or of 3 × 3 for people of small means.
+buildingTypes houseFor(Land& land, int wealth)
+{
+    using enum buildingTypes;
+    if (wealth >= 3 && land.random(2)) return later(House_villa_1, land.random(4));
+    if (wealth >= 2 && land.random(3)) return later(House_Domus_1, land.random(6));
+    if (land.random(3)) return later(House_Insula_1, land.random(6));
+    return later(House_Hovel_10, land.random(12));
+}
+
+/// What stands between the houses.
+buildingTypes dressFor(Land& land)
+{
+    using enum buildingTypes;
+    constexpr buildingTypes kinds[] = {Gardens_Large_1, Gardens_Large_2, Gardens_Large_3, Shrine_1, Shrine_3, Shrine_5,
+                                       FishFarm,        PotsFarm,        OilFarm,         Bakers,   Well,     VegFarm};
+    return kinds[land.random(int(std::size(kinds)))];
+}
+
+}
+
+void growSuburb(Shard& shard, int place, int wealth)
+{
+    auto forum = shard.getBuildingPtr(place);
+    if (!forum || !forum->exists()) return;
+    Land land(shard, uint32_t(shard.ShardID) + uint32_t(place) * 7919);
+    const PlayerID owner = forum->Player();
+    forum->set_Type(later(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * 6));
+
+    const auto build = [&](buildingTypes type, int x, int y) {
+        const int size = getBuildingSize(type);
+        const Plot plot = suburbOf(place, {x, y, size, size});
+        if (!land.isOpen(plot)) return false;
+        auto building = land.build(type, plot.x, plot.y, isHouse(type) ? 0 : 2, owner);
+        if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
+        return building.has_value();
+    };
+    const auto pave = [&](int x, int y) {
+        const Plot tile = suburbOf(place, {x, y, 1, 1});
+        if (!land.isOpen(tile)) return false;
+        land.road(tile);
+        return true;
+    };
+
+    // Houses stand along a street, with their backs to each other; a tree or a rock in the way ends it.
+    for (const int street : sideStreets) {
+        int left = mainRoad, right = mainRoad;
+        while (left > farthestLeft && pave(left - 1, street)) --left;
+        while (right < farthestRight && pave(right + 1, street)) ++right;
+        for (int x = left; x <= right; ++x)
+            for (const bool isAbove : {true, false}) {
+                const buildingTypes type = land.random(4) ? houseFor(land, wealth) : dressFor(land);
+                build(type, x, isAbove ? street - getBuildingSize(type) : street + 1);
+            }
+    }
+    for (int y = 8; y < 46; ++y)
+        for (const bool isLeft : {true, false}) {
+            const buildingTypes type = land.random(3) ? houseFor(land, wealth) : dressFor(land);
+            build(type, isLeft ? mainRoad - getBuildingSize(type) : mainRoad + 1, y);
+        }
+    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+}
