@@ -7,6 +7,7 @@
 #include "client/ServerClock.h"
 #include "loc/LocalizationManager.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/ErrorCodes.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "net/Networking.h"
@@ -205,7 +206,10 @@ void AccountSession::update()
 {
     if (!isLoggedIn()) return;
     const int64_t now = m_context.clock.milliseconds();
-    if (m_context.accounts.takeForbidden() || (m_tokenDies && now >= *m_tokenDies)) return m_context.endSession();
+    if (m_context.accounts.takeForbidden() || (m_tokenDies && now >= *m_tokenDies)) {
+        m_context.showError(ErrorCodes::ERROR_CODE_INVALID_SESSION, {});
+        return m_context.endSession();
+    }
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
     if (m_nextSale && now >= *m_nextSale) refreshSale();
 }

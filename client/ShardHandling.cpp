@@ -73,7 +73,7 @@ void ShardHandling::watchTheLine()
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? longestFailure : longestSilence)) return;
     m_lastSuccess = now;
-    m_context.showError(ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED, LocalizationManager::GetTranslation("Error/key_ProblemsConnectingToGameServers"));
+    m_context.showError(ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED, LocalizationManager::GetTranslation("Error/key_LostInternetConnection"));
     m_context.endSession();
 }
 

@@ -34,6 +34,11 @@ void PnlSettings::Init()
     setUpToggles();
     setUpWorld();
     UpdateServerTimeText();
+    const Button questions(content, "links/btnFAQs"), feedback(content, "links/btnFeedback");
+    questions.setText(key_FAQs());
+    questions.onClick([] { ui::OpenLink(Loc::Extras::key_FAQLink()); });
+    feedback.setText(key_Feedback());
+    feedback.onClick([] { ui::OpenLink(Loc::Extras::key_FeedbackLink()); });
 }
 
 void PnlSettings::setUpLanguages()

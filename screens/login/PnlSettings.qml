@@ -42,6 +42,12 @@ PanelFrame {
             Volume { objectName: "rowEffects"; Slider { objectName: "SoundEffectsSldr"; width: parent.width } }
             Toggle { objectName: "tglTooltips" }
             Toggle { objectName: "tglQuality" }
+            Row {
+                objectName: "links"
+                spacing: 18
+                Button { objectName: "btnFAQs"; sprite: "LoginPanelLinkButtons/KnowledgeBaseIcon"; face: Style.stone }
+                Button { objectName: "btnFeedback"; sprite: "LoginPanelLinkButtons/FeedbackIcon"; face: Style.stone }
+            }
         }
     }
     Column {
