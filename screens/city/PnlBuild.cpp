@@ -18,6 +18,7 @@
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
+#include <QColor>
 #include <algorithm>
 #include <utility>
 
@@ -185,6 +186,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.onClick([this, entry] { press(entry); });
     if (entry.opens) {
         card.set("picture", ui::Text(entry.icon));
+        card.set("pictureTint", QColor("#72204f"));
         card.set("note", entry.count > 0 ? ui::Text(std::to_string(entry.count)) : ui::Text());
         return;
     }

@@ -6,6 +6,7 @@ T.Button {
     id: card
 
     property string picture
+    property color pictureTint: "#000"
     property string price
     property string note
     property bool locked
@@ -42,7 +43,7 @@ T.Button {
                 GradientStop { position: 1; color: "#a8b184" }
             }
             border { width: 1; color: Style.bronze }
-            Icon { anchors.centerIn: parent; sprite: card.picture; size: 150; opacity: card.locked ? 0.35 : 1 }
+            Icon { anchors.centerIn: parent; sprite: card.picture; tint: card.pictureTint; size: 150; opacity: card.locked ? 0.35 : 1 }
             Icon { anchors.centerIn: parent; sprite: card.locked ? "icnLock" : ""; tint: Style.dusk; size: 64 }
         }
         Strong {
