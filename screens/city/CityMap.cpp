@@ -268,7 +268,7 @@ void CityMap::tap(QPointF pixel)
         if (ring) ring->TryToDestroy();
         return;
     }
-    if (!ring) ring = &m_canvas.open<PnlBuildingRadialUI>();
+    if (!ring) ring = &PnlBuildingRadialUI::on(m_canvas);
     if (tap.target == MapTap::Building) ring->SetSelectedBuilding(tap.buildingID);
     if (tap.target == MapTap::RoadScrubRuin) ring->SetupButtonsForRoadRuinScrub(tap.tile);
 }
@@ -317,7 +317,7 @@ void CityMap::enter(ClientDefinitions action, int data)
     // A house that grows too big for its plot looks for a new one as what it will be.
     const int step = action == ClientAction_HouseUpgradeMoveBuilding;
     carry(buildingTypes(toInt(building->Type()) + step), data);
-    if (step) m_canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement();
+    if (step) PnlBuildingRadialUI::on(m_canvas).SetupButtonsForPlacement();
 }
 
 /// The building follows the pointer until it is confirmed or given up. `movedBuildingID`: the one that stands already.

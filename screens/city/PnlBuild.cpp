@@ -279,7 +279,7 @@ void PnlBuild::place(const BuildingItemData& entry)
     client.interfaceAction.setInterfaceGameAction(ClientAction_PlaceBuilding, isRoad ? -1 : toInt(entry.type));
     client.interfaceAction.InterfaceGameActionTransientID = entry.transientID;
     HidePanel();
-    canvas.open<PnlBuildingRadialUI>().SetupButtonsForPlacement([this, watch = lifetime.watch()] {
+    PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement([this, watch = lifetime.watch()] {
         if (!watch.isOver()) ReEnablePanel();
     });
 }

@@ -84,6 +84,12 @@ std::string missingPoints(int cost, double points)
 
 }
 
+PnlBuildingRadialUI& PnlBuildingRadialUI::on(ui::UICanvasManager& canvas)
+{
+    auto* ring = canvas.find<PnlBuildingRadialUI>();
+    return ring && !ring->isPanelClosing() ? *ring : canvas.open<PnlBuildingRadialUI>();
+}
+
 CityMap* PnlBuildingRadialUI::mapOf(const ui::UICanvasManager& canvas) { return CityMap::of(canvas); }
 
 void PnlBuildingRadialUI::Init()

@@ -13,6 +13,8 @@ class PnlBuildingRadialUI : public ui::Panel<"city/PnlBuildingRadialUI"> {
 public:
     using Panel::Panel;
     void Init();
+    /// The ring that is open, or a new one: one that fades away serves nobody any more.
+    static PnlBuildingRadialUI& on(ui::UICanvasManager& canvas);
 
     void SetSelectedBuilding(int buildingID);
     void SetupButtonsForRoadRuinScrub(IPoint tile);

@@ -42,7 +42,7 @@ void register_city(ui::UICanvasManager& canvas)
         if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
         canvas.openOnce<PnlBuild>();
     };
-    canvas.openers.OpenBuildingRadialUI = [&canvas] { canvas.openOnce<PnlBuildingRadialUI>().SetupButtonsForPlacement(); };
+    canvas.openers.OpenBuildingRadialUI = [&canvas] { PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(); };
     canvas.openers.ReEnableBuildPanel = [&canvas] {
         if (auto* menu = canvas.find<PnlBuild>()) menu->ReEnablePanel();
     };

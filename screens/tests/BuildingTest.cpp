@@ -67,7 +67,7 @@ struct BuildingFlow : Test {
     }
     void open(const Building& building)
     {
-        desk->canvas.openOnce<PnlBuildingRadialUI>().SetSelectedBuilding(building.buildingID);
+        PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(building.buildingID);
     }
     void waitForPanels() { QTest::qWait(300); }
 };
