@@ -1,12 +1,5 @@
-#include "base/Resources.h"
 #include "battle/maps/SBattleMapDefinitions.h"
-#include "client/tests/LocalGame.h"
-#include "model/empire/MapDefinition.h"
-#include "model/layer/Combat.h"
-#include "model/records/BuildingCalls.h"
-#include "model/rules/Buildings.h"
-#include "model/rules/Troops.h"
-#include "world/Database.h"
+#include "client/tests/LegionAtCamp.h"
 
 #include <gtest/gtest.h>
 
@@ -16,68 +9,8 @@ namespace {
 
 using enum ErrorCodes;
 
-MapDefinition loadMap()
-{
-    const auto file = Resources(Resources::defaultFolder()).bytes("empire/EmpireMap2");
-    MapDefinition::Options options;
-    options.loadPolyInfo = false;
-    options.worldID = World::worldID;
-    return file ? *MapDefinition::read(*file, "EmpireMap2", options) : MapDefinition();
-}
-
-/// A player whose legion has marched up to a barbarian camp.
-struct BattleTest : testing::Test {
-    FakeClock clock;
-    World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    std::unique_ptr<LocalPlayer> anna = std::make_unique<LocalPlayer>(world, clock, "Anna");
-    std::string told;
-    IPoint camp;
-    int32_t legionID = 0;
-
-    Citizen& citizen() { return *world.citizens.find(anna->client.user.userID); }
-    Shard& city() { return world.city(world.cityID())->shard; }
-    ClientBattles& battles() { return anna->client.battles; }
-    void publish()
-    {
-        world.tick();
-        clock.now += 12'000;
-        anna->update();
-    }
-
-    void SetUp() override
-    {
-        takeSeat();
-        const PlayerID player = city().findPlayer(citizen().userID);
-        for (int id = 1; id < city().buildingScanEnd(); ++id)
-            if (const auto its = city().getBuildingPtr(id); isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == player)
-                camp = {its->X(), its->Y()};
-        const Legion& legion = citizen().legions.front();
-        legionID = legion.legionID;
-        SetEntityUnitTargetParams walk;
-        walk.thisEntityID = legion.currentShardEntityID;
-        walk.thisShardID = world.cityID();
-        for (int distance = 3; distance < 9; ++distance)
-            for (walk.atX = camp.x - distance; walk.atX <= camp.x + distance; ++walk.atX)
-                for (walk.atY = camp.y - distance; walk.atY <= camp.y + distance; ++walk.atY) {
-                    anna->client.calls.send(walk, m_lifetime, [](const auto&) {});
-                    anna->update();
-                    if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp.x, camp.y) == kAccepted) {
-                        anna->errors.clear();
-                        return publish();
-                    }
-                }
-        FAIL() << "no way to the camp";
-    }
-
-    void takeSeat()
-    {
-        Client& client = anna->client;
-        client.game.PlayingShardID = world.cityID();
-        client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
-        client.showMessage = [this](const std::string& heading, const std::string&, const std::function<void()>&) { told = heading; };
-        publish();
-        client.user.legions.setLegions(citizen().legions);
-    }
+struct BattleTest : testing::Test, LegionAtCamp {
+    void SetUp() override { ASSERT_TRUE(march()); }
 
     void scoutAndLock()
     {
@@ -100,8 +33,6 @@ struct BattleTest : testing::Test {
         battles().AddPlacementOrTacticIfValid(input);
         battles().map.SlowMode = random() % 3 == 0;
     }
-
-    Lifetime m_lifetime;
 };
 
 // The server knows only the inputs and the number of skipped frames. At any pace, with stalls and in slow motion, that has to

@@ -20,6 +20,7 @@ void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, dou
         item.set("sprite", ui::Text(entry.sprite));
         item.set("amount", ui::Text(entry.amount));
         item.set("description", ui::Text(entry.description));
+        item.set("banner", ui::Text(entry.banner));
         item.after(from, [item] {
             item.tween("opacity", 1, .5);
             item.tween("scale", 1, .5, {}, QEasingCurve::OutBack);

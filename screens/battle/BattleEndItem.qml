@@ -8,8 +8,9 @@ Item {
     property string sprite
     property string amount       // empty: no box for it
     property string description
+    property string banner       // the house that gets it
 
-    width: 118; height: 134
+    width: 100; height: 134
     opacity: 0
     scale: 0.6
 
@@ -24,6 +25,7 @@ Item {
         border { width: 1; color: Style.bronze }
         Strong { id: words; anchors.centerIn: parent; markup: entry.amount; color: Style.ivory; font.pixelSize: 23 }
     }
+    Icon { anchors { right: parent.right; top: parent.top; rightMargin: -12; topMargin: -10 } size: 48; sprite: entry.banner }
     Label {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -6 }
         width: 128

@@ -29,7 +29,7 @@ Item {
                 objectName: "inlay"
                 property Component entry: BattleEndItem {}
                 width: parent.width
-                spacing: 8
+                spacing: 3
             }
         }
         Label { id: nobody; objectName: "txtNoCasualties"; anchors.centerIn: parent; markup: end.none; color: Style.inkSoft }
@@ -54,15 +54,16 @@ Item {
                 Strong { id: rewards; x: 32; y: 22; color: Style.tyrian }
                 Rectangle { x: 30; y: 66; width: parent.width - 60; height: 1; color: Style.bronze; opacity: 0.6 }
                 Flow {
+                    id: won
                     objectName: "inlay"
                     property Component entry: BattleEndItem {}
-                    x: 34; y: 84; width: parent.width - 68
-                    spacing: 12
+                    x: 36; y: 92; width: parent.width - 68
+                    spacing: 18
                 }
                 Label {
                     objectName: "txtNoRewards"
-                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 24 }
-                    width: parent.width - 70
+                    x: 35; width: parent.width - 70
+                    y: won.children.length ? parent.height - height - 24 : 200
                     horizontalAlignment: Text.AlignHCenter
                     wrapMode: Text.Wrap
                     color: Style.inkSoft
@@ -72,8 +73,7 @@ Item {
             Losses { objectName: "DefenderCasualtiesPanel"; x: 670; y: 290 }
             Row {
                 objectName: "imgBarBottom"
-                y: 466; width: 640
-                layoutDirection: Qt.RightToLeft
+                x: (640 - width) / 2; y: 466
                 spacing: 20
                 Button { objectName: "btnReturn"; width: 300; implicitHeight: 84; face: Style.laurel }
             }

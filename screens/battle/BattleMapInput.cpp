@@ -113,7 +113,9 @@ void PnlBattleMap::choiceChanged()
 void PnlBattleMap::updatePreview()
 {
     m_view->ghost.reset();
-    const auto at = m_view->pointAt(m_pointer);
+    // Over a card or a button the pointer means nothing on the field.
+    const QPointF away = m_view->mapToScene(m_pointer) - canvas.pointer();
+    const auto at = away.manhattanLength() < 3 ? m_view->pointAt(m_pointer) : std::nullopt;
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
         m_view->powerPreview.SetPosition(at.value_or(QPointF()));
         at ? m_view->powerPreview.Show() : m_view->powerPreview.Hide();

@@ -26,7 +26,7 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
     const auto add = [&rewards](Commodities commodity, double given, double received = -1) {
         if (given <= 0 && received <= 0) return;
         rewards.wasForumFull |= received >= 0 && received < given;
-        rewards.items.push_back({ui::GetComIcon(commodity), amountOf(given, received), ""});
+        rewards.items.push_back({ui::GetComIcon(commodity), amountOf(given, received), "", ""});
     };
     add(Commodities::fakeCoin, std::trunc(result.coinReward));
     add(Commodities::Prestige, std::trunc(result.prestigeReward));
@@ -39,15 +39,16 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
         add(result.pillagedCommodity, std::trunc(result.pillagedAmount), std::trunc(result.pillagedAmountGiven));
     if (result.gloryReward >= 1)
         rewards.items.push_back({ui::GetExtraIcon(ui::ExtraIconSprites::glory), amountOf(result.gloryReward, -1),
-                                 Loc::General::key_Glory()});
+                                 Loc::General::key_Glory(),
+                                 ui::GetVerticalGodImage(SenateGods(result.gloryRewardHouse))});
     add(Commodities::fakeImperialPoints, std::trunc(result.imperialReward));
     if (toInt(result.buildingCapturedType) > 0)
-        rewards.items.push_back({"IcnCapturedBuilding", "", getBuildingName(result.buildingCapturedType)});
+        rewards.items.push_back({"IcnCapturedBuilding", "", getBuildingName(result.buildingCapturedType), ""});
     if (result.vandalisedCount > 0)
         rewards.items.push_back(
-            {"IcnBuildingsDestroyed", amountOf(result.vandalisedCount, -1), Loc::General::key_BuildingsVandalized()});
-    if (result.razeSuccessful) rewards.items.push_back({"IcnAttackRaze", "", Loc::General::key_CityRazed()});
-    if (result.userShardEntries) rewards.items.push_back({"IcnAttackOccupy", "", Loc::General::key_CityCaptured()});
+            {"IcnBuildingsDestroyed", amountOf(result.vandalisedCount, -1), Loc::General::key_BuildingsVandalized(), ""});
+    if (result.razeSuccessful) rewards.items.push_back({"IcnAttackRaze", "", Loc::General::key_CityRazed(), ""});
+    if (result.userShardEntries) rewards.items.push_back({"IcnAttackOccupy", "", Loc::General::key_CityCaptured(), ""});
     return rewards;
 }
 
@@ -57,6 +58,6 @@ std::vector<BattleEndEntry> lossesOf(const std::vector<battle::BattleResults>& r
     for (const battle::BattleResults& row : results)
         if (row.ending < row.starting)
             losses.push_back({"BarracksTroopSheet/" + std::string(getTroopName(row.troopType)),
-                              std::to_string(row.starting - row.ending), ""});
+                              std::to_string(row.starting - row.ending), "", ""});
     return losses;
 }

@@ -12,6 +12,7 @@ struct BattleEndEntry {
     std::string sprite;
     std::string amount;
     std::string description;
+    std::string banner;  // the house that gets it
     bool operator==(const BattleEndEntry&) const = default;
 };
 

@@ -4,7 +4,6 @@
 #include "model/rules/TacticalPowers.h"
 #include "screens/battle/BattleTexts.h"
 #include "ui/IconNames.h"
-#include "ui/RingLayouts.h"
 
 #include <algorithm>
 
@@ -114,18 +113,15 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     const QPointF middle =
         m_panel.get()->mapFromItem(opener.get(), QPointF(opener.get()->width() / 2, opener.get()->height() / 2));
     m_menu.set("at", middle);
-    // On an arc above the button, away from the screen's edge.
-    ui::CustomRadialLayout arc;
-    arc.fDistance = 128 + 14 * std::max(0, int(entry.powers.size()) - 2);
-    arc.MinAngle = 0, arc.MaxAngle = 47 * (double(entry.powers.size()) - 1) + 1e-3;
-    const double first = 112 - arc.MaxAngle / 2;
+    // On an arc above the buttons and the counter, no farther to the right than the screen goes.
+    const bool isWide = entry.powers.size() > 3;
+    const double distance = isWide ? 240 : 208, between = (isWide ? 24 : 29) * M_PI / 180, half = 42;
+    const double room = m_panel.get()->width() + 20 - middle.x() - half, span = between * (double(entry.powers.size()) - 1);
+    const double first = std::max(M_PI * .54 - span / 2, std::acos(std::clamp(room / distance, 0., 1.)));
     for (size_t i = 0; i < m_unfolded.size(); ++i) {
-        const double angle =
-            (first + arc.MaxAngle * (entry.powers.size() > 1 ? double(i) / double(entry.powers.size() - 1) : 0)) *
-            M_PI / 180;
-        const QQuickItem* its = m_unfolded[i].button.get();
-        m_unfolded[i].button.set("x", arc.fDistance * std::cos(angle) - its->width() / 2);
-        m_unfolded[i].button.set("y", -arc.fDistance * std::sin(angle) - its->height() / 2);
+        const double angle = first + between * double(i);
+        m_unfolded[i].button.set("x", distance * std::cos(angle) - half);
+        m_unfolded[i].button.set("y", -distance * std::sin(angle) - half);
     }
     m_menu.tween("opacity", 1, .25);
 }
@@ -172,7 +168,7 @@ void TacticalPowerButtons::update(QPointF pointer)
     for (Power& power : m_powers) refresh(power);
     if (m_open.powers.empty()) return;
     for (Power& power : m_unfolded) refresh(power);
-    constexpr double reach = 260;  // around the menu's middle, with the buttons' row
+    constexpr double reach = 300;  // around the menu's middle, with the buttons' row
     const QPointF away = pointer - m_menu.value("at").toPointF();
     if (m_selected == none && std::hypot(away.x(), away.y()) > reach) fold();
 }

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "base/Resources.h"
+#include "client/tests/LocalGame.h"
+#include "model/empire/MapDefinition.h"
+#include "model/layer/Combat.h"
+#include "model/records/BuildingCalls.h"
+#include "model/rules/Buildings.h"
+#include "world/Database.h"
+
+/// A player whose legion has marched up to a barbarian camp of a whole world.
+struct LegionAtCamp {
+    FakeClock clock;
+    World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    std::unique_ptr<LocalPlayer> anna = std::make_unique<LocalPlayer>(world, clock, "Anna");
+    std::string told;
+    IPoint camp;
+    int32_t legionID = 0;
+
+    Citizen& citizen() { return *world.citizens.find(anna->client.user.userID); }
+    Shard& city() { return world.city(world.cityID())->shard; }
+    ClientBattles& battles() { return anna->client.battles; }
+    void publish()
+    {
+        world.tick();
+        clock.now += 12'000;
+        anna->update();
+    }
+
+    /// False when there is no way to the camp.
+    bool march()
+    {
+        takeSeat();
+        const PlayerID player = city().findPlayer(citizen().userID);
+        for (int id = 1; id < city().buildingScanEnd(); ++id)
+            if (const auto its = city().getBuildingPtr(id); isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == player)
+                camp = {its->X(), its->Y()};
+        const Legion& legion = citizen().legions.front();
+        legionID = legion.legionID;
+        SetEntityUnitTargetParams walk;
+        walk.thisEntityID = legion.currentShardEntityID;
+        walk.thisShardID = world.cityID();
+        for (int distance = 3; distance < 9; ++distance)
+            for (walk.atX = camp.x - distance; walk.atX <= camp.x + distance; ++walk.atX)
+                for (walk.atY = camp.y - distance; walk.atY <= camp.y + distance; ++walk.atY) {
+                    anna->client.calls.send(walk, m_lifetime, [](const auto&) {});
+                    anna->update();
+                    if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp.x, camp.y) == kAccepted) {
+                        anna->errors.clear();
+                        publish();
+                        return true;
+                    }
+                }
+        return false;
+    }
+
+    void takeSeat()
+    {
+        Client& client = anna->client;
+        client.game.PlayingShardID = world.cityID();
+        client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+        client.showMessage = [this](const std::string& heading, const std::string&, const std::function<void()>&) { told = heading; };
+        publish();
+        client.user.legions.setLegions(citizen().legions);
+    }
+
+private:
+    static MapDefinition loadMap()
+    {
+        const auto file = Resources(Resources::defaultFolder()).bytes("empire/EmpireMap2");
+        MapDefinition::Options options;
+        options.loadPolyInfo = false;
+        options.worldID = World::worldID;
+        return file ? *MapDefinition::read(*file, "EmpireMap2", options) : MapDefinition();
+    }
+    Lifetime m_lifetime;
+};
