@@ -1,0 +1,59 @@
+#include "client/tests/LegionAtCamp.h"
+#include "screens/battle/PnlBattleMap.h"
+#include "screens/battle/map/BattleMapView.h"
+#include "ui/Families.h"
+#include "ui/tests/Desk.h"
+
+#include <gtest/gtest.h>
+
+// As a player does it: attack, place the cohorts with taps on the field, see it through, and back to a city without the
+// camp.
+TEST(Battle, FromTheOrderToAttackBackToTheCity)
+{
+    LegionAtCamp game;
+    ASSERT_TRUE(game.march());
+    Client& client = game.anna->client;
+    Desk desk({1920, 1080}, &client);
+    ui::registerFamilies(desk.canvas);
+    client.showMessage = [&](const std::string& heading, const std::string&, const std::function<void()>&) {
+        game.told = heading;
+    };
+    const auto lets = [&](auto happen) {
+        return QTest::qWaitFor([&] { return game.anna->update(), happen(); }, 20'000);
+    };
+
+    ASSERT_TRUE(game.battles().PreBattle(game.world.cityID(), game.legionID, game.camp.x, game.camp.y,
+                                         ClientBattles::Target::Building));
+    game.anna->update();
+    auto* panel = desk.canvas.find<PnlBattleMap>();
+    ASSERT_TRUE(panel) << game.told;
+    const ui::Item root(&panel->fader());
+    ASSERT_TRUE(lets([&] { return !panel->isPanelOpening(); }));
+
+    ui::Button(root, "MainUI/btnAttack").press();
+    ASSERT_TRUE(lets([&] { return game.battles().map.mapState == BattleMapState::Setup; })) << game.told;
+    const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
+    const auto& cards = game.battles().cohortPlacementGroups();
+    // The next card is taken up by itself. A tap beyond the line, and one on men who stand there already, place nobody.
+    for (const QPointF at : {QPointF(30, 40), {30, 54}, {30, 54}, {24, 50}, {30, 50}, {36, 50}, {24, 52}, {36, 52}}) {
+        const auto before = std::ranges::count_if(cards, isPlaced);
+        const QPointF pixel = panel->view().camera().toScreen(at);
+        desk.tap(panel->view().mapToScene(pixel));
+        EXPECT_LE(std::ranges::count_if(cards, isPlaced), before + (at.y() > 48));
+        QTest::qWait(20);
+    }
+    EXPECT_TRUE(std::ranges::all_of(cards, isPlaced)) << cards.size();
+
+    ui::Button(root, "MainUI/AttackRetreatPanel/btnResolve").press();
+    const ui::Item end(root, "BattleEndPanel");
+    ASSERT_TRUE(lets([&] { return end.isShown(); })) << game.told;
+    const DoBattle_ReturnData& result = *game.battles().result();
+    EXPECT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
+    EXPECT_EQ(end.value("victory").toBool(), result.attackerWins);
+    const int camp = result.defeatedBuildingID;
+
+    ui::Button(end, "center/imgBarBottom/btnReturn").press();
+    ASSERT_TRUE(lets([&] { return client.scenes.IsInShardScene(); }));
+    EXPECT_FALSE(client.shards.playingShard()->getBuildingPtr(camp)->exists()) << "at once, not with the next update";
+    EXPECT_FALSE(desk.canvas.find<PnlBattleMap>());
+}
