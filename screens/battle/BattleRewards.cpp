@@ -45,8 +45,8 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
     if (toInt(result.buildingCapturedType) > 0)
         rewards.items.push_back({"IcnCapturedBuilding", "", getBuildingName(result.buildingCapturedType), ""});
     if (result.vandalisedCount > 0)
-        rewards.items.push_back(
-            {"IcnBuildingsDestroyed", amountOf(result.vandalisedCount, -1), Loc::General::key_BuildingsVandalized(), ""});
+        rewards.items.push_back({"IcnBuildingsDestroyed", amountOf(result.vandalisedCount, -1),
+                                 Loc::General::key_BuildingsVandalized(), ""});
     if (result.razeSuccessful) rewards.items.push_back({"IcnAttackRaze", "", Loc::General::key_CityRazed(), ""});
     if (result.userShardEntries) rewards.items.push_back({"IcnAttackOccupy", "", Loc::General::key_CityCaptured(), ""});
     return rewards;

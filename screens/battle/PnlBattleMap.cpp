@@ -25,7 +25,7 @@ PnlBattleMap::PnlBattleMap(const Opening& opening)
 
 PnlBattleMap::~PnlBattleMap()
 {
-    if (m_view) m_view->deleteLater();
+    if (m_map) m_map->deleteLater();
 }
 
 void PnlBattleMap::Init()
@@ -34,6 +34,7 @@ void PnlBattleMap::Init()
     m_view = new BattleMapView(m_battles.map, m_battles.currentArmy(),
                                m_battles.currentSetupLegion().formations.value_or(std::vector<Cohort_FormationSetup>()),
                                place);
+    m_map = m_view;
     const auto fill = [this, place] { m_view->setSize(place->size()); };
     connect(place, &QQuickItem::widthChanged, this, fill);
     connect(place, &QQuickItem::heightChanged, this, fill);
@@ -43,7 +44,9 @@ void PnlBattleMap::Init()
     connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::frame);
     connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
     connect(m_view, &BattleMapView::hovered, this, [this](QPointF at) { m_pointer = at; });
-    onClose([this] { m_view->setVisible(false); });
+    onClose([this] {
+        if (m_map) m_map->setVisible(false);
+    });
 
     using namespace Loc::Tooltips;
     const Button left(m_main, "CameraRotatePanel/btnRotateCameraLeft"),

@@ -46,6 +46,7 @@ private:
 
     ClientBattles& m_battles;
     BattleMapView* m_view = nullptr;
+    QPointer<QQuickItem> m_map;  // the same; the window may end before the panel does
     QElapsedTimer m_clock;
     QPointF m_pointer;  // on the map, in pixels
 

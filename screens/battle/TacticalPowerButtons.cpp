@@ -116,7 +116,8 @@ void TacticalPowerButtons::unfold(const Entry& entry, const ui::Item& opener)
     // On an arc above the buttons and the counter, no farther to the right than the screen goes.
     const bool isWide = entry.powers.size() > 3;
     const double distance = isWide ? 240 : 208, between = (isWide ? 24 : 29) * M_PI / 180, half = 42;
-    const double room = m_panel.get()->width() + 20 - middle.x() - half, span = between * (double(entry.powers.size()) - 1);
+    const double room = m_panel.get()->width() + 20 - middle.x() - half,
+                 span = between * (double(entry.powers.size()) - 1);
     const double first = std::max(M_PI * .54 - span / 2, std::acos(std::clamp(room / distance, 0., 1.)));
     for (size_t i = 0; i < m_unfolded.size(); ++i) {
         const double angle = first + between * double(i);

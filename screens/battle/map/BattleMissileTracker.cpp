@@ -107,7 +107,8 @@ void BattleMissileTracker::drawMissile(BattleBrush& brush, const FlyDisplay& mis
                        burns ? QColor(255, 120, 40) : QColor(120, 112, 104), .35, burns ? .6 : 0);
         brush.effects.facing(at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Disc, tint(QColor(112, 104, 96)));
         const double lit = size * .62;  // from the left, like everything else
-        brush.effects.facing(at, QRectF(-size * .75, -size * .1, 2 * lit, 2 * lit), Shape::Puff, tint(QColor(214, 206, 194), .9));
+        brush.effects.facing(at, QRectF(-size * .75, -size * .1, 2 * lit, 2 * lit), Shape::Puff,
+                             tint(QColor(214, 206, 194), .9));
         return;
     }
     const bool isHeavy = missile.flyType == missile_BallistaBolt || missile.flyType == missile_ScorpionBolt;

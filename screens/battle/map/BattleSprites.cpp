@@ -93,34 +93,42 @@ QPoint placeOfSign(size_t index)
 }
 int heightOfSigns() { return placeOfSign(signs().size() - 1).y() + kSign + kGap; }
 
-QImage compose(const std::vector<Placed>& sheets, QSize size)
+/// Drawn once, by the main thread: text is no work for others.
+const QImage& sheetOfSigns()
+{
+    static const QImage sheet = [] {
+        QImage page(kColumn, heightOfSigns(), QImage::Format_RGBA8888_Premultiplied);
+        page.fill(Qt::transparent);
+        QPainter painter(&page);
+        painter.setRenderHint(QPainter::Antialiasing);
+        for (size_t i = 0; i < signs().size(); ++i) {
+            painter.save();
+            painter.translate(placeOfSign(i));
+            signs()[i].draw(painter);
+            painter.restore();
+        }
+        return page;
+    }();
+    return sheet;
+}
+
+QImage compose(const std::vector<Placed>& sheets, QSize size, const QImage& signs)
 {
     QImage page(size, QImage::Format_RGBA8888_Premultiplied);
     page.fill(Qt::transparent);
     std::vector<std::future<void>> reading;
     uchar* const pixels = page.bits();  // detached here, not by one of the threads
     const qsizetype row = page.bytesPerLine();
-    for (const Placed& sheet : sheets) {
-        if (sheet.file.isEmpty()) continue;
-        reading.push_back(std::async(std::launch::async, [sheet, pixels, row] {
-            const QImage image = QImage(sheet.file).convertToFormat(QImage::Format_RGBA8888_Premultiplied);
+    for (const Placed& sheet : sheets)
+        reading.push_back(std::async(std::launch::async, [&sheet, &signs, pixels, row] {
+            const QImage image = sheet.file.isEmpty()
+                                     ? signs
+                                     : QImage(sheet.file).convertToFormat(QImage::Format_RGBA8888_Premultiplied);
             for (int y = 0; y < image.height(); ++y)
                 std::memcpy(pixels + (sheet.at.y() + y) * row + sheet.at.x() * 4, image.constScanLine(y),
                             size_t(image.width()) * 4);
         }));
-    }
     for (const auto& sheet : reading) sheet.wait();
-    for (const Placed& sheet : sheets) {
-        if (!sheet.file.isEmpty()) continue;
-        QPainter painter(&page);
-        painter.setRenderHint(QPainter::Antialiasing);
-        for (size_t i = 0; i < signs().size(); ++i) {
-            painter.save();
-            painter.translate(sheet.at + placeOfSign(i));
-            signs()[i].draw(painter);
-            painter.restore();
-        }
-    }
     return page;
 }
 
@@ -163,7 +171,9 @@ BattleSprites::BattleSprites(QStringList sheets)
             else readIndex(page.names[i], page.sheets[i].at, page.size(), texture);
         }
         // The first call takes what is being read already; a device that wakes up asks again.
-        const auto read = [sheets = page.sheets, size = page.size()] { return compose(sheets, size); };
+        const auto read = [sheets = page.sheets, size = page.size(), signs = sheetOfSigns()] {
+            return compose(sheets, size, signs);
+        };
         const auto first = std::make_shared<std::future<QImage>>(std::async(std::launch::async, read));
         textures->push_back(std::make_shared<engine::Texture>(
             engine::Texture{[read, first] { return first->valid() ? first->get() : read(); }}));
