@@ -69,7 +69,18 @@ struct BuildingFlow : Test {
     {
         PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(building.buildingID);
     }
-    void waitForPanels() { QTest::qWait(300); }
+    /// Those that close still take taps while they fade.
+    void waitForPanels()
+    {
+        QTest::qWait(300);
+        const ui::UICanvasManager& canvas = desk->canvas;
+        QTest::qWaitFor(
+            [&] {
+                const auto* menu = canvas.find<PnlBuild>();
+                return !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && (!menu || !menu->fader().isVisible());
+            },
+            2000);
+    }
 };
 
 constexpr size_t kCross = 0, kTick = 1;
