@@ -7,6 +7,8 @@
 #include "client/GameTick.h"
 #include "client/InterfaceAction.h"
 #include "client/Notices.h"
+#include "client/ClickLock.h"
+#include "client/city/Collecting.h"
 #include "client/city/ForumLook.h"
 #include "client/city/MapTap.h"
 #include "client/city/PlacementSearch.h"
@@ -33,6 +35,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
+#include "screens/city/PnlShardMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/map/RoadPreview.h"
@@ -103,6 +106,7 @@ void CityMap::open()
     m_isOpen = true;
     view().setVisible(true);
     refresh();  // whatever changed meanwhile is made up for
+    m_canvas.openOnce<PnlShardMap>().DisplayForShardMap();
 }
 
 void CityMap::close()
@@ -110,6 +114,7 @@ void CityMap::close()
     m_isOpen = false;
     for (const char* panel : {"PnlBuildingRadialUI", "PnlBuild"})
         if (auto* open = m_canvas.find(panel)) open->DestroyPanel();
+    if (auto* hud = m_canvas.find<PnlShardMap>()) hud->HideUI(true);
     m_roads.reset();
     if (m_placement) m_placement->ClearBuilding();
     if (m_view) m_view->setVisible(false);
@@ -166,6 +171,7 @@ void CityMap::showOwners()
 
 void CityMap::update()
 {
+    if (auto* hud = m_isOpen ? m_canvas.find<PnlShardMap>() : nullptr) hud->UpdateFunction();
     const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
     if (!m_isOpen || !shard() || std::exchange(m_lastSecond, now / 1000) == now / 1000) return;
 
@@ -286,14 +292,26 @@ void CityMap::collect(IPoint tile, Commodities fromHome)
     request.sourceBuildingID = building->buildingID;
     request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
     request.commodity = isHome ? fromHome : getCommodityTypeFromBuildingType(type);
-    m_canvas.client.act<CreateWorkerCommand>(
-        request, m_lifetime, [this](const CreateWorkerCommand_ReturnData& reply) {
-            if (!reply.Success) return;
-            m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
+
+    Client& client = m_canvas.client;
+    client.user.settlePoints();
+    const Collecting yield = foreseeCollecting(*shard, client.user, request);
+    if (!yield.refusal.empty()) return ShowMessage(yield.refusal, tile);
+    if (!client.mapCall.canCall()) return;  // another deed is on its way
+    m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
+    PlayCPCostAnimation(yield.commandPoints, tile);
+    fly(*shard, tile, request.commodity, yield.amount);
+    view().takeBubble(tile);
+    client.act<CreateWorkerCommand>(request, m_lifetime, [this, tile](const CreateWorkerCommand_ReturnData& reply) {
+        if (reply.Success) {
             // The houses have given their prestige all at once; their senate points follow by themselves.
             if (reply.commodityType == Commodities::Prestige)
                 QTimer::singleShot(2500, this, [this] { collectSenatePoints(); });
-        });
+            return;
+        }
+        if (m_view) m_view->returnBubble(tile);
+        if (auto* hud = m_canvas.find<PnlShardMap>()) hud->CancelCommodityAnimation();
+    });
 }
 
 void CityMap::collectSenatePoints()
@@ -302,6 +320,28 @@ void CityMap::collectSenatePoints()
     for (const Building& house : shard()->getPlayerBuildings(m_viewer.player))
         if (isHouse(house.Type()) && DisplaySenatePointValue(house.B4_StoredSenatePoints()) > 0)
             return collect({house.X(), house.Y()}, Commodities::SenatePoints);
+}
+
+/// Points go up to their counter, goods to the player's forum and to that of the ground's owner.
+void CityMap::fly(const Shard& shard, IPoint tile, Commodities commodity, int amount)
+{
+    auto* hud = m_canvas.find<PnlShardMap>();
+    if (!hud) return;
+    const QPointF from = view().bubblePixel(tile);
+    if (goesToTopBar(commodity)) return hud->GoToUIAnimation(commodity, amount, from);
+    const PlayerID owner = shard.getOwnerDataXY(tile.x, tile.y);
+    const bool isOwnGround = owner == m_viewer.player || shard.findForum(owner) == 0;
+    const int sprites = numFlyingSprites(amount, isOwnGround);
+    const auto flyTo = [&](PlayerID player, int count) {
+        const auto forum = shard.getBuildingPtr(shard.findForum(player));
+        if (!forum || !forum->exists()) return;
+        const double middle = getBuildingSize(forum->Type()) / 2.;
+        const QPointF at = view().camera().toScreen(worldOf(forum->X() + middle, forum->Y() + middle));
+        hud->FlyCommodityToForum(count, commodity, from, at);
+    };
+    const int others = isOwnGround ? 0 : sprites / 2;
+    if (others > 0) flyTo(owner, others);
+    flyTo(m_viewer.player, sprites - others);
 }
 
 void CityMap::enter(ClientDefinitions action, int data)
@@ -547,6 +587,20 @@ void CityMap::ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuil
             PlayCPCostAnimation(what.commandPoints, tile);
             if (place) m_canvas.client.act<PlaceBuilding>(*place, m_lifetime);
         });
+}
+
+void CityMap::ShowMessage(const std::string& message, IPoint tile)
+{
+    if (m_message) delete m_message;  // one at a time can be read
+    m_message = view().pin(view().camera().toGround(view().bubblePixel(tile) - QPointF(0, 24)));
+    const ui::WorldSpaceLabel label(m_message);
+    label.SetText(message);
+    for (QQuickItem* text : m_message->childItems()) {
+        const ui::Item words(text);
+        words.tween("y", text->y() - 50, 4);
+        words.after(2, [words] { words.tween("opacity", 0, 2); });
+    }
+    QTimer::singleShot(4000, m_message, [pin = m_message.data()] { delete pin; });
 }
 
 void CityMap::PlayCPCostAnimation(int cost, IPoint tile)

@@ -10,6 +10,7 @@
 #include "ui/WorldSpaceLabel.h"
 
 #include <QObject>
+#include <QPointer>
 #include <functional>
 #include <map>
 #include <memory>
@@ -72,6 +73,8 @@ public:
     /// Has scrub or a ruin taken away. `replacement` is placed where it lay.
     void ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuildingParams* replacement = nullptr);
 
+    /// A sentence floats up from a building's bubble: why it can't be collected.
+    void ShowMessage(const std::string& message, IPoint tile);
     /// "-5" and the points' icon rise over a tile.
     void PlayCPCostAnimation(int cost, IPoint tile);
 
@@ -91,6 +94,7 @@ private:
     void tap(QPointF pixel);
     void collect(IPoint tile, Commodities fromHome);
     void collectSenatePoints();
+    void fly(const Shard& shard, IPoint tile, Commodities commodity, int amount);
     void enter(ClientDefinitions action, int data);
     void carry(buildingTypes type, int movedBuildingID);
     void carryRoadPiece(IPoint from);
@@ -116,6 +120,7 @@ private:
         ui::WorldSpaceLabel label;
     };
     std::map<int, Owner> m_owners;  // by their forums
+    QPointer<engine::MapPin> m_message;  // that floats by
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
     bool m_isOpen = false;

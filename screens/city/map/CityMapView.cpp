@@ -211,7 +211,7 @@ void CityMapView::showBubbles()
         const bool isFull = record.commodityMaximum > 0 && record.commodityValue >= record.commodityMaximum;
         disc(kBubbleRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
         disc(kBubbleRadius, Shape::Disc, QColor(250, 243, 225), .96);
-        disc(kBubbleRadius, engine::ring(.13), isFull || isMissing ? QColor(176, 40, 34) : QColor(186, 140, 62), 1);
+        disc(kBubbleRadius, engine::ring(.13), isMissing ? QColor(176, 40, 34) : isFull ? QColor(62, 132, 40) : QColor(226, 146, 30), 1);
     }
 }
 
@@ -387,6 +387,23 @@ IPoint CityMapView::bubbleAt(QPointF pixel)
         if (const double distance = QPointF::dotProduct(away, away); distance <= best) best = distance, nearest = tile;
     }
     return nearest;
+}
+
+QPointF CityMapView::bubblePixel(IPoint tile) const { return camera().toScreen(bubblePlace(tile, this->tile(tile))); }
+
+void CityMapView::takeBubble(IPoint tile)
+{
+    std::erase(m_bubbleTiles, tile);
+    std::erase_if(m_views[indexOf(tile)].signs, [](engine::Sprite& sign) { return sign.look().group == kCommodities; });
+    showBubbles();
+    update();
+}
+
+void CityMapView::returnBubble(IPoint tile)
+{
+    showTile(tile);
+    showBubbles();
+    update();
 }
 
 // ---- Colours while something is placed

@@ -48,6 +48,11 @@ public:
     std::vector<IPoint> hits(QPointF pixel);
     /// The tile whose bubble is there; (-1, -1) = none.
     IPoint bubbleAt(QPointF pixel);
+    /// The middle of a tile's bubble, in pixels.
+    QPointF bubblePixel(IPoint tile) const;
+    /// Takes a bubble away before the server has agreed; it comes back with the next change, or when it is asked for.
+    void takeBubble(IPoint tile);
+    void returnBubble(IPoint tile);
     bool areSignsHidden() const { return m_signsHidden; }  // so far away that taps would be guesses
 
     // Which signs stand over the buildings. In cinematic mode there are none.

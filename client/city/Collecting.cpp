@@ -1,0 +1,47 @@
+#include "client/city/Collecting.h"
+
+#include "loc/Loc.h"
+#include "loc/ErrorTexts.h"
+#include "model/actions/CreateWorkerCommand.h"
+
+#include <algorithm>
+#include <cmath>
+
+using enum ErrorCodes;
+
+static std::string refusalOf(ErrorCodes code, bool isCoin)
+{
+    switch (code) {
+    case ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE: return Loc::General::key_NoRoadRoute();
+    case ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS: return Loc::General::key_NotEnoughCommandPoints();
+    case ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES:
+        return isCoin ? Loc::General::key_AtCoinCap() : Loc::General::key_StorageFull();
+    default: return GetErrorString(toInt(code), true);
+    }
+}
+
+Collecting foreseeCollecting(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request)
+{
+    const bool isCoin = request.commodity == Commodities::fakeCoin;
+    if (const ErrorCodes code = CreateWorkerCommand::check(shard, player, request); code != kAccepted)
+        return {refusalOf(code, isCoin)};
+    Player after = player;
+    CreateWorkerCommand_ReturnData reply;
+    if (const ErrorCodes code = CreateWorkerCommand::grant(shard, after, request, reply); code != kAccepted)
+        return {refusalOf(code, isCoin)};
+    return {{},
+            isCoin ? int(after.coinBase - player.coinBase) : reply.numResourcesCollected,
+            int(std::lround(player.commandPoints() - after.commandPoints()))};
+}
+
+bool goesToTopBar(Commodities commodity)
+{
+    return commodity == Commodities::Prestige || commodity == Commodities::SenatePoints ||
+           commodity == Commodities::fakeCoin;
+}
+
+int numFlyingSprites(int amount, bool isOwnGround)
+{
+    constexpr int SpriteCap = 10;
+    return isOwnGround ? std::clamp(amount, 1, SpriteCap) : std::clamp(2 * amount, 2, SpriteCap);
+}

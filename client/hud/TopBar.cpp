@@ -1,0 +1,210 @@
+#include "client/hud/TopBar.h"
+
+#include "client/ClientContext.h"
+#include "client/ClientUserData.h"
+#include "client/PlayerInCity.h"
+#include "client/ServerClock.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Loc.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "model/actions/Placement.h"
+#include "model/actions/Warehouse.h"
+#include "model/city/CityValues.h"
+#include "model/city/PanelValues.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/RankUp.h"
+#include "model/rules/ResearchRules.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+namespace General = Loc::General;
+using enum Commodities;
+
+namespace {
+
+std::string whole(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
+std::string hundredths(double value)
+{
+    char text[64];
+    std::snprintf(text, sizeof text, "%.2f", value);
+    return text;
+}
+
+/// How long cards of these kinds still work, or the hint that there are some.
+void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_list<CardEffectType> effects,
+              const std::string& hint)
+{
+    const DateTime now = user.context.serverClock.getCurrentSystemTime();
+    bool isAnyInPlay = false;
+    for (const InPlayAccountCard& card : user.AccountCardsActive()) {
+        const CardDefinitionData* definition = getCardDefinition(card.cardType);
+        if (!definition || std::find(effects.begin(), effects.end(), definition->effectType) == effects.end()) continue;
+        const int64_t seconds = (card.endTime.ticks - now.ticks) / DateTime::ticksPerMillisecond / 1000;
+        const std::string left =
+            FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
+        if (left.empty()) continue;
+        info.rows.emplace_back(General::key_InPlayCard(), left);
+        isAnyInPlay = true;
+    }
+    if (!isAnyInPlay) info.advice.push_back(hint);
+}
+
+void addResearch(CounterInfo& info, const ClientUserData& user, Researches research)
+{
+    const int rank = getRankNeededForNextResearch(user.researches, research);
+    if (rank < 0) return;
+    info.advice.push_back(rank > user.rank ? General::key_IncreaseAtRank() + " " + std::to_string(rank)
+                                           : General::key_ResearchAvailable());
+}
+
+}
+
+TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
+{
+    const auto count = [](double value, double cap = 0) {
+        const auto number = int64_t(value);
+        return TopBarCount{number, ShortenValString(double(number), true), cap > 0 ? std::min(1., value / cap) : -1};
+    };
+    switch (points) {
+    case fakeVavurod: return count(user.vavurod);
+    case fakeRelocationPoints: return count(user.relocationPoints);
+    case fakeCommandPoints: return count(user.CommandPoints(), user.commandPointCap);
+    case fakeTacticalPoints: return count(user.TacticalPoints(), user.tacticalPointCap);
+    case fakeImperialPoints: return count(user.ImperialPoints(), user.imperialPointsCap);
+    case Prestige: return count(user.prestigeLevel / GameSettings::prestigeMultiplier);
+    case SenatePoints: return count(user.senatePointLevel / GameSettings::senatePointMultiplier);
+    case fakeCoin: return count(user.coinBase, GetCommodityStorageCap(user, fakeCoin));
+    default: return {};
+    }
+}
+
+TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
+{
+    if (!shard || !GetMyUserShardResources(user, *shard)) return {};
+    const int free = numFreeBuildTeams(user, *shard);
+    return {free, std::to_string(free) + "/" + std::to_string(numTotalBuildTeams(user))};
+}
+
+CounterInfo tellBuildTeams(const ClientUserData& user, const Shard* shard)
+{
+    CounterInfo info{General::key_BuildTeams(), {}, {}};
+    if (shard) info.rows.emplace_back(General::key_FreeBuildTeams(), std::to_string(numFreeBuildTeams(user, *shard)));
+    info.rows.emplace_back(General::key_MaxBuildTeams(), std::to_string(numTotalBuildTeams(user)));
+    addCards(info, user, {CardEffectType::Building_Build_Teams}, General::key_PlayACardToAddExtraBuildTeams());
+    return info;
+}
+
+CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commodities points)
+{
+    CounterInfo info;
+    const auto row = [&](const std::string& label, const std::string& value) { info.rows.emplace_back(label, value); };
+    const PlayerID player = shard ? shard->findPlayer(user.userID) : PlayerID::Nobody;
+    const bool isAtHome = player != PlayerID::Nobody;
+    constexpr double kHour = 3'600'000, kDay = 24 * kHour;  // rates are those of a millisecond
+    using enum CardEffectType;
+
+    switch (points) {
+    case fakeCoin:
+        info.title = General::key_Coin();
+        row(General::key_Total(), whole(user.coinBase));
+        if (isAtHome) row(General::key_PerDay(), whole(std::floor(getTotalCoinPerHour(*shard, player)) * 24));
+        row(General::key_PlayerDenariiLimit(), ShortenValString(GetCommodityStorageCap(user, fakeCoin), true));
+        addResearch(info, user, Researches::Coin_Cap);
+        break;
+    case fakeCommandPoints:
+        info.title = General::key_CommandPoints();
+        row(General::key_PerHour(), whole(std::round(user.commandPointRate * kHour)));
+        row(General::key_MaximumCapacity(), whole(user.commandPointCap));
+        if (user.commandPointBonus >= 1)
+            row(General::key_Bonus(), whole(user.commandPointBonus) + " (" + General::key_Cap() + ": " +
+                                          whole(GameSettings::CommandPointsBonusCap) + ")");
+        addCards(info, user, {Command_Point_Capacity_Boost, Command_Point_Cost_Reduction},
+                 General::key_PlayACardToBoostCapacityOrReduceCPCost());
+        break;
+    case fakeTacticalPoints:
+        info.title = General::key_TacticalPoints();
+        row(General::key_PerHour(), whole(std::round(user.tacticalPointRate * kHour)));
+        row(General::key_MaximumCapacity(), whole(user.tacticalPointCap));
+        addCards(info, user, {Tactical_Points_Capacity_Boost, Tactical_Points_Faster_Refresh},
+                 General::key_PlayACardToBoostCapacityOrRefreshRate());
+        break;
+    case fakeImperialPoints:
+        info.title = General::key_ImperialPoints();
+        row(General::key_Total(), hundredths(user.ImperialPoints()));
+        row(General::key_PerDay(), hundredths(user.imperialPointsRate * kDay));
+        row(General::key_MaximumCapacity(), whole(user.imperialPointsCap));
+        info.advice.push_back(General::key_RankUpToIncreaseRate());
+        addResearch(info, user, Researches::Imperial_Points_Cap);
+        break;
+    case SenatePoints:
+    case Prestige: {
+        const bool isPrestige = points == Prestige;
+        info.title = isPrestige ? General::key_Prestige() : General::key_SenatePoints();
+        row(General::key_Total(), whole(double(GetShortTopBarCount(user, points).theNum)));
+        if (isAtHome) {
+            row(General::key_PerHour(), hundredths(isPrestige ? getTotalPrestigePerHour(*shard, player)
+                                                              : getTotalSenatePointsPerHour(*shard, player)));
+            row(General::key_HouseCap(),
+                whole(isPrestige ? getTotalHousePrestigeCapacity(*shard, player)
+                                 : getTotalHouseSenateCapacity(*shard, player) / GameSettings::senatePointMultiplier));
+        }
+        info.advice.push_back(isPrestige ? General::key_TopBarPrestigeOnBoarding()
+                                         : General::key_TopBarSenatePointsOnBoarding());
+        break;
+    }
+    default: break;
+    }
+    return info;
+}
+
+CounterInfo tellGoods(const ClientUserData& user, const Shard& shard, Commodities commodity)
+{
+    CounterInfo info{getCommodityNameLocalized(commodity), {}, {}};
+    const PlayerID player = shard.findPlayer(user.userID);
+    const auto store = GetMyUserShardResources(user, shard);
+    if (!store) return info;
+    info.rows.emplace_back(General::key_Storage(),
+                           ShortenValString(std::floor(store->getCommodity(commodity)), true) + " / " +
+                               ShortenValString(GetCommodityStorageCap(user, commodity), true));
+    info.rows.emplace_back(
+        General::key_ProducedPerHour(),
+        ShortenValString(CountComProducedPerHour(shard, player, commodity, cardsInPlay(user), user.currentEpoch), true,
+                         true));
+
+    std::vector<buildingTypes> users = areBuildingsUsingCommodity(shard, player, commodity);
+    std::sort(users.begin(), users.end());
+    users.erase(std::unique(users.begin(), users.end()), users.end());
+    std::string names, products;
+    for (const buildingTypes type : users) {
+        names += (names.empty() ? "" : ", ") + getBuildingName(type);
+        products += (products.empty() ? "" : ", ") + getCommodityNameLocalized(getCommodityTypeFromBuildingType(type));
+    }
+    if (!users.empty())
+        info.advice.push_back(
+            fill(General::key_ResourceBeingConsumedByLIST(), {"<b>" + names + "</b>", "<b>" + products + "</b>."}));
+    return info;
+}
+
+double rankUpProgress(const ClientUserData& user)
+{
+    const auto cost = double(getRankupPrestigeCost(user.rank));
+    return cost > 0 ? std::clamp(user.prestigeLevel / cost, 0., 1.) : 1;
+}
+
+double researchProgress(const ClientUserData& user)
+{
+    const PlayerResearch& research = user.research;
+    if (research.currentResearch == Researches{}) return 0;
+    const auto duration =
+        double(research.GetResearchDurationInMS(research.numCompletedResearches,
+                                                research.getResearchLevel(research.currentResearch) + 1,
+                                                research.currentResearch));
+    const DateTime now = user.context.serverClock.getCurrentSystemTime();
+    const auto left = double((research.researchEndTime.ticks - now.ticks) / DateTime::ticksPerMillisecond);
+    return duration > 0 ? std::clamp(1 - left / duration, 0., 1.) : 1;
+}

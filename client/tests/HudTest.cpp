@@ -1,0 +1,101 @@
+#include "base/Resources.h"
+#include "client/city/Collecting.h"
+#include "client/hud/TopBar.h"
+#include "client/tests/LocalGame.h"
+#include "loc/LocalizationManager.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A player with a forum.
+struct HudTest : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"};
+    MemorySettings settings;
+    Shard* shard = nullptr;
+
+    void SetUp() override
+    {
+        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+        world.tick();
+        anna.update();
+        shard = anna.client.shards.playingShard();
+        ASSERT_TRUE(shard && shard->getUserShardResources(user().userID));
+        UserShardEntry home;
+        home.ShardID = shard->ShardID, home.thisPlayerID = toInt(shard->findPlayer(user().userID));
+        user().cities.importUserShardEntries({home});
+    }
+    ClientUserData& user() { return anna.client.user; }
+    int forum() { return shard->findForum(shard->findPlayer(user().userID)); }
+};
+
+std::string written(const CounterInfo& info)
+{
+    std::string text = info.title + ":";
+    for (const auto& [label, value] : info.rows) text += " " + label + " " + value + ",";
+    return text + " " + std::to_string(info.advice.size());
+}
+
+}
+
+TEST_F(HudTest, countersShowWhatThePlayerHas)
+{
+    user().coinBase = 100.9, user().prestigeLevel = 129'999, user().senatePointLevel = 10'000;
+    user().commandPointBase = 50, user().commandPointCap = 200, user().commandPointRate = 0;
+    user().commandPointOverflow = user().commandPointBonus = 0;
+    user().vavurod = 12'345, user().relocationPoints = 7;
+    const struct {
+        Commodities points;
+        TopBarCount count;
+    } cases[] = {
+        {Commodities::fakeVavurod, {12'345, "12.34K", -1}},
+        {Commodities::fakeCommandPoints, {50, "50", .25}},
+        {Commodities::Prestige, {12, "12", -1}},      // ten thousandths, cut
+        {Commodities::SenatePoints, {1, "1", -1}},
+        {Commodities::fakeRelocationPoints, {7, "7", -1}},
+        {Commodities::Wood, {}},
+    };
+    for (const auto& [points, count] : cases) {
+        const TopBarCount shown = GetShortTopBarCount(user(), points);
+        EXPECT_EQ(shown, count) << nameOf(points) << " " << shown.theString << " " << shown.fill;
+    }
+    EXPECT_EQ(GetShortTopBarCount(user(), Commodities::fakeCoin).theNum, 100);
+    EXPECT_EQ(countBuildTeams(user(), shard).theString, "2/2");
+    EXPECT_EQ(countBuildTeams(user(), nullptr).theString, "");  // on the empire map
+
+    EXPECT_EQ(written(tellPoints(user(), shard, Commodities::fakeCommandPoints)),
+              "Command points: Per hour 0, Capacity 200, 1");
+    EXPECT_EQ(written(tellBuildTeams(user(), shard)), "Build teams: Free now 2, In all 2, 1");
+}
+
+// What is shown before the server answers is what it will grant.
+TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
+{
+    auto box = *shard->getBuildingPtr(forum());
+    CreateWorkerCommandParams taxes;
+    taxes.homeBuildingID = taxes.sourceBuildingID = forum();
+    taxes.boxLocation = box.Y() * ShardLayout::mapWidth + box.X();
+    taxes.commodity = Commodities::fakeCoin;
+    const struct {
+        int tax;
+        double coins;
+        Collecting told;
+    } cases[] = {
+        {70'999, 0, {"", 70, 0}},
+        {70'999, 1e9, {"Your treasury is full. Spend some denarii first.", 0, 0}},
+    };
+    for (const auto& [tax, coins, told] : cases) {
+        box.set_B4_Stored_Forum_Tax(tax);
+        user().coinBase = coins;
+        const Collecting yield = foreseeCollecting(*shard, user(), taxes);
+        EXPECT_EQ(yield, told) << yield.refusal << yield.amount;
+        EXPECT_EQ(user().coinBase, coins);  // only foreseen
+    }
+
+    EXPECT_EQ(numFlyingSprites(3, false), 6);  // three to each forum
+    EXPECT_EQ(numFlyingSprites(7, false), 10);
+    EXPECT_EQ(numFlyingSprites(7, true), 7);
+    EXPECT_EQ(numFlyingSprites(0, true), 1);
+}
