@@ -1,7 +1,7 @@
 #include "client/city/Collecting.h"
 
 #include "loc/Loc.h"
-#include "loc/ErrorTexts.h"
+#include "loc/Refusals.h"
 #include "model/actions/CreateWorkerCommand.h"
 
 #include <algorithm>
@@ -16,7 +16,7 @@ static std::string refusalOf(ErrorCodes code, bool isCoin)
     case ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS: return Loc::General::key_NotEnoughCommandPoints();
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES:
         return isCoin ? Loc::General::key_AtCoinCap() : Loc::General::key_StorageFull();
-    default: return GetErrorString(toInt(code), true);
+    default: return explainRefusal(code);
     }
 }
 
