@@ -10,6 +10,7 @@ void CommodityParticleManager::fly(Commodities commodity, QPointF from, QPointF 
     flight.set("sprite", ui::Text(GetCommodityImageSpriteString(commodity)));
     flight.set("from", from), flight.set("to", to), flight.set("pause", pause);
     if (landed) flight.on("landed()", std::move(landed));
+    flight.on("gone()", [flight] { flight.get()->deleteLater(); });
     QMetaObject::invokeMethod(flight.get(), "fly");
 }
 

@@ -223,6 +223,7 @@ Fader {
             property point to
             property real pause       // so that they don't fly in one clump
             signal landed
+            signal gone               // it is over, either way
 
             size: 56
             x: from.x - size / 2; y: from.y - size / 2
@@ -255,7 +256,7 @@ Fader {
                 }
                 ScriptAction { script: flight.landed() }
                 NumberAnimation { target: flight; property: "opacity"; to: 0; duration: 200 }
-                ScriptAction { script: flight.destroy() }
+                ScriptAction { script: flight.gone() }
             }
             SequentialAnimation {
                 id: drop
@@ -264,7 +265,7 @@ Fader {
                     NumberAnimation { target: flight; property: "y"; to: flight.y + 100; duration: 700; easing.type: Easing.InQuad }
                     NumberAnimation { target: flight; property: "opacity"; to: 0; duration: 900 }
                 }
-                ScriptAction { script: flight.destroy() }
+                ScriptAction { script: flight.gone() }
             }
         }
     }
