@@ -5,6 +5,7 @@
 #include "client/Game.h"
 #include "client/Notices.h"
 #include "client/ServerClock.h"
+#include "model/actions/SetEntityUnitTarget.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Networking.h"
@@ -204,6 +205,34 @@ void PlayerLegions::CancelMoveLegion(int32_t legionID)
     request.legionID = legionID;
     m_user.context.calls.send(request, m_lifetime, [this](const CancelMoveLegion_ReturnData& reply) {
         if (reply.legion) setLocalUserLegion(*reply.legion);  // a refusal tells where it is, too
+    });
+}
+
+void PlayerLegions::ReturnLegionToBarracks(int32_t legionID)
+{
+    if (const Legion* legion = getLegion(legionID)) order(*legion, -1, [] {});
+}
+
+void PlayerLegions::leaveCity(int32_t legionID, std::function<void()> done)
+{
+    if (const Legion* legion = getLegion(legionID)) order(*legion, -2, std::move(done));
+}
+
+/// `place` is no tile: -1 = home, -2 = the empire map.
+void PlayerLegions::order(const Legion& legion, int place, std::function<void()> done)
+{
+    const bool isInCity = legion.currentShard >= 0;
+    SetEntityUnitTargetParams request;
+    request.thisShardID = isInCity ? legion.currentShard : -1;
+    request.thisEntityID = isInCity ? legion.currentShardEntityID : -1;
+    request.legionID = isInCity ? -1 : legion.legionID;
+    request.atX = request.atY = place;
+    m_user.context.calls.send(request, m_lifetime, [this, done](const SetEntityUnitTarget_ReturnData& reply) {
+        if (!reply.Success) return m_user.context.showError(ErrorCodes(reply.ErrorCode), {});
+        m_user.takeOver(reply);
+        if (reply.legion) setLocalUserLegion(*reply.legion);
+        m_user.predict(reply.shardID, reply.updateID, [reply](Shard& shard) { SetEntityUnitTarget::apply(shard, reply); });
+        done();
     });
 }
 

@@ -41,6 +41,10 @@ public:
     bool canRefreshLegions() const;
     void forceLegionRefillRefresh();
     void CancelMoveLegion(int32_t legionID);
+    /// Home to its barracks, wherever it is.
+    void ReturnLegionToBarracks(int32_t legionID);
+    /// Out of the city in which it stands, onto the empire map. `done` hears that it has left.
+    void leaveCity(int32_t legionID, std::function<void()> done = [] {});
     /// While a panel or a battle works on legions, none is refreshed under its hands.
     bool isBeingEdited = false;
 
@@ -53,6 +57,7 @@ public:
 
 private:
     Legion* find(int32_t legionID);
+    void order(const Legion& legion, int place, std::function<void()> done);
     void settle(Legion& legion);
     void changed();
 

@@ -68,6 +68,11 @@ struct Openers {
     Opener<int, int> OpenBuildingTypeInfo;                        // what the build menu offers: type, level
     Opener<> OpenShardMap;
 
+    // army
+    Opener<int, int> OpenBarracks;                                // the barracks' building or the legion; the other is -1
+    Opener<int> OpenLegionFortSetup;                              // legion
+    Opener<int, int> OpenTroopInfoPanel;                          // troop type, its level
+
     // empire
     Opener<> InstantiatePnlSelectValidPositionToSendLegion;
     Opener<> ClosePnlSelectValidPositionToSendLegion;

@@ -150,7 +150,7 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
         {buildingTypes::House_Hovel_1, player, 0, {info, upgrade, delete_}},
         {buildingTypes::House_palace_8, player, 0, {info, delete_}},
         {buildingTypes::Healer, player, 1, {info, delete_}},
-        {buildingTypes::Barracks, player, 3, {info, upgrade, fort, delete_}},
+        {buildingTypes::Barracks, player, 3, {info, upgrade, fort, barracks, delete_}},
         {buildingTypes::ExplorersCamp, player, 1, {info, explorer, upgrade, delete_}},
         {buildingTypes::StoneCircle, PlayerID::Nobody, 1, {info}},
     };

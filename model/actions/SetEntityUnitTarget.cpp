@@ -1,26 +1,27 @@
 #include "model/actions/SetEntityUnitTarget.h"
 
+#include "model/layer/Barbarians.h"
 #include "model/layer/Combat.h"
+#include "model/layer/Directions.h"
 #include "model/layer/Movement.h"
+#include "model/rules/Buildings.h"
 #include "model/shard/Tiles.h"
 
+#include <algorithm>
 #include <memory>
 
 using enum ErrorCodes;
 
 namespace {
 
-constexpr int kGoHome = -1;
+constexpr int kGoHome = -1, kToBuilding = -3;
 constexpr PlayerID kVisitor{-2};  // a legion's owner who has no forum here
-constexpr int longestWalk = 1023;
+constexpr int kAnyDistance = 1023;
 
-/// Where the player wants it; none for an order that this map can't fulfil.
-std::optional<IPoint> targetOf(const Shard& shard, const EPtr& legion, const SetEntityUnitTargetParams& request,
-                               LayerData& data)
+bool isVisitor(const Shard& shard, const Player& player) { return shard.findPlayer(player.userID) == PlayerID::Nobody; }
+
+std::optional<IPoint> homeOf(const Shard& shard, const EPtr& legion, LayerData& data)
 {
-    if (request.atX != kGoHome)
-        return Shard::isOnMap(request.atX, request.atY) ? std::optional(IPoint(request.atX, request.atY))
-                                                        : std::nullopt;
     for (const Building& building : shard.getPlayerBuildings(legion.E2_Player())) {
         if (building.Type() != buildingTypes::Barracks || building.B4_LegionID() != legion.E4_LegionOrArmyID())
             continue;
@@ -31,53 +32,76 @@ std::optional<IPoint> targetOf(const Shard& shard, const EPtr& legion, const Set
     return {};
 }
 
-bool isVisitor(const Shard& shard, const Player& player) { return shard.findPlayer(player.userID) == PlayerID::Nobody; }
-
-/// A command point for two steps, but for nothing where he lives. None when there is no way.
-std::optional<int> costOfWalk(LayerData& data, const Shard& shard, const Player& player, const EPtr& legion,
-                              IPoint target)
+/// Stone circles that have fallen silent and the works of a village are reached straight away.
+std::optional<IPoint> placeAtBuilding(const Shard& shard, const EPtr& legion, int buildingID)
 {
-    if (!spreadMovementLegion(data, shard, tileOf(legion), target, longestWalk, legion, false)) return {};
-    return isVisitor(shard, player) ? (tracebackRoute(data, shard, entityType::LegionMarker, target).steps + 1) / 2 : 0;
+    const auto building = shard.getBuildingPtr(buildingID);
+    if (!building || !building->exists()) return {};
+    const bool isSilentCircle = building->Type() == buildingTypes::StoneCircle && building->B1_StoneCircleInactive();
+    if (!isSilentCircle && !isBuildingResourceShardProductionBuilding(building->Type())) return {};
+    return findPlaceAtBuilding(shard, legion, *building);
 }
 
+}
+
+SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Player& player, const Params& request,
+                                                    LayerData& data)
+{
+    const auto legion = shard.getEPtr(request.thisEntityID);
+    if (!legion || legion->E1_Type() != entityType::LegionMarker ||
+        legion->E2_Player() != (isVisitor(shard, player) ? kVisitor : shard.findPlayer(player.userID)))
+        return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};  // whose of all visitors it is, the server knows
+
+    const bool goesHome = request.atX == kGoHome, goesToBuilding = request.atX == kToBuilding;
+    std::optional<IPoint> target;
+    if (goesHome) target = homeOf(shard, *legion, data);
+    else if (goesToBuilding) target = placeAtBuilding(shard, *legion, request.atY);
+    else if (Shard::isOnMap(request.atX, request.atY)) target = IPoint(request.atX, request.atY);
+    if (!target)
+        return {goesHome ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__NO_HOME_BUILDING
+                         : ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
+
+    const IPoint start = tileOf(*legion);
+    if (*target == start) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ALREADY_AT_TARGET};
+    if (shard.tile(target->x, target->y).combat() != 0)
+        return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__TARGET_LOCATION_OCCUPIED};
+    if (!isMapLocationValidForLegionPlacement(shard, target->x, target->y))
+        return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
+    if (!canLegionMove(shard, *legion, -1)) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE};
+
+    Walk walk;
+    walk.tiles.push_back(*target);
+    if (goesToBuilding) return walk;
+    const int range = goesHome ? kAnyDistance : getUnitMoveRange(toInt(entityType::LegionMarker), false);
+    if (!spreadMovementLegion(data, shard, start, *target, range, *legion, false))
+        return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
+    const TracedRoute route = tracebackRoute(data, shard, entityType::LegionMarker, *target);
+    for (const LayerData::RouteStep& step : data.route)
+        walk.tiles.push_back(walk.tiles.back() + stepOf(Dircs(step.direction)));
+    std::ranges::reverse(walk.tiles);
+    // A command point for two steps, but for nothing where he lives.
+    if (isVisitor(shard, player)) walk.commandPoints = (route.steps + 1) / 2;
+    if (player.commandPoints() < walk.commandPoints)
+        walk.refusal = ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;
+    return walk;
 }
 
 ErrorCodes SetEntityUnitTarget::check(const Shard& shard, const Player& player, const Params& request)
 {
-    const auto legion = shard.getEPtr(request.thisEntityID);
-    const PlayerID playerID = shard.findPlayer(player.userID);
-    if (!legion || legion->E1_Type() != entityType::LegionMarker ||
-        legion->E2_Player() != (isVisitor(shard, player) ? kVisitor : playerID))
-        return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY;  // whose of all visitors it is, the server knows
-
-    const auto data = std::make_unique<LayerData>();
-    const auto target = targetOf(shard, *legion, request, *data);
-    if (!target)
-        return request.atX == kGoHome ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__NO_HOME_BUILDING
-                                      : ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION;
-    if (*target == tileOf(*legion)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ALREADY_AT_TARGET;
-    if (shard.tile(target->x, target->y).combat() != 0)
-        return ERROR_CODE_SET_ENTITY_UNIT_TARGET__TARGET_LOCATION_OCCUPIED;
-    if (!isMapLocationValidForLegionPlacement(shard, target->x, target->y))
-        return ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION;
-    if (!canLegionMove(shard, *legion, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
-    const auto cost = costOfWalk(*data, shard, player, *legion, *target);
-    if (!cost) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION;
-    return player.commandPoints() >= *cost ? kAccepted : ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;
+    return plan(shard, player, request, *std::make_unique<LayerData>()).refusal;
 }
 
 ErrorCodes SetEntityUnitTarget::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
+    const Walk walk = plan(shard, player, request, *std::make_unique<LayerData>());
+    if (walk.refusal != kAccepted) return walk.refusal;
     const auto legion = *shard.getEPtr(request.thisEntityID);
-    const auto data = std::make_unique<LayerData>();
-    const IPoint target = *targetOf(shard, legion, request, *data);
     reply.entityID = request.thisEntityID;
     reply.origX = legion.E2_X();
     reply.origY = legion.E2_Y();
-    player.spendCommandPoints(costOfWalk(*data, shard, player, legion, target).value_or(0));
-    reply.newX = target.x;
-    reply.newY = target.y;
+    player.spendCommandPoints(walk.commandPoints);
+    reply.newX = walk.tiles.back().x;
+    reply.newY = walk.tiles.back().y;
     reply.returningHome = request.atX == kGoHome;
     return kAccepted;
 }
@@ -85,7 +109,13 @@ ErrorCodes SetEntityUnitTarget::grant(const Shard& shard, Player& player, const 
 void SetEntityUnitTarget::apply(Shard& shard, const ReturnData& granted)
 {
     auto legion = shard.getEPtr(granted.entityID);
-    if (!legion || !legion->exists() || !Shard::isOnMap(granted.newX, granted.newY)) return;
+    if (!legion || !legion->exists()) return;
+    if (granted.leavingShard) {
+        removeFromCombatLayer(shard, *legion);
+        legion->clearEntity();
+        return;
+    }
+    if (!Shard::isOnMap(granted.newX, granted.newY)) return;
     removeFromCombatLayer(shard, *legion);
     legion->set_E2_TargetX(static_cast<int16_t>(granted.newX));
     legion->set_E2_TargetY(static_cast<int16_t>(granted.newY));

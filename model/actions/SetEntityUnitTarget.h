@@ -1,14 +1,29 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
 #include "model/records/BuildingCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
-/// The player sends his legion over the map of his city: to a tile, or home to its barracks.
+#include <vector>
+
+class LayerData;
+
+/// The player sends his legion over the map of a city: to a tile, home to its barracks (`atX` -1), or to the building
+/// that `atY` names (`atX` -3).
 struct SetEntityUnitTarget {
     using Params = SetEntityUnitTargetParams;
     using ReturnData = SetEntityUnitTarget_ReturnData;
+
+    /// The way that he is shown before he sends it. Without one the refusal says why; when he only lacks the points, it
+    /// is all there.
+    struct Walk {
+        ErrorCodes refusal = kAccepted;
+        int commandPoints = 0;
+        std::vector<IPoint> tiles{};  // from where the legion stands to the target
+    };
+    static Walk plan(const Shard& shard, const Player& player, const Params& request, LayerData& data);
 
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static ErrorCodes grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);

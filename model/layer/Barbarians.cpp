@@ -261,7 +261,7 @@ std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& movi
     return findNearestLegion(shard, moving, -1);
 }
 
-void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& target)
+std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target)
 {
     // The ring around the building, from the corner that is nearest to the legion to the opposite one.
     const int size = getBuildingSize(target.Type());
@@ -273,18 +273,24 @@ void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& 
 
     for (IPoint offset : ring) {
         const IPoint tile = IPoint(target.X(), target.Y()) + offset;
-        if (!Shard::isOnMap(tile.x, tile.y) || !isOpenGround(shard, ofsetOf(tile)) || !isFree(shard, ofsetOf(tile)))
-            continue;
-        removeFromCombatLayer(shard, legion);
-        legion.set_E2_TargetX(int16_t(tile.x));
-        legion.set_E2_TargetY(int16_t(tile.y));
-        legion.set_E5_ActionStartTick(shard.gameTick() + 1000);
-        legion.set_E4_ActionDuration(0);
-        addToCombatLayer(shard, legion);
-        arriveAtTarget(legion);
-        legion.set_E1_State(eStates::onMap);
-        return;
+        if (Shard::isOnMap(tile.x, tile.y) && isOpenGround(shard, ofsetOf(tile)) && isFree(shard, ofsetOf(tile)))
+            return tile;
     }
+    return {};
+}
+
+void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& target)
+{
+    const auto tile = findPlaceAtBuilding(shard, legion, target);
+    if (!tile) return;
+    removeFromCombatLayer(shard, legion);
+    legion.set_E2_TargetX(int16_t(tile->x));
+    legion.set_E2_TargetY(int16_t(tile->y));
+    legion.set_E5_ActionStartTick(shard.gameTick() + 1000);
+    legion.set_E4_ActionDuration(0);
+    addToCombatLayer(shard, legion);
+    arriveAtTarget(legion);
+    legion.set_E1_State(eStates::onMap);
 }
 
 std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)

@@ -51,7 +51,9 @@ struct BarbarianTarget {
 BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& moving, int lockedZone);
 std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving);
 
-/// Puts a legion on a free tile beside a stone circle (or a treasure), as near to where it stands as it goes.
+/// The free tile at a building's side that is nearest to where a legion stands.
+std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target);
+/// Puts it there at once: beside a stone circle or a treasure.
 void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& target);
 
 /// How far each tile of a map is from the roads, or from the middle of a stronghold: barbarians go downhill on it.

@@ -31,3 +31,16 @@ bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion
         return legion.battleLockTimeout > now && target->empireEnemyLegionID == legion.legionID;
     return canDoAnything(legion, now);
 }
+
+int GetTroopCost(eTroopType type, int count, std::span<const int32_t> research)
+{
+    return int(getTroopCoinCost(type, research)) * (getFormationNumTroops(type) - count);
+}
+
+int getCohortCost(eTroopType oldType, int oldCount, eTroopType newType, std::span<const int32_t> research)
+{
+    const auto coins = [&](eTroopType type, int count) { return int(getTroopCoinCost(type, research) * float(count)); };
+    const int full = getFormationNumTroops(newType);
+    if (oldType == newType) return coins(newType, full - oldCount);
+    return coins(newType, full) - (toInt(oldType) > 0 ? coins(oldType, oldCount) : 0);
+}

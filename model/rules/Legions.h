@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/records/Legions.h"
+#include "model/rules/BattleEnums.h"
 
 #include <span>
 
@@ -9,6 +10,12 @@ inline int FortHealthPercent(const Legion& legion) { return legion.fortHealthPer
 inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
 int getTroopTotal(const Legion& legion);
+
+/// Coins for filling a cohort with more of its troops, when all cohorts are filled at once: whole coins for each troop.
+int GetTroopCost(eTroopType type, int count, std::span<const int32_t> research);
+/// Coins for choosing a cohort's troops, counted for the cohort as a whole. The old ones are paid back when others take
+/// their place, so it may be negative.
+int getCohortCost(eTroopType oldType, int oldCount, eTroopType newType, std::span<const int32_t> research);
 
 /// What the marker on a city map shows of a legion.
 struct LegionStrength {

@@ -33,6 +33,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/city/CityLegions.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlShardMap.h"
@@ -57,8 +58,12 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
     // He chooses a world now; the city's pictures are read meanwhile.
     client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setVisible(m_isOpen); });
     client.notices.listen(Topic::Settings, m_lifetime, [this] { takeSettings(); });
-    client.interfaceAction.enter = [this](ClientDefinitions action, int data) { return enter(action, data), true; };
-    client.interfaceAction.leave = [this](ClientDefinitions) {
+    client.interfaceAction.enter = [this](ClientDefinitions action, int data) {
+        enter(action, data);
+        return !m_legions || m_legions->enter(action, data);
+    };
+    client.interfaceAction.leave = [this](ClientDefinitions action) {
+        if (m_legions) m_legions->leave(action);
         m_roads.reset();
         if (m_placement) m_placement->ClearBuilding();
     };
@@ -86,8 +91,9 @@ CityMapView& CityMap::view()
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
         m_placement = std::make_unique<PlacementBuildingSprite>(*m_view);
         m_placement->moved = [this] { Q_EMIT carried(); };
+        m_legions = std::make_unique<CityLegions>(m_canvas, *m_view);
         m_view->ending = [this] {
-            m_roads.reset(), m_placement.reset(), m_countdowns.clear(), m_owners.clear(), m_view = nullptr;
+            m_roads.reset(), m_placement.reset(), m_legions.reset(), m_countdowns.clear(), m_owners.clear(), m_view = nullptr;
         };
     }
     return *m_view;
@@ -100,6 +106,7 @@ void CityMap::takeSettings()
 }
 
 PlacementBuildingSprite& CityMap::placementBuilding() { return view(), *m_placement; }
+CityLegions& CityMap::legions() { return view(), *m_legions; }
 
 void CityMap::open()
 {
@@ -117,6 +124,7 @@ void CityMap::close()
     if (auto* hud = m_canvas.find<PnlShardMap>()) hud->HideUI(true);
     m_roads.reset();
     if (m_placement) m_placement->ClearBuilding();
+    if (m_legions) m_legions->clear();
     if (m_view) m_view->setVisible(false);
 }
 
@@ -138,6 +146,7 @@ void CityMap::refresh()
     }
     view().showCity(*shard, m_viewer, client.gameTick.getCurrentGameTick());
     showOwners();
+    m_legions->refresh();
     if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID) CenterCameraToForum();
 }
 
@@ -173,6 +182,7 @@ void CityMap::update()
 {
     if (auto* hud = m_isOpen ? m_canvas.find<PnlShardMap>() : nullptr) hud->UpdateFunction();
     const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
+    if (m_isOpen) m_legions->update();
     if (!m_isOpen || !shard() || std::exchange(m_lastSecond, now / 1000) == now / 1000) return;
 
     for (auto& [id, owner] : m_owners) owner.label.show(!view().areSignsHidden());
@@ -262,7 +272,9 @@ void CityMap::tap(QPointF pixel)
     const bool isChoosing = client.interfaceAction.is(ClientAction_None) ||
                             (client.interfaceAction.is(ClientAction_MoveBuilding) && !m_roads &&
                              !m_placement->hasBeenMoved());
-    if (view().areSignsHidden() || !isChoosing) return;
+    if (view().areSignsHidden()) return;
+    if ((isChoosing || legions().selectedEntity()) && legions().tap(pixel)) return;
+    if (!isChoosing) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
                           client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->ownerShardID);

@@ -18,6 +18,7 @@
 #include <string>
 #include <vector>
 
+class CityLegions;
 class CityMapView;
 class PlacementBuildingSprite;
 class RoadLines;
@@ -53,6 +54,7 @@ public:
 
     CityMapView& view();
     PlacementBuildingSprite& placementBuilding();
+    CityLegions& legions();
 
     // Where the camera looks
     void CenterCameraToForum();
@@ -107,6 +109,7 @@ private:
     std::unique_ptr<RoadPreview> m_roads;
     std::optional<IPoint> m_carriedRoad;  // where it lay
     std::unique_ptr<LayerData> m_layers;  // for searches
+    std::unique_ptr<CityLegions> m_legions;
     /// Over a building: how long its scaffolding still stands, or a battle lasts.
     struct Countdown {
         IPoint tile;

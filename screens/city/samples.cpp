@@ -8,6 +8,9 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Shard.h"
+#include "screens/city/CityLegions.h"
+#include "screens/city/CityMap.h"
+#include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
@@ -31,6 +34,26 @@ Building build(ui::UICanvasManager& canvas, buildingTypes type, int rank, int id
     building.set_B5_CompletionTime(0), building.set_storedCommodities(4'000);
     setBuildingLogic(shard, at, 60, getBuildingSize(type), type, id);
     return building;
+}
+
+/// A legion of the player's, ready for his orders.
+void selectLegion(ui::UICanvasManager& canvas)
+{
+    Shard& shard = *canvas.client.shards.playingShard();
+    EPtr marker = *shard.getEPtr(300);
+    marker.clearEntity();
+    marker.set_E1_Type(entityType::LegionMarker), marker.set_E1_State(eStates::LegionAfterMove);
+    marker.set_E2_Player(shard.findPlayer(canvas.client.user.userID)), marker.set_E4_LegionOrArmyID(9);
+    marker.set_E2_X(50), marker.set_E2_Y(50), marker.set_E2_TargetX(50), marker.set_E2_TargetY(50);
+    marker.set_E1_FortHealthPercent(80), marker.set_E1_StrengthBand(5);
+    Legion legion;
+    legion.UserID = canvas.client.user.userID;
+    legion.legionID = 9, legion.legionNameID = 8;
+    legion.homeShard = legion.currentShard = shard.ShardID;
+    legion.currentShardEntityID = 300;
+    legion.fortHealthPercent = 80;
+    canvas.client.user.legions.setLocalUserLegion(std::move(legion));
+    CityMap::of(canvas)->legions().OpenLegionMarkerSelectOptions(300);
 }
 
 PnlBuildingSelectOptions& open(ui::UICanvasManager& canvas, const Building& building)
@@ -57,6 +80,7 @@ void learn(ui::UICanvasManager& canvas, Researches research, int level)
 
 void samples_city(ui::Samples& samples)
 {
+    samples.add("EntitySelectedCanvas", selectLegion);
     using ui::UICanvasManager;
     samples.add("Building, producer", [](UICanvasManager& canvas) {
         learn(canvas, getProductionResearchFromBuildingType(buildingTypes::Bakers), 8);

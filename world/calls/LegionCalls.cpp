@@ -1,6 +1,7 @@
 #include "model/records/LegionCalls.h"
 
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 #include "world/CallTable.h"
@@ -20,17 +21,9 @@ Cohort_FormationSetup* findCohort(Legion& legion, int64_t setupID)
     return found != legion.formations->end() ? &*found : nullptr;
 }
 
-/// What filling a cohort with troops of a type costs; those that it has of them already stay.
-double costToFill(const Citizen& citizen, const Cohort_FormationSetup& cohort, TroopTypes troop)
+void fill(Citizen& citizen, Cohort_FormationSetup& cohort, TroopTypes troop, double cost)
 {
-    const auto type = static_cast<eTroopType>(troop);
-    const int missing = getFormationNumTroops(type) - (cohort.troopType == troop ? cohort.currentOccupancy : 0);
-    return double(int(getTroopCoinCost(type, getAttackerResearchesFromResearchList(citizen.researches)))) * missing;
-}
-
-void fill(Citizen& citizen, Cohort_FormationSetup& cohort, TroopTypes troop)
-{
-    citizen.coinBase -= costToFill(citizen, cohort, troop);
+    citizen.coinBase -= cost;
     cohort.troopType = troop;
     cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(troop));
 }
@@ -45,11 +38,13 @@ ErrorCodes setFormation(Citizen& citizen, const SetFormationParams& request)
         return ERROR_CODE_SET_FORMATION__INVALID_TROOP_TYPE;
     if (!canMakeTroop(citizen.researches, request.troopType))
         return ERROR_CODE_SET_FORMATION__TROOP_TYPE_NOT_RESEARCHED;
-    const double cost = costToFill(citizen, *cohort, request.troopType);
+    const int cost = getCohortCost(eTroopType(toInt(cohort->troopType)), cohort->currentOccupancy,
+                                   eTroopType(toInt(request.troopType)),
+                                   getAttackerResearchesFromResearchList(citizen.researches));
     if (cohort->troopType == request.troopType && cohort->currentOccupancy >= cohort->softCap)
         return ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED;
     if (citizen.coinBase < cost) return ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN;
-    fill(citizen, *cohort, request.troopType);
+    fill(citizen, *cohort, request.troopType, cost);
     legion->healthPercent = getHealthPercent(*legion);
     return kAccepted;
 }
@@ -58,12 +53,16 @@ ErrorCodes fillAll(Citizen& citizen, int legionID)
 {
     Legion* legion = findLegion(citizen, legionID);
     if (!legion) return ERROR_CODE_APPLY_FORMATIONS__NO_LEGION;
-    double cost = 0;
-    for (const Cohort_FormationSetup& cohort : *legion->formations)
-        if (toInt(cohort.troopType) > 0) cost += costToFill(citizen, cohort, cohort.troopType);
+    const auto levels = getAttackerResearchesFromResearchList(citizen.researches);
+    const auto costOf = [&](const Cohort_FormationSetup& cohort) {
+        const auto troop = eTroopType(toInt(cohort.troopType));
+        return toInt(troop) > 0 ? GetTroopCost(troop, cohort.currentOccupancy, levels) : 0;
+    };
+    int cost = 0;
+    for (const Cohort_FormationSetup& cohort : *legion->formations) cost += costOf(cohort);
     if (cost > citizen.coinBase) return ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN;
     for (Cohort_FormationSetup& cohort : *legion->formations)
-        if (toInt(cohort.troopType) > 0) fill(citizen, cohort, cohort.troopType);
+        if (toInt(cohort.troopType) > 0) fill(citizen, cohort, cohort.troopType, costOf(cohort));
     legion->healthPercent = getHealthPercent(*legion);
     return kAccepted;
 }
@@ -83,21 +82,33 @@ void addLegionCalls(CallTable& calls, World& world)
         if (refusal != kAccepted) setError(reply, refusal);
     });
 
-    // On a city's map it is a deed; an order to leave it concerns the empire.
+    // On a city's map it is a deed; an order to leave it, or to come home from elsewhere, concerns the empire.
     calls.on<SetEntityUnitTargetParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        constexpr int leave = -2;
+        constexpr int home = -1, leave = -2;
         const City* city = world.city(request.thisShardID);
         const auto marker = city ? city->shard.getEPtr(request.thisEntityID) : std::nullopt;
         Legion* legion = findLegion(citizen, marker ? marker->E4_LegionOrArmyID() : request.legionID);
         if (!legion || legion->currentShard != request.thisShardID)
             return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);
-        if (request.atX != leave) return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
+        const bool goesHome = request.atX == home && legion->homeShard != request.thisShardID;
+        if (request.atX != leave && !goesHome) return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
+
         reply.entityID = legion->currentShardEntityID;
-        if (const ErrorCodes refusal = leaveShard(world, citizen, *legion); refusal != kAccepted)
-            return setError(reply, refusal);
+        if (legion->currentShard > 0)
+            if (const ErrorCodes refusal = leaveShard(world, citizen, *legion); refusal != kAccepted)
+                return setError(reply, refusal);
+        if (goesHome) {
+            MoveLegionParams march;
+            march.legionID = legion->legionID;
+            march.targetShardID = legion->homeShard;
+            MoveLegion_ReturnData marched;
+            if (const ErrorCodes refusal = moveLegion(world, citizen, march, marched); refusal != kAccepted)
+                return setError(reply, refusal);
+        }
+        reply.returningHome = goesHome;
         reply.shardID = request.thisShardID;
         reply.updateID = world.updateID();
-        reply.leavingShard = true;
+        reply.leavingShard = reply.entityID > 0;
         reply.legion = *legion;
     });
 

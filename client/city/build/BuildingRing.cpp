@@ -157,6 +157,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
             add(dock, "IcnExport");
     } else if (type == Barracks || type == Fort) {
         if (mine) addUpgrade(), add(fort, "IcnFort", lockedInBattle(building));
+        if (mine && type == Barracks) add(barracks, "IcnBarracks");
     } else if (type == ExplorersCamp) {
         if (mine) add(explorer, "IcnForager"), addUpgrade();
     } else if (IsStoneCircle(type)) {

@@ -58,6 +58,8 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     m_things = &addScene(m_sheets);
     m_smoke = &addLayer();
     layHaze(addLayer());
+    m_bannerShapes = &addLayer();
+    m_bannerPictures = &addLayer(m_sheets.textures());
     m_bubbles = &addLayer();
     m_signs = &addScene(m_sheets);
     showGroups();
@@ -347,6 +349,7 @@ void CityMapView::showGroups()
     m_signs->setGroupVisible(kCommodities, shows && m_showsCommodities);
     m_signs->setGroupVisible(kRanks, shows && m_showsRanks);
     m_bubbles->opacity = shows && m_showsCommodities;
+    m_bannerShapes->opacity = m_bannerPictures->opacity = shows;
     update();
 }
 

@@ -70,6 +70,8 @@ public:
     engine::MapScene& groundMarks() { return *m_marks; }  // between the ground and what stands on it
     engine::MapLayer& groundShapes() { return *m_shapes; }
     engine::MapScene& things() { return *m_things; }
+    engine::MapLayer& bannerShapes() { return *m_bannerShapes; }  // over all that stands: banners of armies …
+    engine::MapLayer& bannerPictures() { return *m_bannerPictures; }
 
 private:
     struct TileView {
@@ -99,6 +101,7 @@ private:
     engine::MapScene* m_marks = nullptr;           // the grid under what is placed
     engine::MapScene* m_things = nullptr;          // all that stands
     engine::MapLayer* m_smoke = nullptr;
+    engine::MapLayer *m_bannerShapes = nullptr, *m_bannerPictures = nullptr;
     engine::MapLayer* m_bubbles = nullptr;
     engine::MapScene* m_signs = nullptr;  // numbers, states, goods to collect
 

@@ -78,3 +78,11 @@ void layHaze(engine::MapLayer& layer)
         }
     ++layer.edition;
 }
+
+void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour)
+{
+    const float wide = float(radius * 64 / std::sqrt(2.)), high = wide / 2;
+    const QVector3D at(middle);
+    layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::Shape::Disc, engine::tint(colour, .14));
+    layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::ring(.02), engine::tint(colour, .9));
+}

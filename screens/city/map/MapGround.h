@@ -10,3 +10,6 @@ void layMeadow(engine::MapLayer& layer);
 
 /// Haze over the land beyond the map: what lies there is of no concern.
 void layHaze(engine::MapLayer& layer);
+
+/// A circle of tiles, seen aslant: what an army or a building reaches.
+void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour);

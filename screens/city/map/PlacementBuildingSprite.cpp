@@ -5,6 +5,7 @@
 #include "client/city/ForumLook.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/map/MapGround.h"
 
 #include <algorithm>
 #include <cmath>
@@ -138,13 +139,7 @@ void PlacementBuildingSprite::drawShapes()
 {
     engine::MapLayer& layer = m_map.groundShapes();
     layer.clear();
-    for (const Circle& circle : m_circles) {
-        const float wide = float(circle.radius * kTileWidth / std::sqrt(2.)),
-                    high = wide / 2;  // a circle of tiles seen aslant
-        const QVector3D at(circle.middle);
-        layer.flat(at, {wide, 0, 0}, {0, high, 0}, Shape::Disc, engine::tint(circle.colour, .14));
-        layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::ring(.02), engine::tint(circle.colour, .9));
-    }
+    for (const Circle& circle : m_circles) layCircle(layer, circle.middle, circle.radius, circle.colour);
     // An arrow at each side where the building would fit as well.
     const QPointF middle = worldOf(m_at.x + m_size / 2. - 1, m_at.y + m_size / 2. - 1);
     for (IPoint side : kSides) {

@@ -1,0 +1,38 @@
+#include "client/city/entities/CharacterLook.h"
+
+#include "model/shard/EPtr.h"
+
+#include <algorithm>
+#include <array>
+
+int getStrengthBandForArmy(bool isLegion, int size)
+{
+    constexpr std::array<int, 5> cohorts = {3, 5, 8, 13, 15}, strengths = {10, 16, 21, 36, 48};
+    const auto& bounds = isLegion ? cohorts : strengths;
+    return 1 + int(std::ranges::upper_bound(bounds, size) - bounds.begin());
+}
+
+CharacterLook characterLook(const EPtr& entity, bool isMine, bool isAfrican)
+{
+    CharacterLook look;
+    const bool isLegion = entity.E1_Type() == entityType::LegionMarker,
+               isBarbarian = entity.E1_Type() == entityType::Barbarian;
+    if (!isLegion && !isBarbarian) return look;
+
+    look.rank = isLegion ? entity.E1_StrengthBand() : entity.E1_level() + 1;
+    const int band = getStrengthBandForArmy(isLegion, look.rank);
+    look.figurine = (isLegion    ? "Roman"
+                     : isAfrican ? "ItalianPirates"
+                                 : "Barbarian") +
+                    ("Figurine_0" + std::to_string(band));
+    using enum CharacterLook::Band;
+    look.band = isMine ? Mine : isBarbarian ? Barbarian : entity.E1_FriendToCity() ? Friend : Enemy;
+
+    // A legion is as safe as its fort; without one it can't fight.
+    const float whole = isLegion ? 100.f : float(entity.E3_Max_HPs());
+    const float left = isLegion ? float(std::max<int>(entity.E1_FortHealthPercent(), 0)) : float(entity.E3_HPs());
+    look.health = whole > 0 ? std::clamp(left / whole, 0.f, 1.f) : 1;
+    const eStates state = entity.E1_State();
+    look.isFighting = isBarbarian && state >= eStates::fighting && state <= eStates::attackingLegion;
+    return look;
+}

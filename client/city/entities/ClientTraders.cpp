@@ -1,0 +1,129 @@
+#include "client/city/entities/ClientTraders.h"
+
+#include "model/city/Wharves.h"
+#include "model/layer/GridSpread.h"
+#include "model/layer/Movement.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/PlayerSlots.h"
+
+namespace {
+
+constexpr int kFurthest = 1000;  // steps
+constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond;
+constexpr IPoint kMarketGates[] = {{62, 70}, {62, 91}, {70, 62}, {91, 62}, {99, 70}, {99, 91}, {91, 99}, {70, 99}};
+
+/// Where ships of each dock come into the city's view, and where they moor.
+struct Waterway {
+    IPoint outside, dock;
+};
+constexpr Waterway kWaterways[] = {
+    {{1, 56}, {61, 56}}, {{104, 1}, {104, 61}}, {{56, 159}, {56, 99}}, {{159, 104}, {99, 104}}};
+
+template <class IsWay> void spreadAlong(const Shard& shard, IPoint from, IPoint to, LayerData& data, IsWay isWay)
+{
+    spreadFrom(data, std::span(&from, 1), kMainDirections, kFurthest, [&](const GridNode&, IPoint tile, int ofset) {
+        if (!isWay(typeAt(shard, ofset))) return Step::Skip;
+        return tile == to ? Step::Found : Step::Enter;
+    });
+}
+
+}
+
+void ClientTraders::clear()
+{
+    m_entities.clear();
+    m_lastTest = 0;
+    m_lastSlowTrader = {};
+}
+
+bool ClientTraders::exists(entityType type, int data, Commodities commodity) const
+{
+    return std::ranges::any_of(m_entities, [&](const FakeClientEntity& entity) {
+        return entity.type == type && entity.data == data &&
+               (commodity == Commodities::nothing || entity.commodity == commodity);
+    });
+}
+
+void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool withExports, LayerData& data)
+{
+    if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
+    if (!withExports && now < m_lastTest + 2 * kSecond) return;
+    m_lastTest = now;
+    addCarts(shard, now, data);
+    addShips(shard, now, withExports, data);
+}
+
+/// A cart for the newest trade of each forum that has none yet. Those for older trades come one by one.
+void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
+{
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+        const auto resources = shard.getShardResourcePtr(slot);
+        const auto forum = shard.getBuildingPtr(slot);
+        if (!resources || !forum || !forum->exists() || toInt(forum->Player()) <= 0) continue;
+
+        std::optional<RecentTrade> newest;
+        Commodities traded = Commodities::nothing;
+        for (int i = 1; i < 50; ++i) {
+            const auto trade = getRecentTrade(*resources, Commodities(i));
+            if (!trade || trade->tick < now - 60 * kMinute || (newest && trade->tick <= newest->tick) ||
+                exists(entityType::TradeCart, slot, Commodities(i)))
+                continue;
+            newest = trade, traded = Commodities(i);
+        }
+        if (!newest) continue;
+        if (newest->tick < now - 5 * kMinute) {
+            int64_t& last = m_lastSlowTrader[size_t(slot)];
+            if (last > 0 && now < last + 5 * kMinute) continue;
+            last = now;
+        }
+        const IPoint home(forum->X() + 1, forum->Y() + 1);
+        const IPoint gate = *std::ranges::min_element(kMarketGates, {}, [&](IPoint at) {
+            return (at.x - home.x) * (at.x - home.x) + (at.y - home.y) * (at.y - home.y);
+        });
+        add(entityType::TradeCart, traded, slot, {newest->buy ? gate : home, newest->buy ? home : gate, now, kSecond},
+            now, shard, data);
+    }
+}
+
+void ClientTraders::addShips(const Shard& shard, int64_t now, bool withExports, LayerData& data)
+{
+    for (const ResourceShardWharfDeliveryData& delivery : getActiveWharfDeliveries(shard)) {
+        if (delivery.dockTarget < 1 || delivery.dockTarget > 4 || exists(entityType::DockShip, delivery.slotID))
+            continue;
+        const Waterway& way = kWaterways[delivery.dockTarget - 1];
+        add(entityType::DockShip, delivery.commodity, delivery.slotID, {way.outside, way.dock, now, kMinute}, now,
+            shard, data);
+    }
+    for (int dock = 0; withExports && dock < 4; ++dock) {
+        const Commodities cargo = shard.variables().VAR1_DockShipmentOut(dock);
+        if (cargo == Commodities::nothing || exists(entityType::DockShip, -(dock + 1))) continue;
+        add(entityType::DockShip, cargo, -(dock + 1),
+            {kWaterways[dock].dock, kWaterways[dock].outside, shard.variables().VAR5_Dock_ExportLastTime(dock), 0}, now,
+            shard, data);
+    }
+}
+
+/// Who finds no way stays at home; a ship that has one behind it may have left long ago.
+void ClientTraders::add(entityType type, Commodities commodity, int about, const Journey& journey, int64_t now,
+                        const Shard& shard, LayerData& data)
+{
+    const bool isCart = type == entityType::TradeCart;
+    spreadAlong(shard, journey.from, journey.to, data, [isCart](logicType ground) {
+        return isCart ? ground >= logicType::Road1 : ground == logicType::BridgeRoad || ground == logicType::River;
+    });
+    const TracedRoute traced = tracebackRoute(data, shard, type, journey.to);
+    if (traced.steps <= 0 || traced.start != journey.from) return;
+    MoveRoute route(data, journey.from, journey.start);
+    const int64_t end = route.end() + journey.stay;
+    if (end > now) m_entities.push_back({m_nextID--, type, commodity, about, std::move(route), end});
+}
+
+void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t now)
+{
+    std::erase_if(m_entities, [now](const FakeClientEntity& entity) { return entity.staticEndTick <= now; });
+    for (const FakeClientEntity& entity : m_entities) {
+        const MoveRoute::Moment moment = entity.route.at(now);
+        figures.push_back({entity.fakeEntityID, entity.type, eStates::Null, moment.x, moment.y, moment.direction,
+                           moment.isMoving, entity.commodity});
+    }
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "client/city/entities/EntityFigure.h"
+#include "client/city/entities/MoveRoute.h"
+
+#include <array>
+#include <vector>
+
+class Shard;
+
+/// Carts of the forums' trade and ships of the docks. The server only knows that goods are under way; that somebody
+/// carries them is for the eye.
+class ClientTraders {
+public:
+    /// Sends out whoever is due. `withExports` after each update of the city, not in between.
+    void addClientTraders(const Shard& shard, int64_t now, bool withExports, LayerData& data);
+    void appendFigures(std::vector<EntityFigure>& figures, int64_t now);
+    void clear();
+
+private:
+    struct FakeClientEntity {
+        int fakeEntityID = -1;
+        entityType type = entityType::TradeCart;
+        Commodities commodity = Commodities::nothing;
+        int data = 0;  // a cart's forum, a delivery's place in the list, or minus the dock that exports
+        MoveRoute route;
+        int64_t staticEndTick = 0;
+    };
+
+    struct Journey {
+        IPoint from, to;
+        int64_t start = 0;
+        int64_t stay = 0;  // how long it stands at its end
+    };
+
+    void addCarts(const Shard& shard, int64_t now, LayerData& data);
+    void addShips(const Shard& shard, int64_t now, bool withExports, LayerData& data);
+    void add(entityType type, Commodities commodity, int about, const Journey& journey, int64_t now, const Shard& shard,
+             LayerData& data);
+    bool exists(entityType type, int data, Commodities commodity = Commodities::nothing) const;
+
+    std::vector<FakeClientEntity> m_entities;
+    int m_nextID = -1;
+    int64_t m_lastTest = 0;
+    std::array<int64_t, 17> m_lastSlowTrader{};  // by forum
+};

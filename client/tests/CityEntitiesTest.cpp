@@ -1,0 +1,109 @@
+#include "client/city/entities/CharacterLook.h"
+#include "client/city/entities/ClientEntities.h"
+#include "model/layer/Combat.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/PlayerSlots.h"
+#include "world/maker/CityMaker.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::FloatEq;
+
+struct CityEntities : testing::Test {
+    Shard shard{ShardIdentifier::createIdentifier(1, 100, 200, ShardType::PLAYER_LEVEL_1_MAINLAND, 3), 3};
+    ClientEntities entities;
+    Suburb suburb;
+
+    void SetUp() override
+    {
+        makeCity(shard);
+        suburb = settle(shard, 1, {.userID = 1, .name = "Anna"}).value();
+    }
+    EPtr legion() { return *shard.getEPtr(suburb.legionEntityID); }
+    EPtr addBarbarian(IPoint at, IPoint to)
+    {
+        EPtr barbarian = *shard.getEPtr(40);
+        barbarian.set_E1_Type(entityType::Barbarian);
+        barbarian.set_E1_State(eStates::movingToTarget);
+        barbarian.set_E2_X(int16_t(at.x)), barbarian.set_E2_Y(int16_t(at.y));
+        barbarian.set_E2_TargetX(int16_t(to.x)), barbarian.set_E2_TargetY(int16_t(to.y));
+        barbarian.set_E5_ActionStartTick(100'000);
+        barbarian.set_E4_ActionDuration(20'000);
+        shard.variables().set_VAR2_HighestEntityID(41);
+        return barbarian;
+    }
+    const EntityFigure* figure(int64_t now, auto&& isIt)
+    {
+        const auto& all = entities.getPotentiallyVisableEntities(shard, now);
+        const auto found = std::ranges::find_if(all, isIt);
+        return found == all.end() ? nullptr : &*found;
+    }
+};
+
+TEST_F(CityEntities, walkFromTileToTileInTheirTime)
+{
+    const IPoint from = tileOf(legion()) + IPoint(3, 0);
+    const EPtr barbarian = addBarbarian(from, from + IPoint(2, 0));
+    entities.createActiveEntityList(shard, 90'000);
+    const auto isHe = [&](const EntityFigure& one) { return one.id == barbarian.entityID(); };
+    const struct {
+        int64_t now;
+        float x;
+        bool isMoving;
+    } moments[] = {
+        {90'000, 0, false}, {105'000, .5f, true}, {115'000, 1.5f, true}, {120'000, 2, false}, {500'000, 2, false}};
+    for (const auto& [now, x, isMoving] : moments) {
+        const EntityFigure* he = figure(now, isHe);
+        ASSERT_TRUE(he);
+        EXPECT_THAT(he->x, FloatEq(float(from.x) + x)) << now;
+        EXPECT_EQ(he->isMoving, isMoving) << now;
+    }
+    shard.getEPtr(40)->set_E1_State(eStates::dying);
+    EXPECT_FALSE(figure(500'000, isHe));
+}
+
+TEST_F(CityEntities, legionsMarchWhereTheServerPutsThemAtOnce)
+{
+    entities.createActiveEntityList(shard, 0);
+    const IPoint from = tileOf(legion());
+    EPtr marker = legion();
+    marker.set_E2_X(int16_t(from.x + 4)), marker.set_E2_TargetX(int16_t(from.x + 4));
+    entities.createActiveEntityList(shard, 1'000);
+    const auto isIt = [&](const EntityFigure& one) { return one.id == marker.entityID(); };
+    const float half = figure(1'260, isIt)->x;
+    EXPECT_GT(half, float(from.x + 1));
+    EXPECT_LT(half, float(from.x + 3));
+    EXPECT_EQ(figure(5'000, isIt)->x, float(from.x + 4));
+}
+
+TEST_F(CityEntities, tradeSendsCartsAndShips)
+{
+    setRecentTrade(*shard.getShardResourcePtr(suburb.forumID), Commodities::Wine, false, 1'000'000);
+    shard.variables().set_VAR1_DockShipmentOut(0, Commodities::Oil);
+    shard.variables().set_VAR5_Dock_ExportLastTime(0, 1'000'000);
+    entities.createActiveEntityList(shard, 1'001'000);
+    const auto isOf = [](entityType type) { return [type](const EntityFigure& one) { return one.type == type; }; };
+    const EntityFigure* cart = figure(1'010'500, isOf(entityType::TradeCart));
+    ASSERT_TRUE(cart);
+    EXPECT_TRUE(cart->isMoving);
+    EXPECT_EQ(cart->commodity, Commodities::Wine);
+    EXPECT_TRUE(shard.tile(int(cart->x), int(cart->y)).isRoad() || shard.tile(int(cart->x), int(cart->y)).isBuilding());
+    const EntityFigure* ship = figure(1'010'500, isOf(entityType::DockShip));
+    ASSERT_TRUE(ship);
+    EXPECT_LT(ship->x, 61);  // out to the west
+    EXPECT_FALSE(figure(1'900'000, isOf(entityType::DockShip)));
+}
+
+TEST(CharacterLook, growsWithTheArmy)
+{
+    const struct {
+        bool isLegion;
+        int size, band;
+    } cases[] = {{true, 2, 1},  {true, 3, 2},   {true, 12, 4},  {true, 13, 5},  {true, 15, 6},
+                 {false, 9, 1}, {false, 10, 2}, {false, 35, 4}, {false, 36, 5}, {false, 48, 6}};
+    for (const auto& [isLegion, size, band] : cases) EXPECT_EQ(getStrengthBandForArmy(isLegion, size), band) << size;
+}
+
+}

@@ -1,0 +1,84 @@
+#include "loc/ArmyTexts.h"
+
+#include "loc/LocalizationManager.h"
+
+namespace {
+
+/// Below "Battles/key_". Enemies and the Picts lack descriptions.
+const char* nameOfText(eTroopType type)
+{
+    using enum eTroopType;
+    switch (type) {
+    case romanRabble: return "Rabble";
+    case romanLightInf: return "LightInfantry";
+    case romanlegionary: return "Legionary";
+    case romanLightCav: return "LightCavalry";
+    case romanHeavyCav: return "HeavyCavalry";
+    case romanArcher: return "Archer";
+    case romanLegate: return "Legate";
+    case romanVelite: return "Velite";
+    case romanPreatorian: return "Praetorian";
+    case romanSapper: return "Sapper";
+    case germanicRabble: return "BarbRabble";
+    case germanicLightInf: return "BarbLightInfantry";
+    case germanicWarrior: return "BarbWarrior";
+    case germanicArcher: return "BarbArcher";
+    case germanicChief: return "BarbChief";
+    case italianPiratesChief: return "ItalianPirateChief";
+    case italianPiratesHeavy: return "ItalianPirateHeavy";
+    case italianPiratesSpearman: return "ItalianPirateSpearmen";
+    case italianPiratesKnifeman: return "ItalianPirateKnifemen";
+    default: return nullptr;
+    }
+}
+
+template <class E> std::string wordOf(E value)
+{
+    const std::string_view name = nameOf(value);
+    return name.empty() ? std::to_string(toInt(value)) : std::string(name);
+}
+
+std::string battleText(const std::string& name) { return LocalizationManager::GetTranslation("Battles/key_" + name); }
+
+}
+
+std::string GetTroopNameLocalized(eTroopType type)
+{
+    const char* name = nameOfText(type);
+    return name ? battleText(name) : "Missing TroopType Key:" + wordOf(type);
+}
+
+std::string GetTroopTypeLocalized(eEntType type)
+{
+    if (type == eEntType::Undefined) return "Missing eEntType Key:" + wordOf(type);
+    return battleText(type == eEntType::Sapper ? "Sapper" : "TroopType" + wordOf(type));
+}
+
+std::string GetTroopDescriptionLocalized(eTroopType type)
+{
+    const bool isRoman = toInt(type) <= toInt(eTroopType::romanSapper);
+    const char* name = isRoman ? nameOfText(type) : nullptr;
+    return name ? battleText(name + std::string("Desc")) : "Missing eTroopType Key:" + wordOf(type);
+}
+
+std::string GetBattleArmyLeaderName(eRace army)
+{
+    switch (army) {
+    case eRace::Germanic: return GetTroopNameLocalized(eTroopType::germanicChief);
+    case eRace::Picts: return GetTroopNameLocalized(eTroopType::pictishChief);
+    case eRace::Roman: return GetTroopNameLocalized(eTroopType::romanLegate);
+    case eRace::ItalianPirates: return GetTroopNameLocalized(eTroopType::italianPiratesChief);
+    default: return wordOf(army) + " LEADER";
+    }
+}
+
+std::string GetLegionName(int legionNum)
+{
+    if (legionNum < 1 || legionNum > 10) return "Missing LegionName for Legion Num " + std::to_string(legionNum);
+    return LocalizationManager::GetTranslation("LegionNames/key_Legion" + std::to_string(legionNum));
+}
+
+std::string GetEnemyTypeName(EmpireEnemyTypes enemy)
+{
+    return enemy == EmpireEnemyTypes::END ? "" : LocalizationManager::GetTranslation("EnemyTypes/key_" + wordOf(enemy));
+}

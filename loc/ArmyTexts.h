@@ -1,0 +1,19 @@
+#pragma once
+
+#include "model/rules/BattleEnums.h"
+#include "model/rules/EmpireMapEnums.h"
+
+#include <string>
+
+/// "Legionaries"; a troop without a name says so with its number.
+std::string GetTroopNameLocalized(eTroopType type);
+/// "Infantry"
+std::string GetTroopTypeLocalized(eEntType type);
+std::string GetTroopDescriptionLocalized(eTroopType type);
+/// Who leads an army of that people.
+std::string GetBattleArmyLeaderName(eRace army);
+
+/// "Wolf Legion"; the numbers go from 1 to 10.
+std::string GetLegionName(int legionNum);
+/// "Pictish", to stand before what they are up to: a raid, an invasion.
+std::string GetEnemyTypeName(EmpireEnemyTypes enemy);

@@ -1,0 +1,85 @@
+#include "model/actions/SetEntityUnitTarget.h"
+#include "model/layer/Combat.h"
+#include "model/layer/LayerData.h"
+#include "model/tests/city/CityFixture.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using enum ErrorCodes;
+
+/// A legion on an open field, with a rock beside it.
+struct Field : TestCity {
+    Field()
+    {
+        tile(80, 79).set_type(logicType::Mountain);
+        place(buildingTypes::Barracks, 60, 78, 20);
+        getBuildingPtr(20)->set_B4_LegionID(7);
+        EPtr legion = *getEPtr(1);
+        legion.set_E1_Type(entityType::LegionMarker);
+        legion.set_E4_LegionOrArmyID(7);
+        legion.set_E2_X(80), legion.set_E2_TargetX(80);
+        legion.set_E2_Y(80), legion.set_E2_TargetY(80);
+        legion.set_E1_FortHealthPercent(100);
+        variables().set_VAR2_HighestEntityID(2);
+        addToCombatLayer(*this, legion);
+    }
+    void own(PlayerID player) { getEPtr(1)->set_E2_Player(player); }
+    SetEntityUnitTarget::Walk plan(const Player& player, int x, int y)
+    {
+        SetEntityUnitTargetParams request;
+        request.thisEntityID = getEPtr(1)->entityID();
+        request.atX = x, request.atY = y;
+        return SetEntityUnitTarget::plan(*this, player, request, data);
+    }
+    LayerData data;
+};
+
+TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
+{
+    Field field;
+    field.own(PlayerID{-2});
+    Player visitor;
+    visitor.userID = 5;
+    visitor.commandPointBase = 3;
+    const struct {
+        int x, y;
+        ErrorCodes refusal;
+        size_t tiles;
+        int points;
+    } cases[] = {
+        {85, 80, kAccepted, 6, 3},
+        {84, 82, kAccepted, 5, 2},
+        {87, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS, 8, 4},  // he sees the way nevertheless
+        {80, 79, ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION, 0, 0},
+        {80, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__ALREADY_AT_TARGET, 0, 0},
+        {101, 80, ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION, 1, 0},  // twenty steps at once, no more
+        {-1, -1, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NO_HOME_BUILDING, 0, 0},
+    };
+    for (const auto& [x, y, refusal, tiles, points] : cases) {
+        const auto walk = field.plan(visitor, x, y);
+        EXPECT_EQ(walk.refusal, refusal) << x << ' ' << y;
+        EXPECT_EQ(walk.commandPoints, points) << x << ' ' << y;
+        if (refusal == kAccepted || tiles > 1) {
+            ASSERT_EQ(walk.tiles.size(), tiles) << x << ' ' << y;
+            EXPECT_EQ(walk.tiles.front(), IPoint(80, 80));
+            EXPECT_EQ(walk.tiles.back(), IPoint(x, y));
+        }
+    }
+}
+
+TEST(LegionOrder, leadsOutOfTheCity)
+{
+    Field field;
+    SetEntityUnitTarget_ReturnData left;
+    left.entityID = field.getEPtr(1)->entityID();
+    left.leavingShard = true;
+    SetEntityUnitTarget::apply(field, left);
+    EXPECT_FALSE(field.getEPtr(1)->exists());
+    EXPECT_EQ(field.tile(80, 80).combat(), 0);
+    SetEntityUnitTarget::apply(field, left);  // again, over an update that lacks it
+    EXPECT_FALSE(field.getEPtr(1)->exists());
+}
+
+}

@@ -1,0 +1,241 @@
+#include "screens/army/SubPnlBarracks.h"
+
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/Notices.h"
+#include "client/ShardHandling.h"
+#include "loc/ArmyTexts.h"
+#include "loc/ErrorTexts.h"
+#include "loc/Loc.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "model/records/LegionCalls.h"
+#include "model/rules/Legions.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Troops.h"
+#include "net/Networking.h"
+#include "ui/Dialogs.h"
+#include "ui/IconNames.h"
+#include "ui/IconTags.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::General;
+using namespace Loc::Tooltips;
+
+namespace {
+
+std::string coins(int64_t amount)
+{
+    return ui::GetRichTextCommodityString(Commodities::fakeCoin) + " " + FormatNumberToStringWithCommas(amount);
+}
+
+std::string pictureOf(eTroopType troop) { return "BarracksTroopSheet/" + std::string(getTroopName(troop)); }
+
+}
+
+SubPnlBarracks::SubPnlBarracks(const Opening& opening) : Panel(opening), m_setFormationClickLock(client.clock) {}
+
+void SubPnlBarracks::Init(int buildingID, int legionID)
+{
+    m_buildingID = buildingID, m_legionID = legionID;
+    heading.setText(legionID > 0 ? key_Legion() : Loc::Buildings::key_Barracks());
+    for (int i = 0; i < kCohortCards; ++i) m_cohortCards.emplace_back(m_cohorts.add());
+    for (TroopTypes troop : allBuyableTroopTypes) {
+        const Button& card = m_offerCards.emplace_back(m_offers.add());
+        card.setHint(key_CohortUISwitchCohortsTitle(), key_CohortUISwitchCohortsBody());
+        card.set("text", ui::Text(GetTroopNameLocalized(eTroopType(toInt(troop)))));
+        card.set("picture", ui::Text(pictureOf(eTroopType(toInt(troop)))));
+    }
+    m_pickerMask.on("closed()", [this] { m_picker.set("shown", false); });
+    m_resupply.onClick([this] { ResupplyClicked(); });
+    onClose([this] {
+        if (m_hasChanged && legionChanged) legionChanged();
+    });
+    client.notices.listen(Topic::Legions, lifetime, [this] { UpdateInfo(); });
+    UpdateInfo();
+    refreshLegionsFromServer();
+}
+
+const Legion* SubPnlBarracks::legion() const { return client.user.legions.getLegion(m_legionID); }
+
+void SubPnlBarracks::UpdateInfo()
+{
+    const Shard* shard = client.shards.playingShard();
+    if (const auto barracks = shard && m_buildingID > 0 ? shard->getBuildingPtr(m_buildingID) : std::nullopt)
+        m_legionID = barracks->B4_LegionID();
+    m_levels = getAttackerResearchesFromResearchList(client.user.researches);
+    const Legion* legion = this->legion();
+    m_title.setText(legion ? GetLegionName(legion->legionNameID) : "");
+    m_icon.setSprite(legion ? ui::GetLegionIcon(legion->legionNameID) : "");
+    m_coins.setText(coins(int64_t(client.user.coinBase)));
+
+    const std::vector<CohortCard> cards = cohortCards(legion, m_levels);
+    for (int i = 0; i < kCohortCards; ++i) showCohort(i, cards[size_t(i)]);
+    showResupply();
+}
+
+void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
+{
+    const Button& card = m_cohortCards[size_t(index)];
+    using enum ui::CardState;
+    const bool hasTroops = cohort.state == Select;
+    card.set("locked", cohort.state == Locked);
+    card.set("empty", cohort.state == Recruit ? ui::Text(key_Recruit()) : ui::Text());
+    card.set("picture", hasTroops ? ui::Text(pictureOf(cohort.troop)) : ui::Text());
+    card.set("text", hasTroops ? ui::Text(GetTroopNameLocalized(cohort.troop)) : ui::Text());
+    card.set("troops", cohort.occupancy);
+    card.set("full", hasTroops ? cohort.full : 0);
+    card.set("price", hasTroops ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
+    card.set("movable", hasTroops && cohort.formationID >= 0);
+    card.set("about", ui::Text());
+    if (cohort.state != Locked) card.setHint(key_CohortUISelectCohortTitle(), key_CohortUISelectCohortBody());
+    if (hasTroops) showAbout(card, cohort.troop, cohort.level);
+    card.onClick([this, id = cohort.formationID] {
+        if (id >= 0) OpenBuyPanelScroller(id);
+    });
+    card.on("swapped()", [this, card, id = cohort.formationID] { SwapCohorts(id, card.value("target").toInt() - 1); });
+}
+
+/// The back of a card, or the page about these troops where there is one.
+void SubPnlBarracks::showAbout(const Button& card, eTroopType troop, int level)
+{
+    std::string about = "<b>" + key_Level() + " " + std::to_string(level) + "</b>";
+    for (const TroopStat& stat : troopStats(troop, level))
+        about += "\n" + ui::GetRichTextIconString(stat.icon) + " " + stat.value;
+    card.set("about", ui::Text(about));
+    card.on("asked()", [this, card, troop, level] {
+        if (canvas.openers.OpenTroopInfoPanel) canvas.openers.OpenTroopInfoPanel(toInt(troop), level);
+        else card.set("turned", !card.value("turned").toBool());
+    });
+}
+
+void SubPnlBarracks::showResupply()
+{
+    const Legion* legion = this->legion();
+    const Resupply missing = legion ? resupplyOf(*legion, m_levels) : Resupply();
+    const bool canPay = client.user.coinBase >= missing.cost;
+    m_resupply.enable(missing.cohorts > 0 && canPay);
+    if (missing.cohorts == 0) return m_resupply.setText(key_Full());
+    m_resupply.setText(
+        fill(canPay ? key_FillXFormations() : key_NeedMoreDenariiToRefill(), {std::to_string(missing.cohorts)}) +
+        "   " + coins(missing.cost));
+}
+
+// ---- Choosing troops
+
+void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
+{
+    const Legion* legion = this->legion();
+    if (!legion || !legion->formations || size_t(formationID) >= legion->formations->size()) return;
+    m_formationSelected = formationID;
+    const Cohort_FormationSetup& cohort = (*legion->formations)[size_t(formationID)];
+    for (size_t i = 0; i < m_offerCards.size(); ++i) {
+        const TroopTypes troop = allBuyableTroopTypes[i];
+        const TroopOffer offer = troopOffer(cohort, troop, client.user.researches, client.user.rank);
+        const Button& card = m_offerCards[i];
+        const bool isRefund = offer.cost < 0;
+        std::string price = ui::GetRichTextCommodityString(Commodities::fakeCoin) + " " + (isRefund ? "+" : "") +
+                            FormatNumberToStringWithCommas(std::abs(offer.cost));
+        if (offer.action == TroopOffer::Research) price = key_Research();
+        if (offer.rankNeeded > 0) price = key_Rank() + " " + std::to_string(offer.rankNeeded);
+        card.set("price", ui::Text(price));
+        card.set("priceColour", isRefund ? QColor("#3d7a24") : QColor("#2e1b18"));
+        const bool leadsSomewhere = offer.action == TroopOffer::Buy || canvas.openers.OpenResearchPanelInCategory;
+        card.enable(offer.action != TroopOffer::None && leadsSomewhere);
+        const eTroopType type = eTroopType(toInt(troop));
+        showAbout(card, type, m_levels[size_t(toInt(troop))]);
+        card.onClick([this, troop, action = offer.action] {
+            if (action == TroopOffer::Buy) return SetFormation(troop);
+            const auto& open = canvas.openers.OpenResearchPanelInCategory;
+            FadeAwayAndDestroyPanel();
+            open(GetResearchFromTroopType(troop));
+        });
+    }
+    m_picker.set("shown", true);
+}
+
+template <class Reply> void SubPnlBarracks::takeLegions(const Reply& reply)
+{
+    client.user.takeOver(reply);
+    client.user.legions.setLegions(reply.legions);
+    m_hasChanged = true;
+    strengthenMarker(reply.updateID);
+    UpdateInfo();
+}
+
+void SubPnlBarracks::SetFormation(TroopTypes troop)
+{
+    const Legion* legion = this->legion();
+    const Shard* shard = client.shards.playingShard();
+    if (!legion || !legion->formations || size_t(m_formationSelected) >= legion->formations->size()) return;
+    if (!m_setFormationClickLock.canCall()) return;
+    SetFormationParams request;
+    request.thisShardID = shard ? shard->ShardID : legion->homeShard;
+    request.legionID = m_legionID;
+    request.setupID = (*legion->formations)[size_t(m_formationSelected)].setupID;
+    request.troopType = troop;
+    client.calls.send(request, lifetime, [this](const SetFormation_ReturnData& reply) {
+        m_setFormationClickLock.called();
+        m_picker.set("shown", false);
+        if (reply.Success) takeLegions(reply);
+    });
+}
+
+void SubPnlBarracks::ResupplyClicked()
+{
+    const Legion* legion = this->legion();
+    if (!legion) return;
+    m_resupply.enable(false);
+    root.after(1.3, [this] { showResupply(); });
+    ApplyFormationsParams request;
+    request.thisShardID = legion->homeShard;
+    request.legionID = m_legionID;
+    client.calls.send(request, lifetime, [this](const ApplyFormations_ReturnData& reply) {
+        if (reply.Success) takeLegions(reply);
+    });
+}
+
+void SubPnlBarracks::SwapCohorts(int from, int to)
+{
+    const Legion* legion = this->legion();
+    const Shard* shard = client.shards.playingShard();
+    const int count = legion && legion->formations ? int(legion->formations->size()) : 0;
+    if (from == to || from < 0 || to < 0 || from >= count || to >= count) return;
+    SwapCohortsParams request;
+    request.thisShardID = shard ? shard->ShardID : legion->homeShard;
+    request.legionID = m_legionID;
+    request.setupID1 = (*legion->formations)[size_t(from)].setupID;
+    request.setupID2 = (*legion->formations)[size_t(to)].setupID;
+    client.calls.send(request, lifetime, [this](const SwapCohorts_ReturnData& reply) {
+        if (!reply.Success || !reply.legion) return;
+        client.user.legions.setLocalUserLegion(*reply.legion);
+        m_hasChanged = true;
+        UpdateInfo();
+    });
+}
+
+void SubPnlBarracks::strengthenMarker(int64_t updateID)
+{
+    const Legion* legion = this->legion();
+    if (!legion || legion->currentShardEntityID <= 0) return;
+    const LegionStrength strength = GetCurrentMaxHPSAndStrengthBand(*legion, m_levels);
+    client.shards.predict(legion->currentShard, updateID,
+                          [strength, entityID = legion->currentShardEntityID](Shard& shard) {
+                              auto marker = shard.getEPtr(entityID);
+                              if (!marker || !marker->exists()) return;
+                              marker->set_E3_HPs(strength.HPs);
+                              marker->set_E3_Max_HPs(strength.maxHPs);
+                              marker->set_E1_StrengthBand(uint8_t(strength.strengthBand));
+                          });
+}
+
+void SubPnlBarracks::refreshLegionsFromServer()
+{
+    if (!client.user.legions.canRefreshLegions()) return;
+    client.calls.send(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
+        if (!reply.Success) return;
+        client.user.legions.setLegions(reply.legions);
+        m_shine.set("at", -.2);
+        m_shine.tween("at", 1.2, .6);
+    });
+}

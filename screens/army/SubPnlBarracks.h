@@ -1,0 +1,48 @@
+#pragma once
+
+#include "client/ClickLock.h"
+#include "screens/army/BarracksView.h"
+#include "ui/BehaviourPanel.h"
+
+#include <optional>
+
+/// The player looks after a legion: he chooses the troops of its cohorts, fills their gaps and puts them in order.
+class SubPnlBarracks : public ui::Panel<"army/SubPnlBarracks"> {
+public:
+    explicit SubPnlBarracks(const Opening& opening);
+    /// The barracks, whose legion may change, or a legion; the other is -1.
+    void Init(int buildingID, int legionID);
+
+    /// Told when it closes after the legion has changed.
+    Action legionChanged;
+
+private:
+    void UpdateInfo();
+    void showCohort(int index, const CohortCard& cohort);
+    void showResupply();
+    void showAbout(const Button& card, eTroopType troop, int level);
+    void refreshLegionsFromServer();
+
+    void OpenBuyPanelScroller(int formationID);
+    void SetFormation(TroopTypes troop);
+    void ResupplyClicked();
+    void SwapCohorts(int from, int to);
+    /// The map shows the legion's new strength before the next update does.
+    void strengthenMarker(int64_t updateID);
+    template <class Reply> void takeLegions(const Reply& reply);
+    const Legion* legion() const;
+
+    Icon m_icon{content, "imgLegionFlag/imgLegionIcon"};
+    Label m_title{content, "txtLegionTitle"}, m_coins{content, "txtCoins"};
+    Group m_cohorts{content, "cohorts"}, m_offers{content, "pnlTroopSelectScroll/offers"};
+    Item m_shine{content, "ShineObject"};
+    Item m_picker{content, "pnlTroopSelectScroll"}, m_pickerMask{content, "pnlTroopSelectScroll/SubCloseMask"};
+    Button m_resupply{content, "btnResupply"};
+
+    std::vector<Button> m_cohortCards, m_offerCards;
+    std::vector<int32_t> m_levels;
+    int m_buildingID = -1, m_legionID = -1;
+    int m_formationSelected = -1;
+    bool m_hasChanged = false;
+    ClickLock m_setFormationClickLock;
+};

@@ -1,0 +1,80 @@
+import QtQuick
+import Rome
+
+PanelFrame {
+    id: panel
+    w: 1640; h: 920
+
+    Row {  // whose legion it is
+        y: 4
+        spacing: 16
+        Plate {
+            objectName: "imgLegionFlag"
+            width: 72; height: 72; radius: 36
+            face: "#f4ead6"
+            Icon { objectName: "imgLegionIcon"; anchors.centerIn: parent; size: 48; tint: Style.tyrian }
+        }
+        Strong { objectName: "txtLegionTitle"; height: 72; font { family: Style.carved; pixelSize: 36 } }
+    }
+    Strong {
+        objectName: "txtCoins"
+        anchors.right: parent.right
+        height: 80
+        font.pixelSize: 34
+    }
+    Sheet {
+        anchors { left: parent.left; right: parent.right }
+        y: 92; height: 540
+        Grid {
+            objectName: "cohorts"
+            property Component entry: TroopCard {}
+            anchors.centerIn: parent
+            columns: 8
+            spacing: 12
+        }
+        Rectangle {  // light sweeps over the cards when the server has told how they stand
+            objectName: "ShineObject"
+            property real at: 1.2
+            visible: at < 1.1
+            x: parent.width * at - width / 2; y: 4
+            width: 260; height: parent.height - 8
+            gradient: Gradient {
+                orientation: Gradient.Horizontal
+                GradientStop { position: 0; color: "#00fff6d8" }
+                GradientStop { position: 0.5; color: "#90fff6d8" }
+                GradientStop { position: 1; color: "#00fff6d8" }
+            }
+        }
+    }
+    Button {
+        objectName: "btnResupply"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        width: 520; height: 96
+        face: Style.laurel
+    }
+
+    Item {  // troops for the cohort that was chosen
+        objectName: "pnlTroopSelectScroll"
+        property bool shown
+        visible: opacity > 0
+        opacity: shown ? 1 : 0
+        Behavior on opacity { NumberAnimation { duration: Style.quick } }
+        anchors { fill: parent; margins: -34; topMargin: -58 }
+        z: 5
+        MouseArea { objectName: "SubCloseMask"; signal closed; anchors.fill: parent; onClicked: closed() }
+        Rectangle { anchors.fill: parent; color: "#2b1722"; opacity: 0.6 }
+        Frame {
+            anchors.centerIn: parent
+            width: offers.width + 72; height: offers.height + 72
+            ornate: false
+            Grid {
+                id: offers
+                objectName: "offers"
+                property Component entry: TroopCard { implicitWidth: 190; implicitHeight: 250 }
+                anchors.centerIn: parent
+                columns: 5
+                spacing: 16
+            }
+        }
+    }
+}

@@ -1,0 +1,154 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// Troops as a card: of a cohort, or on offer for one.
+T.Button {
+    id: card
+
+    property string picture
+    property string price           // on offer: what it costs, or what is missing
+    property color priceColour: Style.ink
+    property string empty           // an empty cohort invites
+    property bool locked            // a place that research has still to open
+    property int troops             // present …
+    property int full               // … of so many
+    property string hint
+    property string about           // turns the card over to show it
+    property bool turned
+    property bool movable           // changes places with another card when it is dropped there
+    property int target: -1
+    signal swapped
+    signal asked                    // for more about these troops
+
+    implicitWidth: 178; implicitHeight: 236
+    hoverEnabled: true
+    enabled: !locked
+
+    background: Item {
+        BorderImage {
+            anchors { fill: parent; leftMargin: -10; rightMargin: -10; topMargin: -6; bottomMargin: -14 }
+            source: "image://stone/shadow"; opacity: 0.5
+            border { left: 40; right: 40; top: 40; bottom: 40 }
+        }
+        Rectangle { anchors.fill: parent; radius: 5; color: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze; border { width: 1; color: Style.bronzeDark } }
+        Rectangle {
+            anchors { fill: parent; margins: 4 }
+            radius: 2
+            gradient: Gradient {
+                GradientStop { position: 0; color: card.locked ? "#d9cdb6" : card.down ? "#e5d3ae" : "#fff9ec" }
+                GradientStop { position: 1; color: card.locked ? "#c3b7a3" : card.down ? "#d9c393" : "#efe1c2" }
+            }
+        }
+    }
+    contentItem: Item {
+        Icon { anchors.centerIn: parent; visible: card.locked; sprite: card.locked ? "icnLock" : ""; tint: "#8b7b69"; size: 56 }
+        Column {
+            anchors.centerIn: parent
+            visible: card.empty
+            spacing: 10
+            Plate {
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: 64; height: 64; radius: 32
+                face: Style.laurel
+                Strong { anchors.centerIn: parent; markup: "+"; color: Style.ivory; font.pixelSize: 48 }
+            }
+            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: card.empty; color: Style.laurel; font.pixelSize: 26 }
+        }
+        Item {
+            anchors.fill: parent
+            visible: card.picture && !card.turned
+            Rectangle {
+                x: 10; y: 10; width: parent.width - 20; height: 120
+                gradient: Gradient {
+                    GradientStop { position: 0; color: "#e2d3c4" }
+                    GradientStop { position: 1; color: "#b99e8e" }
+                }
+                border { width: 1; color: Style.bronze }
+                Icon { anchors.centerIn: parent; sprite: card.picture; size: 108; opacity: card.enabled ? 1 : 0.4 }
+            }
+            Strong {
+                x: 8; y: 134; width: parent.width - 16; height: 32
+                markup: card.text
+                font.pixelSize: 23
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 15
+                horizontalAlignment: Text.AlignHCenter
+            }
+            Row {  // one shield for each man
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 170
+                spacing: 6
+                visible: card.full > 0
+                Repeater {
+                    model: card.full
+                    Rectangle {
+                        required property int index
+                        width: 18; height: 18; radius: 9
+                        color: index < card.troops ? Style.tyrian : "#40806040"
+                        border { width: 2; color: index < card.troops ? Style.gold : Style.bronze }
+                    }
+                }
+            }
+            Strong {
+                x: 6; y: parent.height - 42; width: parent.width - 12; height: 34
+                markup: card.price
+                visible: markup
+                color: card.priceColour
+                font.pixelSize: 23
+                horizontalAlignment: Text.AlignHCenter
+            }
+        }
+        Label {
+            anchors { fill: parent; margins: 14; topMargin: 44 }
+            visible: card.turned
+            markup: card.about
+            wrapMode: Text.Wrap
+            font.pixelSize: 21
+            lineHeight: 1.15
+        }
+    }
+    MouseArea {  // carries the card to another place
+        id: mover
+        anchors.fill: parent
+        enabled: card.movable
+        preventStealing: true
+        property point start
+        onPressed: (mouse) => { start = Qt.point(mouse.x, mouse.y); card.down = true }
+        onPositionChanged: (mouse) => {
+            const far = Math.abs(mouse.x - start.x) + Math.abs(mouse.y - start.y) > 16
+            if (far || ghost.visible) { ghost.visible = true; card.z = 9; ghost.x = mouse.x - start.x; ghost.y = mouse.y - start.y }
+        }
+        onCanceled: { ghost.visible = false; card.z = 0; card.down = undefined }
+        onReleased: (mouse) => {
+            const moved = ghost.visible
+            ghost.visible = false; card.z = 0; card.down = undefined
+            if (!moved) { card.clicked(); return }
+            const at = mover.mapToItem(card.parent, mouse.x, mouse.y)
+            const other = card.parent.childAt(at.x, at.y)
+            if (!other || other === card || !other.movable) return
+            card.target = Array.from(card.parent.children).indexOf(other)
+            card.swapped()
+        }
+        Plate {
+            id: ghost
+            visible: false
+            width: card.width; height: 140
+            opacity: 0.9
+            face: "#f4ead6"
+            Icon { anchors.centerIn: parent; sprite: card.picture; size: 116 }
+        }
+    }
+    T.Button {
+        visible: card.about
+        z: 3
+        anchors { right: parent.right; top: parent.top; margins: 8 }
+        width: 40; height: 40
+        focusPolicy: Qt.NoFocus
+        background: Plate { radius: 20; rim: 2; face: Style.tyrian; pressed: parent.down }
+        contentItem: Item { Icon { anchors.centerIn: parent; sprite: card.turned ? "IcnBack" : "IcnInfo"; tint: Style.ivory; size: 22 } }
+        onClicked: card.asked()
+    }
+    Hint { text: card.hint }
+    Keys.onReturnPressed: click()
+}

@@ -1,0 +1,15 @@
+#include "client/Client.h"
+#include "client/ShardHandling.h"
+#include "screens/army/SubPnlBarracks.h"
+#include "ui/UICanvasManager.h"
+
+void register_army(ui::UICanvasManager& canvas)
+{
+    canvas.openers.OpenBarracks = [&canvas](int buildingID, int legionID) {
+        canvas.open<SubPnlBarracks>(buildingID, legionID);
+    };
+    canvas.openers.BuildingPages[BuildingPanelFunctions::barracks] = [&canvas](int x, int y) {
+        if (const Shard* shard = canvas.client.shards.playingShard())
+            canvas.openers.OpenBarracks(shard->tile(x, y).building(), -1);
+    };
+}

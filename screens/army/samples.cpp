@@ -1,0 +1,38 @@
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "model/rules/Troops.h"
+#include "screens/army/SubPnlBarracks.h"
+#include "ui/Samples.h"
+#include "ui/UICanvasManager.h"
+
+namespace {
+
+/// Seven cohorts: full ones, gaps, and one that nobody has joined yet.
+Legion sampleLegion(int64_t userID)
+{
+    Legion legion;
+    legion.UserID = userID;
+    legion.legionID = 7;
+    legion.legionNameID = 5;
+    legion.formations.emplace();
+    using enum TroopTypes;
+    for (const auto& [troop, count] : {std::pair(Rabble, 4),
+                                       {LightInfantry, 2},
+                                       {RangedArcher, 4},
+                                       {Legionary, 3},
+                                       {HeavyCavalry, 4},
+                                       {Sapper, 0},
+                                       {TroopTypes(-1), 0}})
+        legion.formations->push_back({{}, int64_t(legion.formations->size()) + 1, 7, troop, count, 4});
+    return legion;
+}
+
+}
+
+void samples_army(ui::Samples& samples)
+{
+    samples.add("SubPnlBarracks", [](ui::UICanvasManager& canvas) {
+        canvas.client.user.legions.setLocalUserLegion(sampleLegion(canvas.client.user.userID));
+        canvas.open<SubPnlBarracks>(-1, 7);
+    });
+}

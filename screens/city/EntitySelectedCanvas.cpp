@@ -1,0 +1,287 @@
+#include "screens/city/EntitySelectedCanvas.h"
+
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/GameTick.h"
+#include "client/ServerClock.h"
+#include "client/ShardHandling.h"
+#include "client/battle/ClientBattles.h"
+#include "client/empire/EmpireVillages.h"
+#include "loc/ArmyTexts.h"
+#include "loc/Loc.h"
+#include "loc/Times.h"
+#include "model/layer/BlockingCircles.h"
+#include "model/rules/Legions.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/city/CityLegions.h"
+#include "screens/city/CityMap.h"
+#include "screens/city/map/CityMapView.h"
+#include "ui/Dialogs.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+#include <map>
+
+using namespace Loc::General;
+using enum ui::LegionPanelFunctions;
+
+namespace {
+
+/// Where the legion goes when it comes home.
+bool IsLegionEPTRAtHomeBuilding(const Shard& shard, const EPtr& marker)
+{
+    for (const Building& building : shard.getPlayerBuildings(marker.E2_Player()))
+        if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == marker.E4_LegionOrArmyID())
+            return tileOf(marker) == IPoint(building.X() + 2, building.Y() + 2);
+    return false;
+}
+
+struct ButtonLook {
+    const char* sprite;
+    std::string (*title)();
+    std::string (*body)();
+};
+ButtonLook lookOf(ui::LegionPanelFunctions function)
+{
+    using namespace Loc::Tooltips;
+    switch (function) {
+    case attack: return {"IcnMilitary", key_LegionUIAttackTargetSuburbTitle, key_LegionUIAttackTargetSuburbBody};
+    case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
+    case goToEmpireMap: return {"IcnMap", key_LegionUISendtoMapTitle, key_LegionUISendtoMapBody};
+    case fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
+    case attackWithCityGuard:
+        return {"IcnSingleSword", key_SuburbBarbAttackCityWatchTitle, key_SuburbBarbAttackCityWatchBody};
+    case legion: return {"IcnBarracks", key_LegionUICohortsTitle, key_LegionUICohortsBody};
+    case move: return {"IcnMove", key_LegionUIMoveTitle, key_LegionUIMoveBody};
+    case mainMenu: break;
+    }
+    return {"IcnBack", key_LegionUIBackTitle, key_LegionUIBackBody};
+}
+
+}
+
+void EntitySelectedCanvas::Init(CityLegions& legions, int entityID)
+{
+    m_legions = &legions;
+    m_entityID = entityID;
+    SetupBanner();
+    if (legions.selectedLegion()) SetupOwnEntity();
+    else SetupOtherEntity();
+    connect(&CityMap::of(canvas)->view(), &CityMapView::frame, this, [this] { follow(); });
+    onClose([this] {
+        if (!m_isDismissed) m_legions->RemoveCharacterControls();
+    });
+    follow();
+}
+
+void EntitySelectedCanvas::ShouldShow(bool isShown)
+{
+    if (std::exchange(m_isShown, isShown) != isShown) isShown ? UnHidePanel() : HidePanel();
+}
+
+void EntitySelectedCanvas::dismiss()
+{
+    m_isDismissed = true;
+    FadeAwayAndDestroyPanel();
+}
+
+void EntitySelectedCanvas::follow()
+{
+    CityMapView& map = CityMap::of(canvas)->view();
+    m_ring.setPlace(root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID)));
+    if (m_isOwnMenu && std::exchange(m_canAttack, m_legions->hasTargets()) != m_canAttack)
+        m_ring.SetRadialButtonInteractability(toInt(attack), m_canAttack);
+}
+
+// ---- Whose it is
+
+void EntitySelectedCanvas::SetupBanner()
+{
+    const Shard* shard = client.shards.playingShard();
+    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    if (!entity) return;
+    if (const Legion* mine = m_legions->selectedLegion()) {
+        m_banner.ShouldShowLegionIcon(mine->legionNameID);
+        m_banner.SetSubHeadingText(GetLegionName(mine->legionNameID));
+    }
+    if (entity->E1_Type() == entityType::LegionMarker) return SetLegionUserName(10);
+    if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
+    const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());
+    m_banner.SetHeadingText(GetEnemyTypeName(enemy) + " " +
+                            (entity->E1_FromInvasionNotRaid() ? key_Invasion() : key_Raid()));
+}
+
+/// The server is asked for a name that isn't known yet.
+void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
+{
+    const Shard* shard = client.shards.playingShard();
+    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    if (!entity) return;
+    const Legion* mine = m_legions->selectedLegion();
+    const std::string name = mine ? client.user.m_userName
+                                  : client.user.names.getLegionUserName(entity->E4_LegionOrArmyID(), shard->ShardID);
+    if (name.empty()) {
+        if (triesLeft > 1) root.after(.1, [this, triesLeft] { SetLegionUserName(triesLeft - 1); });
+        else m_banner.SetHeadingText(key_OtherPlayersLegion());
+        return;
+    }
+    m_banner.SetHeadingText(ui::escaped(name));
+    const int64_t userID = mine ? client.user.userID : client.user.names.getUserIDFromUserName(name);
+    if (userID < 0) return;
+    const Alliance* alliance = client.empire.alliances.getAllianceForUserID(userID);
+    m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
+    if (mine) return;
+    m_banner.UpdateUserSeal(std::max(1, client.user.names.getUserRank(userID)));
+    if (canvas.openers.OpenOtherPlayerInfoPanel)
+        m_banner.SetButtonListener([this, userID] { canvas.openers.OpenOtherPlayerInfoPanel(userID, {}, false); });
+}
+
+// ---- What he can do
+
+void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& message,
+                                           bool isInteractable)
+{
+    const ButtonLook look = lookOf(function);
+    m_ring.add({.function = toInt(function),
+                .sprite = look.sprite,
+                .title = look.title(),
+                .body = look.body(),
+                .action = std::move(action),
+                .isInteractable = isInteractable && message.empty(),
+                .nonInteractableMsg = message.empty() ? look.body() : message});
+    ++m_buttons;
+}
+
+void EntitySelectedCanvas::SetupButtons()
+{
+    // On an arc over the army, so that it and its banner stay in sight.
+    const double spread = m_buttons < 2 ? 0 : m_buttons == 2 ? 70 : m_buttons == 3 ? 110 : 150;
+    m_ring.show(ui::CustomRadialLayout{.fDistance = 170,
+                                       .MinAngle = 0,
+                                       .MaxAngle = m_buttons < 2 ? 0 : -spread * m_buttons / (m_buttons - 1),
+                                       .StartAngle = 90 + spread / 2});
+}
+
+void EntitySelectedCanvas::SetupOwnEntity()
+{
+    m_ring.ClearAll();
+    m_buttons = 0;
+    m_isOwnMenu = true;
+    const int legionID = m_legions->selectedLegion()->legionID;
+    AddRadialButton(move, [this] {
+        if (!ShouldAndTryToDisplayFortErrorMessage()) SetupMove();
+    });
+    if (canvas.openers.OpenLegionFortSetup)
+        AddRadialButton(fort, [this, legionID] {
+            if (ShouldAndTryToDisplayFortErrorMessage()) return;
+            const auto& open = canvas.openers.OpenLegionFortSetup;
+            m_legions->RemoveCharacterControls();
+            open(legionID);
+        });
+    if (canvas.openers.OpenBarracks)
+        AddRadialButton(legion, [this, legionID] {
+            const auto& open = canvas.openers.OpenBarracks;
+            m_legions->RemoveCharacterControls();
+            open(-1, legionID);
+        });
+    AddRadialButton(attack, [this] {
+        const Legion* own = m_legions->selectedLegion();
+        if (!own || ShouldAndTryToDisplayFortErrorMessage()) return;
+        if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*own))
+            return ui::ShowError(canvas, key_RepairFortToAttack());
+        m_legions->chooseTarget();
+    });
+    SetupButtons();
+    m_canAttack = true;
+}
+
+void EntitySelectedCanvas::SetupOtherEntity()
+{
+    const Shard* shard = client.shards.playingShard();
+    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    const PlayerID player = shard ? shard->findPlayer(client.user.userID) : PlayerID::Nobody;
+    const bool isEnemy = entity && (entity->E1_Type() == entityType::Barbarian || !entity->E1_FriendToCity());
+    if (!isEnemy || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
+
+    constexpr int64_t day = 86'400'000;
+    const auto mine = shard->getShardResourcePtr(toInt(player));
+    std::string message;
+    if (shard->variables().VAR2_CityWatchOrder(0) < 1) message = Loc::Error::key_UrbanBarracksRequired();
+    else if (mine && mine->SR5_LastCityWatchUsage() > 0 &&
+             mine->SR5_LastCityWatchUsage() + day >= client.gameTick.getCurrentGameTick())
+        message = Loc::Error::key_UrbanBarracksIsStillRecharging();
+    AddRadialButton(
+        attackWithCityGuard,
+        [this, shardID = shard->ShardID, at = tileOf(*entity)] {
+            m_legions->RemoveCharacterControls();
+            client.battles.PreBattleCityWatch(shardID, at.x, at.y, ClientBattles::Target::Entity);
+        },
+        message);
+    SetupButtons();
+}
+
+void EntitySelectedCanvas::SetupMove()
+{
+    const Shard* shard = client.shards.playingShard();
+    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    const Legion* own = m_legions->selectedLegion();
+    if (!entity || !own) return;
+    const bool isAtHome = own->homeShard == own->currentShard;
+    const int legionID = own->legionID;
+
+    m_ring.ClearAll();
+    m_buttons = 0;
+    m_isOwnMenu = false;
+    AddRadialButton(mainMenu, [this] { SetupOwnEntity(); });
+    AddRadialButton(
+        goHome,
+        [this, legionID] {
+            afterConfirmation(key_ConfirmReturnLegionToBarracks(),
+                              [this, legionID] { client.user.legions.ReturnLegionToBarracks(legionID); });
+        },
+        {}, !IsLegionEPTRAtHomeBuilding(*shard, *entity));
+
+    if (canvas.openers.OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
+        const auto forum = shard->getBuildingPtr(shard->findForum(entity->E2_Player()));
+        std::string message;
+        if (isAtHome && forum && forum->exists() && !canLegionExitCity(*shard, *forum))
+            message = Loc::Quest_Types::key_Destroy_Barb_Huts();
+        if (isAtHome && !IsFortHealthPercentAbove0AndThusLegionIsAlive(*own))
+            message = Loc::Error::key_FortRequiresRepairing();
+        const bool canLeave = !isAtHome || (forum && forum->exists() && canLegionMove(*shard, *entity, 0));
+        AddRadialButton(
+            goToEmpireMap,
+            [this, legionID] {
+                afterConfirmation(key_ConfirmMoveLegionToEmpireMap(), [this, legionID] {
+                    client.user.legions.leaveCity(legionID, [&canvas = canvas] { canvas.openers.OpenEmpireMap(); });
+                });
+            },
+            message, canLeave);
+    }
+    SetupButtons();
+}
+
+bool EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage()
+{
+    const Legion* own = m_legions->selectedLegion();
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    if (!own || canDoAnything(*own, now)) return false;
+    ui::ShowError(canvas,
+                  key_YourLegionUnlocksFromBattleIn() + " " +
+                      FormatTimeFromSeconds((own->battleLockTimeout.ticks - now.ticks) / DateTime::ticksPerSecond));
+    return true;
+}
+
+void EntitySelectedCanvas::afterConfirmation(const std::string& message, Action action)
+{
+    const Legion* own = m_legions->selectedLegion();
+    const bool isAtHome = own && own->homeShard == own->currentShard;
+    CityLegions& legions = *m_legions;
+    const auto act = [&legions, action = std::move(action)] {
+        action();
+        legions.RemoveCharacterControls();
+    };
+    if (isAtHome) return act();
+    ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(), .message = message, .answers = {{key_Ok(), act}}});
+}

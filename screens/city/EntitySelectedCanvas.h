@@ -1,0 +1,46 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/LegionBanner.h"
+#include "ui/RadialUIHelper.h"
+#include "ui/RingEnums.h"
+
+#include <string>
+
+class CityLegions;
+
+/// What the player can do with an army that he has tapped: command his own legion, send the city's watch against
+/// others.
+class EntitySelectedCanvas : public ui::Panel<"city/EntitySelectedCanvas"> {
+public:
+    using Panel::Panel;
+    void Init(CityLegions& legions, int entityID);
+
+    /// Out of the way while a legion is carried or a target chosen.
+    void ShouldShow(bool isShown);
+    /// The army isn't selected any more. Closed in any other way, the ring ends the selection itself.
+    void dismiss();
+
+private:
+    void SetupBanner();
+    void SetLegionUserName(int triesLeft);
+    void SetupOwnEntity();
+    void SetupOtherEntity();
+    void SetupMove();
+    void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& message = {},
+                         bool isInteractable = true);
+    void SetupButtons();
+    void follow();
+
+    bool ShouldAndTryToDisplayFortErrorMessage();
+    /// Away from home he is asked first.
+    void afterConfirmation(const std::string& message, Action action);
+
+    CityLegions* m_legions = nullptr;
+    int m_entityID = 0;
+    ui::RadialUIHelper m_ring{root, "ring"};
+    ui::LegionBanner m_banner{root, "LegionBanner"};
+    int m_buttons = 0;
+    bool m_isOwnMenu = false, m_canAttack = true;
+    bool m_isShown = true, m_isDismissed = false;
+};

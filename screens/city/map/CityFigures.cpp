@@ -1,0 +1,248 @@
+#include "screens/city/map/CityFigures.h"
+
+#include "client/city/BuildingSprites.h"
+#include "screens/city/map/CityMapView.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Shape;
+
+namespace {
+
+constexpr double kPedestal = 5;  // its height: who stands on it is that much higher
+constexpr QPointF kBanner(0, 66);
+
+QColor colourOf(CharacterLook::Band band)
+{
+    using enum CharacterLook::Band;
+    switch (band) {
+    case Barbarian: return Qt::black;
+    case Mine: return {255, 235, 4};
+    case Friend: return {0, 255, 0};
+    case Enemy: break;
+    }
+    return Qt::red;
+}
+
+engine::PicturePtr picture(CityMapView& map, const std::string& figurine)
+{
+    return map.picture({SpriteCollection::Figurine, figurine});
+}
+
+}
+
+void CityFigures::Figurine::place(QPointF feet, float depth, double lift)
+{
+    const QPointF up(0, lift);
+    if (shadow) shadow.place(feet, depth - .1f);
+    pedestal.place(feet + up, depth - .2f);
+    band.place(feet + up, depth - .3f);
+    character.place(feet + up + QPointF(0, kPedestal), depth - .4f);
+}
+
+void CityFigures::Figurine::tint(QColor colour, double alpha)
+{
+    character.setTint(colour);
+    for (engine::Sprite* part : {&pedestal, &character}) part->setAlpha(alpha);
+    band.setAlpha(alpha * .75);
+}
+
+CityFigures::CityFigures(CityMapView& map) : m_map(map)
+{
+    m_frames = QObject::connect(&map, &engine::MapCanvas::frame, [this](double seconds) {
+        m_time += seconds;
+        if (m_isBurning) drawBanners();
+    });
+}
+
+CityFigures::~CityFigures() { QObject::disconnect(m_frames); }
+
+void CityFigures::clear()
+{
+    m_shown.clear(), m_targets.clear();
+    m_faded = 0;
+    drawBanners();
+}
+
+CityFigures::Figurine CityFigures::make(const CharacterLook& look) const
+{
+    engine::MapScene& things = m_map.things();
+    Figurine army;
+    army.pedestal = things.add(picture(m_map, "FigurinePedestal"), {}, 0);
+    army.band = things.add(picture(m_map, "FigurinePedestal-band"), {}, 0);
+    army.band.setTint(colourOf(look.band));
+    army.character = things.add(picture(m_map, look.figurine), {}, 0);
+    army.character.setGrey(look.health <= 0);
+    army.tint(Qt::white);
+    return army;
+}
+
+void CityFigures::show(const std::vector<EntityFigure>& figures)
+{
+    bool hasChanged = false;
+    for (Shown& shown : m_shown) shown.isSeen = false;
+    size_t next = 0;  // both lists keep their order, so the search is rarely one
+    for (const EntityFigure& figure : figures) {
+        if (next >= m_shown.size() || m_shown[next].id != figure.id) {
+            const auto found = std::ranges::find(m_shown, figure.id, &Shown::id);
+            next = size_t(found - m_shown.begin());
+            if (found == m_shown.end()) m_shown.emplace_back().id = figure.id;
+        }
+        Shown& shown = m_shown[next++];
+        shown.isSeen = true;
+        const EntityFigure before = std::exchange(shown.figure, figure);
+        const bool isNew = shown.edition < 0;
+        if (figure.id > 0 && shown.edition != m_edition) hasChanged |= (dress(shown), true);
+        const bool turns = before.direction != figure.direction || before.isMoving != figure.isMoving;
+        if (figure.id < 0 && (isNew || turns)) dressVehicle(shown);
+        shown.edition = m_edition;
+        if (!isNew && !turns && before.x == figure.x && before.y == figure.y) continue;
+        place(shown);
+        hasChanged = true;
+    }
+    hasChanged |= std::erase_if(m_shown, [](const Shown& shown) { return !shown.isSeen; }) > 0;
+    if (hasChanged) drawBanners();
+}
+
+void CityFigures::dress(Shown& shown)
+{
+    CharacterLook look = lookOf(shown.id);
+    if (shown.army.character && look == shown.look) return;
+    shown.look = std::move(look);
+    shown.army = {};
+    shown.rank = {};
+    if (shown.look.figurine.empty()) return;
+    shown.army = make(shown.look);
+    if (shown.look.rank > 0)
+        shown.rank =
+            m_map.picture({SpriteCollection::Icons, shown.look.rank >= 100 ? "100+" : std::to_string(shown.look.rank)});
+    colour(shown);
+    place(shown);
+}
+
+/// Carts are a donkey with its load; ships set their sails outside the city.
+void CityFigures::dressVehicle(Shown& shown)
+{
+    const EntityFigure& figure = shown.figure;
+    engine::MapScene& things = m_map.things();
+    const engine::PicturePtr goods = m_map.picture(GetTransportCommodityImageCollection(figure.commodity));
+    const bool isShip = figure.type == entityType::DockShip;
+    if (!shown.vehicle) {
+        shown.vehicle = things.add(nullptr, {}, 0);
+        for (int i = 0; i < (isShip ? 3 : 1); ++i) {
+            shown.load.push_back(things.add(goods, {}, 0));
+            shown.load.back().setScale(isShip ? .6 : .4);
+        }
+    }
+    if (isShip) return;
+    const bool isUp = figure.direction == Dircs::North || figure.direction == Dircs::West;
+    const QString name = QString("ServiceWalker_Donkey_") + (isUp ? "TR_" : "BR_");
+    const auto frames = things.sheets.frames("Walkers", name);
+    if (figure.isMoving && !frames.empty()) shown.vehicle.play(frames, 9);
+    else shown.vehicle.show(things.sheets.find("Walkers", name + '0'));
+    shown.vehicle.setMirrored(figure.direction == Dircs::South || figure.direction == Dircs::West);
+}
+
+void CityFigures::place(Shown& shown)
+{
+    const EntityFigure& figure = shown.figure;
+    shown.feet = worldOf(figure.x, figure.y) + QPointF(0, kTileHeight / 2);
+    const float depth = float(shown.feet.y()) - kTileHeight / 2 - 1;
+    if (shown.army.character) shown.army.place(shown.feet, depth);
+    if (!shown.vehicle) return;
+    if (figure.type == entityType::DockShip) {
+        const auto isInside = [](float at) { return at >= 51 && at <= 109; };
+        constexpr const char* kSides[] = {"barge_D2_", "barge_D3_", "barge_D4_", "barge_D1_"};  // by direction
+        const std::string side = kSides[std::clamp(toInt(figure.direction), 0, 3)];
+        const engine::PicturePtr barge = m_map.picture(
+            {SpriteCollection::ResourceTransport, side + (isInside(figure.x) && isInside(figure.y) ? "down" : "up")});
+        shown.vehicle.show(barge);
+        for (size_t i = 0; i < shown.load.size(); ++i)
+            shown.load[i].place(shown.feet + barge->points.value("Load" + QString::number(i + 1)),
+                                depth - .1f * float(i + 1));
+    } else {
+        shown.load.front().place(shown.feet + QPointF(0, 15), depth - .1f);
+    }
+    shown.vehicle.place(shown.feet, depth);
+}
+
+void CityFigures::colour(Shown& shown)
+{
+    if (!shown.army.character) return;
+    const bool isTarget = std::ranges::find(m_targets, shown.id) != m_targets.end();
+    shown.army.tint(isTarget || shown.look.isFighting ? QColor(255, 70, 70) : QColor(Qt::white),
+                    shown.id == m_faded ? .45 : 1);
+}
+
+void CityFigures::highlight(std::vector<int> entityIDs)
+{
+    m_targets = std::move(entityIDs);
+    for (Shown& shown : m_shown) colour(shown);
+}
+
+void CityFigures::fade(int entityID)
+{
+    m_faded = entityID;
+    for (Shown& shown : m_shown) colour(shown);
+}
+
+int CityFigures::at(QPointF pixel) const
+{
+    const double zoom = m_map.camera().pose().zoom, slack = 4;
+    const Shown* front = nullptr;
+    for (const Shown& shown : m_shown) {
+        if (!shown.army.character || (front && front->feet.y() < shown.feet.y())) continue;
+        const QPointF away = (pixel - m_map.camera().toScreen(shown.feet)) / zoom;
+        const QRectF box = shown.army.character.look().picture->box | QRectF(-20, -12, 40, 24);
+        if (box.adjusted(-slack, -slack, slack, slack + kPedestal).contains(away.x(), -away.y())) front = &shown;
+    }
+    return front ? front->id : 0;
+}
+
+QPointF CityFigures::placeOf(int entityID) const
+{
+    const auto found = std::ranges::find(m_shown, entityID, &Shown::id);
+    return found == m_shown.end() ? QPointF() : found->feet;
+}
+
+/// Health and rank over each army, and the fires that barbarians lay.
+void CityFigures::drawBanners()
+{
+    engine::MapLayer &shapes = m_map.bannerShapes(), &pictures = m_map.bannerPictures();
+    shapes.clear(), pictures.clear();
+    m_isBurning = false;
+    for (const Shown& shown : m_shown) {
+        if (!shown.army.character) continue;
+        const eStates state = shown.figure.state;
+        if (state == eStates::demolishing || state == eStates::attackingBuilding) drawFlames(shown);
+        const QVector3D at(shown.feet + kBanner);
+        const auto bar = [&](double from, double to, double low, double high, QColor colour, double alpha) {
+            shapes.facing(at, QRectF(from, low, to - from, high - low), Shape::Fill, engine::tint(colour, alpha));
+        };
+        constexpr double kHalf = 21;
+        const double left = shown.rank ? -kHalf + 6 : -kHalf;
+        bar(left - 1.5, kHalf + 1.5, -4.5, 4.5, QColor(43, 23, 34), .85);
+        if (shown.look.health > 0)
+            bar(left, left + (kHalf - left) * shown.look.health, -3, 3,
+                shown.look.band == CharacterLook::Band::Mine ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
+        if (!shown.rank) continue;
+        shapes.facing(at, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(QColor(43, 23, 34), .95));
+        engine::stand(pictures, *shown.rank, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)), 0xffffffff, .42);
+    }
+    m_map.update();
+}
+
+void CityFigures::drawFlames(const Shown& shown)
+{
+    m_isBurning = true;
+    constexpr int kTongues = 7;
+    for (int i = 0; i < kTongues; ++i) {
+        const double life = m_time * (1.1 + .13 * i) + i * .37, age = life - std::floor(life);
+        const double size = (9 - 7 * age) * (1 + .3 * (i % 2)), side = 7 * (i - kTongues / 2) * (1 - .5 * age);
+        const QVector3D at(shown.feet + QPointF(side, -6 + 30 * age));
+        m_map.bannerShapes().facing(
+            at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+            engine::tint(age < .4 ? QColor(255, 214, 110) : QColor(240, 96, 30), .9 * (1 - age), .6));
+    }
+}

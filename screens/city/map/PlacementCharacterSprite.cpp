@@ -1,0 +1,129 @@
+#include "screens/city/map/PlacementCharacterSprite.h"
+
+#include "model/layer/Directions.h"
+#include "screens/city/map/CityMapView.h"
+#include "screens/city/map/MapGround.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr float kInFront = -100'000;  // of everything that stands on the map
+const QColor kGood(70, 215, 60), kBad(235, 50, 40);
+
+QPointF middleOf(IPoint tile) { return worldOf(tile.x, tile.y) + QPointF(0, kTileHeight / 2); }
+
+/// Arrows are drawn for the right half of the compass; the others are their mirror images.
+struct Arrow {
+    const char* name;
+    bool isMirrored;
+};
+Arrow arrowTo(Dircs direction)
+{
+    switch (direction) {
+    case Dircs::North: return {"arrow_large_DiagUp", false};
+    case Dircs::East: return {"arrow_large_DiagDown", false};
+    case Dircs::South: return {"arrow_large_DiagDown", true};
+    case Dircs::West: return {"arrow_large_DiagUp", true};
+    case Dircs::NE: return {"arrow_large_Horizontal", false};
+    case Dircs::SE: return {"arrow_large_Down", false};
+    case Dircs::SW: return {"arrow_large_Horizontal", true};
+    case Dircs::NW: return {"arrow_large_Up", false};
+    default: return {"circleShadow", false};
+    }
+}
+
+}
+
+PlacementCharacterSprite::PlacementCharacterSprite(CityMapView& map, CityFigures& figures)
+    : m_map(map),
+      m_figures(figures)
+{
+}
+
+void PlacementCharacterSprite::ActivatePlacementSprite(int entityID, const CharacterLook& look, IPoint start, int reach,
+                                                       std::function<Preview(IPoint)> plan)
+{
+    ClearCharacter();
+    m_entityID = entityID, m_reach = reach, m_plan = std::move(plan);
+    m_originalMapPos = start, m_mapPosition = IPoint::minusOne();
+    m_double = m_figures.make(look);
+    m_double.shadow = m_map.things().add(m_map.picture({SpriteCollection::Icons, "circleShadow"}), {}, 0);
+    m_lift = m_time = 0;
+    m_frames = QObject::connect(&m_map, &engine::MapCanvas::frame, [this](double seconds) { floatUp(seconds); });
+    SetMapPosition(start);
+}
+
+void PlacementCharacterSprite::ClearCharacter()
+{
+    if (!isActive()) return;
+    QObject::disconnect(m_frames);
+    m_entityID = 0;
+    m_double = {};
+    m_chain.clear(), m_cells.clear();
+    m_map.groundShapes().clear();
+    m_figures.fade(0);
+    m_preview = {};
+    m_map.update();
+}
+
+void PlacementCharacterSprite::SetMapPosition(IPoint tile)
+{
+    if (!isActive() || tile == m_mapPosition) return;
+    m_mapPosition = tile;
+    m_preview = m_plan(tile);
+    m_figures.fade(IsAtOriginalPos() ? 0 : m_entityID);
+    layWay();
+    drawCircles();
+    floatUp(0);
+}
+
+/// It rises when it is taken up, and then bobs a little: it hasn't come down anywhere yet.
+void PlacementCharacterSprite::floatUp(double seconds)
+{
+    m_time += seconds;
+    m_lift = 10 * std::min(1., m_time * 4) + 1.5 * std::sin(m_time * 3);
+    m_double.place(middleOf(m_mapPosition), kInFront, m_lift);
+    const bool isHeld = !IsAtOriginalPos();
+    for (engine::Sprite* part : {&m_double.shadow, &m_double.pedestal, &m_double.band, &m_double.character})
+        part->setVisible(isHeld);
+}
+
+void PlacementCharacterSprite::layWay()
+{
+    m_chain.clear(), m_cells.clear();
+    if (IsAtOriginalPos()) return;
+    const QColor colour = m_preview.isValid ? kGood : kBad;
+    m_cells.push_back(m_map.groundMarks().add(m_map.picture({SpriteCollection::Terrain, "playerRegionGridFilled"}),
+                                              worldOf(m_mapPosition.x, m_mapPosition.y), 0));
+    m_cells.back().setTint(colour);
+    const std::vector<IPoint>& way = m_preview.way;
+    for (size_t i = 0; i + 1 < way.size(); ++i) {
+        const Arrow arrow = i == 0 ? Arrow{"Circle_large", false} : arrowTo(getDircToTarget(way[i], way[i + 1]));
+        engine::Sprite& step = m_chain.emplace_back(m_map.things().add(
+            m_map.picture({SpriteCollection::Icons, arrow.name}), middleOf(way[i]), kInFront + float(way.size() - i)));
+        step.setMirrored(arrow.isMirrored);
+        step.setTint(colour);
+        step.setScale(.8);
+    }
+}
+
+void PlacementCharacterSprite::drawCircles()
+{
+    engine::MapLayer& layer = m_map.groundShapes();
+    layer.clear();
+    if (m_reach > 0) layCircle(layer, middleOf(m_mapPosition), m_reach, kGood);
+    for (const BlockingCircle& circle : m_preview.circles)
+        if (circle.radius > 0) layCircle(layer, middleOf({circle.x, circle.y}), circle.radius, kBad);
+    m_map.update();
+}
+
+QPointF PlacementCharacterSprite::labelPlace() const { return middleOf(m_mapPosition) + QPointF(0, 84); }
+
+bool PlacementCharacterSprite::isUnder(QPointF pixel) const
+{
+    if (!isActive()) return false;
+    const QPointF away = (pixel - m_map.camera().toScreen(middleOf(m_mapPosition))) / m_map.camera().pose().zoom;
+    return std::abs(away.x()) < 30 && away.y() > -80 && away.y() < 18;
+}

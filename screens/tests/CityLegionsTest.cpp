@@ -1,0 +1,131 @@
+#include "client/tests/LocalGame.h"
+#include "model/layer/Combat.h"
+#include "screens/army/BarracksView.h"
+#include "screens/army/SubPnlBarracks.h"
+#include "screens/city/CityLegions.h"
+#include "screens/city/CityMap.h"
+#include "screens/city/EntitySelectedCanvas.h"
+#include "screens/city/map/CityMapView.h"
+#include "ui/Families.h"
+#include "ui/tests/Desk.h"
+#include "world/Database.h"
+#include "world/Legions.h"
+
+#include <gmock/gmock.h>
+
+using enum ClientDefinitions;
+
+namespace {
+
+/// A player in his city, with his first legion before the barracks.
+struct Campaign : testing::Test {
+    /// With land around her city: only there barracks and a legion wait for a settler.
+    static MapDefinition loadMap()
+    {
+        MapDefinition::Options options;
+        options.loadPolyInfo = false;
+        options.worldID = World::worldID;
+        return *MapDefinition::read(*Resources(Resources::defaultFolder()).bytes("empire/EmpireMap2"), "EmpireMap2",
+                                    options);
+    }
+    FakeClock clock;
+    World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer player{world, clock, "Aurelia"};
+    std::optional<Desk> desk;
+
+    void SetUp() override
+    {
+        world.tick();
+        clock.now += 12'000;
+        player.update();
+        desk.emplace(QSize(1920, 1080), &player.client);
+        player.client.showError = [this](ErrorCodes code, const std::string&) { player.errors.push_back(code); };
+        ui::registerFamilies(desk->canvas);
+        player.client.user.legions.setLegions(citizen().legions, true);
+        player.client.game.PlayingShardID = world.cityID();
+        player.client.scenes.OpenShardScene();
+        frame();
+    }
+    Citizen& citizen() { return *world.citizens.find(player.client.user.userID); }
+    const Legion& legion() { return citizen().legions.front(); }
+    EPtr marker() { return *world.city(world.cityID())->shard.getEPtr(legion().currentShardEntityID); }
+    CityMap& map() { return *CityMap::of(desk->canvas); }
+    void frame()
+    {
+        player.update();
+        player.client.scenes.UpdateFunction();
+    }
+    QPointF pixelOf(IPoint tile) { return map().view().camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, 16)); }
+};
+
+TEST_F(Campaign, ATappedLegionMarchesWhereItIsSent)
+{
+    CityLegions& legions = map().legions();
+    const IPoint home = tileOf(marker());
+    map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+    ASSERT_TRUE(legions.tap(pixelOf(home)));
+    EXPECT_TRUE(desk->canvas.find<EntitySelectedCanvas>());
+    EXPECT_TRUE(player.client.interfaceAction.is(ClientAction_Move_Entity));
+
+    const IPoint target = home + IPoint(3, 1);
+    ASSERT_TRUE(legions.tap(pixelOf(target)));  // shows the way …
+    frame();
+    EXPECT_EQ(tileOf(marker()), home);
+    ASSERT_TRUE(legions.tap(pixelOf(target)));  // … and goes it
+    frame();
+    EXPECT_EQ(tileOf(marker()), target);
+    EXPECT_TRUE(player.client.interfaceAction.is(ClientAction_None));
+    EXPECT_THAT(player.errors, testing::ElementsAre());
+
+    player.client.user.legions.ReturnLegionToBarracks(legion().legionID);
+    frame();
+    EXPECT_NE(tileOf(marker()), target);
+}
+
+TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
+{
+    Legion& legion = citizen().legions.front();
+    ASSERT_GE(legion.formations->size(), 2u);
+    legion.formations->front().currentOccupancy = 1;
+    const TroopTypes first = legion.formations->front().troopType;
+    const double coins = citizen().coinBase;
+    player.client.user.legions.setLegions(citizen().legions);
+    auto& barracks = desk->canvas.open<SubPnlBarracks>(-1, legion.legionID);
+    frame();
+    ui::Button(ui::Item(&barracks.fader(), "mainPanel/Content/btnResupply")).press();
+    frame();
+    EXPECT_EQ(legion.formations->front().currentOccupancy, 4);
+    EXPECT_LT(citizen().coinBase, coins);
+    EXPECT_EQ(player.client.user.coinBase, citizen().coinBase);
+
+    const ui::Item cards(&barracks.fader(), "mainPanel/Content/cohorts");
+    const ui::Item card(cards.get()->childItems()[1]);
+    card.set("target", 2);
+    QMetaObject::invokeMethod(card.get(), "swapped");
+    frame();
+    EXPECT_EQ((*citizen().legions.front().formations)[1].troopType, first);
+    EXPECT_THAT(player.errors, testing::ElementsAre());
+}
+
+}
+
+TEST(Barracks, CountWhatTroopsCost)
+{
+    std::vector<ResearchItem> researches;
+    const auto learn = [&](Researches research) {
+        researches.emplace_back().researchItem = research, researches.back().level = 1;
+    };
+    learn(Researches::Troop_Rabble), learn(Researches::Troop_LightInfantry);
+    const auto offer = [&](TroopTypes had, int count, TroopTypes wanted) {
+        Cohort_FormationSetup cohort;
+        cohort.troopType = had, cohort.currentOccupancy = count;
+        return troopOffer(cohort, wanted, researches, 1);
+    };
+    using enum TroopTypes;
+    EXPECT_EQ(offer(Rabble, 4, Rabble).action, TroopOffer::None);  // full
+    const int rabble = offer(TroopTypes(-1), 0, Rabble).cost, infantry = offer(TroopTypes(-1), 0, LightInfantry).cost;
+    EXPECT_GT(infantry, rabble);
+    EXPECT_EQ(offer(Rabble, 4, LightInfantry).cost, infantry - rabble);
+    EXPECT_EQ(offer(LightInfantry, 4, Rabble).cost, rabble - infantry);  // paid back
+    EXPECT_GT(offer(Rabble, 4, PraetorianGuard).rankNeeded, 1);
+}

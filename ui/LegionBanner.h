@@ -1,0 +1,28 @@
+#pragma once
+
+#include "model/rules/SenateEnums.h"
+#include "ui/Controls.h"
+
+namespace ui {
+
+/// The heading of an army's ring: `LegionBanner { objectName: "LegionBanner" }` in a template.
+class LegionBanner {
+public:
+    LegionBanner(const Item& from, const char* path) : m_banner(from, path) { m_banner.enable(false); }
+
+    void SetHeadingText(const Text& text) const { m_banner.set("heading", text); }  // empty texts leave no gap
+    void SetSubHeadingText(const Text& text) const { m_banner.set("subHeading", text); }
+    /// The emblem of one of the player's own legions, 1 to 10; 0 = none.
+    void ShouldShowLegionIcon(int legionNum) const;
+    /// The leader's seal by his rank; 0 = none.
+    void UpdateUserSeal(int rank) const { m_banner.set("rank", rank); }
+    void UpdateGodBanner(SenateGods god) const;
+    void ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const;
+    /// A tap on it, such as for the leader's own page. Without an action it only tells.
+    void SetButtonListener(const Action& action) const;
+
+private:
+    Button m_banner;
+};
+
+}

@@ -1,0 +1,66 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// Whose army it is: name and leader between his seal, or the legion's own flag, and the god of his house.
+T.Button {
+    id: banner
+
+    property string heading
+    property string subHeading
+    property string flag       // a legion's emblem; takes the place of the seal
+    property int rank          // of the leader, for his seal
+    property string god
+    property string picture    // of an army or a cargo …
+    property string count      // … and how much of it
+
+    implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? 74 : 30)
+    implicitHeight: 74
+    hoverEnabled: enabled
+
+    background: Plate { radius: 4; rim: 4; face: banner.hovered ? Qt.lighter(Style.tyrian, 1.15) : Style.tyrian }
+    contentItem: Item {
+        Item {
+            id: before
+            visible: banner.flag || banner.rank > 0
+            x: -14; anchors.verticalCenter: parent.verticalCenter
+            width: 88; height: 88
+            Plate { anchors.fill: parent; visible: banner.flag; radius: 44; face: "#f4ead6" }
+            Icon { anchors.centerIn: parent; visible: banner.flag; sprite: banner.flag; tint: Style.tyrian; size: 58 }
+            RankEmblem { anchors.fill: parent; width: 88; height: 88; visible: !banner.flag && banner.rank > 0; rank: banner.rank }
+        }
+        Column {
+            id: words
+            x: before.visible ? 86 : 30
+            anchors.verticalCenter: parent.verticalCenter
+            width: Math.max(150, name.implicitWidth, under.implicitWidth)
+            Strong {
+                id: name
+                width: parent.width
+                markup: banner.heading
+                visible: markup
+                color: Style.gold
+                horizontalAlignment: Text.AlignHCenter
+                font { family: Style.carved; pixelSize: 28; letterSpacing: 1 }
+            }
+            Label {
+                id: under
+                width: parent.width
+                markup: banner.subHeading
+                visible: markup
+                color: Style.ivory
+                horizontalAlignment: Text.AlignHCenter
+                font.pixelSize: Style.small
+            }
+        }
+        Row {
+            id: after
+            visible: banner.god || banner.picture
+            anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
+            spacing: 4
+            Icon { sprite: banner.picture; size: 56; anchors.verticalCenter: parent.verticalCenter }
+            Strong { markup: banner.count; visible: markup; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
+            Icon { sprite: banner.god; size: 60; anchors.verticalCenter: parent.verticalCenter }
+        }
+    }
+}
