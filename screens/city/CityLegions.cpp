@@ -127,6 +127,7 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     findTargets();
     if (selectedLegion()) m_client.interfaceAction.setInterfaceGameAction(ClientAction_Move_Entity, entityID);
     m_canvas.open<EntitySelectedCanvas>(*this, entityID);
+    m_map.makeRoomAround(m_figures.placeOf(entityID));
 }
 
 void CityLegions::findTargets()

@@ -139,6 +139,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     m_buildingID = buildingID;
     start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     m_shown = "?";
+    m_map.view().makeRoomAround(worldOf(m_tile.x + m_size / 2. - 1, m_tile.y + m_size / 2. - 1));
 
     // From now on it can be dragged away.
     const bool canMove = CanMoveBuilding(*building, *shard(), client.user);

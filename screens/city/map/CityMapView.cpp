@@ -320,6 +320,18 @@ void CityMapView::CenterCameraToMapXY(int x, int y)
     camera.glideTo({worldOf(x, y), camera.nearest * .95});
 }
 
+void CityMapView::makeRoomAround(QPointF world)
+{
+    engine::MapCamera& camera = moveCamera();
+    const double side = height() * .3, above = height() * .38;
+    const QPointF at = camera.toScreen(world);
+    const QPointF clear(std::clamp(at.x(), side, std::max(side, width() - side)), std::clamp(at.y(), above, height() - side));
+    if (at == clear) return;
+    engine::Pose pose = camera.pose();
+    pose.target += QPointF(at.x() - clear.x(), clear.y() - at.y()) / pose.zoom;
+    camera.glideTo(pose);
+}
+
 void CityMapView::CenterCameraToBuilding(const Building& building)
 {
     CenterCameraToMapXY(building.X(), building.Y() + getBuildingSize(building.Type()) - 1);

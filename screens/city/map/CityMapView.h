@@ -40,6 +40,8 @@ public:
     void CenterCameraToMapXY(int x, int y);
     void CenterCameraToBuilding(const Building& building);
     void CenterCameraToTilemap();  // at once
+    /// Moves as little as needed for a ring of buttons around a point to stand clear of the edges and the top bar.
+    void makeRoomAround(QPointF world);
 
     /// Called before the map ends: whatever others put on it has to leave first.
     std::function<void()> ending = [] {};
