@@ -1,8 +1,8 @@
 #pragma once
 
+#include "client/ClientEnums.h"
 #include "model/rules/EconomyEnums.h"
 #include "ui/Controls.h"
-#include "ui/InfoType.h"
 
 namespace ui {
 

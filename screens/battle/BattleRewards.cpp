@@ -1,11 +1,11 @@
 #include "screens/battle/BattleRewards.h"
 
+#include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Loc.h"
 #include "loc/Numbers.h"
 #include "model/records/BattleCalls.h"
 #include "model/rules/Troops.h"
-#include "screens/battle/BattleTexts.h"
 #include "ui/IconNames.h"
 
 #include <algorithm>

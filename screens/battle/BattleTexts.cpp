@@ -2,33 +2,6 @@
 
 #include "loc/Loc.h"
 
-std::string getTroopNameLocalized(eTroopType type)
-{
-    using namespace Loc::Battles;
-    switch (type) {
-    case eTroopType::romanRabble: return key_Rabble();
-    case eTroopType::romanLightInf: return key_LightInfantry();
-    case eTroopType::romanlegionary: return key_Legionary();
-    case eTroopType::romanLightCav: return key_LightCavalry();
-    case eTroopType::romanHeavyCav: return key_HeavyCavalry();
-    case eTroopType::romanArcher: return key_Archer();
-    case eTroopType::romanLegate: return key_Legate();
-    case eTroopType::romanVelite: return key_Velite();
-    case eTroopType::romanPreatorian: return key_Praetorian();
-    case eTroopType::romanSapper: return key_Sapper();
-    case eTroopType::germanicRabble: return key_BarbRabble();
-    case eTroopType::germanicLightInf: return key_BarbLightInfantry();
-    case eTroopType::germanicWarrior: return key_BarbWarrior();
-    case eTroopType::germanicArcher: return key_BarbArcher();
-    case eTroopType::germanicChief: return key_BarbChief();
-    case eTroopType::italianPiratesChief: return key_ItalianPirateChief();
-    case eTroopType::italianPiratesHeavy: return key_ItalianPirateHeavy();
-    case eTroopType::italianPiratesSpearman: return key_ItalianPirateSpearmen();
-    case eTroopType::italianPiratesKnifeman: return key_ItalianPirateKnifemen();
-    default: return {};
-    }
-}
-
 PowerTexts textsOf(eTacticalPowers power)
 {
     using namespace Loc::Tooltips;

@@ -4,9 +4,6 @@
 
 #include <string>
 
-/// "Legionaries"; empty for what is no troop.
-std::string getTroopNameLocalized(eTroopType type);
-
 struct PowerTexts {
     std::string title, body;
 };

@@ -1,9 +1,9 @@
 #include "screens/battle/BattleTroopBar.h"
 
 #include "client/battle/ClientBattles.h"
+#include "loc/ArmyTexts.h"
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Troops.h"
-#include "screens/battle/BattleTexts.h"
 #include "ui/IconTags.h"
 
 #include <algorithm>
@@ -16,7 +16,7 @@ void BattleTroopBar::AddCohortCards()
     for (const CohortPlacementGroup& group : m_battles.cohortPlacementGroups()) {
         const ui::Item item = m_row.add();
         item.set("picture", ui::Text("BarracksTroopSheet/" + std::string(getTroopName(group.troopType))));
-        item.set("hint", ui::Text(getTroopNameLocalized(group.troopType)));
+        item.set("hint", ui::Text(GetTroopNameLocalized(group.troopType)));
         const int price = m_battles.priceOf(group);
         if (price > 0) item.set("price", ui::Text(ui::amountOf(Commodities::fakeCoin, price)));
         item.punch(.2, .5);

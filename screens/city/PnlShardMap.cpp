@@ -25,7 +25,7 @@
 #include <algorithm>
 #include <cmath>
 
-using Info = ui::InfoType;
+using Info = ::InfoType;
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "client/hud/TopBar.h"
 #include "screens/city/CommodityParticleManager.h"
 #include "ui/BehaviourPanel.h"
-#include "ui/InfoType.h"
+#include "client/ClientEnums.h"
 #include "ui/TopBarItem.h"
 
 #include <vector>
@@ -21,7 +21,7 @@ public:
     void UpdateFunction();
 
     /// The figures behind a counter, or behind goods of the forum (`none` and the commodity). Asked again, they go.
-    void OpenInfo(ui::InfoType iType, Commodities comType = Commodities::nothing);
+    void OpenInfo(InfoType iType, Commodities comType = Commodities::nothing);
     void ShouldShowInfoBox(bool isShown);
     void OpenResources();
     void CloseResources();
@@ -42,7 +42,7 @@ private:
     void UpdateResources();
     void followCamera();
     bool isCounting() const;
-    ui::Amount amountOf(ui::InfoType type) const;
+    ui::Amount amountOf(InfoType type) const;
     const Shard* shard() const;
     QPointF fromMap(QPointF pixel) const;
 
@@ -52,7 +52,7 @@ private:
     };
     std::vector<Counter> m_topBarItems;  // by InfoType
     std::vector<Commodities> m_forumResources;  // in the order of their tiles
-    ui::InfoType m_lastInfoClicked = ui::InfoType::none;
+    InfoType m_lastInfoClicked = InfoType::none;
     Commodities m_lastCommodityInfoClicked = Commodities::nothing;
     int m_inFlight = 0;            // to the top bar
     int64_t m_lastSecond = -1;

@@ -155,11 +155,11 @@ void samples_city(ui::Samples& samples)
     });
     samples.add("PnlShardMap, denarii", [](UICanvasManager& canvas) {
         city(canvas);
-        canvas.openOnce<PnlShardMap>().OpenInfo(ui::InfoType::Denarii);
+        canvas.openOnce<PnlShardMap>().OpenInfo(InfoType::Denarii);
     });
     samples.add("PnlShardMap, goods in store", [](UICanvasManager& canvas) {
         city(canvas);
         canvas.openOnce<PnlShardMap>().OpenResources();
-        canvas.openOnce<PnlShardMap>().OpenInfo(ui::InfoType::none, Commodities::Wood);
+        canvas.openOnce<PnlShardMap>().OpenInfo(InfoType::none, Commodities::Wood);
     });
 }

@@ -4,7 +4,6 @@
 
 void PnlHud::Init()
 {
-    using ui::InfoType;
     for (const auto& [type, text] : {std::pair(InfoType::Vavurod, "1,240"),
                                      {InfoType::BuildTeams, "3/5"},
                                      {InfoType::Denarii, "86.4K"},
