@@ -3,19 +3,23 @@
 #include "loc/Loc.h"
 #include "loc/Refusals.h"
 #include "model/actions/CreateWorkerCommand.h"
+#include "model/actions/Warehouse.h"
 
 #include <algorithm>
 #include <cmath>
 
 using enum ErrorCodes;
 
-static std::string refusalOf(ErrorCodes code, bool isCoin)
+static std::string refusalOf(ErrorCodes code, const Player& player, Commodities commodity)
 {
     switch (code) {
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE: return Loc::General::key_NoRoadRoute();
     case ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS: return Loc::General::key_NotEnoughCommandPoints();
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES:
-        return isCoin ? Loc::General::key_AtCoinCap() : Loc::General::key_StorageFull();
+        if (commodity == Commodities::fakeCoin) return Loc::General::key_AtCoinCap();
+        // Nothing can be used up where nothing was ever stored.
+        return GetCommodityStorageCap(player, commodity) < 1 ? Loc::General::key_NoStorageYet()
+                                                             : Loc::General::key_StorageFull();
     default: return explainRefusal(code);
     }
 }
@@ -24,11 +28,11 @@ Collecting foreseeCollecting(const Shard& shard, const Player& player, const Cre
 {
     const bool isCoin = request.commodity == Commodities::fakeCoin;
     if (const ErrorCodes code = CreateWorkerCommand::check(shard, player, request); code != kAccepted)
-        return {refusalOf(code, isCoin)};
+        return {refusalOf(code, player, request.commodity)};
     Player after = player;
     CreateWorkerCommand_ReturnData reply;
     if (const ErrorCodes code = CreateWorkerCommand::grant(shard, after, request, reply); code != kAccepted)
-        return {refusalOf(code, isCoin)};
+        return {refusalOf(code, player, request.commodity)};
     return {{},
             isCoin ? int(after.coinBase - player.coinBase) : reply.numResourcesCollected,
             int(std::lround(player.commandPoints() - after.commandPoints()))};

@@ -248,6 +248,13 @@ void PnlShardMap::ShouldShowInfoBox(bool isShown)
     if (!isShown) m_lastInfoClicked = Info::none, m_lastCommodityInfoClicked = Commodities::nothing;
 }
 
+bool PnlShardMap::TryToCloseInfo()
+{
+    if (!m_infoMask.isShown()) return false;
+    m_infoMask.press();
+    return true;
+}
+
 void PnlShardMap::OpenInfo(Info iType, Commodities comType)
 {
     const ui::Openers& to = canvas.openers;

@@ -23,6 +23,8 @@ public:
     /// The figures behind a counter, or behind goods of the forum (`none` and the commodity). Asked again, they go.
     void OpenInfo(InfoType iType, Commodities comType = Commodities::nothing);
     void ShouldShowInfoBox(bool isShown);
+    /// As a tap beside them: the figures go first, then the goods. False when neither is open.
+    bool TryToCloseInfo();
     void OpenResources();
     void CloseResources();
 

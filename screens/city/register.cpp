@@ -5,6 +5,7 @@
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
+#include "screens/city/PnlShardMap.h"
 #include "screens/city/SceneShard.h"
 #include "ui/UICanvasManager.h"
 
@@ -48,8 +49,9 @@ void register_city(ui::UICanvasManager& canvas)
     };
     canvas.cancelDeed = [&canvas, others = canvas.cancelDeed] {
         auto* ring = canvas.find<PnlBuildingRadialUI>();
-        if (!ring || ring->isPanelClosing()) return others();
-        ring->TryToDestroy();
-        return true;
+        if (ring && !ring->isPanelClosing()) return ring->TryToDestroy(), true;
+        // What stands over the city's counters is closed before what they tell.
+        auto* hud = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ? nullptr : canvas.find<PnlShardMap>();
+        return (hud && hud->TryToCloseInfo()) || others();
     };
 }

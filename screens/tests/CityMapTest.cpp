@@ -1,9 +1,12 @@
 #include "client/tests/LocalGame.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/PnlShardMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
+
+#include <QTest>
 
 #include <gmock/gmock.h>
 
@@ -45,6 +48,18 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     clock.now += 3'600'000;  // the work is done long since
     client.scenes.UpdateFunction();
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
+
+    auto& hud = *desk.canvas.find<PnlShardMap>();
+    int settings = 0;
+    desk.canvas.openers.OpenSettingsPanel = [&] { ++settings; };
+    hud.OpenResources();
+    const ui::Item goods(&hud.fader(), "resources");
+    EXPECT_TRUE(goods.isShown());
+    QTest::keyClick(&desk.view, Qt::Key_Escape);
+    EXPECT_FALSE(goods.isShown());
+    EXPECT_EQ(settings, 0);
+    QTest::keyClick(&desk.view, Qt::Key_Escape);
+    EXPECT_EQ(settings, 1);
 
     client.scenes.OpenLoginScene(true);
     EXPECT_FALSE(map.view().isVisible());
