@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "base/Settings.h"
+#include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/ConquestTexts.h"
 #include "loc/ErrorTexts.h"
@@ -80,7 +81,14 @@ TEST(Names, AreWrittenForAllThatPlayersMeet)
         for (const auto line :
              {TroopStatTypes::strengths, TroopStatTypes::weaknesses, TroopStatTypes::specialAbilities})
             if (name.starts_with("roman")) expectWritten(GetTroopStatValueLocalized(eTroopType(value), line, {}), name);
+    for (const auto& [name, value] : enumNames<eTroopType>().entries()) {
+        expectWritten(GetTroopNameLocalized(eTroopType(value)), name);
+        if (name.starts_with("roman")) expectWritten(GetTroopDescriptionLocalized(eTroopType(value)), name);
+    }
+    for (const auto& [name, value] : enumNames<eEntType>().entries())
+        if (value != 0) expectWritten(GetTroopTypeLocalized(eEntType(value)), name);
     for (int number = 1; number <= 10; ++number) {
+        expectWritten(GetLegionName(number), "legions");
         expectWritten(GetNumberStringFromNumber(number), "numbers");
         expectWritten(GetWhichFinishedX(number), "places");
     }
