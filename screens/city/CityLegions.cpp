@@ -12,6 +12,7 @@
 #include "loc/Times.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/Threats.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/EntitySelectedCanvas.h"
@@ -21,6 +22,7 @@
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
+#include <optional>
 
 using enum ClientDefinitions;
 using namespace Loc::General;
@@ -52,7 +54,11 @@ CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
                                           if (m_placement.isActive()) preview(tileOf(m_map.camera().toGround(pixel)));
                                       }),
                      QObject::connect(&map, &CityMapView::dropped, [this](QPointF) {
-                         if (m_placement.isActive()) sendLegion();
+                         if (!m_placement.isActive()) return;
+                         const IPoint tile = m_placement.GetMapPosition(), near = nearestWayTo(tile);
+                         if (near == tile) return sendLegion();
+                         preview(near);  // not quite where he was put down, so the player is asked
+                         m_confirm.show();
                      })};
     m_client.notices.listen(Topic::Legions, m_lifetime, [this] { m_figures.refreshLooks(); });
 }
@@ -165,10 +171,12 @@ bool CityLegions::tap(QPointF pixel)
     if (!m_selected) return false;
 
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
-    const bool asksForWay = !army && m_placement.isActive() && Shard::isOnMap(tile.x, tile.y) &&
-                            m_map.tile(tile).buildingID == 0 && plan(tile).isValid;
-    if (!asksForWay) return RemoveCharacterControls(), true;
-    preview(tile);
+    if (army || !m_placement.isActive() || !Shard::isOnMap(tile.x, tile.y)) return RemoveCharacterControls(), true;
+    const auto building = m_client.shards.playingShard()->getBuildingPtr(m_map.tile(tile).buildingID);
+    const bool isGoal = !building || !building->exists() || isBarbBuilding(building->Type());
+    const IPoint near = isGoal ? nearestWayTo(tile) : tile;
+    if (!isGoal || !plan(near).isValid) return RemoveCharacterControls(), true;
+    preview(near);
     m_confirm.show();
     return true;
 }
@@ -217,6 +225,24 @@ PlacementCharacterSprite::Preview CityLegions::plan(IPoint tile)
     const int zone = ShardIdentifier::isSacredSpaceShard(shard->ShardID) ? getLimitedZone(*shard, tile) : 0;
     return {std::move(walk.tiles), walk.refusal == kAccepted,
             getRelevantBlockingCircles(*shard, *entity, zone, tile.x, tile.y)};
+}
+
+IPoint CityLegions::nearestWayTo(IPoint tile)
+{
+    constexpr int farthest = 9;
+    if (plan(tile).isValid) return tile;
+    for (int reach = 1; reach <= farthest; ++reach) {
+        std::optional<IPoint> best;
+        const auto distance = [&](IPoint at) { return (at.x - tile.x) * (at.x - tile.x) + (at.y - tile.y) * (at.y - tile.y); };
+        for (int y = -reach; y <= reach; ++y)
+            for (int x = -reach; x <= reach; x += std::abs(y) == reach ? 1 : 2 * reach) {
+                const IPoint at = tile + IPoint(x, y);
+                if ((!best || distance(at) < distance(*best)) && Shard::isOnMap(at.x, at.y) && plan(at).isValid) best = at;
+            }
+        if (best) return *best;
+    }
+    plan(tile);  // for the reason of the refusal
+    return tile;
 }
 
 void CityLegions::preview(IPoint tile)

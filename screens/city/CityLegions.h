@@ -64,6 +64,8 @@ private:
     void forgetArmies();
     const Legion* myLegion(int entityID) const;
     PlacementCharacterSprite::Preview plan(IPoint tile);
+    /// The tile itself, or the nearest one that he can reach: barbarians let nobody come close to their huts.
+    IPoint nearestWayTo(IPoint tile);
     void preview(IPoint tile);
     void sendLegion();
     void refuse();
