@@ -66,6 +66,18 @@ void BattleMapView::lookAtDeployment()
     camera.jumpTo({{29.5, 34.5}, half / 15, 135, 45});
 }
 
+void BattleMapView::lookAtEnemy()
+{
+    QPointF middle;
+    for (const BattleTroop& troop : m_battle.defenders) middle += QPointF(troop.pos.X, troop.pos.Z);
+    if (m_battle.defenders.empty()) return;
+    engine::MapCamera& camera = moveCamera();
+    engine::Pose pose = camera.wanted();
+    constexpr double cellsAbove = 4;
+    pose.target = middle / double(m_battle.defenders.size()) - cellsAbove * camera.ahead().toPointF();
+    camera.jumpTo(pose);
+}
+
 std::optional<QPointF> BattleMapView::pointAt(QPointF pixel) const
 {
     const QPointF at = camera().toGround(pixel);

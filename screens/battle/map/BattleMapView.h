@@ -23,6 +23,8 @@ public:
     void RotateCamera(int leftRight) { moveCamera().turnBy(-45 * leftRight); }
     /// From the whole field down to where the attacker lines up.
     void lookAtDeployment();
+    /// Whoever scouts wants to see whom he will fight, above the buttons.
+    void lookAtEnemy();
 
     /// The point of the field under a pixel, in cells; none beside the map.
     std::optional<QPointF> pointAt(QPointF pixel) const;
