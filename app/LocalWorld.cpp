@@ -47,7 +47,8 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
 {
     QFile file(m_folder + "/login.txt");
     if (!file.open(QFile::ReadOnly)) return;
-    const std::string name = file.readLine().trimmed().toStdString(), password = file.readLine().trimmed().toStdString();
+    const std::string name = file.readLine().trimmed().toStdString(),
+                      password = file.readLine().trimmed().toStdString();
     const std::string last = settings.text("UserName");
     if (!last.empty() && last != name) return;
     settings.write("UserName", name);

@@ -39,9 +39,10 @@ int fail(const std::string& sentence)
 int main(int argc, char** argv)
 {
     // Qt would end the program with a page of its own thoughts.
-    const QtMessageHandler asEver = qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString&) {
-        if (type == QtFatalMsg) std::_Exit(fail("There is no screen to open the game on."));
-    });
+    const QtMessageHandler asEver =
+        qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString&) {
+            if (type == QtFatalMsg) std::_Exit(fail("There is no screen to open the game on."));
+        });
     QGuiApplication application(argc, argv);
     qInstallMessageHandler(asEver);
     QGuiApplication::setApplicationDisplayName("Pomerium");
@@ -62,7 +63,8 @@ int main(int argc, char** argv)
     options.process(application);
 
     const Resources resources(Resources::defaultFolder());
-    if (!resources.exist()) return fail("The game's files are missing; they belong in " + Resources::defaultFolder().string() + ".");
+    if (!resources.exist())
+        return fail("The game's files are missing; they belong in " + Resources::defaultFolder().string() + ".");
     if (const std::string fault = loadRules(); !fault.empty()) return fail(fault);
     engine::StoredSettings settings;
     engine::StoredCredentials credentials;
@@ -104,7 +106,9 @@ int main(int argc, char** argv)
     QObject::connect(&heart, &QTimer::timeout, &window, [&client] { client.update(); });
     heart.start(16);
 
-    client.interfaceAction.isMapCovered = [&canvas] { return canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone(); };
+    client.interfaceAction.isMapCovered = [&canvas] {
+        return canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
+    };
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
     };

@@ -27,7 +27,8 @@ Bytes packLzma(std::span<const uint8_t> bytes)
     packed.resize(stream.total_out);
     lzma_end(&stream);
     // The library leaves the length open and marks the end instead; other readers want to know it.
-    for (size_t i = 0; i < 8 && packed.size() > lengthAt + i; ++i) packed[lengthAt + i] = uint8_t(uint64_t{bytes.size()} >> 8 * i);
+    for (size_t i = 0; i < 8 && packed.size() > lengthAt + i; ++i)
+        packed[lengthAt + i] = uint8_t(uint64_t{bytes.size()} >> 8 * i);
     return packed;
 }
 

@@ -16,8 +16,8 @@ constexpr size_t longHeaderSize = 9;
 
 constexpr size_t plainEnd = 10;  // the last bytes are never packed
 
-/// Unpacks by telling bytes from copies of what was written before. A copy names its source by an entry of a table, which
-/// both sides fill with the places of all three-byte values seen so far.
+/// Unpacks by telling bytes from copies of what was written before. A copy names its source by an entry of a table,
+/// which both sides fill with the places of all three-byte values seen so far.
 class Unpacker {
 public:
     Unpacker(std::span<const uint8_t> input, size_t size) : m_input(input), m_output(size) {}
@@ -110,7 +110,9 @@ std::optional<Bytes> unpackQuickLz(std::span<const uint8_t> block, size_t longes
 Bytes storeQuickLz(std::span<const uint8_t> bytes)
 {
     ByteWriter block;
-    block.uint8(alwaysSet | level1 | hasLongHeader).int32(int32_t(bytes.size() + longHeaderSize)).int32(int32_t(bytes.size()));
+    block.uint8(alwaysSet | level1 | hasLongHeader)
+        .int32(int32_t(bytes.size() + longHeaderSize))
+        .int32(int32_t(bytes.size()));
     block.bytes.insert(block.bytes.end(), bytes.begin(), bytes.end());
     return std::move(block.bytes);
 }

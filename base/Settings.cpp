@@ -15,7 +15,10 @@ template <class T> T parsed(const std::optional<std::string>& text, T otherwise)
 
 }
 
-std::string Settings::text(const std::string& key, std::string otherwise) const { return read(key).value_or(std::move(otherwise)); }
+std::string Settings::text(const std::string& key, std::string otherwise) const
+{
+    return read(key).value_or(std::move(otherwise));
+}
 int64_t Settings::number(const std::string& key, int64_t otherwise) const { return parsed(read(key), otherwise); }
 double Settings::fraction(const std::string& key, double otherwise) const { return parsed(read(key), otherwise); }
 

@@ -10,7 +10,10 @@ namespace {
 
 constexpr size_t longest = 64 << 20;
 
-std::span<const uint8_t> bytesOf(std::string_view text) { return {reinterpret_cast<const uint8_t*>(text.data()), text.size()}; }
+std::span<const uint8_t> bytesOf(std::string_view text)
+{
+    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
 
 std::optional<std::string> textOf(const std::optional<Bytes>& bytes)
 {

@@ -2,8 +2,8 @@
 
 #include "base/Bytes.h"
 
-/// Long texts as servers put them into others: packed, then written in Base64. Unpacking gives none for a damaged text and
-/// for one that would be longer than 64 MB.
+/// Long texts as servers put them into others: packed, then written in Base64. Unpacking gives none for a damaged text
+/// and for one that would be longer than 64 MB.
 namespace StringCompression {
 
 /// The length of the text, then gzip.

@@ -27,7 +27,8 @@ SubtractiveRandom::SubtractiveRandom(int32_t seed)
         number = m_numbers[size_t(place)];
     }
     for (int round = 0; round < 4; ++round)
-        for (int i = 1; i < 56; ++i) m_numbers[size_t(i)] = difference(m_numbers[size_t(i)], m_numbers[size_t(1 + (i + 30) % 55)]);
+        for (int i = 1; i < 56; ++i)
+            m_numbers[size_t(i)] = difference(m_numbers[size_t(i)], m_numbers[size_t(1 + (i + 30) % 55)]);
 }
 
 int32_t SubtractiveRandom::next(int32_t low, int32_t high)

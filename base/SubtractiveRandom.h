@@ -3,7 +3,8 @@
 #include <array>
 #include <cstdint>
 
-/// Knuth's subtractive generator, as the servers' class library seeds it. The same seed gives the same numbers everywhere.
+/// Knuth's subtractive generator, as the servers' class library seeds it. The same seed gives the same numbers
+/// everywhere.
 class SubtractiveRandom {
 public:
     explicit SubtractiveRandom(int32_t seed);

@@ -66,7 +66,8 @@ void AccountSession::logOut()
     ++m_login;
 }
 
-void AccountSession::LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner, Handler done)
+void AccountSession::LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner,
+                                  Handler done)
 {
     ProfileCommsUsernameData data;
     data.username = username;
@@ -76,46 +77,58 @@ void AccountSession::LoginAccount(const std::string& username, const std::string
 
 void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
 {
-    m_context.credentials.read(guestKey, [this, alive = m_lifetime.watch(), watch = owner.watch(), done](std::optional<std::string> deviceID) {
-        if (alive.isOver() || watch.isOver()) return;
-        if (!deviceID || deviceID->empty()) return login(createGuest, toJson(CreateGuestData()), watch, done);
+    m_context.credentials.read(
+        guestKey, [this, alive = m_lifetime.watch(), watch = owner.watch(), done](std::optional<std::string> deviceID) {
+            if (alive.isOver() || watch.isOver()) return;
+            if (!deviceID || deviceID->empty()) return login(createGuest, toJson(CreateGuestData()), watch, done);
 
-        m_context.accounts.profileCall(loginGuest, m_lifetime, [this, watch, done, attempt = ++m_login](const AccountAnswer& answer) {
-            if (attempt != m_login || watch.isOver()) return;
-            if (answer.success) return askForDetails(watch, done);
-            // Only a server that refuses may cost the player his guest account; one that fails or is out of reach may not.
-            const bool isUnknown = answer.httpStatusCode == 401 || answer.httpStatusCode == 404;
-            if (isUnknown) login(createGuest, toJson(CreateGuestData()), watch, done);
-            else fail(answer, watch, done);
-        }, {}, toJson(guestLogin(*deviceID)));
-    });
+            m_context.accounts.profileCall(
+                loginGuest, m_lifetime,
+                [this, watch, done, attempt = ++m_login](const AccountAnswer& answer) {
+                    if (attempt != m_login || watch.isOver()) return;
+                    if (answer.success) return askForDetails(watch, done);
+                    // Only a server that refuses may cost the player his guest account; one that fails or is out of
+                    // reach may not.
+                    const bool isUnknown = answer.httpStatusCode == 401 || answer.httpStatusCode == 404;
+                    if (isUnknown) login(createGuest, toJson(CreateGuestData()), watch, done);
+                    else fail(answer, watch, done);
+                },
+                {}, toJson(guestLogin(*deviceID)));
+        });
 }
 
-void AccountSession::LinkGuestAccount(const std::string& emailAddress, const std::string& username, const std::string& password, bool emailoptin,
-                                      const Lifetime& owner, Handler done)
+void AccountSession::LinkGuestAccount(const std::string& emailAddress, const std::string& username,
+                                      const std::string& password, bool emailoptin, const Lifetime& owner, Handler done)
 {
-    m_context.credentials.read(guestKey, [=, this, alive = m_lifetime.watch(), watch = owner.watch()](std::optional<std::string> deviceID) {
-        if (alive.isOver() || watch.isOver()) return;
-        LinkGuestData data;
-        data.device_id = deviceID.value_or("");
-        data.email_address = emailAddress;
-        data.username = username;
-        data.password = password;
-        data.emailoptin = emailoptin;
-        m_context.accounts.profileCall(linkGuest, m_lifetime, [watch, done](const AccountAnswer& answer) {
-            if (!watch.isOver()) done(answer);
-        }, {}, toJson(data));
-    });
+    m_context.credentials.read(
+        guestKey, [=, this, alive = m_lifetime.watch(), watch = owner.watch()](std::optional<std::string> deviceID) {
+            if (alive.isOver() || watch.isOver()) return;
+            LinkGuestData data;
+            data.device_id = deviceID.value_or("");
+            data.email_address = emailAddress;
+            data.username = username;
+            data.password = password;
+            data.emailoptin = emailoptin;
+            m_context.accounts.profileCall(
+                linkGuest, m_lifetime,
+                [watch, done](const AccountAnswer& answer) {
+                    if (!watch.isOver()) done(answer);
+                },
+                {}, toJson(data));
+        });
 }
 
 void AccountSession::login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done)
 {
     m_context.setLoadingMessage(text("LoadingMessages/key_LoggingIn"));
-    m_context.accounts.profileCall(command, m_lifetime, [this, owner, done, attempt = ++m_login](const AccountAnswer& answer) {
-        if (attempt != m_login || owner.isOver()) return;
-        if (answer.success && isLoggedIn()) askForDetails(owner, done);
-        else fail(answer, owner, done);
-    }, {}, std::move(body));
+    m_context.accounts.profileCall(
+        command, m_lifetime,
+        [this, owner, done, attempt = ++m_login](const AccountAnswer& answer) {
+            if (attempt != m_login || owner.isOver()) return;
+            if (answer.success && isLoggedIn()) askForDetails(owner, done);
+            else fail(answer, owner, done);
+        },
+        {}, std::move(body));
 }
 
 void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done)
@@ -123,19 +136,23 @@ void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& ow
     constexpr int32_t barred = 104, barredForever = 105;
     const bool isOfficial = answer.error_code == barred || answer.error_code == barredForever;
     if (answer.error_code != needsVerification)
-        m_context.showMessage(text(isOfficial ? "General/key_OfficialMessage" : "General/key_Error"),
-                              answer.message.empty() ? text("Error/key_ProblemsConnectingToLoginServers") : answer.message, [] {});
+        m_context.showMessage(
+            text(isOfficial ? "General/key_OfficialMessage" : "General/key_Error"),
+            answer.message.empty() ? text("Error/key_ProblemsConnectingToLoginServers") : answer.message, [] {});
     if (!owner.isOver()) done(answer);
 }
 
 void AccountSession::askForDetails(Lifetime::Watch owner, Handler done)
 {
     m_context.setLoadingMessage(text("LoadingMessages/key_InitialLoginSuccessful"));
-    m_context.accounts.profileCall(GetAccountDetails, m_lifetime, [this, owner, done, attempt = m_login](const AccountAnswer& answer) {
-        if (attempt != m_login || owner.isOver()) return;
-        if (answer.success && answer.zelcorAccountInfo) askForWorlds(answer, owner, done);
-        else fail(answer, owner, done);
-    }, std::to_string(m_user.profileAccountID));
+    m_context.accounts.profileCall(
+        GetAccountDetails, m_lifetime,
+        [this, owner, done, attempt = m_login](const AccountAnswer& answer) {
+            if (attempt != m_login || owner.isOver()) return;
+            if (answer.success && answer.zelcorAccountInfo) askForWorlds(answer, owner, done);
+            else fail(answer, owner, done);
+        },
+        std::to_string(m_user.profileAccountID));
     m_nextRefresh = m_context.clock.milliseconds() + refreshInterval;
 }
 
@@ -143,14 +160,15 @@ void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch 
 {
     m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime, {});  // the e-mail address
     m_context.setLoadingMessage(text("LoadingMessages/key_GettingAccountDetailsSuccessful"));
-    m_context.accounts.profileCall(GetWorldListOnline, m_lifetime, [this, details, owner, done, attempt = m_login](const AccountAnswer& answer) {
-        if (attempt != m_login || owner.isOver()) return;
-        if (!answer.success) return fail(answer, owner, done);
-        AccountAnswer whole = details;
-        whole.worlds = answer.worlds;
-        m_context.setLoadingMessage(text("LoadingMessages/key_GettingWorldListSuccessful"));
-        done(whole);
-    });
+    m_context.accounts.profileCall(
+        GetWorldListOnline, m_lifetime, [this, details, owner, done, attempt = m_login](const AccountAnswer& answer) {
+            if (attempt != m_login || owner.isOver()) return;
+            if (!answer.success) return fail(answer, owner, done);
+            AccountAnswer whole = details;
+            whole.worlds = answer.worlds;
+            m_context.setLoadingMessage(text("LoadingMessages/key_GettingWorldListSuccessful"));
+            done(whole);
+        });
 }
 
 void AccountSession::takeAnswer(const AccountAnswer& answer)
@@ -191,7 +209,8 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         break;
     case EnterWorld:
         if (!answer.enterWorldData) break;
-        if (answer.enterWorldData->token_alt.size() > 9) m_context.calls.accountToken = answer.enterWorldData->token_alt;
+        if (answer.enterWorldData->token_alt.size() > 9)
+            m_context.calls.accountToken = answer.enterWorldData->token_alt;
         m_user.isProfileSiteAdminAccount = answer.enterWorldData->isAccountAdmin;
         m_user.tutorial.hasFinishedTutorialOnAnyWorld = answer.enterWorldData->finishedTutorial;
         m_refreshAtFirstCity = true;
@@ -224,18 +243,21 @@ void AccountSession::refreshToken()
     for (const char c : m_context.serverClock.getCurrentSystemTime().toText().substr(0, 19))
         if (c >= '0' && c <= '9') statistics.clicks_time += c;  // 20300131235959
 
-    m_context.accounts.profileCall(RefreshToken, m_lifetime, [this, attempt = m_login](const AccountAnswer& answer) {
-        if (attempt != m_login) return;
-        if (answer.success) return m_user.setVavurod(answer.vavurod);
-        if (answer.httpStatusCode == 0) {  // the line is cut, the token is not: it has a life of its own
-            m_nextRefresh = m_context.clock.milliseconds() + fastInterval;
-            return;
-        }
-        m_context.accounts.tokenStatsRecording = false;
-        m_nextRefresh.reset();
-        m_context.showMessage(text("General/key_Error"), answer.message, [] {});
-        m_context.endSession();
-    }, {}, toJson(statistics));
+    m_context.accounts.profileCall(
+        RefreshToken, m_lifetime,
+        [this, attempt = m_login](const AccountAnswer& answer) {
+            if (attempt != m_login) return;
+            if (answer.success) return m_user.setVavurod(answer.vavurod);
+            if (answer.httpStatusCode == 0) {  // the line is cut, the token is not: it has a life of its own
+                m_nextRefresh = m_context.clock.milliseconds() + fastInterval;
+                return;
+            }
+            m_context.accounts.tokenStatsRecording = false;
+            m_nextRefresh.reset();
+            m_context.showMessage(text("General/key_Error"), answer.message, [] {});
+            m_context.endSession();
+        },
+        {}, toJson(statistics));
 }
 
 void AccountSession::setInitialTokenRefresh()
@@ -260,6 +282,7 @@ void AccountSession::refreshSale()
 
 void AccountSession::processSaleInfo(const ProfileSaleInfo* info)
 {
-    m_sale = info ? Sale{info->bonus_multiplier, saleTime(info->start_date), saleTime(info->end_date), info->sale_type} : Sale{};
+    m_sale = info ? Sale{info->bonus_multiplier, saleTime(info->start_date), saleTime(info->end_date), info->sale_type}
+                  : Sale{};
     m_context.notices.changed(Topic::Account);
 }

@@ -25,8 +25,8 @@ public:
     void LoginGuestAccount(const Lifetime& owner, Handler done);
 
     /// Turns the guest into an account of its own name.
-    void LinkGuestAccount(const std::string& emailAddress, const std::string& username, const std::string& password, bool emailoptin,
-                          const Lifetime& owner, Handler done);
+    void LinkGuestAccount(const std::string& emailAddress, const std::string& username, const std::string& password,
+                          bool emailoptin, const Lifetime& owner, Handler done);
 
     bool isLoggedIn() const;
     void logOut();
@@ -66,7 +66,7 @@ private:
     ClientUserData& m_user;
 
     // All by the steady clock, in milliseconds.
-    std::optional<int64_t> m_nextRefresh;     // none while nothing is to be refreshed
+    std::optional<int64_t> m_nextRefresh;  // none while nothing is to be refreshed
     std::optional<int64_t> m_tokenDies;
     int64_t m_fastUntil = 0;
     std::optional<int64_t> m_nextSale;

@@ -7,7 +7,8 @@
 #include "net/Networking.h"
 
 template <class Action>
-void Client::act(typename Action::Params request, const Lifetime& owner, std::function<void(const typename Action::ReturnData&)> then)
+void Client::act(typename Action::Params request, const Lifetime& owner,
+                 std::function<void(const typename Action::ReturnData&)> then)
 {
     const Shard* shard = shards.playingShard();
     if (!shard) return;
@@ -17,17 +18,20 @@ void Client::act(typename Action::Params request, const Lifetime& owner, std::fu
     if (!mapCall.canCall()) return;
 
     request.thisShardID = shard->ShardID;
-    calls.send(request, m_lifetime, [this, shardID = request.thisShardID, watch = owner.watch(),
-                                     then = std::move(then)](const typename Action::ReturnData& reply) {
-        mapCall.called();
-        if (reply.Success) {
-            user.takeOver(reply);
-            if constexpr (requires { reply.transientItems; }) user.vault.setTransientItems(reply.transientItems);
-            shards.predict(shardID, reply.updateID, [reply, userID = user.userID](Shard& shard) {
-                if constexpr (requires { Action::apply(shard, userID, reply); }) Action::apply(shard, userID, reply);
-                else Action::apply(shard, reply);
-            });
-        }
-        if (then && !watch.isOver()) then(reply);
-    });
+    calls.send(request, m_lifetime,
+               [this, shardID = request.thisShardID, watch = owner.watch(),
+                then = std::move(then)](const typename Action::ReturnData& reply) {
+                   mapCall.called();
+                   if (reply.Success) {
+                       user.takeOver(reply);
+                       if constexpr (requires { reply.transientItems; })
+                           user.vault.setTransientItems(reply.transientItems);
+                       shards.predict(shardID, reply.updateID, [reply, userID = user.userID](Shard& shard) {
+                           if constexpr (requires { Action::apply(shard, userID, reply); })
+                               Action::apply(shard, userID, reply);
+                           else Action::apply(shard, reply);
+                       });
+                   }
+                   if (then && !watch.isOver()) then(reply);
+               });
 }

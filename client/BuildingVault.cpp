@@ -46,9 +46,15 @@ std::vector<TransientUserData> BuildingVault::select(int64_t shardID, int catego
     return selected;
 }
 
-std::vector<TransientUserData> BuildingVault::getAvailableTransferredBuildings(int64_t shardID) const { return select(shardID, TYPE_BUILDING); }
+std::vector<TransientUserData> BuildingVault::getAvailableTransferredBuildings(int64_t shardID) const
+{
+    return select(shardID, TYPE_BUILDING);
+}
 
-int BuildingVault::countTransientHouses(int64_t shardID) const { return int(std::ranges::count_if(select(shardID, TYPE_BUILDING), isHouseItem)); }
+int BuildingVault::countTransientHouses(int64_t shardID) const
+{
+    return int(std::ranges::count_if(select(shardID, TYPE_BUILDING), isHouseItem));
+}
 
 int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes type) const
 {
@@ -75,7 +81,8 @@ std::vector<CapturedBuildingVaultItem> BuildingVault::getCapturedBuildingVault(c
     }
     const bool hasRoom = houses < getBuildingMaxPerShard(buildingTypes::House, m_user.researches, shard.ShardID);
     std::vector<CapturedBuildingVaultItem> vault;
-    for (const TransientUserData& item : getTransientCapturedBuildings(shard.ShardID)) vault.push_back({item, deletionTime(item), hasRoom});
+    for (const TransientUserData& item : getTransientCapturedBuildings(shard.ShardID))
+        vault.push_back({item, deletionTime(item), hasRoom});
     return vault;
 }
 
@@ -85,11 +92,14 @@ bool BuildingVault::HasVaultSpaceForCapturedBuilding(int64_t shardID) const
     return int(getTransientCapturedBuildings(shardID).size()) < GetNumCapturedBuildingsCanSaveInVault(level);
 }
 
-std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable(int64_t shardID, buildingTypes type, int level) const
+std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable(int64_t shardID, buildingTypes type,
+                                                                                 int level) const
 {
     const bool wantsHouse = isHouse(type);
     std::vector<TransientUserData> candidates = select(shardID, TYPE_BUILDING);
-    std::erase_if(candidates, [&](const TransientUserData& item) { return wantsHouse ? !isHouseItem(item) : item.ItemType != toInt(type); });
+    std::erase_if(candidates, [&](const TransientUserData& item) {
+        return wantsHouse ? !isHouseItem(item) : item.ItemType != toInt(type);
+    });
     // The nearest level, the lower of two; a house's type is its level.
     const auto rank = [&](const TransientUserData& item) {
         const int its = wantsHouse ? item.ItemType : item.level;
@@ -123,7 +133,8 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
     m_lastCount = count;
     m_wasUnderAttack = isUnderAttack;
     if (isNewCity || !hasLost) return;
-    m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime, [this](const GetTransientItemList_ReturnData& reply) {
-        if (reply.Success) setTransientItems(reply.transientItems);
-    });
+    m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
+                              [this](const GetTransientItemList_ReturnData& reply) {
+                                  if (reply.Success) setTransientItems(reply.transientItems);
+                              });
 }

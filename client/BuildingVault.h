@@ -36,10 +36,14 @@ public:
     bool HasVaultSpaceForCapturedBuilding(int64_t shardID) const;
 
     /// What would best take a ruin's place; none when nothing of its kind is put away.
-    std::optional<TransientUserData> getCloseVaultedBuildingAvailable(int64_t shardID, buildingTypes type, int level) const;
+    std::optional<TransientUserData> getCloseVaultedBuildingAvailable(int64_t shardID, buildingTypes type,
+                                                                      int level) const;
 
     void CapturedBuilding_Take(int64_t transientID) { manage(transientID, -1, CapturedBuildingActions::Take); }
-    void CapturedBuilding_Swap(int64_t capturedID, int64_t swappedID) { manage(capturedID, swappedID, CapturedBuildingActions::Swap); }
+    void CapturedBuilding_Swap(int64_t capturedID, int64_t swappedID)
+    {
+        manage(capturedID, swappedID, CapturedBuildingActions::Swap);
+    }
     void CapturedBuilding_Delete(int64_t transientID) { manage(transientID, -1, CapturedBuildingActions::Delete); }
 
     /// Asks for the list when buildings have gone missing from the city that is shown, or an attack has ended.

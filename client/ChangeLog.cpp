@@ -30,7 +30,8 @@ void ChangeLogDownloader::update(std::function<void()> done)
                            if (watch.isOver()) return;
                            m_isRunning = false;
                            // An error page is no change log, and what was read before stays.
-                           if (auto log = answer.isGood() ? ChangeLog::ImportChangeLogJson(answer.body) : std::nullopt) m_latest = std::move(log);
+                           if (auto log = answer.isGood() ? ChangeLog::ImportChangeLogJson(answer.body) : std::nullopt)
+                               m_latest = std::move(log);
                            if (done) done();
                        });
 }

@@ -38,8 +38,8 @@ class ChangeLogDownloader {
 public:
     explicit ChangeLogDownloader(ClientContext& context) : m_context(context) {}
 
-    /// Only the first time, or when a minute has passed; after an hour on the login screen, five minutes. `done` hears of
-    /// each download that ends.
+    /// Only the first time, or when a minute has passed; after an hour on the login screen, five minutes. `done` hears
+    /// of each download that ends.
     void update(std::function<void()> done);
 
     /// The last one that could be read; none before.

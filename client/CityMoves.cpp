@@ -44,11 +44,14 @@ bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
     PreMoveShardsCWParams request;
     request.newShardID = newShardID;
     request.forumSlot = slot;
-    m_user.context.calls.sendToMainWorld(request, m_lifetime, [this, newShardID, slot](const PreMoveShardsCW_ReturnData& reply) {
-        if (reply.Success) return move(m_user.game.FeedInHomeShardID, newShardID, slot, false);
-        if (reply.occupancyData) m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
-        end(false);
-    });
+    m_user.context.calls.sendToMainWorld(request, m_lifetime,
+                                         [this, newShardID, slot](const PreMoveShardsCW_ReturnData& reply) {
+                                             if (reply.Success)
+                                                 return move(m_user.game.FeedInHomeShardID, newShardID, slot, false);
+                                             if (reply.occupancyData)
+                                                 m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
+                                             end(false);
+                                         });
     return true;
 }
 
@@ -88,7 +91,8 @@ void CityMoves::takeMove(const MoveShards_ReturnData& reply)
     m_user.vault.setTransientItems(reply.transientItems);
     m_user.legions.setLegions(reply.legions);
     const ShardType type = ShardIdentifier::getType(reply.newShardID);
-    m_user.cities.movedFromProtectedZone |= type >= ShardType::PLAYER_LEVEL_2_INNER && type <= ShardType::PLAYER_LEVEL_5_ROME;
+    m_user.cities.movedFromProtectedZone |=
+        type >= ShardType::PLAYER_LEVEL_2_INNER && type <= ShardType::PLAYER_LEVEL_5_ROME;
     m_shards.setNewForum(NewForum::of(reply, reply.newShardID));
     end(true);
     moved(reply.newShardID);

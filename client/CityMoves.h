@@ -11,12 +11,17 @@ class EmpireVillages;
 class ShardHandling;
 struct MoveShards_ReturnData;
 
-/// Takes a city elsewhere: within its world, or from the newcomers' island to the main world. A move has two steps, and no
-/// city is loaded meanwhile. `covered` in ClientContext hides the game until the new city is there.
+/// Takes a city elsewhere: within its world, or from the newcomers' island to the main world. A move has two steps, and
+/// no city is loaded meanwhile. `covered` in ClientContext hides the game until the new city is there.
 class CityMoves {
 public:
     CityMoves(ClientUserData& user, ShardHandling& shards, EmpireVillages& empire, CityWatch& watch)
-        : m_user(user), m_shards(shards), m_empire(empire), m_watch(watch) {}
+        : m_user(user),
+          m_shards(shards),
+          m_empire(empire),
+          m_watch(watch)
+    {
+    }
 
     // False, and nothing is sent, where the player may not.
     bool canMigrateOffWorld() const;

@@ -28,18 +28,22 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
     if (now <= m_quietUntil || m_user.game.FakeRazuzivShardID > 0) return;
 
     const auto known = m_user.cities.getUserShardIDs();
-    const bool isSame = currentUserShards.size() == known.size() && int(known.size()) == m_user.cities.NumPlayerCities() &&
-                        std::ranges::all_of(known, [&](int64_t shardID) { return std::ranges::find(currentUserShards, shardID) != currentUserShards.end(); });
+    const bool isSame = currentUserShards.size() == known.size() &&
+                        int(known.size()) == m_user.cities.NumPlayerCities() &&
+                        std::ranges::all_of(known, [&](int64_t shardID) {
+                            return std::ranges::find(currentUserShards, shardID) != currentUserShards.end();
+                        });
     if (isSame) m_hasTold = false;
     if (isSame || (m_lastRefresh && now - *m_lastRefresh <= betweenRefreshes)) return;
 
     m_lastRefresh = now;
-    m_user.context.calls.send(RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {
-        if (!reply.Success) return;
-        m_user.cities.setCityData(reply.cityData);
-        m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
-        tellLostCities();
-    });
+    m_user.context.calls.send(
+        RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {
+            if (!reply.Success) return;
+            m_user.cities.setCityData(reply.cityData);
+            m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+            tellLostCities();
+        });
 }
 
 void CityWatch::tellLostCities()
@@ -48,25 +52,28 @@ void CityWatch::tellLostCities()
     std::string lines;
     for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) {
         const VillageMapData* place = m_empire.GetVillageMapDataFromShardID(city.lostShardID);
-        lines += "\n<b>" + (place ? place->cityName : std::string()) + "</b> " + text("General/key_LostDueTo") + " <b><color=#A00>" +
-                 cityLostReasonText(city.lostReason) + "</color></b>";
+        lines += "\n<b>" + (place ? place->cityName : std::string()) + "</b> " + text("General/key_LostDueTo") +
+                 " <b><color=#A00>" + cityLostReasonText(city.lostReason) + "</color></b>";
     }
     if (lines.empty()) return;
     m_hasTold = true;
-    m_user.context.showMessage(text("General/key_Information"),
-                               "<line-height=130%>" + text("General/key_YouHaveLostTheseCities") + ":" + lines + "</line-height>", [] {});
+    m_user.context.showMessage(
+        text("General/key_Information"),
+        "<line-height=130%>" + text("General/key_YouHaveLostTheseCities") + ":" + lines + "</line-height>", [] {});
 }
 
 void CityWatch::showEvictionWarnings() const
 {
     std::string names;
     for (const PlayerCityData& city : m_user.cities.cityData) {
-        const VillageMapData* place = PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
+        const VillageMapData* place =
+            PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
         if (place && city.evictionNoticeTime > DateTime::minimum()) names += "\n" + place->cityName;
     }
     if (names.empty()) return;
-    m_user.context.showMessage(text("General/key_Information"),
-                               "<line-height=130%>" + text("General/key_MarkedForEviction") + " :" + names + "</line-height>", [] {});
+    m_user.context.showMessage(
+        text("General/key_Information"),
+        "<line-height=130%>" + text("General/key_MarkedForEviction") + " :" + names + "</line-height>", [] {});
 }
 
 void CityWatch::forget()

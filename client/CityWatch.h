@@ -30,8 +30,8 @@ private:
 
     ClientUserData& m_user;
     const EmpireVillages& m_empire;
-    int64_t m_quietUntil = 0;                // by the clock
+    int64_t m_quietUntil = 0;  // by the clock
     std::optional<int64_t> m_lastRefresh;
-    bool m_hasTold = false;                  // until he has a city again
+    bool m_hasTold = false;  // until he has a city again
     Lifetime m_lifetime;
 };

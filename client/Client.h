@@ -28,8 +28,8 @@ struct EmpireStatus;
 struct Game;
 struct WorldDefinition;
 
-/// One player's game without its pictures: all long-lived objects, joined. Whoever draws listens to `notices` and sets the
-/// functions of ClientContext. This header stays light: include those of the parts you use.
+/// One player's game without its pictures: all long-lived objects, joined. Whoever draws listens to `notices` and sets
+/// the functions of ClientContext. This header stays light: include those of the parts you use.
 ///     client.session.LoginAccount(name, password, m_lifetime, [&](const AccountAnswer& answer) { ... });
 ///     client.enterWorld(client.worlds.activeWorlds()[0], m_lifetime, [&] { ... });   // then Topic::CityShown
 class Client : public ClientContext {
@@ -43,15 +43,15 @@ public:
     /// Works off what has arrived and asks for what is due. Once a frame.
     void update();
 
-    /// The road of every action on the map, such as PlaceBuilding: the rules refuse it at once, or the server is asked, and
-    /// what it grants is written into the image and stays there. `then` hears the server's answer while its owner lives.
-    /// Include client/Act.h.
+    /// The road of every action on the map, such as PlaceBuilding: the rules refuse it at once, or the server is asked,
+    /// and what it grants is written into the image and stays there. `then` hears the server's answer while its owner
+    /// lives. Include client/Act.h.
     template <class Action>
     void act(typename Action::Params request, const Lifetime& owner = {},
              std::function<void(const typename Action::ReturnData&)> then = {});
 
-    /// Enters a world and its first city. False while the world is offline. `failed` runs when the player is still outside;
-    /// he has been told why.
+    /// Enters a world and its first city. False while the world is offline. `failed` runs when the player is still
+    /// outside; he has been told why.
     bool enterWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed);
     /// Leaves the world; the account stays logged in.
     void leaveWorld();

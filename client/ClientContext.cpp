@@ -9,9 +9,11 @@
 #include "net/Networking.h"
 
 struct ClientContext::Parts {
-    Parts(Http& http, const Clock& clock) : serverClock(clock), calls(http, clock), accounts(http, calls.accountToken) {}
+    Parts(Http& http, const Clock& clock) : serverClock(clock), calls(http, clock), accounts(http, calls.accountToken)
+    {
+    }
 
-    MemorySettings settings;        // where the program keeps none
+    MemorySettings settings;  // where the program keeps none
     MemoryCredentials credentials;
     ServerClock serverClock;
     Notices notices;
@@ -20,9 +22,16 @@ struct ClientContext::Parts {
 };
 
 ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& setup)
-    : m_parts(std::make_unique<Parts>(http, clock)), http(http), clock(clock), settings(setup.settings ? *setup.settings : m_parts->settings),
-      credentials(setup.credentials ? *setup.credentials : m_parts->credentials), resources(setup.resources), serverClock(m_parts->serverClock),
-      notices(m_parts->notices), calls(m_parts->calls), accounts(m_parts->accounts)
+    : m_parts(std::make_unique<Parts>(http, clock)),
+      http(http),
+      clock(clock),
+      settings(setup.settings ? *setup.settings : m_parts->settings),
+      credentials(setup.credentials ? *setup.credentials : m_parts->credentials),
+      resources(setup.resources),
+      serverClock(m_parts->serverClock),
+      notices(m_parts->notices),
+      calls(m_parts->calls),
+      accounts(m_parts->accounts)
 {
     accounts.generalProfilePublicAddress = setup.generalProfilePublicAddress;
     accounts.zelcorProfilePublicAddress = setup.zelcorProfilePublicAddress;

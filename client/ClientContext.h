@@ -16,9 +16,9 @@ class Notices;
 class ServerClock;
 enum class ErrorCodes : int32_t;
 
-/// What every part of the client works with: the machine, the lines to the servers, the news for panels, and a word to the
-/// player. Whoever draws sets the functions; a client without a window keeps silent. Light on purpose: who uses a part
-/// includes its header.
+/// What every part of the client works with: the machine, the lines to the servers, the news for panels, and a word to
+/// the player. Whoever draws sets the functions; a client without a window keeps silent. Light on purpose: who uses a
+/// part includes its header.
 class ClientContext {
     struct Parts;
     std::unique_ptr<Parts> m_parts;

@@ -6,7 +6,8 @@ class Credentials;
 class Resources;
 class Settings;
 
-/// What a client is told at its start: where it keeps things, where the account servers are, and how it introduces itself.
+/// What a client is told at its start: where it keeps things, where the account servers are, and how it introduces
+/// itself.
 struct ClientSetup {
     Settings* settings = nullptr;        // none: everything is forgotten when the client ends
     Credentials* credentials = nullptr;  // the same

@@ -9,7 +9,16 @@
 #include "net/Networking.h"
 
 ClientUserData::ClientUserData(ClientContext& context, const Game& game)
-    : context(context), game(game), cities(*this), research(*this), legions(*this), names(*this), tutorial(*this), stocks(*this), explorers(*this), vault(*this)
+    : context(context),
+      game(game),
+      cities(*this),
+      research(*this),
+      legions(*this),
+      names(*this),
+      tutorial(*this),
+      stocks(*this),
+      explorers(*this),
+      vault(*this)
 {
 }
 
@@ -41,7 +50,9 @@ int32_t ClientUserData::GetGloryPerRoundForCurrentEpoch() const
 
 double ClientUserData::CommandPoints() const
 {
-    return GrowingPoints{commandPointBase, commandPointRate, commandPointCap, commandPointOverflow, commandPointBonus, m_commandPointUpdateTime}.at(m_now());
+    return GrowingPoints{commandPointBase,     commandPointRate,  commandPointCap,
+                         commandPointOverflow, commandPointBonus, m_commandPointUpdateTime}
+        .at(m_now());
 }
 
 double ClientUserData::TacticalPoints() const
@@ -50,17 +61,22 @@ double ClientUserData::TacticalPoints() const
     const auto state = tutorial.CurrentTutorialState;
     const bool isFirstBattle = state == TutorialStates::Fight_Battle || state == TutorialStates::Fight_Battle_Prize;
     const double cap = isFirstBattle ? 8 : tacticalPointCap;
-    return GrowingPoints{tacticalPointBase, tacticalPointRate, cap, tacticalPointOverflow, 0, m_tacticalPointUpdateTime}.at(m_now());
+    return GrowingPoints{tacticalPointBase, tacticalPointRate, cap, tacticalPointOverflow, 0, m_tacticalPointUpdateTime}
+        .at(m_now());
 }
 
 double ClientUserData::ImperialPoints() const
 {
-    return GrowingPoints{imperialPointsBase, imperialPointsRate, imperialPointsCap, imperialPointsOverflow, 0, m_imperialPointsUpdateTime}.at(m_now());
+    return GrowingPoints{imperialPointsBase,        imperialPointsRate, imperialPointsCap, imperialPointsOverflow, 0,
+                         m_imperialPointsUpdateTime}
+        .at(m_now());
 }
 
 double ClientUserData::SenateImperialPoints() const
 {
-    return GrowingPoints{senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap, 0, 0, m_senateImperialPointsUpdateTime}.at(m_now());
+    return GrowingPoints{senateImperialPointsBase,        senateImperialPointsRate, senateImperialPointsCap, 0, 0,
+                         m_senateImperialPointsUpdateTime}
+        .at(m_now());
 }
 
 void ClientUserData::settlePoints()
@@ -72,14 +88,16 @@ void ClientUserData::settlePoints()
     settle(commandPointBase, commandPointRate, commandPointCap, m_commandPointUpdateTime);
     settle(tacticalPointBase, tacticalPointRate, tacticalPointCap, m_tacticalPointUpdateTime);
     settle(imperialPointsBase, imperialPointsRate, imperialPointsCap, m_imperialPointsUpdateTime);
-    settle(senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap, m_senateImperialPointsUpdateTime);
+    settle(senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap,
+           m_senateImperialPointsUpdateTime);
 }
 
 void ClientUserData::keepUnsaid(const Balances& before)
 {
-    double Balances::* const balances[] = {&Balances::coinBase, &Balances::prestigeLevel, &Balances::relocationPoints,
-        &Balances::senatePointLevel, &Balances::commandPointBase, &Balances::tacticalPointBase, &Balances::imperialPointsBase,
-        &Balances::senateImperialPointsBase};
+    double Balances::*const balances[] = {&Balances::coinBase,           &Balances::prestigeLevel,
+                                          &Balances::relocationPoints,   &Balances::senatePointLevel,
+                                          &Balances::commandPointBase,   &Balances::tacticalPointBase,
+                                          &Balances::imperialPointsBase, &Balances::senateImperialPointsBase};
     for (const auto balance : balances)
         if (this->*balance < 0) this->*balance = before.*balance;
     if (relocationFund < 0) relocationFund = before.relocationFund;
@@ -140,7 +158,8 @@ std::vector<InPlayAccountCard> ClientUserData::AccountCardsActive() const
 {
     std::vector<InPlayAccountCard> active;
     const DateTime now = context.serverClock.getCurrentSystemTime();
-    std::ranges::copy_if(accountCards, std::back_inserter(active), [&](const InPlayAccountCard& card) { return card.endTime > now; });
+    std::ranges::copy_if(accountCards, std::back_inserter(active),
+                         [&](const InPlayAccountCard& card) { return card.endTime > now; });
     return active;
 }
 
@@ -156,7 +175,10 @@ static Notification flagOf(ReportSections section)
 
 bool ClientUserData::getNotificationFlag(Notification flag) const { return m_notificationFlags >> toInt(flag) & 1; }
 
-bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) const { return getNotificationFlag(flagOf(section)); }
+bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) const
+{
+    return getNotificationFlag(flagOf(section));
+}
 
 bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
 {
@@ -181,7 +203,8 @@ void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags
 
 void ClientUserData::setNotificationFlag(Notification flag, bool state) { setNotificationFlags({flag}, {state}); }
 
-void ClientUserData::SetReportSectionsNotificationFlags(const std::vector<ReportSections>& sections, const std::vector<bool>& states)
+void ClientUserData::SetReportSectionsNotificationFlags(const std::vector<ReportSections>& sections,
+                                                        const std::vector<bool>& states)
 {
     std::vector<Notification> flags;
     for (const ReportSections section : sections) flags.push_back(flagOf(section));

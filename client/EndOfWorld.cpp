@@ -32,11 +32,14 @@ std::vector<int32_t> readList(const Settings& settings, const char* key)
 
 EOWData::EOWData(Settings& settings) : m_settings(settings)
 {
-    const auto ids = readList(settings, worldIDsKey), epochs = readList(settings, epochsKey), rounds = readList(settings, roundsKey);
-    for (size_t i = 0; i < std::min({ids.size(), epochs.size(), rounds.size()}); ++i) m_worlds.push_back({ids[i], epochs[i], rounds[i]});
+    const auto ids = readList(settings, worldIDsKey), epochs = readList(settings, epochsKey),
+               rounds = readList(settings, roundsKey);
+    for (size_t i = 0; i < std::min({ids.size(), epochs.size(), rounds.size()}); ++i)
+        m_worlds.push_back({ids[i], epochs[i], rounds[i]});
 }
 
-bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t numRounds, int32_t roundsWon)
+bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t numRounds,
+                                int32_t roundsWon)
 {
     auto world = std::ranges::find(m_worlds, worldID, &WorldData::worldID);
     const bool isNew = world == m_worlds.end();

@@ -19,7 +19,8 @@ public:
     const std::vector<WorldData>& worldDataList() const { return m_worlds; }
 
     /// After each file of the world. True when the player should hear now that only one round is left.
-    bool UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t numRounds, int32_t roundsWon);
+    bool UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t numRounds,
+                           int32_t roundsWon);
 
 private:
     void SaveData() const;

@@ -21,11 +21,18 @@ template <class T> T at(const std::vector<T>& values, Commodities commodity)
 
 }
 
-double ForumStocks::ForumCommodities::getCommodityLevel(Commodities commodity) const { return validData ? at(commodities, commodity) : 0; }
+double ForumStocks::ForumCommodities::getCommodityLevel(Commodities commodity) const
+{
+    return validData ? at(commodities, commodity) : 0;
+}
 
-int32_t ForumStocks::ForumCommodities::getCommodityCap(Commodities commodity) const { return validData ? at(caps, commodity) : 0; }
+int32_t ForumStocks::ForumCommodities::getCommodityCap(Commodities commodity) const
+{
+    return validData ? at(caps, commodity) : 0;
+}
 
-const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFromAnywhere(int64_t shardID, const Shard* playing)
+const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFromAnywhere(int64_t shardID,
+                                                                                           const Shard* playing)
 {
     if (!m_user.cities.isUserShard(shardID)) return nullptr;
     Entry& entry = m_cache[shardID];

@@ -6,7 +6,8 @@
 #include <cstdlib>
 
 /// The city's time in milliseconds, running smoothly between the updates that come every ten seconds. It follows the
-/// server when a city is opened and at the first update after, and later jumps only when it is more than three seconds off.
+/// server when a city is opened and at the first update after, and later jumps only when it is more than three seconds
+/// off.
 class GameTick {
 public:
     explicit GameTick(const Clock& clock) : m_clock(clock) {}

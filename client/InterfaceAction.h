@@ -7,8 +7,8 @@
 
 class Notices;
 
-/// What a tap on the city's map means just now: nothing special, a building follows the pointer, a legion looks for its way.
-/// The map does the visible part; panels that cover the map hold the action until the last of them is closed.
+/// What a tap on the city's map means just now: nothing special, a building follows the pointer, a legion looks for its
+/// way. The map does the visible part; panels that cover the map hold the action until the last of them is closed.
 class InterfaceAction {
 public:
     explicit InterfaceAction(Notices& notices) : m_notices(notices) {}
@@ -25,8 +25,8 @@ public:
     /// Leaves the old action in any case; None is refused while panels still cover the map.
     void setInterfaceGameAction(ClientDefinitions action, int data = 0);
 
-    /// The map's part: takes away what belongs to an action, and puts up what belongs to the next. A legion that can't march
-    /// now answers false, and the action ends at once.
+    /// The map's part: takes away what belongs to an action, and puts up what belongs to the next. A legion that can't
+    /// march now answers false, and the action ends at once.
     std::function<void(ClientDefinitions old)> leave = [](ClientDefinitions) {};
     std::function<bool(ClientDefinitions action, int data)> enter = [](ClientDefinitions, int) { return true; };
     /// Whether a panel still covers the map.

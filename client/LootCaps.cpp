@@ -18,7 +18,8 @@ void lowerForArmies(std::vector<int32_t>& caps)
 
 }
 
-std::vector<int32_t> getBattleRewardMaxLevels(ClientUserData& user, const Shard& playing, int64_t targetShardID, bool barbArmyTarget)
+std::vector<int32_t> getBattleRewardMaxLevels(ClientUserData& user, const Shard& playing, int64_t targetShardID,
+                                              bool barbArmyTarget)
 {
     std::vector<int32_t> caps(numCommodities);
     const auto* stock = user.stocks.getUserShardForumCommoditiesFromAnywhere(targetShardID, &playing);

@@ -26,11 +26,18 @@ constexpr int mostVavurodQuestions = 20;
 constexpr int64_t secondsAfterCard = 10;
 
 /// What these cards do ends with them at once, not with the next thing that is built or fought.
-constexpr CardEffectType endingAtOnce[] = {CardEffectType::Coin_Capacity_Boost, CardEffectType::Research_Speed_Boost,
-    CardEffectType::Command_Point_Capacity_Boost, CardEffectType::Command_Point_Cost_Reduction,
-    CardEffectType::Battle_Rewards_Boost_Triumph_Noted, CardEffectType::Tactical_Points_Faster_Refresh,
-    CardEffectType::Tactical_Points_Capacity_Boost, CardEffectType::Army_Speed_Boost, CardEffectType::Fort_Build_Speed_Boost,
-    CardEffectType::Fort_Tower_Fire_Speed_Boost, CardEffectType::Fort_Spike_Trap_Damage_Boost, CardEffectType::Fort_Fire_Trap_Damage_Boost};
+constexpr CardEffectType endingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,
+                                           CardEffectType::Research_Speed_Boost,
+                                           CardEffectType::Command_Point_Capacity_Boost,
+                                           CardEffectType::Command_Point_Cost_Reduction,
+                                           CardEffectType::Battle_Rewards_Boost_Triumph_Noted,
+                                           CardEffectType::Tactical_Points_Faster_Refresh,
+                                           CardEffectType::Tactical_Points_Capacity_Boost,
+                                           CardEffectType::Army_Speed_Boost,
+                                           CardEffectType::Fort_Build_Speed_Boost,
+                                           CardEffectType::Fort_Tower_Fire_Speed_Boost,
+                                           CardEffectType::Fort_Spike_Trap_Damage_Boost,
+                                           CardEffectType::Fort_Fire_Trap_Damage_Boost};
 
 bool endsAtOnce(const InPlayAccountCard& card)
 {
@@ -53,13 +60,16 @@ void Monitors::update()
     if (m_haveBalancesChanged && isDue(m_lastBalances, betweenRefreshes)) refreshBalances();
 
     const DateTime expired = m_user.context.serverClock.getCurrentSystemTime().plusSeconds(-secondsAfterCard);
-    const bool hasEnded = std::ranges::any_of(m_user.accountCards, [&](const InPlayAccountCard& card) { return card.endTime < expired && endsAtOnce(card); });
+    const bool hasEnded = std::ranges::any_of(
+        m_user.accountCards, [&](const InPlayAccountCard& card) { return card.endTime < expired && endsAtOnce(card); });
     if (!m_areCardsAsked && (hasEnded || m_haveCardsChanged) && isDue(m_lastCards, betweenRefreshes)) refreshCards();
 
     if (m_vavurodQuestions > 0 && isDue(m_lastVavurod, betweenRefreshes)) askForVavurod();
     if (m_isLegionDue && isDue(m_lastLegion, betweenLegions)) askForHomeLegion();
     refreshTributeHall();
-    if (m_user.game.FakeRazuzivShardID > 0 && m_user.context.calls.countActiveRPCs() == 0 && isDue(m_lastPoll, betweenPolls)) pollIsland();
+    if (m_user.game.FakeRazuzivShardID > 0 && m_user.context.calls.countActiveRPCs() == 0 &&
+        isDue(m_lastPoll, betweenPolls))
+        pollIsland();
 }
 
 void Monitors::refreshBalances()
@@ -122,7 +132,9 @@ void Monitors::watchBarracks(const Shard& shard)
     if (toInt(player) < 1) return;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto building = shard.getBuildingPtr(id);
-        if (building->Type() != buildingTypes::Barracks || building->Player() != player || building->B5_CompletionTime() <= shard.gameTick()) continue;
+        if (building->Type() != buildingTypes::Barracks || building->Player() != player ||
+            building->B5_CompletionTime() <= shard.gameTick())
+            continue;
         m_barracksID = id;
         m_barracksShardID = shard.ShardID;
         return;
@@ -148,14 +160,16 @@ void Monitors::refreshTributeHall()
     if (m_tributeRefresh == DateTime()) {
         // Not everybody at once: each player has his own second within two minutes.
         constexpr int64_t firstMinute = 60, spread = 120;
-        if (reset >= now && reset > DateTime()) m_tributeRefresh = reset.plusSeconds(firstMinute + m_user.userID % spread);
+        if (reset >= now && reset > DateTime())
+            m_tributeRefresh = reset.plusSeconds(firstMinute + m_user.userID % spread);
         return;
     }
     if (now < m_tributeRefresh) return;
     m_tributeRefresh = {};
-    m_user.context.calls.send(TributeHall_RefreshInfoParams{}, m_lifetime, [this](const TributeHall_RefreshInfo_ReturnData& reply) {
-        if (reply.Success) m_user.tributeHall = TributeHallState::of(reply);
-    });
+    m_user.context.calls.send(TributeHall_RefreshInfoParams{}, m_lifetime,
+                              [this](const TributeHall_RefreshInfo_ReturnData& reply) {
+                                  if (reply.Success) m_user.tributeHall = TributeHallState::of(reply);
+                              });
 }
 
 void Monitors::pollIsland()

@@ -45,15 +45,15 @@ private:
     bool m_areCardsAsked = false;
     std::optional<int64_t> m_lastCards;
 
-    int m_vavurodQuestions = 0;        // left to ask
+    int m_vavurodQuestions = 0;  // left to ask
     std::optional<int64_t> m_lastVavurod;
 
-    int m_barracksID = 0;              // under construction; 0 = none
+    int m_barracksID = 0;  // under construction; 0 = none
     int64_t m_barracksShardID = -1;
     bool m_isLegionDue = false;
     std::optional<int64_t> m_lastLegion;
 
-    DateTime m_tributeRefresh;         // minimum = none is planned
+    DateTime m_tributeRefresh;  // minimum = none is planned
     std::optional<int64_t> m_lastPoll;
     Lifetime m_lifetime;
 };

@@ -7,14 +7,14 @@
 
 /// What has changed in the player's world. Who shows something listens; nobody calls into a panel.
 enum class Topic {
-    City,         // the city's image: an update, or a deed written into it
-    CityShown,    // another city, or none
-    Balances,     // coins and points
+    City,       // the city's image: an update, or a deed written into it
+    CityShown,  // another city, or none
+    Balances,   // coins and points
     Research,
     Legions,
     Explorers,
-    Cities,       // the player's own
-    Empire,       // who owns what
+    Cities,  // the player's own
+    Empire,  // who owns what
     Cards,
     Reports,
     Mail,
@@ -24,10 +24,10 @@ enum class Topic {
     Quests,
     Tutorial,
     Settings,
-    Account,      // who is logged in, his Vavurod and card points
-    Worlds,       // the list to choose from
+    Account,          // who is logged in, his Vavurod and card points
+    Worlds,           // the list to choose from
     InterfaceAction,  // what a tap on the map means
-    Loading,      // how far entering the game has come
+    Loading,          // how far entering the game has come
     Count
 };
 

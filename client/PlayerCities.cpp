@@ -124,7 +124,9 @@ std::optional<PlayerCities::FreePlace> PlayerCities::getDenariiCostForCityFound(
     if (level < 0 || (level == 1 && !isBoundToHomeland())) return {};
     const PlayerCityData* best = nullptr;
     for (const PlayerCityData& city : cityData)
-        if (!isFounded(city) && city.allowedProvinceLevel >= level && (!best || city.allowedProvinceLevel < best->allowedProvinceLevel)) best = &city;
+        if (!isFounded(city) && city.allowedProvinceLevel >= level &&
+            (!best || city.allowedProvinceLevel < best->allowedProvinceLevel))
+            best = &city;
     if (!best) return {};
     return FreePlace{best->ID, ::getDenariiCostForCityFound(level, NumPlayerCities())};
 }
@@ -142,10 +144,12 @@ bool PlayerCities::canRankUpInLocation() const
 {
     constexpr int highestRank = 24'999, highestOnIsland = 14;
     if (m_user.rank > (m_user.game.isOnFeedInWorld() ? highestOnIsland : highestRank)) return false;
-    const int world = m_user.game.RealWorldID > 0 ? m_user.game.RealWorldID : ShardIdentifier::getWorldIDFromUserID(m_user.userID);
+    const int world =
+        m_user.game.RealWorldID > 0 ? m_user.game.RealWorldID : ShardIdentifier::getWorldIDFromUserID(m_user.userID);
     const bool isOldWorld = world == 2 || world == 3;
     if (m_user.rank < (isOldWorld ? GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL_SPECIAL
-                                  : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL)) return true;
+                                  : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL))
+        return true;
     return std::ranges::none_of(getUserShardIDs(), [this](int64_t shardID) {
         return ShardIdentifier::isFeedInShard(shardID) || provinceLevel(shardID) <= 1;
     });
@@ -200,7 +204,8 @@ std::optional<DateTime> PlayerCities::exileEnd(int32_t provinceID) const
 
 std::optional<DateTime> PlayerCities::evictionBlockEnd(int64_t shardID) const
 {
-    return endOf(m_evictionBlocks, &EvictionBlockInfo::shardID, shardID, m_user.context.serverClock.getCurrentSystemTime());
+    return endOf(m_evictionBlocks, &EvictionBlockInfo::shardID, shardID,
+                 m_user.context.serverClock.getCurrentSystemTime());
 }
 
 void PlayerCities::forget()

@@ -13,7 +13,7 @@ public:
     explicit PlayerCities(ClientUserData& user) : m_user(user) {}
 
     std::vector<PlayerCityData> cityData;
-    bool freeMigrateUsed = false;         // one move within the homeland costs nothing
+    bool freeMigrateUsed = false;  // one move within the homeland costs nothing
     bool movedFromProtectedZone = false;
 
     static bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }

@@ -20,7 +20,8 @@ static const UserShardEntry* entryOf(const ClientUserData& user, int64_t shardID
 std::vector<Explorer> PlayerExplorers::ShardExplorersForShardID(int64_t shardID) const
 {
     std::vector<Explorer> parties;
-    std::ranges::copy_if(m_parties, std::back_inserter(parties), [&](const Explorer& party) { return party.ShardID == shardID; });
+    std::ranges::copy_if(m_parties, std::back_inserter(parties),
+                         [&](const Explorer& party) { return party.ShardID == shardID; });
     return parties;
 }
 

@@ -19,7 +19,10 @@ std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData
     return shard.getShardResourcePtr(forumOf(user, shard));
 }
 
-std::optional<const Building> getMyForum(const ClientUserData& user, const Shard& shard) { return shard.getBuildingPtr(forumOf(user, shard)); }
+std::optional<const Building> getMyForum(const ClientUserData& user, const Shard& shard)
+{
+    return shard.getBuildingPtr(forumOf(user, shard));
+}
 
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 {
@@ -32,7 +35,8 @@ int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard)
     const auto forum = getMyForum(user, shard);
     if (!forum) return 0;
     if (!forum->isConstructing(shard.gameTick())) return getBuildingWorkerSpaces(forum->Type());
-    return forum->Type() == buildingTypes::Forum_1 ? 0 : getBuildingWorkerSpaces(buildingTypes(toInt(forum->Type()) - 1));
+    return forum->Type() == buildingTypes::Forum_1 ? 0
+                                                   : getBuildingWorkerSpaces(buildingTypes(toInt(forum->Type()) - 1));
 }
 
 int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }

@@ -30,14 +30,18 @@ Legion* PlayerLegions::find(int32_t legionID)
     return legion != m_allLegions.end() ? &*legion : nullptr;
 }
 
-const Legion* PlayerLegions::getLegion(int32_t legionID) const { return const_cast<PlayerLegions*>(this)->find(legionID); }
+const Legion* PlayerLegions::getLegion(int32_t legionID) const
+{
+    return const_cast<PlayerLegions*>(this)->find(legionID);
+}
 
 bool PlayerLegions::isPlayerLegion(const Legion& legion) const { return legion.UserID == m_user.userID; }
 
 const Legion* PlayerLegions::getThisPlayersLegionInShard(int64_t shardID) const
 {
     for (const Legion& legion : m_allLegions)
-        if (isPlayerLegion(legion) && legion.currentShard == shardID && legion.currentShardEntityID >= 1) return &legion;
+        if (isPlayerLegion(legion) && legion.currentShard == shardID && legion.currentShardEntityID >= 1)
+            return &legion;
     return nullptr;
 }
 
@@ -90,7 +94,8 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
 
     if (initial) m_allLegions.clear();
     std::erase_if(m_allLegions, [&](const Legion& known) {
-        return isPlayerLegion(known) && std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end();
+        return isPlayerLegion(known) &&
+               std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end();
     });
     const int32_t allianceID = m_user.userAlliance ? m_user.userAlliance->AllianceID : -1;
     for (Legion legion : *legions) {
@@ -231,7 +236,8 @@ void PlayerLegions::order(const Legion& legion, int place, std::function<void()>
         if (!reply.Success) return m_user.context.showError(ErrorCodes(reply.ErrorCode), {});
         m_user.takeOver(reply);
         if (reply.legion) setLocalUserLegion(*reply.legion);
-        m_user.predict(reply.shardID, reply.updateID, [reply](Shard& shard) { SetEntityUnitTarget::apply(shard, reply); });
+        m_user.predict(reply.shardID, reply.updateID,
+                       [reply](Shard& shard) { SetEntityUnitTarget::apply(shard, reply); });
         done();
     });
 }
@@ -246,7 +252,8 @@ void PlayerLegions::update()
             changed();
         }
         if (!isPlayerLegion(legion)) continue;
-        if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard)) m_user.lastSacredSpaceExit = now;
+        if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
+            m_user.lastSacredSpaceExit = now;
         if (!legion.legionFortPlans) continue;
 
         auto& fort = *legion.legionFortPlans;

@@ -7,7 +7,8 @@
 
 class ClientUserData;
 
-/// All legions that the client has heard of: the player's own, which the server's replies tell whole, and those of others.
+/// All legions that the client has heard of: the player's own, which the server's replies tell whole, and those of
+/// others.
 class PlayerLegions {
 public:
     explicit PlayerLegions(ClientUserData& user);
@@ -44,7 +45,8 @@ public:
     /// Home to its barracks, wherever it is.
     void ReturnLegionToBarracks(int32_t legionID);
     /// Out of the city in which it stands, onto the empire map. `done` hears that it has left.
-    void leaveCity(int32_t legionID, std::function<void()> done = [] {});
+    void leaveCity(
+        int32_t legionID, std::function<void()> done = [] {});
     /// While a panel or a battle works on legions, none is refreshed under its hands.
     bool isBeingEdited = false;
 
@@ -64,8 +66,8 @@ private:
     ClientUserData& m_user;
     std::vector<Legion> m_allLegions;
     int m_skipNextEmpireLegionUpdate = 0;
-    std::vector<int32_t> m_repairing;  // whose fort was seen under repair
-    std::optional<int64_t> m_lastSetLegions;    // by the steady clock
+    std::vector<int32_t> m_repairing;         // whose fort was seen under repair
+    std::optional<int64_t> m_lastSetLegions;  // by the steady clock
     std::optional<int64_t> m_lastForcedRefresh;
     Lifetime m_lifetime;
 };

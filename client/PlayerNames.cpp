@@ -114,11 +114,13 @@ void PlayerNames::populateShardLegionNames(const Shard& shard)
 {
     for (int id = 1; id < ShardLayout::numEntities; ++id) {
         const auto entity = shard.getEPtr(id);
-        if (!entity || entityType(entity->E1_Type()) != entityType::LegionMarker || toInt(entity->E2_Player()) < 0) continue;
+        if (!entity || entityType(entity->E1_Type()) != entityType::LegionMarker || toInt(entity->E2_Player()) < 0)
+            continue;
         const int forum = shard.findForum(entity->E2_Player());
         if (forum == 0) continue;
         const std::string name = shard.getShardResourcePtr(forum)->SR80_Username();
-        m_legionNames[entity->E4_LegionOrArmyID()] = name == "AI" ? LocalizationManager::GetTranslation("General/key_AncientForum") : name;
+        m_legionNames[entity->E4_LegionOrArmyID()] =
+            name == "AI" ? LocalizationManager::GetTranslation("General/key_AncientForum") : name;
     }
 }
 

@@ -17,8 +17,8 @@ class PlayerNames {
 public:
     explicit PlayerNames(ClientUserData& user);
 
-    std::string getUserName(int64_t userID) const;  // empty = unknown
-    int32_t getUserRank(int64_t userID) const;      // -1 = unknown
+    std::string getUserName(int64_t userID) const;                   // empty = unknown
+    int32_t getUserRank(int64_t userID) const;                       // -1 = unknown
     int64_t getUserIDFromUserName(std::string_view userName) const;  // exactly so written; -1 = unknown
 
     struct User {

@@ -13,14 +13,17 @@
 
 namespace {
 
-constexpr int64_t graceSeconds = 5;         // the server ends a research first
+constexpr int64_t graceSeconds = 5;  // the server ends a research first
 constexpr int64_t delayedEndSeconds = 6;
 
 }
 
 PlayerResearch::PlayerResearch(ClientUserData& user) : m_user(user), m_researchLock(user.context.clock) {}
 
-int32_t PlayerResearch::getResearchLevel(Researches research) const { return ::getResearchLevel(m_user.researches, research); }
+int32_t PlayerResearch::getResearchLevel(Researches research) const
+{
+    return ::getResearchLevel(m_user.researches, research);
+}
 
 std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const
 {
@@ -41,7 +44,10 @@ std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const
     return list;
 }
 
-int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const { return ::getResearchLevel(ResearchListPlusQueue(), research); }
+int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
+{
+    return ::getResearchLevel(ResearchListPlusQueue(), research);
+}
 
 int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int slot) const
 {
@@ -53,7 +59,8 @@ int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int sl
 
 bool PlayerResearch::ResearchIsInProgress(Researches research) const
 {
-    return currentResearch == research || std::ranges::find(researchQueue, research, &ResearchQueueItem::researchItem) != researchQueue.end();
+    return currentResearch == research ||
+           std::ranges::find(researchQueue, research, &ResearchQueueItem::researchItem) != researchQueue.end();
 }
 
 int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) const
@@ -68,27 +75,30 @@ void PlayerResearch::doResearch(Researches research, const Lifetime& owner, std:
     if (GetResearchLevelPlusQueue(research) >= getNumResearchLevels(research) || !m_researchLock.canCall()) return;
     StartResearchParams request;
     request.researchType = research;
-    m_user.context.calls.send(request, m_lifetime, [this, watch = owner.watch(), started](const StartResearch_ReturnData& reply) {
-        m_researchLock.called();
-        if (!reply.Success || !reply.researches) return;
-        m_user.researches = *reply.researches;
-        takeOver(reply);
-        if (!watch.isOver() && started) started();
-    });
+    m_user.context.calls.send(request, m_lifetime,
+                              [this, watch = owner.watch(), started](const StartResearch_ReturnData& reply) {
+                                  m_researchLock.called();
+                                  if (!reply.Success || !reply.researches) return;
+                                  m_user.researches = *reply.researches;
+                                  takeOver(reply);
+                                  if (!watch.isOver() && started) started();
+                              });
 }
 
-void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner, std::function<void()> cancelled)
+void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner,
+                                    std::function<void()> cancelled)
 {
     if (!m_researchLock.canCall()) return;
     ResearchCancelParams request;
     request.queueID = queueID;
     request.researchType = research;
-    m_user.context.calls.send(request, m_lifetime, [this, watch = owner.watch(), cancelled](const ResearchCancel_ReturnData& reply) {
-        m_researchLock.called();
-        if (!reply.Success) return;
-        takeOver(reply);
-        if (!watch.isOver() && cancelled) cancelled();
-    });
+    m_user.context.calls.send(request, m_lifetime,
+                              [this, watch = owner.watch(), cancelled](const ResearchCancel_ReturnData& reply) {
+                                  m_researchLock.called();
+                                  if (!reply.Success) return;
+                                  takeOver(reply);
+                                  if (!watch.isOver() && cancelled) cancelled();
+                              });
 }
 
 bool PlayerResearch::Research_SwapQueueLocations(int first, int second)
@@ -124,7 +134,8 @@ void PlayerResearch::sendQueue(std::vector<int32_t> order, int first, int second
         m_researchLock.called();
         if (reply.Success) return takeOver(reply);
         // Refused: the two change places again, unless the queue has moved on meanwhile.
-        if (size_t(std::max(first, second)) < researchQueue.size()) std::swap(researchQueue[size_t(first)], researchQueue[size_t(second)]);
+        if (size_t(std::max(first, second)) < researchQueue.size())
+            std::swap(researchQueue[size_t(first)], researchQueue[size_t(second)]);
         changed();
     });
 }
@@ -134,14 +145,17 @@ void PlayerResearch::sendQueue(std::vector<int32_t> order, int first, int second
 void PlayerResearch::update()
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    if (m_delayedEnd != Researches::NONE && m_delayedEndTime < now) sendResearchEnded(std::exchange(m_delayedEnd, Researches::NONE));
-    if (currentResearch != Researches::NONE && researchEndTime < now.plusSeconds(-graceSeconds)) endCurrentResearch(now);
+    if (m_delayedEnd != Researches::NONE && m_delayedEndTime < now)
+        sendResearchEnded(std::exchange(m_delayedEnd, Researches::NONE));
+    if (currentResearch != Researches::NONE && researchEndTime < now.plusSeconds(-graceSeconds))
+        endCurrentResearch(now);
     if (currentResearch != Researches::NONE || researchQueue.empty()) return;
 
     currentResearch = researchQueue.front().researchItem;
     researchQueue.erase(researchQueue.begin());
     ++numCompletedResearches;
-    const int64_t duration = GetResearchDurationInMS(numCompletedResearches, getResearchLevel(currentResearch) + 1, currentResearch);
+    const int64_t duration =
+        GetResearchDurationInMS(numCompletedResearches, getResearchLevel(currentResearch) + 1, currentResearch);
     researchEndTime = {now.ticks + (duration - graceSeconds * 1'000) * DateTime::ticksPerMillisecond, now.kind};
     changed();
 }

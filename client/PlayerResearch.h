@@ -8,7 +8,8 @@
 
 class ClientUserData;
 
-/// What the player researches now and next. What he has researched is a matter of the rules, too: `researches` of Player.
+/// What the player researches now and next. What he has researched is a matter of the rules, too: `researches` of
+/// Player.
 class PlayerResearch {
 public:
     explicit PlayerResearch(ClientUserData& user);
@@ -27,7 +28,8 @@ public:
     /// The level that the entry `slot` of the queue leads to.
     int32_t GetResearchLevelOfQueuedItem(Researches research, int slot) const;
     bool ResearchIsInProgress(Researches research) const;
-    /// The how manieth research an entry of the queue will be; below 0 asks for the next one that is added. Each takes longer.
+    /// The how manieth research an entry of the queue will be; below 0 asks for the next one that is added. Each takes
+    /// longer.
     int32_t GetNumResearchesCompletedPlusQueue(int indexInQueue) const;
     bool canResearch() const { return numResearchPoints >= 1 && currentResearch == Researches{}; }
 

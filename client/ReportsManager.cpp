@@ -21,13 +21,16 @@ ReportsManager::ReportsManager(ClientContext& context) : m_context(context), m_c
 template <class Use> void ReportsManager::forEachIn(ReportSections section, Use use)
 {
     for (auto& [id, report] : m_reports)
-        if (!report.locallyDeleted && (section == ReportSections::None || getReportSection(report.report.reportType) == section)) use(id, report);
+        if (!report.locallyDeleted &&
+            (section == ReportSections::None || getReportSection(report.report.reportType) == section))
+            use(id, report);
 }
 
 std::vector<const ReportHeader*> ReportsManager::getReports(ReportSections section) const
 {
     std::vector<const ReportHeader*> reports;
-    const_cast<ReportsManager*>(this)->forEachIn(section, [&](int64_t, const LocalReportData& report) { reports.push_back(&report.report); });
+    const_cast<ReportsManager*>(this)->forEachIn(
+        section, [&](int64_t, const LocalReportData& report) { reports.push_back(&report.report); });
     std::ranges::reverse(reports);  // the highest id is the newest
     return reports;
 }
@@ -40,7 +43,8 @@ bool ReportsManager::isFullReportAvailable(int64_t reportID) const
     return report != m_reports.end() && report->second.locallyDownloaded;
 }
 
-const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& owner, std::function<void(const Report&)> arrived)
+const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& owner,
+                                            std::function<void(const Report&)> arrived)
 {
     const auto known = m_reports.find(reportID);
     if (known == m_reports.end()) return nullptr;
@@ -49,18 +53,19 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
 
     GetReportParams request;
     request.reportID = reportID;
-    m_context.calls.send(request, m_lifetime, [this, reportID, watch = owner.watch(), arrived](const GetReport_ReturnData& reply) {
-        m_clickLock.called();
-        const auto report = m_reports.find(reportID);
-        if (!reply.Success || !reply.report || report == m_reports.end()) {
-            m_context.showError(kAccepted, "Report " + std::to_string(reportID) + " failed to downloaded");
-            return;
-        }
-        report->second.report = *reply.report;
-        report->second.locallyDownloaded = true;
-        m_context.notices.changed(Topic::Reports);
-        if (!watch.isOver() && arrived) arrived(report->second.report);
-    });
+    m_context.calls.send(
+        request, m_lifetime, [this, reportID, watch = owner.watch(), arrived](const GetReport_ReturnData& reply) {
+            m_clickLock.called();
+            const auto report = m_reports.find(reportID);
+            if (!reply.Success || !reply.report || report == m_reports.end()) {
+                m_context.showError(kAccepted, "Report " + std::to_string(reportID) + " failed to downloaded");
+                return;
+            }
+            report->second.report = *reply.report;
+            report->second.locallyDownloaded = true;
+            m_context.notices.changed(Topic::Reports);
+            if (!watch.isOver() && arrived) arrived(report->second.report);
+        });
     return nullptr;
 }
 
@@ -149,7 +154,8 @@ void ReportsManager::sendDelete(const DeleteReportParams& request)
 {
     m_context.calls.send(request, m_lifetime, [this](const DeleteReport_ReturnData& reply) {
         m_clickLock.called();
-        if (!reply.Success) m_context.showError(kAccepted, "Report failed to delete. Error code: " + std::to_string(reply.ErrorCode));
+        if (!reply.Success)
+            m_context.showError(kAccepted, "Report failed to delete. Error code: " + std::to_string(reply.ErrorCode));
         else if (reply.reportID >= 0) m_context.showError(kAccepted, "Report deleted successfully");
     });
 }
@@ -163,8 +169,9 @@ void ReportsManager::forwardReport(int64_t reportID, int64_t targetUserID, const
     request.targetUserName = targetUserName;
     m_context.calls.send(request, m_lifetime, [this](const ForwardReport_ReturnData& reply) {
         m_clickLock.called();
-        m_context.showError(kAccepted, reply.Success ? "Report forwarded successfully"
-                                                     : "Report failed to forward. Error code: " + std::to_string(reply.ErrorCode));
+        m_context.showError(kAccepted,
+                            reply.Success ? "Report forwarded successfully"
+                                          : "Report failed to forward. Error code: " + std::to_string(reply.ErrorCode));
     });
 }
 
@@ -239,7 +246,8 @@ OtherPlayersCollected ReportsManager::getLoginCollectionDataFromUsers_ForShard(i
 
 std::vector<int32_t> ReportsManager::getLoginCollectionAllTimeCollected() const
 {
-    return CollectionData && CollectionData->allTimeTotalCollected ? *CollectionData->allTimeTotalCollected : std::vector<int32_t>(numCommodities);
+    return CollectionData && CollectionData->allTimeTotalCollected ? *CollectionData->allTimeTotalCollected
+                                                                   : std::vector<int32_t>(numCommodities);
 }
 
 void ReportsManager::logout()

@@ -54,12 +54,12 @@ public:
 
 private:
     struct LocalReportData {
-        Report report;             // of a header only the header is filled
+        Report report;  // of a header only the header is filled
         bool locallyDownloaded = false;
         bool locallyDeleted = false;
     };
     struct ReportSectionData {
-        int32_t extra = 0;         // the server's, which are not here
+        int32_t extra = 0;  // the server's, which are not here
         bool downloaded = false;
     };
     void askForHeaders(ReportSections section, int64_t beyond);

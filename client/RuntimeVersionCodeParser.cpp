@@ -62,7 +62,8 @@ bool RuntimeVersionCodeParser::IsOutOfDate() const
 void RuntimeVersionCodeParser::CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure)
 {
     m_context.http.get(m_context.accounts.generalProfilePublicAddress + versionFile,
-                       [this, watch = m_lifetime.watch(), success = std::move(success), failure = std::move(failure)](const HttpAnswer& answer) {
+                       [this, watch = m_lifetime.watch(), success = std::move(success),
+                        failure = std::move(failure)](const HttpAnswer& answer) {
                            if (watch.isOver()) return;
                            m_connectionError = !answer.isGood();
                            if (answer.isGood()) m_parsedS3File = ParseFile(answer.body);

@@ -12,8 +12,8 @@
 
 class ClientContext;
 
-/// Asks the download server which client is the newest. Who has an older one can't log in, and is sent back to the login
-/// screen when the new one comes out while he plays.
+/// Asks the download server which client is the newest. Who has an older one can't log in, and is sent back to the
+/// login screen when the new one comes out while he plays.
 class RuntimeVersionCodeParser {
 public:
     explicit RuntimeVersionCodeParser(ClientContext& context) : m_context(context) {}

@@ -3,8 +3,8 @@
 #include "base/Clock.h"
 #include "base/DateTime.h"
 
-/// The game's time as the server told it last, running on. Rules, expiries and countdowns go by it, never by the player's
-/// own clock.
+/// The game's time as the server told it last, running on. Rules, expiries and countdowns go by it, never by the
+/// player's own clock.
 class ServerClock {
 public:
     explicit ServerClock(const Clock& clock) : m_clock(clock) {}
@@ -14,7 +14,8 @@ public:
 
     DateTime getCurrentSystemTime() const
     {
-        return {m_baseSystemTime.ticks + (m_clock.milliseconds() - m_baseLocalTime) * DateTime::ticksPerMillisecond, m_baseSystemTime.kind};
+        return {m_baseSystemTime.ticks + (m_clock.milliseconds() - m_baseLocalTime) * DateTime::ticksPerMillisecond,
+                m_baseSystemTime.kind};
     }
     void setCurrentSystemTime(DateTime time)
     {

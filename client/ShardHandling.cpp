@@ -18,20 +18,28 @@ namespace {
 
 constexpr int64_t firstRetryDelay = 2'000;
 constexpr int64_t longestRetryDelay = 10'000;
-constexpr int64_t updateInterval = 12;   // seconds: the next file is then surely there
-constexpr int64_t longestGap = 100;      // seconds: further behind, the whole city comes sooner than its updates
+constexpr int64_t updateInterval = 12;  // seconds: the next file is then surely there
+constexpr int64_t longestGap = 100;     // seconds: further behind, the whole city comes sooner than its updates
 constexpr size_t rememberedUpdates = 60;
 
 // How long the files may stay away until the player is told: less when it is known that something fails.
 constexpr int64_t longestSilence = 120'000;
 constexpr int64_t longestFailure = 40'000;
-constexpr int64_t asleep = 15'000;       // no frame for so long: this machine slept, the servers did not
+constexpr int64_t asleep = 15'000;  // no frame for so long: this machine slept, the servers did not
 
-std::span<const uint8_t> bytesOf(const std::string& text) { return {reinterpret_cast<const uint8_t*>(text.data()), text.size()}; }
+std::span<const uint8_t> bytesOf(const std::string& text)
+{
+    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
 
 }
 
-ShardHandling::ShardHandling(ClientContext& context, ClientUserData& user, const Game& game) : m_context(context), m_user(user), m_game(game) {}
+ShardHandling::ShardHandling(ClientContext& context, ClientUserData& user, const Game& game)
+    : m_context(context),
+      m_user(user),
+      m_game(game)
+{
+}
 
 void ShardHandling::changeActiveShard(int64_t shardID)
 {
@@ -73,7 +81,8 @@ void ShardHandling::watchTheLine()
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? longestFailure : longestSilence)) return;
     m_lastSuccess = now;
-    m_context.showError(ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED, LocalizationManager::GetTranslation("Error/key_LostInternetConnection"));
+    m_context.showError(ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED,
+                        LocalizationManager::GetTranslation("Error/key_LostInternetConnection"));
     m_context.endSession();
 }
 
@@ -138,7 +147,8 @@ void ShardHandling::loadSnapshot(int64_t updateID)
 
 void ShardHandling::loadUpdate(int64_t updateID)
 {
-    fetch(ShardFiles::updatePath(m_wantedShardID, updateID), [this, updateID](auto file) { return applyUpdate(updateID, file); });
+    fetch(ShardFiles::updatePath(m_wantedShardID, updateID),
+          [this, updateID](auto file) { return applyUpdate(updateID, file); });
 }
 
 bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
@@ -167,7 +177,8 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     if (m_identifiers.size() > rememberedUpdates) m_identifiers.pop_front();
     m_updateTime = update->currentTime;
     const int64_t wait =
-        (update->currentTime.plusSeconds(updateInterval).ticks - m_context.serverClock.getCurrentSystemTime().ticks) / DateTime::ticksPerMillisecond;
+        (update->currentTime.plusSeconds(updateInterval).ticks - m_context.serverClock.getCurrentSystemTime().ticks) /
+        DateTime::ticksPerMillisecond;
     m_lastSuccess = m_context.clock.milliseconds();
     m_nextRequest = m_lastSuccess + wait;
     m_retryDelay = firstRetryDelay;
@@ -185,7 +196,8 @@ void ShardHandling::placeNewForum()
     auto forum = m_shard->getBuildingPtr(m_newForum.forumID);
     if (!forum || !forum->setFromByteArray(m_newForum.buildingData)) return;
     m_shard->setPlayerZoneMapping(m_newForum.zone, m_newForum.player);
-    setBuildingLogic(*m_shard, forum->X(), forum->Y(), getBuildingSize(forum->Type()), forum->Type(), m_newForum.forumID);
+    setBuildingLogic(*m_shard, forum->X(), forum->Y(), getBuildingSize(forum->Type()), forum->Type(),
+                     m_newForum.forumID);
     if (auto resources = m_shard->getShardResourcePtr(m_newForum.forumID)) {
         resources->set_SR80_Username(m_user.m_userName);
         resources->set_SR8_UserID(m_user.userID);
@@ -198,7 +210,8 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
 {
     const bool isOnIsland = ShardIdentifier::isFeedInShard(m_wantedShardID);
     const std::string& host = isOnIsland || realFileHost.empty() ? fileHost : realFileHost;
-    m_context.http.get(host + path, [this, watch = m_lifetime.watch(), visit = m_visit, use = std::move(use)](const HttpAnswer& answer) {
+    m_context.http.get(host + path, [this, watch = m_lifetime.watch(), visit = m_visit,
+                                     use = std::move(use)](const HttpAnswer& answer) {
         if (watch.isOver() || visit != m_visit) return;
         if (!answer.isGood() || !use(bytesOf(answer.body))) tryAgainLater();
     });

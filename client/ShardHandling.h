@@ -24,8 +24,8 @@ struct NewForum {
     /// As replies tell it; without a player they tell nothing.
     template <class Reply> static NewForum of(const Reply& reply, int64_t shardID)
     {
-        return {shardID, reply.ownershipMappingZone, PlayerID(reply.ownershipMappingPlayer), reply.newForumID, reply.forumData.value_or(Bytes()),
-                toInt(reply.forumTopper)};
+        return {shardID,          reply.ownershipMappingZone,        PlayerID(reply.ownershipMappingPlayer),
+                reply.newForumID, reply.forumData.value_or(Bytes()), toInt(reply.forumTopper)};
     }
 };
 
@@ -82,22 +82,22 @@ private:
     const Game& m_game;
 
     int64_t m_wantedShardID = -1;
-    int m_visit = 0;              // answers to an earlier visit are dropped
-    bool m_isLoading = false;     // the whole image, not just the next update
-    bool m_isWaiting = false;     // for an answer
-    int64_t m_nextRequest = 0;    // by the clock
+    int m_visit = 0;            // answers to an earlier visit are dropped
+    bool m_isLoading = false;   // the whole image, not just the next update
+    bool m_isWaiting = false;   // for an answer
+    int64_t m_nextRequest = 0;  // by the clock
     int64_t m_retryDelay = 0;
 
     std::unique_ptr<Shard> m_shard;
     Bytes m_baseImage;
-    Bytes m_snapshot;             // updates are differences from this image
-    DateTime m_updateTime;        // when the server wrote the last one
+    Bytes m_snapshot;                       // updates are differences from this image
+    DateTime m_updateTime;                  // when the server wrote the last one
     std::deque<std::string> m_identifiers;  // of the last updates: a cache on the way may repeat one
     ClientFaking m_faking;
     NewForum m_newForum;
 
-    int64_t m_lastFrame = 0;      // by the clock
+    int64_t m_lastFrame = 0;  // by the clock
     int64_t m_lastSuccess = 0;
-    bool m_hasFailed = false;     // since then
+    bool m_hasFailed = false;  // since then
     Lifetime m_lifetime;
 };

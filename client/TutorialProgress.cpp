@@ -14,7 +14,8 @@ using enum TutorialStates;
 
 bool TutorialProgress::IsTutorialFinished() const
 {
-    return !isRunning() && HasTutorialSectionBeenStarted(TutorialSections::Fight) && HasTutorialSectionBeenStarted(TutorialSections::Build);
+    return !isRunning() && HasTutorialSectionBeenStarted(TutorialSections::Fight) &&
+           HasTutorialSectionBeenStarted(TutorialSections::Build);
 }
 
 bool TutorialProgress::IsTutorialSectionAvailableToStart(TutorialSections section) const
@@ -37,24 +38,37 @@ bool TutorialProgress::startTutorial(TutorialSections section, const Lifetime& o
 
 void TutorialProgress::advanceTutorial(const Lifetime& owner, std::function<void()> then)
 {
-    constexpr TutorialStates waiting[] = {Fight_Battle_Prize, Fight_Battle_Hut_Prize, Fight_ShowCompleteMessage, Build_Collect_Water,
-        Build_Upgrade_House_To_Level_5_Prize, Build_Well_2_Prize, Build_Learn_Forum_Workers, Build_Fish_Farm_1_Prize,
-        Build_ShowCompleteMessage, Explorer_ShowCompleteMessage, Administrate_ShowCompleteMessage};
-    if (std::ranges::find(waiting, CurrentTutorialState) != std::end(waiting)) send(TutorialActions::AdvanceStage, owner, std::move(then));
+    constexpr TutorialStates waiting[] = {Fight_Battle_Prize,
+                                          Fight_Battle_Hut_Prize,
+                                          Fight_ShowCompleteMessage,
+                                          Build_Collect_Water,
+                                          Build_Upgrade_House_To_Level_5_Prize,
+                                          Build_Well_2_Prize,
+                                          Build_Learn_Forum_Workers,
+                                          Build_Fish_Farm_1_Prize,
+                                          Build_ShowCompleteMessage,
+                                          Explorer_ShowCompleteMessage,
+                                          Administrate_ShowCompleteMessage};
+    if (std::ranges::find(waiting, CurrentTutorialState) != std::end(waiting))
+        send(TutorialActions::AdvanceStage, owner, std::move(then));
 }
 
-void TutorialProgress::quitTutorial() { send(TutorialActions::QuitTutorial, m_lifetime, [] {}); }
+void TutorialProgress::quitTutorial()
+{
+    send(TutorialActions::QuitTutorial, m_lifetime, [] {});
+}
 
 void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::function<void()> then)
 {
     TutorialActionParams request;
     request.thisShardID = m_user.game.PlayingShardID;
     request.tutorialAction = action;
-    m_user.context.calls.send(request, m_lifetime, [this, watch = owner.watch(), then](const TutorialAction_ReturnData& reply) {
-        if (!reply.Success) return;
-        tutorialActionCallback(reply);
-        if (reply.action != TutorialActions::QuitTutorial && !watch.isOver() && then) then();
-    });
+    m_user.context.calls.send(request, m_lifetime,
+                              [this, watch = owner.watch(), then](const TutorialAction_ReturnData& reply) {
+                                  if (!reply.Success) return;
+                                  tutorialActionCallback(reply);
+                                  if (reply.action != TutorialActions::QuitTutorial && !watch.isOver() && then) then();
+                              });
 }
 
 void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& reply)
@@ -88,7 +102,8 @@ void TutorialProgress::HandleFTUEForumCompleteState(const Shard& shard)
     if (forumID == 0) return;
     const Building forum = *shard.getBuildingPtr(forumID);
     const bool isUpgraded = forum.Type() > buildingTypes::Forum_1 && forum.B5_CompletionTime() <= shard.gameTick();
-    if (isUpgraded) takeOver(CurrentTutorialState == Build_Upgrade_Forum ? Build_Card_Complete_1 : Build_ShowCompleteMessage);
+    if (isUpgraded)
+        takeOver(CurrentTutorialState == Build_Upgrade_Forum ? Build_Card_Complete_1 : Build_ShowCompleteMessage);
 }
 
 void TutorialProgress::givePrize(const TutorialAction_ReturnData& reply)

@@ -16,13 +16,16 @@ public:
     explicit TutorialProgress(ClientUserData& user) : m_user(user) {}
 
     TutorialStates CurrentTutorialState = TutorialStates::NotActive;
-    int32_t tutorialSectionsActivated = 0;   // bits of TutorialSections
+    int32_t tutorialSectionsActivated = 0;       // bits of TutorialSections
     bool hasFinishedTutorialOnAnyWorld = false;  // then he may skip it
 
     bool isRunning() const { return toInt(CurrentTutorialState) >= 0; }
     std::string GetNameOfCurrentTutorialState() const { return std::string(nameOf(CurrentTutorialState)); }
     bool IsTutorialFinished() const;
-    bool HasTutorialSectionBeenStarted(TutorialSections section) const { return tutorialSectionsActivated & toInt(section); }
+    bool HasTutorialSectionBeenStarted(TutorialSections section) const
+    {
+        return tutorialSectionsActivated & toInt(section);
+    }
     bool IsTutorialSectionAvailableToStart(TutorialSections section) const;
 
     /// False when one is running or this one was started before. `then` runs when the server has agreed.

@@ -20,7 +20,10 @@
 
 namespace {
 
-template <class T> std::vector<T> listOf(const std::optional<std::vector<T>>& list) { return list.value_or(std::vector<T>()); }
+template <class T> std::vector<T> listOf(const std::optional<std::vector<T>>& list)
+{
+    return list.value_or(std::vector<T>());
+}
 
 bool isFeedInMap(std::string mapName)
 {
@@ -30,28 +33,37 @@ bool isFeedInMap(std::string mapName)
 
 }
 
-WorldLogin::WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards, ReportsManager& reports, EmpireVillages& empire)
-    : m_context(context), m_game(game), m_user(user), m_shards(shards), m_reports(reports), m_empire(empire)
+WorldLogin::WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards,
+                       ReportsManager& reports, EmpireVillages& empire)
+    : m_context(context),
+      m_game(game),
+      m_user(user),
+      m_shards(shards),
+      m_reports(reports),
+      m_empire(empire)
 {
 }
 
-void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::string& worldToken, std::function<void()> failed)
+void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::string& worldToken,
+                                       std::function<void()> failed)
 {
     m_failed = std::move(failed);
     LoginUserAccountTokenParams request;
     request.token = worldToken;
     request.worldID = host.worldID;
     request.worldID2 = host.realWorldID;
-    m_context.calls.send(request, m_lifetime, [this, attempt = ++m_attempt](const LoginUserAccountToken_ReturnData& reply) {
-        if (attempt != m_attempt) return;
-        if (!reply.Success) return stayOutside();  // he has been told why: every refused call is shown
-        if (reply.userID < 0 || !reply.gameSettings) {
-            m_context.showError(kAccepted, "UserName was incorrect or doesn't exist");
-            return stayOutside();
-        }
-        if (isFeedInMap(reply.gameSettings->MapName)) askMainWorld(reply);
-        else import(reply);
-    });
+    m_context.calls.send(request, m_lifetime,
+                         [this, attempt = ++m_attempt](const LoginUserAccountToken_ReturnData& reply) {
+                             if (attempt != m_attempt) return;
+                             if (!reply.Success)
+                                 return stayOutside();  // he has been told why: every refused call is shown
+                             if (reply.userID < 0 || !reply.gameSettings) {
+                                 m_context.showError(kAccepted, "UserName was incorrect or doesn't exist");
+                                 return stayOutside();
+                             }
+                             if (isFeedInMap(reply.gameSettings->MapName)) askMainWorld(reply);
+                             else import(reply);
+                         });
 }
 
 void WorldLogin::stayOutside()
@@ -66,19 +78,21 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
     // Calls carry the player's numbers, and this one is the first that needs them.
     m_context.calls.userID = login.userID;
     m_context.calls.sessionID = login.sessionID;
-    m_context.calls.sendToMainWorld(request, m_lifetime, [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
-        if (attempt != m_attempt) return;
-        if (!reply.Success || reply.updateID < 1) return stayOutside();
-        if (!reply.mapName.empty()) m_futureMap = reply.mapName;
-        m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
-        import(login);
-    });
+    m_context.calls.sendToMainWorld(request, m_lifetime,
+                                    [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
+                                        if (attempt != m_attempt) return;
+                                        if (!reply.Success || reply.updateID < 1) return stayOutside();
+                                        if (!reply.mapName.empty()) m_futureMap = reply.mapName;
+                                        m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
+                                        import(login);
+                                    });
 }
 
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 {
     m_user.gameSettingsData = reply.gameSettings;
-    loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID), isFeedInMap(reply.gameSettings->MapName));
+    loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID),
+             isFeedInMap(reply.gameSettings->MapName));
     m_user.takeOver(reply);
     m_user.userID = m_context.calls.userID = reply.userID;
     m_context.calls.sessionID = reply.sessionID;
@@ -141,7 +155,8 @@ int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply)
 void WorldLogin::loadMaps(const std::string& mapName, int worldID, bool isIsland)
 {
     m_user.currentMapDefinition = loadMapFile(mapName, worldID, isIsland);
-    m_user.currentDisplayMapDefinition = isIsland ? loadMapFile(m_futureMap, m_game.RealWorldID, false) : m_user.currentMapDefinition;
+    m_user.currentDisplayMapDefinition =
+        isIsland ? loadMapFile(m_futureMap, m_game.RealWorldID, false) : m_user.currentMapDefinition;
 }
 
 std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& mapName, int worldID, bool isIsland)
@@ -150,7 +165,8 @@ std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& 
     const auto file = m_context.resources->bytes("empire/" + mapName);
     std::string error = "no such file";
     const int system = isIsland ? ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE : ShardIdentifier::SYSTEM_TYPE_LIVE;
-    auto map = file ? MapDefinition::read(*file, mapName, {isIsland, !isIsland, worldID, system}, &error) : std::nullopt;
+    auto map =
+        file ? MapDefinition::read(*file, mapName, {isIsland, !isIsland, worldID, system}, &error) : std::nullopt;
     if (map) return std::make_shared<const MapDefinition>(std::move(*map));
     logError("empire map " + mapName + ": " + error);
     return nullptr;
@@ -163,9 +179,10 @@ void WorldLogin::setHome(int64_t shardID)
     if (!ShardIdentifier::isFeedInShard(shardID)) return;
     m_game.FeedInHomeShardID = shardID;
     const auto& map = m_user.currentDisplayMapDefinition;
-    const IPoint home = map ? map->feedInHome : IPoint{ShardIdentifier::getXPos(shardID), ShardIdentifier::getYPos(shardID)};
-    m_game.FakeRazuzivShardID = ShardIdentifier::createIdentifierFromOther(shardID, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN,
-                                                                           ShardIdentifier::getSystem(shardID));
+    const IPoint home =
+        map ? map->feedInHome : IPoint{ShardIdentifier::getXPos(shardID), ShardIdentifier::getYPos(shardID)};
+    m_game.FakeRazuzivShardID = ShardIdentifier::createIdentifierFromOther(
+        shardID, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardIdentifier::getSystem(shardID));
 }
 
 void WorldLogin::playShard(int64_t shardID)

@@ -16,11 +16,12 @@ struct Game;
 struct LoginUserAccountToken_ReturnData;
 struct WorldHostInfo;
 
-/// The last step into a world: one call whose reply tells nearly everything about the player, and the choice of the city
-/// that he sees first. Newcomers take one step more, for the main world's map shows where they will go.
+/// The last step into a world: one call whose reply tells nearly everything about the player, and the choice of the
+/// city that he sees first. Newcomers take one step more, for the main world's map shows where they will go.
 class WorldLogin {
 public:
-    WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards, ReportsManager& reports, EmpireVillages& empire);
+    WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards, ReportsManager& reports,
+               EmpireVillages& empire);
 
     /// `failed` runs after the player has been told why he is still outside.
     void LoginUserAccountToken(const WorldHostInfo& host, const std::string& worldToken, std::function<void()> failed);

@@ -26,7 +26,10 @@ std::string address(const std::string& protocol, const std::string& host, std::o
     return protocol + "://" + host + (port ? ":" + std::to_string(*port) : std::string());
 }
 
-std::string callAddress(const ZelcorWorldResponse& world) { return address(world.hostProtocol, world.host, world.hostPort) + world.path; }
+std::string callAddress(const ZelcorWorldResponse& world)
+{
+    return address(world.hostProtocol, world.host, world.hostPort) + world.path;
+}
 
 std::string fileAddress(const ZelcorWorldResponse& world)
 {
@@ -37,13 +40,16 @@ std::string fileAddress(const ZelcorWorldResponse& world)
 WorldMapTypes mapTypeOf(const std::string& mapName)
 {
     const std::string name = lowered(mapName);
-    return name == "empirealpha3" ? WorldMapTypes::LateRepublic : name == "empiremap5" ? WorldMapTypes::EarlyImperium : WorldMapTypes::EarlyRepublic;
+    return name == "empirealpha3" ? WorldMapTypes::LateRepublic
+           : name == "empiremap5" ? WorldMapTypes::EarlyImperium
+                                  : WorldMapTypes::EarlyRepublic;
 }
 
 DateTime dateOf(std::optional<int64_t> unixSeconds)
 {
     constexpr int64_t endOfTime = 250'000'000'000;
-    return unixSeconds && *unixSeconds > 0 && *unixSeconds < endOfTime ? DateTime::fromUnixSeconds(*unixSeconds) : DateTime::minimum();
+    return unixSeconds && *unixSeconds > 0 && *unixSeconds < endOfTime ? DateTime::fromUnixSeconds(*unixSeconds)
+                                                                       : DateTime::minimum();
 }
 
 WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldResponse& island)
@@ -110,12 +116,14 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
 
 void WorldManagement::refreshWorldsList(const Lifetime& owner, std::function<void(bool isGood)> done)
 {
-    m_context.accounts.profileCall(ProfileCommands::GetWorldListOnline, m_lifetime, [watch = owner.watch(), done](const AccountAnswer& answer) {
-        if (!watch.isOver() && done) done(answer.success && answer.worlds);
-    });
+    m_context.accounts.profileCall(ProfileCommands::GetWorldListOnline, m_lifetime,
+                                   [watch = owner.watch(), done](const AccountAnswer& answer) {
+                                       if (!watch.isOver() && done) done(answer.success && answer.worlds);
+                                   });
 }
 
-bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed, Entered entered)
+bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed,
+                                     Entered entered)
 {
     if (!world.online) return false;
     m_currentWorld = world;
@@ -128,18 +136,23 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
         if (reason.empty()) back();
         else m_context.showMessage(heading, reason, back);
     };
-    m_context.accounts.profileCall(ProfileCommands::EnterWorld, m_lifetime, [this, stay, entered, worldID = world.displayWorldID](const AccountAnswer& answer) {
-        constexpr int32_t listIsOld = 12, worldHasClosed = 15;
-        if (worldID != m_currentWorld.displayWorldID) return;
-        if (answer.success && answer.enterWorldData) {
-            const auto& host = answer.enterWorldData->feedIn ? m_currentWorld.feedInHostInfo : m_currentWorld.normalHostInfo;
-            return entered(host, answer);
-        }
-        if (answer.success) return stay(text("Error/key_ProblemsConnectingToGameWorldMissingWorldInformation"));
-        if (answer.error_code == listIsOld) return refreshWorldsList(m_lifetime, [stay](bool) { stay({}); });
-        if (answer.error_code == worldHasClosed)
-            return stay(text("General/key_LoginWorldEndMessage"), fill(text("General/key_WorldXHasClosed"), {m_currentWorld.worldName}));
-        stay(answer.message);
-    }, std::to_string(m_currentWorld.displayWorldID));
+    m_context.accounts.profileCall(
+        ProfileCommands::EnterWorld, m_lifetime,
+        [this, stay, entered, worldID = world.displayWorldID](const AccountAnswer& answer) {
+            constexpr int32_t listIsOld = 12, worldHasClosed = 15;
+            if (worldID != m_currentWorld.displayWorldID) return;
+            if (answer.success && answer.enterWorldData) {
+                const auto& host =
+                    answer.enterWorldData->feedIn ? m_currentWorld.feedInHostInfo : m_currentWorld.normalHostInfo;
+                return entered(host, answer);
+            }
+            if (answer.success) return stay(text("Error/key_ProblemsConnectingToGameWorldMissingWorldInformation"));
+            if (answer.error_code == listIsOld) return refreshWorldsList(m_lifetime, [stay](bool) { stay({}); });
+            if (answer.error_code == worldHasClosed)
+                return stay(text("General/key_LoginWorldEndMessage"),
+                            fill(text("General/key_WorldXHasClosed"), {m_currentWorld.worldName}));
+            stay(answer.message);
+        },
+        std::to_string(m_currentWorld.displayWorldID));
     return true;
 }

@@ -18,8 +18,8 @@ struct WorldHostInfo {
     std::string hostShardPath;      // the cities' files
     std::string hostRealShardPath;  // the same of the main world
     std::string hostEmpirePath;
-    int32_t worldID = -1;           // to log in with
-    int32_t realWorldID = -1;       // on the island: the main world
+    int32_t worldID = -1;      // to log in with
+    int32_t realWorldID = -1;  // on the island: the main world
 };
 
 /// A line of the list of worlds.
@@ -33,7 +33,7 @@ struct WorldDefinition {
     bool playing = false;  // he has a city there
     bool acceptingNewPlayers = false;
     bool recommended = false;
-    DateTime lastSeen;     // minimum = never
+    DateTime lastSeen;  // minimum = never
     int32_t activePlayers = -1;
     int32_t gloryRound = -1;
     int32_t leadingHouse = -1;
@@ -55,10 +55,11 @@ public:
     void import(const ZelcorWorldsResponse& worlds);
     void refreshWorldsList(const Lifetime& owner, std::function<void(bool isGood)> done);
 
-    /// Asks the account server to open the door of a world; `entered` hears where it is. False, and nothing happens, while
-    /// the world is offline. `failed` hears that the player is still at the list, after he has been told why.
+    /// Asks the account server to open the door of a world; `entered` hears where it is. False, and nothing happens,
+    /// while the world is offline. `failed` hears that the player is still at the list, after he has been told why.
     using Entered = std::function<void(const WorldHostInfo& host, const AccountAnswer& answer)>;
-    bool loginIntoWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed, Entered entered);
+    bool loginIntoWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed,
+                        Entered entered);
 
 private:
     void setDowntimeMessage(const ZelcorWorldsResponse& worlds);

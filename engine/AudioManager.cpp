@@ -28,78 +28,47 @@ std::vector<const char*> clipsOf(SoundEffectTypes type)
     case ButtonClick:
         return {"click_reports_03", "click_reports_05", "click_reports_06", "click_reports_07", "click_reports_08"};
     case CloseButton:
-    case ClosePanel:
-        return {"select_04", "select_08"};
+    case ClosePanel: return {"select_04", "select_08"};
     case CollectResources:
         return {"brevanth_iface_108m", "brevanth_iface_109m", "brevanth_iface_110m", "brevanth_iface_111m"};
-    case SelectCity:
-        return {"province_01a"};
-    case SelectCapital:
-        return {"parish_01a"};
-    case SelectBarbStronghold:
-        return {"obelisk_clkon"};
-    case SelectSacredSpace:
-        return {"largetemple2_clkon"};
+    case SelectCity: return {"province_01a"};
+    case SelectCapital: return {"parish_01a"};
+    case SelectBarbStronghold: return {"obelisk_clkon"};
+    case SelectSacredSpace: return {"largetemple2_clkon"};
     case SelectBarbTown:
-    case SelectBarbVillage:
-        return {"wm_banditcamp3"};
-    case ImportExport:
-        return {"mq_woodcreak_01a", "mq_woodcreak_02a", "mq_woodcreak_03a"};
-    case DispatchForagers:
-        return {"marble cart_02", "mill_clkon"};
-    case DispatchLegion:
-        return {"fort_clkon"};
+    case SelectBarbVillage: return {"wm_banditcamp3"};
+    case ImportExport: return {"mq_woodcreak_01a", "mq_woodcreak_02a", "mq_woodcreak_03a"};
+    case DispatchForagers: return {"marble cart_02", "mill_clkon"};
+    case DispatchLegion: return {"fort_clkon"};
     case ClearScrub:
         return {"wc_chop_01", "wc_chop_02", "wc_chop_03", "wc_chop_04",
                 "wc_chop_05", "wc_chop_06", "wc_chop_07", "wc_chop_08"};
-    case ClearDebris:
-        return {"pick_01", "pick_02", "pick_03", "pick_04", "pick_05"};
-    case PlaceBuilding:
-        return {"drop marble_01", "drop marble_02", "drop marble_03"};
-    case PlaceRoad:
-        return {"but_chop_01", "but_chop_02", "but_chop_03", "but_chop_04"};
+    case ClearDebris: return {"pick_01", "pick_02", "pick_03", "pick_04", "pick_05"};
+    case PlaceBuilding: return {"drop marble_01", "drop marble_02", "drop marble_03"};
+    case PlaceRoad: return {"but_chop_01", "but_chop_02", "but_chop_03", "but_chop_04"};
     case ActivateDeactivateGod:
-    case SuccessfulCapture:
-        return {"brevanth_play"};
-    case PlaceFortItem:
-        return {"gb_bucketdn_01", "gb_bucketdn_03", "gb_bucketdn_04"};
-    case DeleteFortItem:
-        return {"gb_bucketup_01", "gb_bucketup_02", "gb_bucketup_04", "gb_bucketup_05"};
-    case DeleteAllFortItems:
-        return {"mq_pick_08a"};
-    case StartFortRepairs:
-        return {"brevanth_repair_01"};
-    case SuccessfulBattle:
-        return {"gamestart_01"};
-    case FailedBattle:
-        return {"brevanth_unknownstash_02"};
-    case UpgradeStarted:
-        return {"brevanth_questcollect_01"};
-    case RankUp:
-        return {"wheel_win_03a"};
+    case SuccessfulCapture: return {"brevanth_play"};
+    case PlaceFortItem: return {"gb_bucketdn_01", "gb_bucketdn_03", "gb_bucketdn_04"};
+    case DeleteFortItem: return {"gb_bucketup_01", "gb_bucketup_02", "gb_bucketup_04", "gb_bucketup_05"};
+    case DeleteAllFortItems: return {"mq_pick_08a"};
+    case StartFortRepairs: return {"brevanth_repair_01"};
+    case SuccessfulBattle: return {"gamestart_01"};
+    case FailedBattle: return {"brevanth_unknownstash_02"};
+    case UpgradeStarted: return {"brevanth_questcollect_01"};
+    case RankUp: return {"wheel_win_03a"};
     case RedeemCode:
-    case VevovoPurchaseSuccessfulPanelPopup:
-        return {"slot_payout_level2"};
+    case VevovoPurchaseSuccessfulPanelPopup: return {"slot_payout_level2"};
     case CollectFreeCardSlot1:
-    case CollectFreeCardSlot4:
-        return {"brevanth_cards_single_flipover_02"};
-    case CollectFreeCardSlot2:
-        return {"brevanth_cards_single_flipover_03"};
-    case CollectFreeCardSlot3:
-        return {"brevanth_cards_single_flipover_04"};
-    case CollectFreeCardSlot5:
-        return {"brevanth_cards_single_flipover_01"};
-    case PurchaseCardPack:
-        return {"slot_payout_level1"};
-    case OpenOneCardPack:
-        return {"brevanth_cards_reveal5"};
-    case OpenManyCardPacks:
-        return {"brevanth_cards_reveal5_02"};
-    case SelectVevovoBundle:
-        return {"brevanth_iface_19b"};
+    case CollectFreeCardSlot4: return {"brevanth_cards_single_flipover_02"};
+    case CollectFreeCardSlot2: return {"brevanth_cards_single_flipover_03"};
+    case CollectFreeCardSlot3: return {"brevanth_cards_single_flipover_04"};
+    case CollectFreeCardSlot5: return {"brevanth_cards_single_flipover_01"};
+    case PurchaseCardPack: return {"slot_payout_level1"};
+    case OpenOneCardPack: return {"brevanth_cards_reveal5"};
+    case OpenManyCardPacks: return {"brevanth_cards_reveal5_02"};
+    case SelectVevovoBundle: return {"brevanth_iface_19b"};
     case none:
-    case ignoreAttachment:
-        return {};
+    case ignoreAttachment: return {};
     }
     return {};
 }

@@ -41,13 +41,14 @@ void StoredCredentials::read(const std::string& key, Found found)
     if (const auto known = m_known.find(key); known != m_known.end())
         return found(known->second.empty() ? std::nullopt : std::optional(known->second));
     auto* reading = job<QKeychain::ReadPasswordJob>(key, this);
-    connect(reading, &QKeychain::Job::finished, this, [this, key, found = std::move(found)](const QKeychain::Job* done) {
-        const auto secret = static_cast<const QKeychain::ReadPasswordJob*>(done)->textData().toStdString();
-        // An answer may come after the same secret was written anew.
-        if (!done->error()) m_known.emplace(key, secret);
-        const auto known = m_known.find(key);
-        found(known != m_known.end() && !known->second.empty() ? std::optional(known->second) : std::nullopt);
-    });
+    connect(reading, &QKeychain::Job::finished, this,
+            [this, key, found = std::move(found)](const QKeychain::Job* done) {
+                const auto secret = static_cast<const QKeychain::ReadPasswordJob*>(done)->textData().toStdString();
+                // An answer may come after the same secret was written anew.
+                if (!done->error()) m_known.emplace(key, secret);
+                const auto known = m_known.find(key);
+                found(known != m_known.end() && !known->second.empty() ? std::optional(known->second) : std::nullopt);
+            });
     reading->start();
 }
 
@@ -57,7 +58,8 @@ void StoredCredentials::write(const std::string& key, const std::string& secret)
     auto* writing = job<QKeychain::WritePasswordJob>(key, this);
     writing->setTextData(QString::fromStdString(secret));
     connect(writing, &QKeychain::Job::finished, this, [this](const QKeychain::Job* done) {
-        if (m_areKept && done->error()) logOnce(LogLevel::Warning, "The keyring took no password: " + done->errorString().toStdString());
+        if (m_areKept && done->error())
+            logOnce(LogLevel::Warning, "The keyring took no password: " + done->errorString().toStdString());
     });
     writing->start();
 }

@@ -22,7 +22,8 @@ const QString& withoutDamage(const QString& file)
 }
 
 StoredSettings::StoredSettings()
-    : StoredSettings(QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/pomerium/settings.conf")
+    : StoredSettings(QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) +
+                     "/pomerium/settings.conf")
 {
 }
 

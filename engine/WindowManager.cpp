@@ -16,7 +16,8 @@ constexpr int kMinWidth = 1024, kMinHeight = 768;
 
 std::vector<QSize> WindowManager::resolutionsOf(QSize screen)
 {
-    static constexpr QSize kUsual[] = {{1024, 768}, {1280, 800}, {1366, 768}, {1600, 900}, {1920, 1080}, {1920, 1200}, {2560, 1440}, {3840, 2160}};
+    static constexpr QSize kUsual[] = {{1024, 768},  {1280, 800},  {1366, 768},  {1600, 900},
+                                       {1920, 1080}, {1920, 1200}, {2560, 1440}, {3840, 2160}};
     std::vector<QSize> sizes;
     for (const QSize size : kUsual)
         if (size.width() <= screen.width() && size.height() <= screen.height()) sizes.push_back(size);
@@ -32,7 +33,8 @@ WindowManager::WindowManager(QWindow& window, Settings& settings) : m_window(win
     m_resolutions = resolutionsOf(screen ? screen->size() : QSize());
     const int last = int(m_resolutions.size()) - 1;
     m_appliedResolution = m_resolution = int(std::clamp<int64_t>(settings.number("resolution", last), 0, last));
-    m_appliedMode = m_mode = Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
+    m_appliedMode = m_mode =
+        Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
 }
 
 void WindowManager::SetResolution(int index) { m_resolution = std::clamp(index, 0, int(m_resolutions.size()) - 1); }

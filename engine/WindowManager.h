@@ -10,7 +10,8 @@ class Settings;
 
 namespace engine {
 
-/// The window's size and mode as the player chose them. A choice counts once it is applied; until then it can be taken back.
+/// The window's size and mode as the player chose them. A choice counts once it is applied; until then it can be taken
+/// back.
 class WindowManager {
 public:
     enum Mode { ExclusiveFullScreen, FullScreenWindow, MaximizedWindow, Windowed };
@@ -26,7 +27,10 @@ public:
     void SetResolution(int index);
     void SetFullscreenMode(Mode mode) { m_mode = mode; }
     void SetNextResolution() { m_resolution = (m_resolution + 1) % int(m_resolutions.size()); }
-    void SetPreviousResolution() { m_resolution = (m_resolution + int(m_resolutions.size()) - 1) % int(m_resolutions.size()); }
+    void SetPreviousResolution()
+    {
+        m_resolution = (m_resolution + int(m_resolutions.size()) - 1) % int(m_resolutions.size());
+    }
 
     bool HasResolutionValueChanged() const { return m_resolution != m_appliedResolution; }
     bool HasFullscreenValueChanged() const { return m_mode != m_appliedMode; }

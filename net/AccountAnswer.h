@@ -4,15 +4,16 @@
 #include "model/records/Worlds.h"
 #include "net/AccountEnums.h"
 
-/// How a command to the account servers ended: `success`, else `error_code` and `message`; and what the command asked for.
+/// How a command to the account servers ended: `success`, else `error_code` and `message`; and what the command asked
+/// for.
 struct AccountAnswer : ProfileResponse {
     ProfileCommands command{};
 
     std::optional<ZelcorGameAccountInfo> zelcorAccountInfo;
     std::optional<ZelcorProfileSiteAccountInfo> zelcorProfileSiteAccountInfo;
     std::optional<ZelcorFreeCardsBase> freeCardsInfo;
-    std::vector<int32_t> cards;                                 // the player's by card type, or the types just gained
-    std::vector<std::pair<int32_t, int32_t>> cardPacks;         // pack, how many
+    std::vector<int32_t> cards;                          // the player's by card type, or the types just gained
+    std::vector<std::pair<int32_t, int32_t>> cardPacks;  // pack, how many
     std::vector<ZelcorCardPackCatalogueEntry> cardPackCatalogue;
     std::optional<ZelcorCardPointResponse> cardPointsBalance;
     std::optional<ZelcorWorldsResponse> worlds;
@@ -29,7 +30,7 @@ struct AccountAnswer : ProfileResponse {
 
 /// Codes of the client's own making, for what no server explained.
 enum class AccountError : int32_t {
-    UnnamedFault = 93,        // the server failed and gave only a text
+    UnnamedFault = 93,  // the server failed and gave only a text
     AuthenticationServer = 97,
     AccountServer = 98,
     Unreachable = 99,

@@ -16,8 +16,8 @@ struct CommandInfo {
     ProfileCommands command;
     const char* method;
     Server server;
-    std::string_view path;       // {} stands for the argument
-    bool isPublic = false;       // goes without the token
+    std::string_view path;  // {} stands for the argument
+    bool isPublic = false;  // goes without the token
 };
 
 constexpr CommandInfo commands[] = {
@@ -79,11 +79,13 @@ const CommandInfo* find(ProfileCommands command)
     return nullptr;
 }
 
-/// Who is to blame in the client's own texts. These four ask the authentication server, yet belong to the game's account.
+/// Who is to blame in the client's own texts. These four ask the authentication server, yet belong to the game's
+/// account.
 bool isAccountServersFault(const CommandInfo& info)
 {
-    return info.server == Server::Account || info.command == GetAccountDetailsFromProfileSite || info.command == AccountEraseRequest ||
-           info.command == AccountEraseRequestResend || info.command == AccountEraseRequestCancel || info.command == AccountEraseRequestStatus;
+    return info.server == Server::Account || info.command == GetAccountDetailsFromProfileSite ||
+           info.command == AccountEraseRequest || info.command == AccountEraseRequestResend ||
+           info.command == AccountEraseRequestCancel || info.command == AccountEraseRequestStatus;
 }
 
 constexpr size_t numCardTypes = 1'690;
@@ -98,7 +100,8 @@ bool readCards(std::string_view body, std::vector<int32_t>& cards)
     for (const auto& [name, count] : *counts) {
         int64_t type = 0;
         std::from_chars(name.data(), name.data() + name.size(), type);
-        if (type >= 0 && type < int64_t{numCardTypes}) cards[size_t(type)] = static_cast<int32_t>(std::clamp<int64_t>(count, 0, 1'000'000));
+        if (type >= 0 && type < int64_t{numCardTypes})
+            cards[size_t(type)] = static_cast<int32_t>(std::clamp<int64_t>(count, 0, 1'000'000));
     }
     return true;
 }
@@ -185,7 +188,8 @@ bool readGood(ProfileCommands command, const std::string& body, AccountAnswer& a
             return true;
         }
         if (!fromJson(body, several)) return false;
-        for (const auto& pack : listOf(several.contents)) answer.cards.insert(answer.cards.end(), pack.begin(), pack.end());
+        for (const auto& pack : listOf(several.contents))
+            answer.cards.insert(answer.cards.end(), pack.begin(), pack.end());
         return true;
     }
     case BuyCards:
@@ -243,27 +247,34 @@ bool readGood(ProfileCommands command, const std::string& body, AccountAnswer& a
         if (!read(body, answer.codeRedemptionResponse)) return false;
         answer.success = answer.codeRedemptionResponse->success;
         return true;
-    case CheckGiftCode: return judge<CheckCodeResponse>(body, answer, [&](auto& reply) { answer.codeHasBeenUsed = reply.used; });
+    case CheckGiftCode:
+        return judge<CheckCodeResponse>(body, answer, [&](auto& reply) { answer.codeHasBeenUsed = reply.used; });
     case CheckIfEmailIsVerified:
-        return judge<CheckIfEmailIsVerifiedResponse>(body, answer, [&](auto& reply) { answer.is_newly_registered = reply.authenticated; });
+        return judge<CheckIfEmailIsVerifiedResponse>(
+            body, answer, [&](auto& reply) { answer.is_newly_registered = reply.authenticated; });
     case ResendEmailVerification:
         return judge<SendNewEmailToVerifyResponse>(body, answer, [&](auto& reply) {
             answer.message = reply.message;
             answer.messageCode = reply.message_code;
         });
-    case GetFriendInviteLink: return judge<GetFriendInviteLinkResponse>(body, answer, [&](auto& reply) { answer.url = reply.url; });
+    case GetFriendInviteLink:
+        return judge<GetFriendInviteLinkResponse>(body, answer, [&](auto& reply) { answer.url = reply.url; });
     case InviterShowFriendJoinedPopup:
-        return judge<InviterShowFriendJoinedPopupResponse>(body, answer, [&](auto& reply) { answer.friendJoinedPopupData = listOf(reply.data); });
+        return judge<InviterShowFriendJoinedPopupResponse>(
+            body, answer, [&](auto& reply) { answer.friendJoinedPopupData = listOf(reply.data); });
     case InviteeShowFriendWelcomesYouPopup:
-        return judge<InviteeShowFriendWelcomesYouPopupResponse>(body, answer, [&](auto& reply) { answer.inviterNameString = reply.inviter_username; });
+        return judge<InviteeShowFriendWelcomesYouPopupResponse>(
+            body, answer, [&](auto& reply) { answer.inviterNameString = reply.inviter_username; });
     case InviterShowClaimVavurodPopup:
-        return judge<InviterShowClaimVavurodPopupResponse>(body, answer, [&](auto& reply) { answer.inviterClaimVavurodData = listOf(reply.data); });
+        return judge<InviterShowClaimVavurodPopupResponse>(
+            body, answer, [&](auto& reply) { answer.inviterClaimVavurodData = listOf(reply.data); });
     case InviterClaimVavurod: return judge<InviterClaimVavurodResponse>(body, answer, [](auto&) {});
     case GetListInvitedFriends:
-        return judge<GetListInvitedFriendsResponse>(body, answer, [&](auto& reply) { answer.invitedFriendsData = listOf(reply.data); });
+        return judge<GetListInvitedFriendsResponse>(
+            body, answer, [&](auto& reply) { answer.invitedFriendsData = listOf(reply.data); });
     case RemoveInvitedFriend: return judge<RemoveInvitedFriendResponse>(body, answer, [](auto&) {});
 
-    default: {  // logins, the token and pages: the answer's own members
+    default: {                // logins, the token and pages: the answer's own members
         answer.vavurod = -1;  // an answer that doesn't tell the balance is no news of an empty purse
         const bool isGood = fromJson<ProfileResponse>(body, answer);
         answer.success = true;
@@ -311,7 +322,8 @@ AccountAnswer readAnswer(const CommandInfo& info, const HttpAnswer& http)
 
 }
 
-void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Handler handler, std::string_view argument, std::string body)
+void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Handler handler,
+                              std::string_view argument, std::string body)
 {
     const CommandInfo* info = find(command);
     if (!info) return logError("unknown account command");
@@ -323,7 +335,8 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     std::string path(info->path);
     if (const size_t place = path.find("{}"); place != path.npos) path.replace(place, 2, percentEncoded(argument));
     request.url = (info->server == Server::Account ? zelcorProfilePublicAddress : generalProfilePublicAddress) + path;
-    if (!info->isPublic && !m_accountToken.empty()) request.headers.emplace_back("Authorization", "Bearer " + m_accountToken);
+    if (!info->isPublic && !m_accountToken.empty())
+        request.headers.emplace_back("Authorization", "Bearer " + m_accountToken);
     if (!deviceIdent.empty()) request.headers.emplace_back("Device", deviceIdent);
     if (!language.empty()) {
         request.headers.emplace_back("Content-Language", language);
@@ -333,7 +346,8 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     request.headers.emplace_back("Platform", platform);
     if (request.method != "GET") request.body = std::move(body);
 
-    m_http.send(std::move(request), [this, alive = m_lifetime.watch(), command, watch = owner.watch(), handler = std::move(handler)](HttpAnswer answer) {
+    m_http.send(std::move(request), [this, alive = m_lifetime.watch(), command, watch = owner.watch(),
+                                     handler = std::move(handler)](HttpAnswer answer) {
         if (!alive.isOver()) m_arrived.push_back({command, std::move(answer), watch, handler});
     });
 }

@@ -8,8 +8,8 @@
 
 struct AccountAnswer;
 
-/// The line to the account servers: accounts, worlds, cards and purchases. Every command ends in its handler exactly once,
-/// in pump().
+/// The line to the account servers: accounts, worlds, cards and purchases. Every command ends in its handler exactly
+/// once, in pump().
 class AccountLine {
 public:
     /// The token is kept in one place for all lines; here it is only read.
@@ -21,7 +21,7 @@ public:
     std::string clientVersion = "Unknown";
     std::string platform = "Android";
     std::string language = "en";
-    bool tokenStatsRecording = true;          // refreshing the token also tells how busy the player was
+    bool tokenStatsRecording = true;  // refreshing the token also tells how busy the player was
 
     /// Turns a text key into the player's language.
     std::function<std::string(std::string_view key)> translate = [](std::string_view key) { return std::string(key); };
@@ -32,7 +32,8 @@ public:
     std::function<void(const AccountAnswer&)> common = [](const AccountAnswer&) {};
 
     /// Sends a command. `argument` goes into its path, `body` is the JSON of its request record; most need neither.
-    void profileCall(ProfileCommands command, const Lifetime& owner, Handler handler, std::string_view argument = {}, std::string body = {});
+    void profileCall(ProfileCommands command, const Lifetime& owner, Handler handler, std::string_view argument = {},
+                     std::string body = {});
 
     /// Delivers what has arrived. Once a frame.
     void pump();

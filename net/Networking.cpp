@@ -13,8 +13,8 @@ constexpr int64_t longestWait = 180'000;  // milliseconds
 /// In any case of letters.
 bool startsWith(std::string_view text, std::string_view start)
 {
-    return text.size() >= start.size() &&
-           std::equal(start.begin(), start.end(), text.begin(), [](char a, char b) { return a == (b | 0x20) || a == b; });
+    return text.size() >= start.size() && std::equal(start.begin(), start.end(), text.begin(),
+                                                     [](char a, char b) { return a == (b | 0x20) || a == b; });
 }
 
 }
@@ -26,7 +26,8 @@ void Networking::post(const std::string& server, std::string_view name, const st
 
     PostParams envelope;
     envelope.functionName = name;
-    if (const auto suffix = functionSuffixes.find(name); suffix != functionSuffixes.end()) envelope.functionName += "#" + suffix->second;
+    if (const auto suffix = functionSuffixes.find(name); suffix != functionSuffixes.end())
+        envelope.functionName += "#" + suffix->second;
     envelope.unique = number;
     envelope.json = percentEncoded(request);
     const std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
@@ -43,7 +44,8 @@ void Networking::pump()
     for (auto next = m_pending.begin(); next != m_pending.end() && next->first < firstOfNextPass;) {
         const int32_t number = next->first;
         Pending& call = next->second;
-        if (!call.answer && m_clock.milliseconds() - call.sentAt > longestWait) call.answer = HttpAnswer{0, {}, "no answer in time"};
+        if (!call.answer && m_clock.milliseconds() - call.sentAt > longestWait)
+            call.answer = HttpAnswer{0, {}, "no answer in time"};
         if (call.answer) {
             // Out of the table first: a handler may send, pump, clear or throw, and no call ends twice.
             const Pending finished = std::move(call);
@@ -59,7 +61,8 @@ int Networking::countActiveRPCs() const
     return static_cast<int>(std::ranges::count_if(m_pending, [](const auto& entry) { return !entry.second.answer; }));
 }
 
-Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, const RecordInfo& info, CommonReturnData& reply)
+Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, const RecordInfo& info,
+                                     CommonReturnData& reply)
 {
     using enum ErrorCodes;
 
@@ -68,11 +71,14 @@ Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, c
     std::string_view text = answer.body;
     if (startsWith(text, "xerror")) {  // xerror:17:what went wrong
         const size_t message = text.find(':', text.find(':') + 1);
-        return {ERROR_CODE_SERVER_SIDE_ERROR, std::string(message != text.npos ? text.substr(message + 1) : "Unknown Error Message")};
+        return {ERROR_CODE_SERVER_SIDE_ERROR,
+                std::string(message != text.npos ? text.substr(message + 1) : "Unknown Error Message")};
     }
-    if (constexpr std::string_view emptyTail = R"({"d":null})"; text.ends_with(emptyTail)) text.remove_suffix(emptyTail.size());
+    if (constexpr std::string_view emptyTail = R"({"d":null})"; text.ends_with(emptyTail))
+        text.remove_suffix(emptyTail.size());
     std::optional<std::string> plain;
-    if (constexpr std::string_view packed = "xcom1"; startsWith(text, packed) && (plain = StringCompression::Decompress(text.substr(packed.size()))))
+    if (constexpr std::string_view packed = "xcom1";
+        startsWith(text, packed) && (plain = StringCompression::Decompress(text.substr(packed.size()))))
         text = *plain;
 
     if (!readRecord(text, info, &reply)) return {ERROR_CODE_SERVER_SIDE_ERROR, "unreadable reply"};

@@ -53,7 +53,8 @@ private:
         std::optional<HttpAnswer> answer;
     };
 
-    template <class Params, class Handler> void sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler);
+    template <class Params, class Handler>
+    void sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler);
     void post(const std::string& server, std::string_view name, const std::string& request, Deliver deliver);
     static Failure read(int32_t number, const HttpAnswer& answer, const RecordInfo& info, CommonReturnData& reply);
 
@@ -92,7 +93,8 @@ template <class Params, class Handler> void Networking::send(Params request, con
     sendTo(address, std::move(request), owner, std::move(handler));
 }
 
-template <class Params, class Handler> void Networking::sendToMainWorld(Params request, const Lifetime& owner, Handler handler)
+template <class Params, class Handler>
+void Networking::sendToMainWorld(Params request, const Lifetime& owner, Handler handler)
 {
     sendTo(mainWorldAddress, std::move(request), owner, std::move(handler));
 }

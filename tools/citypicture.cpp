@@ -49,7 +49,8 @@ void fillSites(Land& land)
         land.fill({x, y, wide, high}, logicType::Grass);
         static constexpr buildingTypes great[] = {Pantheon, Baths, SenateChamber, Court, Academy};
         for (int down = 1; down + 6 <= high; down += 8)
-            for (int across = 1; across + 6 <= wide; across += 8) land.build(great[(across + down + id) % 5], x + across, y + down, 50);
+            for (int across = 1; across + 6 <= wide; across += 8)
+                land.build(great[(across + down + id) % 5], x + across, y + down, 50);
     }
 }
 
@@ -64,20 +65,26 @@ void layStreets(Land& land)
 /// The rich live near the centre; gardens and shrines stand between the houses.
 buildingTypes choose(Land& land, int distance)
 {
-    static constexpr buildingTypes inner[] = {House_palace_3, House_Grand_villa_4, House_villa_5, House_villa_8, House_Domus_9, House_Domus_10,
-                                              Shrine_1, Shrine_5, Gardens_Large_2, House_Domus_7};
-    static constexpr buildingTypes outer[] = {House_Insula_3, House_Insula_7, House_Domus_2, House_Domus_5, House_Hovel_20, House_Hovel_22, House_Insula_5,
-                                              Taverna, Bakers, WineMaker, Shrine_3, Gardens_Large_1, House_villa_2, Jeweller, House_Hovel_18};
-    return land.random(100) > distance * 2 ? inner[land.random(std::size(inner))] : outer[land.random(std::size(outer))];
+    static constexpr buildingTypes inner[] = {House_palace_3,  House_Grand_villa_4, House_villa_5, House_villa_8,
+                                              House_Domus_9,   House_Domus_10,      Shrine_1,      Shrine_5,
+                                              Gardens_Large_2, House_Domus_7};
+    static constexpr buildingTypes outer[] = {House_Insula_3, House_Insula_7, House_Domus_2,  House_Domus_5,
+                                              House_Hovel_20, House_Hovel_22, House_Insula_5, Taverna,
+                                              Bakers,         WineMaker,      Shrine_3,       Gardens_Large_1,
+                                              House_villa_2,  Jeweller,       House_Hovel_18};
+    return land.random(100) > distance * 2 ? inner[land.random(std::size(inner))]
+                                           : outer[land.random(std::size(outer))];
 }
 
 void settleEverywhere(Land& land)
 {
-    static constexpr buildingTypes small[] = {Gardens_Medium_1, Gardens_Medium_2, Gardens_Medium_3, Well, Taverna, Gardens_Medium_4};
+    static constexpr buildingTypes small[] = {Gardens_Medium_1, Gardens_Medium_2, Gardens_Medium_3, Well,
+                                              Taverna,          Gardens_Medium_4};
     for (int y = 10; y < side - 10; ++y)
         for (int x = 10; x < side - 10; ++x) {
             const int distance = std::max(std::abs(x - middle), std::abs(y - middle));
-            for (const buildingTypes type : {choose(land, distance), choose(land, distance), choose(land, 60), small[land.random(std::size(small))]}) {
+            for (const buildingTypes type : {choose(land, distance), choose(land, distance), choose(land, 60),
+                                             small[land.random(std::size(small))]}) {
                 const int size = getBuildingSize(type);
                 if (!land.isOpen({x, y, size, size})) continue;
                 land.build(type, x, y, 1, PlayerID(1));
@@ -86,7 +93,8 @@ void settleEverywhere(Land& land)
         }
     for (int y = 10; y < side - 10; ++y)
         for (int x = 10; x < side - 10; ++x)
-            if (land.isOpen({x, y, 1, 1}) && land.random(3)) land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, 1, PlayerID(1));
+            if (land.isOpen({x, y, 1, 1}) && land.random(3))
+                land.build(land.random(2) ? Gardens_Small_1 : Gardens_Small_2, x, y, 1, PlayerID(1));
 }
 
 /// The public buildings in their last splendour, and every wharf with its trade.

@@ -49,7 +49,10 @@ int number(const Row& row, const char* name)
     return std::atoi(cell->second.c_str());
 }
 float decimal(const Row& row, const char* name) { return std::strtof(row.at(name).c_str(), nullptr); }
-MapFile::Point point(const Row& row, const char* x = "x", const char* y = "y") { return {number(row, x), number(row, y)}; }
+MapFile::Point point(const Row& row, const char* x = "x", const char* y = "y")
+{
+    return {number(row, x), number(row, y)};
+}
 
 std::vector<int> numbers(const std::string& text, char mark = ' ')
 {
@@ -80,14 +83,16 @@ void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
 void addPlaces(MapFile& map, const std::filesystem::path& folder)
 {
     for (const Row& row : readTable(folder / "nodes.tsv"))
-        map.nodes.push_back({number(row, "kind"), point(row), number(row, "province"), number(row, "level"), number(row, "provinceLevel"),
-                             number(row, "commodity"), point(row, "tradeX", "tradeY")});
+        map.nodes.push_back({number(row, "kind"), point(row), number(row, "province"), number(row, "level"),
+                             number(row, "provinceLevel"), number(row, "commodity"), point(row, "tradeX", "tradeY")});
     for (const Row& row : readTable(folder / "settlements.tsv"))
-        map.settlements.push_back({point(row), number(row, "level"), number(row, "province"), number(row, "provinceLevel")});
-    for (const Row& row : readTable(folder / "links.tsv")) map.links.push_back({point(row, "x1", "y1"), point(row, "x2", "y2")});
+        map.settlements.push_back(
+            {point(row), number(row, "level"), number(row, "province"), number(row, "provinceLevel")});
+    for (const Row& row : readTable(folder / "links.tsv"))
+        map.links.push_back({point(row, "x1", "y1"), point(row, "x2", "y2")});
     for (const Row& row : readTable(folder / "markers.tsv"))
-        map.markers.push_back({point(row), number(row, "id"), number(row, "rotation"), number(row, "size"), number(row, "curve"), true,
-                               number(row, "isOnLand") != 0, numbers(row.at("targets"))});
+        map.markers.push_back({point(row), number(row, "id"), number(row, "rotation"), number(row, "size"),
+                               number(row, "curve"), true, number(row, "isOnLand") != 0, numbers(row.at("targets"))});
 }
 
 void addGround(MapFile& map, const std::filesystem::path& folder)
@@ -143,7 +148,8 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
             for (const Row& part : parts) addShape(map.landZones.emplace_back(), part, 1);
 
     for (const Row& row : readTable(folder / "relief.tsv"))
-        map.decorations.push_back({decimal(row, "x"), decimal(row, "y"), number(row, "frame"), number(row, "facing"), decimal(row, "scale"), number(row, "zoomTrigger")});
+        map.decorations.push_back({decimal(row, "x"), decimal(row, "y"), number(row, "frame"), number(row, "facing"),
+                                   decimal(row, "scale"), number(row, "zoomTrigger")});
 }
 
 void write(const MapFile& map, const char* path)

@@ -18,13 +18,15 @@ int main(int argc, char** argv)
         ShardType type;
         void (*make)(Shard&);
     };
-    static constexpr Place places[] = {{"city", ShardType::PLAYER_LEVEL_1_MAINLAND, [](Shard& shard) {
+    static constexpr Place places[] = {{"city", ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                        [](Shard& shard) {
                                             makeCity(shard);
                                             settle(shard, 1, {1, "Player"});
                                         }},
                                        {"village", ShardType::RESOURCE_Wood, makeVillage},
                                        {"stronghold", ShardType::BARB_STRONGHOLD_2_INNER, makeStronghold}};
-    const auto* place = argc == 3 ? std::ranges::find(places, std::string_view(argv[1]), &Place::name) : std::end(places);
+    const auto* place =
+        argc == 3 ? std::ranges::find(places, std::string_view(argv[1]), &Place::name) : std::end(places);
     if (place == std::end(places)) return logError("Usage: makeshard city|village|stronghold FILE"), 2;
     if (const std::string fault = loadRules(); !fault.empty()) return logError(fault), 1;
 

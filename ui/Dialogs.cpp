@@ -28,11 +28,12 @@ void CreateProfileResponseErrorPanel(UICanvasManager& canvas, int errorCode, con
 {
     const auto code = QString("ErrorCode: %1").arg(errorCode);
     CreateInformationPanel(canvas, Loc::General::key_Error(),
-                           message.empty() ? code : code + "<br>" + QString("Message: %1").arg(escaped(message)), std::move(closed));
+                           message.empty() ? code : code + "<br>" + QString("Message: %1").arg(escaped(message)),
+                           std::move(closed));
 }
 
-void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter, Action next,
-                             bool closes)
+void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter,
+                             Action next, bool closes)
 {
     auto* open = canvas.find<BehaviourMessageQueuePanel>();
     const bool isReused = open && !open->isPanelClosing();
@@ -56,10 +57,12 @@ void ShowGameFeedbackPanel(UICanvasManager& canvas)
     using namespace Loc::General;
     // Where the game came from no shop there is nobody to take praise: yes only closes.
     const auto tellUs = [&canvas] {
-        CreateQuestionPanel(canvas, {.message = key_EnjoyingTheGameMessage2(),
-                                     .answers = {{key_GiveFeedback(), [] { OpenLink(Loc::Extras::key_FeedbackLink()); }}, {key_NoThanks()}},
-                                     .advisor = AdvType::sntr,
-                                     .hasExit = false});
+        CreateQuestionPanel(
+            canvas,
+            {.message = key_EnjoyingTheGameMessage2(),
+             .answers = {{key_GiveFeedback(), [] { OpenLink(Loc::Extras::key_FeedbackLink()); }}, {key_NoThanks()}},
+             .advisor = AdvType::sntr,
+             .hasExit = false});
     };
     CreateQuestionPanel(canvas, {.message = key_EnjoyingTheGameMessage(),
                                  .answers = {{key_Yes()}, {key_No(), tellUs}},

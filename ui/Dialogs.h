@@ -20,12 +20,12 @@ struct Answer {
 
 struct Question {
     Text heading{};
-    Text message{};                   // takes markup: what players wrote goes through escaped()
+    Text message{};  // takes markup: what players wrote goes through escaped()
     std::vector<Answer> answers{};
     AdvType advisor = AdvType::none;  // who asks
     bool hasExit = true;
-    bool closesBeside = true;         // by a tap beside it
-    Action exitAction{};              // however it is closed
+    bool closesBeside = true;  // by a tap beside it
+    Action exitAction{};       // however it is closed
 };
 
 /// Asks something. The answers close the question:
@@ -37,15 +37,16 @@ BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Quest
 void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed = {});
 
 /// An account server's refusal with its code.
-void CreateProfileResponseErrorPanel(UICanvasManager& canvas, int errorCode, const std::string& message, Action closed = {});
+void CreateProfileResponseErrorPanel(UICanvasManager& canvas, int errorCode, const std::string& message,
+                                     Action closed = {});
 
-/// One of several messages, `counter` says which: "2/5". The open box takes the next one. Without `closes` the way out only
-/// runs `next`.
-void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter, Action next,
-                             bool closes);
+/// One of several messages, `counter` says which: "2/5". The open box takes the next one. Without `closes` the way out
+/// only runs `next`.
+void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter,
+                             Action next, bool closes);
 
-/// A short word in passing, at the pointer or in the middle of the screen, for some seconds. The newest takes the place of the
-/// one before.
+/// A short word in passing, at the pointer or in the middle of the screen, for some seconds. The newest takes the place
+/// of the one before.
 void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen = false, double seconds = 5);
 /// The same for good news.
 void ShowNote(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen = false, double seconds = 5);

@@ -31,18 +31,14 @@ std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildi
     case ShardHistoryTypes::Donation:
         return name + HighlightText(key_Donated()) + " " + GetRichTextCommodityString(line.commodity) +
                std::to_string(line.amount);
-    case ShardHistoryTypes::Upgrade:
-        return name + HighlightText(key_Upgraded()) + building;
-    case ShardHistoryTypes::FireExtinguished:
-        return name + HighlightText(key_FireExtinguished()) + building;
+    case ShardHistoryTypes::Upgrade: return name + HighlightText(key_Upgraded()) + building;
+    case ShardHistoryTypes::FireExtinguished: return name + HighlightText(key_FireExtinguished()) + building;
     case ShardHistoryTypes::FireDonated:
         return name + HighlightText(key_FireDonated()) + " " +
                GetRichTextCommodityString(Commodities::fakeCommandPoints) + std::to_string(line.amount) +
                (withBuildingName ? " " + key_To() + building : "");
-    case ShardHistoryTypes::Unlocked:
-        return name + HighlightText(key_Unlocked());
-    default:
-        return "MISSING DESC FOR: " + HighlightText(std::string(nameOf(line.type)));
+    case ShardHistoryTypes::Unlocked: return name + HighlightText(key_Unlocked());
+    default: return "MISSING DESC FOR: " + HighlightText(std::string(nameOf(line.type)));
     }
 }
 
@@ -89,14 +85,10 @@ std::string FormatReportString(ReportTypes type)
 std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type)
 {
     switch (type) {
-    case LeaderboardTypes::Rank:
-        return Loc::Leaderboards::key_Rank();
-    case LeaderboardTypes::BarbsKilled:
-        return Loc::Leaderboards::key_BarbariansKilled();
-    case LeaderboardTypes::Alpha_Glory:
-        return Loc::Leaderboards::key_Glory();
-    default:
-        return std::string(nameOf(type));
+    case LeaderboardTypes::Rank: return Loc::Leaderboards::key_Rank();
+    case LeaderboardTypes::BarbsKilled: return Loc::Leaderboards::key_BarbariansKilled();
+    case LeaderboardTypes::Alpha_Glory: return Loc::Leaderboards::key_Glory();
+    default: return std::string(nameOf(type));
     }
 }
 

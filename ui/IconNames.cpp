@@ -110,14 +110,10 @@ std::string GetAdvisorSprite(AdvType advisor)
 std::string GetQuestBranchAdvisorSprite(Quest_Branches branch)
 {
     switch (branch) {
-    case Quest_Branches::Build:
-        return GetAdvisorSprite(AdvType::bldr);
-    case Quest_Branches::Combat:
-        return GetAdvisorSprite(AdvType::milt);
-    case Quest_Branches::Misc:
-        return GetAdvisorSprite(AdvType::sntr);
-    default:
-        return {};
+    case Quest_Branches::Build: return GetAdvisorSprite(AdvType::bldr);
+    case Quest_Branches::Combat: return GetAdvisorSprite(AdvType::milt);
+    case Quest_Branches::Misc: return GetAdvisorSprite(AdvType::sntr);
+    default: return {};
     }
 }
 
@@ -136,40 +132,26 @@ std::string GetCardTime(int hours) { return leveled("", hours, "Hours"); }
 std::string GetCityAttackTypeSprite(CityAttackPrizeTypes type)
 {
     switch (toInt(type)) {
-    case 1:
-        return "UISheet/IcnAttackGlory";
-    case 2:
-        return "UISheet/IcnAttackIPGrab";
-    case 4:
-        return "UISheet/IcnAttackRaze";
-    case 5:
-        return "UISheet/IcnAttackOccupy";
-    case 50:
-        return "UISheet/IcnCapturedBuilding";
-    case 100:
-        return "UISheet/IcnAttackPillage";
-    default:
-        return {};
+    case 1: return "UISheet/IcnAttackGlory";
+    case 2: return "UISheet/IcnAttackIPGrab";
+    case 4: return "UISheet/IcnAttackRaze";
+    case 5: return "UISheet/IcnAttackOccupy";
+    case 50: return "UISheet/IcnCapturedBuilding";
+    case 100: return "UISheet/IcnAttackPillage";
+    default: return {};
     }
 }
 
 std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type)
 {
     switch (toInt(type)) {
-    case 1:
-        return "CityAttackBanners/GloryRaidBanner";
-    case 2:
-        return "CityAttackBanners/IPGrabBanner";
-    case 4:
-        return "CityAttackBanners/RazeBanner";
-    case 5:
-        return "CityAttackBanners/CaptureBanner";
-    case 50:
-        return "CityAttackBanners/VandaliseBanner";
-    case 100:
-        return "CityAttackBanners/PillageBanner";
-    default:
-        return {};
+    case 1: return "CityAttackBanners/GloryRaidBanner";
+    case 2: return "CityAttackBanners/IPGrabBanner";
+    case 4: return "CityAttackBanners/RazeBanner";
+    case 5: return "CityAttackBanners/CaptureBanner";
+    case 50: return "CityAttackBanners/VandaliseBanner";
+    case 100: return "CityAttackBanners/PillageBanner";
+    default: return {};
     }
 }
 

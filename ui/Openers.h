@@ -55,8 +55,8 @@ struct Openers {
 
     // city
     Opener<> OpenPnlBuildingSelectOptions;
-    Opener<int, int> OpenPanelForBuilding;                        // tile x, y
-    Opener<int, int> SetCurrentBuildingInfoPanelToNewBuilding;    // tile x, y; only while the building panel is open
+    Opener<int, int> OpenPanelForBuilding;                      // tile x, y
+    Opener<int, int> SetCurrentBuildingInfoPanelToNewBuilding;  // tile x, y; only while the building panel is open
     Opener<> OpenSuburbMenuPanel;
     Opener<> OpenBuildMenu;
     Opener<> ReEnableBuildPanel;
@@ -65,20 +65,20 @@ struct Openers {
     /// The pages of a building that its ring leads to, by what the button does; tile x, y. The ring has no button for a
     /// page that is missing here.
     std::map<BuildingPanelFunctions, Opener<int, int>> BuildingPages;
-    Opener<int, int> OpenBuildingTypeInfo;                        // what the build menu offers: type, level
+    Opener<int, int> OpenBuildingTypeInfo;  // what the build menu offers: type, level
     Opener<> OpenShardMap;
 
     // army
-    Opener<int, int> OpenBarracks;                                // the barracks' building or the legion; the other is -1
-    Opener<int> OpenLegionFortSetup;                              // legion
-    Opener<int, int> OpenTroopInfoPanel;                          // troop type, its level
+    Opener<int, int> OpenBarracks;        // the barracks' building or the legion; the other is -1
+    Opener<int> OpenLegionFortSetup;      // legion
+    Opener<int, int> OpenTroopInfoPanel;  // troop type, its level
 
     // empire
     Opener<> InstantiatePnlSelectValidPositionToSendLegion;
     Opener<> ClosePnlSelectValidPositionToSendLegion;
-    Opener<int64_t, int64_t, int> OpenEmpireMapSelectLegionToAttackWithPanel;   // city, target's entity, what to do
+    Opener<int64_t, int64_t, int> OpenEmpireMapSelectLegionToAttackWithPanel;       // city, target's entity, what to do
     Opener<std::vector<int64_t>, int64_t> OpenEmpireSelectCityPlayerToAttackPanel;  // targets' users, attacking entity
-    Opener<int64_t> OpenEmpireDockedMSDPanel;                     // entity
+    Opener<int64_t> OpenEmpireDockedMSDPanel;                                       // entity
     Opener<> OpenEmpireMapLegendPanel;
     Opener<> CloseEmpireMapLegendPanel;
     Opener<> OpenEmpireMapSearchbarPanel;
@@ -88,10 +88,10 @@ struct Openers {
     Opener<> OpenJoinCityPanel;
 
     // store
-    Opener<CardCategories, Action, Action> OpenCardsPanel;        // category, back, exit
-    Opener<ShopPanelSubPanels, Action, Action> OpenShopPanel;     // page, back, exit
-    Opener<std::vector<int>, int> ShowOpenedCardsWindow;          // cards, kind of pack
-    Opener<int> OpenCardInfoPanel;                                // card
+    Opener<CardCategories, Action, Action> OpenCardsPanel;     // category, back, exit
+    Opener<ShopPanelSubPanels, Action, Action> OpenShopPanel;  // page, back, exit
+    Opener<std::vector<int>, int> ShowOpenedCardsWindow;       // cards, kind of pack
+    Opener<int> OpenCardInfoPanel;                             // card
     Opener<> OpenStorefrontPanel;
     Opener<> CloseStorefrontPanel;
     Opener<> OpenProtectYourPurchasePanel;
@@ -99,7 +99,7 @@ struct Openers {
     Opener<std::vector<std::string>, Action> OpenYourFriendHasJoinedPanel;  // names, afterwards
     Opener<std::string> OpenInviterNameWelcomesYouPanel;
     Opener<> OpenYouHaveFreeVavurodPanel;
-    Opener<int> OpenInviterReceivedVavurodPanel;                  // amount
+    Opener<int> OpenInviterReceivedVavurodPanel;  // amount
     Opener<> OpenEpochsScreenPanel;
     Opener<> OpenEpochTutorialPanel;
     Opener<> OpenEpochInfoPanel;
@@ -108,14 +108,14 @@ struct Openers {
     Opener<> OpenLastEpochBeforeWorldEndPanel;
 
     // tutorial
-    Opener<bool, bool> ShouldShowQuests;                          // show, even when it was put away
+    Opener<bool, bool> ShouldShowQuests;  // show, even when it was put away
     Opener<> OpenTutorial;
 
     // politics
     Opener<> OpenAlliancePanel;
-    Opener<bool> OpenCityLeaderVotingPanel;                       // viewing another city
-    Opener<Action, Action> OpenDeliverGloryToHousePanel;          // back, exit
-    Opener<Action, Action> OpenGloryPerDayPanel;                  // back, exit
+    Opener<bool> OpenCityLeaderVotingPanel;               // viewing another city
+    Opener<Action, Action> OpenDeliverGloryToHousePanel;  // back, exit
+    Opener<Action, Action> OpenGloryPerDayPanel;          // back, exit
     Opener<> OpenTributeHallPanel;
     Opener<> OpenTributeHallSimplified;
     Opener<> CloseTributeHallPanel;
@@ -132,11 +132,11 @@ struct Openers {
     Opener<> OpenResearchPanel;
     Opener<Researches> OpenResearchPanelInCategory;
     Opener<> OpenLeaderboardsPanel;
-    Opener<Action> OpenMyPlayerInfoPanel;                         // back
-    Opener<int64_t, Action, bool> OpenOtherPlayerInfoPanel;       // user, back, coming from the wharf's choice of goods
-    Opener<Action> OpenAncientForumInfoPanel;                     // back
-    Opener<int, int> OpenPnlPlayerInfoFromBuilding;               // tile x, y
-    Opener<bool> OpenShieldEditorPanel;                           // from another panel
+    Opener<Action> OpenMyPlayerInfoPanel;                    // back
+    Opener<int64_t, Action, bool> OpenOtherPlayerInfoPanel;  // user, back, coming from the wharf's choice of goods
+    Opener<Action> OpenAncientForumInfoPanel;                // back
+    Opener<int, int> OpenPnlPlayerInfoFromBuilding;          // tile x, y
+    Opener<bool> OpenShieldEditorPanel;                      // from another panel
 };
 
 }

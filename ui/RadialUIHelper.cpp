@@ -63,7 +63,8 @@ Button RadialUIHelper::button(int function) const
 void RadialUIHelper::SetRadialButtonInteractability(int function, bool isInteractable)
 {
     for (auto& entry : m_entries)
-        if (entry.function == function) entry.isInteractable = isInteractable, entry.button.set("spent", !isInteractable);
+        if (entry.function == function)
+            entry.isInteractable = isInteractable, entry.button.set("spent", !isInteractable);
 }
 
 void RadialUIHelper::setBubble(int function, const Text& text) const

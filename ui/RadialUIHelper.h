@@ -9,8 +9,8 @@ namespace ui {
 
 /// The ring of actions of a map panel: `Ring { objectName: "ring" }` in its template, and in its class
 ///     RadialUIHelper m_ring{root, "ring"};
-///     m_ring.add({.function = toInt(BuildingPanelFunctions::upgrade), .sprite = "IcnUpgrade", .title = …, .action = …});
-///     m_ring.show(CustomRadialLayout{});
+///     m_ring.add({.function = toInt(BuildingPanelFunctions::upgrade), .sprite = "IcnUpgrade", .title = …, .action =
+///     …}); m_ring.show(CustomRadialLayout{});
 /// An action that leads nowhere in this build is not added: the ring closes the gap.
 class RadialUIHelper {
 public:

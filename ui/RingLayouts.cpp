@@ -31,7 +31,8 @@ std::vector<QPointF> CustomCurvedLayout::places(int count) const
         const int inRow = std::min(maxNumItemsOnRow, count - int(places.size()));
         double y = row * rowHeight;
         if (row && CurveOffsetVec3.y() != 0) {  // beyond the highest or lowest of the rows before
-            const auto [least, most] = std::minmax_element(places.begin(), places.end(), [](QPointF a, QPointF b) { return a.y() < b.y(); });
+            const auto [least, most] =
+                std::minmax_element(places.begin(), places.end(), [](QPointF a, QPointF b) { return a.y() < b.y(); });
             y = CurveOffsetVec3.y() > 0 ? least->y() + rowHeight : most->y() - rowHeight;
         }
         QPointF at(-(inRow - 1) * step / 2, y);

@@ -20,12 +20,12 @@ struct CustomRadialLayout {
 
 /// In rows along an axis, each bent.
 struct CustomCurvedLayout {
-    QPointF CurveOffsetVec3{};       // added in proportion to the distance from the row's centre point
-    QPointF itemAxis{1, 0};          // the way a row runs
+    QPointF CurveOffsetVec3{};  // added in proportion to the distance from the row's centre point
+    QPointF itemAxis{1, 0};     // the way a row runs
     double itemSize = 96;
     double extraSpacingBetweenChildren = 12;
-    double centerpoint = 0.5;        // where in the row there is no bend, 0 to 1
-    bool lockOuterItems = true;      // the row's first stays on its line
+    double centerpoint = 0.5;    // where in the row there is no bend, 0 to 1
+    bool lockOuterItems = true;  // the row's first stays on its line
     int maxNumItemsOnRow = 1000;
     double rowHeight = 110;
 

@@ -31,13 +31,15 @@ Look lookOf(InfoType type)
 }
 
 TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<Amount()> current, Commodities comType)
-    : m_counter(counter), m_current(std::move(current))
+    : m_counter(counter),
+      m_current(std::move(current))
 {
     const Look look = lookOf(infType);
     m_counter.setSprite(look.texts ? Text(look.sprite) : Text(GetCommodityImageSpriteString(comType)));
     if (look.texts) {
         const std::string key = std::string("Tooltips/key_MainUI") + look.texts + "Button";
-        m_counter.setHint(LocalizationManager::GetTranslation(key + "Title"), LocalizationManager::GetTranslation(key + "Body"));
+        m_counter.setHint(LocalizationManager::GetTranslation(key + "Title"),
+                          LocalizationManager::GetTranslation(key + "Body"));
     }
     write(m_current());
 }

@@ -12,12 +12,13 @@ struct Amount {
     Text text;
 };
 
-/// One of the player's points or goods in the top bar: `Row { objectName: "topInfoBar"; property Component entry: Counter {} }`.
-/// What he gains counts up beneath it before it is added. A handle: copy it freely.
+/// One of the player's points or goods in the top bar: `Row { objectName: "topInfoBar"; property Component entry:
+/// Counter {} }`. What he gains counts up beneath it before it is added. A handle: copy it freely.
 class TopBarItem {
 public:
     /// `current` is asked when an animation ends: more may have come meanwhile.
-    TopBarItem(const Item& counter, InfoType infType, std::function<Amount()> current, Commodities comType = Commodities::nothing);
+    TopBarItem(const Item& counter, InfoType infType, std::function<Amount()> current,
+               Commodities comType = Commodities::nothing);
 
     void SetBtnListener(Action action) const { m_counter.onClick(std::move(action)); }
     /// A loss is written at once, a gain counted up when it is to be animated.

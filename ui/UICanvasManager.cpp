@@ -287,14 +287,11 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         case Qt::Key_Escape:
             if (!cancelDeed() && !closeTopmost()) openers.OpenSettingsPanel();
             return true;
-        case Qt::Key_Tab:
-            return goToNext(true);
-        case Qt::Key_Backtab:
-            return goToNext(false);
+        case Qt::Key_Tab: return goToNext(true);
+        case Qt::Key_Backtab: return goToNext(false);
         }
         break;
-    default:
-        break;
+    default: break;
     }
     return QObject::eventFilter(window, event);
 }

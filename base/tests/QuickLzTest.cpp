@@ -31,7 +31,8 @@ TEST(QuickLz, damageStaysInsideTheBuffers)
     std::mt19937 chance(7);
     for (const std::string name : names) {
         const Bytes block = readFile(name + ".qlz");
-        for (size_t length = 0; length < block.size(); length += length < 300 ? 1 : 97) EXPECT_FALSE(unpackQuickLz(std::span(block).first(length), 20'000));
+        for (size_t length = 0; length < block.size(); length += length < 300 ? 1 : 97)
+            EXPECT_FALSE(unpackQuickLz(std::span(block).first(length), 20'000));
         for (int i = 0; i < 500; ++i) {
             Bytes damaged = block;
             damaged[chance() % damaged.size()] ^= uint8_t(1 + chance() % 255);

@@ -60,31 +60,22 @@ std::string mine(buildingTypes type)
     using enum buildingTypes;
     switch (type) {
     case GoldMine:
-    case Production_Gold:
-        return "0006_gold_mine";
+    case Production_Gold: return "0006_gold_mine";
     case SilverMine:
-    case Production_Silver:
-        return "0005_silver-mine";
+    case Production_Silver: return "0005_silver-mine";
     case LeadMine:
-    case Production_Lead:
-        return "0004_lead-mine";
+    case Production_Lead: return "0004_lead-mine";
     case MarbleQuarry:
-    case Production_Marble:
-        return "0008_marble-quarry";
+    case Production_Marble: return "0008_marble-quarry";
     case ClayPit:
-    case Production_Clay:
-        return "0009_clay-pit";
+    case Production_Clay: return "0009_clay-pit";
     case TimberYard:
-    case Production_Wood:
-        return "0010_timber-yard";
+    case Production_Wood: return "0010_timber-yard";
     case Stone_Quarry:
-    case Production_Stone:
-        return "0011_stone_quarry";
+    case Production_Stone: return "0011_stone_quarry";
     case IronMine:
-    case Production_Iron:
-        return "0003_iron-mine";
-    default:
-        return {};
+    case Production_Iron: return "0003_iron-mine";
+    default: return {};
     }
 }
 
@@ -92,18 +83,12 @@ std::string centreBuilding(buildingTypes type, int rank, bool isComplete)
 {
     const auto level = [&](int first) { return isComplete ? 5 : 1 + std::clamp((rank - first + 10) / 10, 0, 4); };
     switch (type) {
-    case buildingTypes::Academy:
-        return "academy_6x6_000" + std::to_string(level(6));
-    case buildingTypes::Baths:
-        return "baths_6x6_set_000" + std::to_string(level(6));
-    case buildingTypes::Court:
-        return "court_6x6_set_000" + std::to_string(level(6));
-    case buildingTypes::SenateChamber:
-        return "Senate_6x6_" + std::to_string(level(6));
-    case buildingTypes::Hospital:
-        return "hospital_6x6_set_000" + std::to_string(level(15));
-    case buildingTypes::Pantheon:
-        return "temple_6x6_set_000" + std::to_string(level(15));
+    case buildingTypes::Academy: return "academy_6x6_000" + std::to_string(level(6));
+    case buildingTypes::Baths: return "baths_6x6_set_000" + std::to_string(level(6));
+    case buildingTypes::Court: return "court_6x6_set_000" + std::to_string(level(6));
+    case buildingTypes::SenateChamber: return "Senate_6x6_" + std::to_string(level(6));
+    case buildingTypes::Hospital: return "hospital_6x6_set_000" + std::to_string(level(15));
+    case buildingTypes::Pantheon: return "temple_6x6_set_000" + std::to_string(level(15));
     case buildingTypes::Cistern: {
         const int built = isComplete ? 5 : std::min(rank / 10, 5);
         return "cistern_4x4_000" + std::to_string(built) +
@@ -113,8 +98,7 @@ std::string centreBuilding(buildingTypes type, int rank, bool isComplete)
         const int step = isComplete ? 16 : stepOf(kParkRanks, rank);
         return "park_2x2_00" + digits(step > 16 ? 0 : step, 2);
     }
-    default:
-        return {};
+    default: return {};
     }
 }
 
@@ -169,49 +153,28 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     }
 
     switch (type) {
-    case Well:
-        return {Buildings, "well_2x2_"};
-    case MeatFarm:
-        return {Buildings, "meat-farm_4x4_0001"};
-    case SmallCourt:
-        return {Buildings, "market_2x2_smallcourt"};
-    case Healer:
-        return {Buildings, "market_2x2_0021_healer"};
-    case Grammaticus:
-        return {Buildings, "Grammaticus_3x3_0001"};
-    case Taverna:
-        return {Buildings, getBuildingSize(type) == 2 ? "taverna_2x2_0001" : "taverna_3x3_0001"};
-    case Washrooms:
-        return {Buildings, "Washrooms_3x3_0001"};
+    case Well: return {Buildings, "well_2x2_"};
+    case MeatFarm: return {Buildings, "meat-farm_4x4_0001"};
+    case SmallCourt: return {Buildings, "market_2x2_smallcourt"};
+    case Healer: return {Buildings, "market_2x2_0021_healer"};
+    case Grammaticus: return {Buildings, "Grammaticus_3x3_0001"};
+    case Taverna: return {Buildings, getBuildingSize(type) == 2 ? "taverna_2x2_0001" : "taverna_3x3_0001"};
+    case Washrooms: return {Buildings, "Washrooms_3x3_0001"};
     case PostOffice:
-    case WatchTower:
-        return {Buildings, "market_2x2_postoffice"};
-    case ExplorersCamp:
-        return {Buildings, "explorers-camp_set_3x3"};
-    case Barracks:
-        return {BuildingsThree, "Barracks_ground"};
-    case BarbTreasure1:
-        return {Terrain2, "barb_TreasureHut_3x3_01"};
-    case BarbTreasure2:
-        return {Terrain2, "barb_TreasureHut_3x3_02"};
-    case Docks:
-        return {CityCenter, "dock_8x8_base"};
-    case Fort:
-        return {BuildingsThree, "Fort_01_with_banner"};
-    case FireDepot:
-        return {Buildings, "FireDepot_4x4_0001"};
-    case CityWatch:
-        return {CityCenter, "watch_4x4_0001"};
-    case Coliseum:
-        return {BuildingsThree, "Coliseum_9x9_0001"};
-    case CircusMaximum:
-        return {BuildingsThree, "circus_bld_1"};
-    case Vavurod_column:
-        return {BuildingsThree, "column_building_9x9_Base"};
-    case Colony:
-        return {CityCenter, "outpost_barbarian-shard_7x7"};
-    case Road:
-        return {Terrain, "environment_road-set_1x1_41"};
+    case WatchTower: return {Buildings, "market_2x2_postoffice"};
+    case ExplorersCamp: return {Buildings, "explorers-camp_set_3x3"};
+    case Barracks: return {BuildingsThree, "Barracks_ground"};
+    case BarbTreasure1: return {Terrain2, "barb_TreasureHut_3x3_01"};
+    case BarbTreasure2: return {Terrain2, "barb_TreasureHut_3x3_02"};
+    case Docks: return {CityCenter, "dock_8x8_base"};
+    case Fort: return {BuildingsThree, "Fort_01_with_banner"};
+    case FireDepot: return {Buildings, "FireDepot_4x4_0001"};
+    case CityWatch: return {CityCenter, "watch_4x4_0001"};
+    case Coliseum: return {BuildingsThree, "Coliseum_9x9_0001"};
+    case CircusMaximum: return {BuildingsThree, "circus_bld_1"};
+    case Vavurod_column: return {BuildingsThree, "column_building_9x9_Base"};
+    case Colony: return {CityCenter, "outpost_barbarian-shard_7x7"};
+    case Road: return {Terrain, "environment_road-set_1x1_41"};
     case PaxRomana:
         if (!shard || ShardIdentifier::isFeedInShard(shard->ShardID) || viewer.paxRomanaBand < 1)
             return GetPlotSpriteStringCollection(type);
@@ -222,8 +185,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     case StoneCircle:
         if (!building) return {};
         return {Terrain, building->IsGreaterStoneCircle() ? "StandingStone_6x6_1" : "StandingStone_6x6_2"};
-    default:
-        return {};
+    default: return {};
     }
 }
 
@@ -271,8 +233,7 @@ int getBarbResourceBuildingPlotType(logicType logic)
     case Spice:
     case Wool:
     case Wheat:
-    case Exotic_plants:
-        return 1;
+    case Exotic_plants: return 1;
     case Fish:
     case Tunics:
     case Glassware:
@@ -289,10 +250,8 @@ int getBarbResourceBuildingPlotType(logicType logic)
     case Cushions:
     case Silk:
     case Dye:
-    case Linen:
-        return 2;
-    default:
-        return 0;
+    case Linen: return 2;
+    default: return 0;
     }
 }
 
@@ -314,33 +273,20 @@ std::string GetCommodityImageSpriteString(Commodities commodity)
     if (isService(commodity))
         return std::string("img") + services[toInt(commodity) - toInt(Entertainment)] + "Supplied";
     switch (commodity) {
-    case fakeGlory:
-        return "IcnGlory";
-    case fakeVavurod:
-        return "vevovo_small_pile";
-    case fakeRelocationPoints:
-        return "IcnRelocationPoints";
-    case fakeReserchPoints:
-        return "IcnResearch";
-    case fakeCommandPoints:
-        return "resource_icon_helmet";
-    case fakeTacticalPoints:
-        return "icnTP";
-    case fakeImperialPoints:
-        return "IcnImperialPoints";
+    case fakeGlory: return "IcnGlory";
+    case fakeVavurod: return "vevovo_small_pile";
+    case fakeRelocationPoints: return "IcnRelocationPoints";
+    case fakeReserchPoints: return "IcnResearch";
+    case fakeCommandPoints: return "resource_icon_helmet";
+    case fakeTacticalPoints: return "icnTP";
+    case fakeImperialPoints: return "IcnImperialPoints";
     case fakeUnExploredSettlement:
-    case fakeCoin:
-        return "resource_icon_coin";
-    case Prestige:
-        return "IcnPrestiege";
-    case SenatePoints:
-        return "spqr";
-    case fortPoints:
-        return "IcnFort";
-    case fakeCardpoints:
-        return "IcnCardPoints";
-    default:
-        return {};
+    case fakeCoin: return "resource_icon_coin";
+    case Prestige: return "IcnPrestiege";
+    case SenatePoints: return "spqr";
+    case fortPoints: return "IcnFort";
+    case fakeCardpoints: return "IcnCardPoints";
+    default: return {};
     }
 }
 

@@ -9,8 +9,8 @@ struct Player;
 
 /// What a tap on a building's bubble will bring. The server works it out again.
 struct Collecting {
-    std::string refusal;   // what stands in the way; empty: the tap goes ahead
-    int amount = 0;        // units, coins or points
+    std::string refusal;  // what stands in the way; empty: the tap goes ahead
+    int amount = 0;       // units, coins or points
     int commandPoints = 0;
 
     bool operator==(const Collecting&) const = default;

@@ -46,16 +46,14 @@ TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityVi
     const Tile tile = shard.tile(x, y);
     switch (tile.type()) {
     case logicType::Empty:
-    case logicType::Grass:
-        return record;
+    case logicType::Grass: return record;
     case logicType::River:
         record.mapGraphicCollectionData = getRiverTileString(getRiverRoadTile(shard, x, y, false), x, y);
         return record;
     case logicType::Road1:
         record.mapGraphicCollectionData = getRoadTileString(getRiverRoadTile(shard, x, y, true), x, y);
         return record;
-    default:
-        record.mapGraphicCollectionData = getMapGraphicString(shard, x, y, viewer);
+    default: record.mapGraphicCollectionData = getMapGraphicString(shard, x, y, viewer);
     }
 
     record.isAScrub = tile.type() == logicType::Scrub;

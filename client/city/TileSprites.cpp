@@ -152,34 +152,20 @@ SpriteCollectionStringData getMapGraphicString(const Shard& shard, int x, int y,
     case Plateau1:
     case Plateau2:
     case Plateau3:
-    case Plateau4:
-        return {Terrain, plateau(shard.ShardID, type, variant)};
-    case logicType::Building:
-        return building(shard, x, y, viewer);
-    case Wood:
-        return step == 3 ? SpriteCollectionStringData{} : resource("trees", variant.oneToFour + 2 * step);
-    case Stone:
-        return step == 3 ? SpriteCollectionStringData{} : resource("rocks", variant.oneToFour + 2 * step);
-    case Iron:
-        return resource("metal_iron", 1);
-    case Clay:
-        return resource("clay", variant.oneToEight);
-    case Marble:
-        return resource("marble", variant.oneToEight);
-    case Gold:
-        return resource("metal_gold", 1);
-    case Lead:
-        return resource("metal_lead", 1);
-    case Silver:
-        return resource("metal_silver", 1);
-    case RuinAnchor:
-        return {Terrain, rubble(tile.data(), variant)};
-    case Scrub:
-        return {Terrain, "environment_scrub_1x1_" + digits(variant.oneToFour + 4 * step, 4)};
-    case BridgeRoad:
-        return {Terrain, bridge(shard, x, y)};
-    default:
-        break;
+    case Plateau4: return {Terrain, plateau(shard.ShardID, type, variant)};
+    case logicType::Building: return building(shard, x, y, viewer);
+    case Wood: return step == 3 ? SpriteCollectionStringData{} : resource("trees", variant.oneToFour + 2 * step);
+    case Stone: return step == 3 ? SpriteCollectionStringData{} : resource("rocks", variant.oneToFour + 2 * step);
+    case Iron: return resource("metal_iron", 1);
+    case Clay: return resource("clay", variant.oneToEight);
+    case Marble: return resource("marble", variant.oneToEight);
+    case Gold: return resource("metal_gold", 1);
+    case Lead: return resource("metal_lead", 1);
+    case Silver: return resource("metal_silver", 1);
+    case RuinAnchor: return {Terrain, rubble(tile.data(), variant)};
+    case Scrub: return {Terrain, "environment_scrub_1x1_" + digits(variant.oneToFour + 4 * step, 4)};
+    case BridgeRoad: return {Terrain, bridge(shard, x, y)};
+    default: break;
     }
     if (type < Water || type > Amber || !ShardIdentifier::isResourceShard(shard.ShardID) ||
         !CanPlaceResourceSprite(shard, x, y))
@@ -210,16 +196,11 @@ SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y)
                                                        "_1x1_000" + std::to_string(number)};
     };
     switch (shape.code) {
-    case 97:
-        return coast("dock", "LCFI"[turn], 1);
-    case 105:
-        return coast("dock", "KBEH"[turn], variant.oneToEight);
-    case 106:
-        return coast("dock", "ADGJ"[turn], 1);
-    case 109:
-        return coast("terrain", "MNMN"[turn], variant.oneToFour);
-    default:
-        return {Terrain, "environment_terrain_water_1x1_000" + std::to_string(variant.oneToFour)};
+    case 97: return coast("dock", "LCFI"[turn], 1);
+    case 105: return coast("dock", "KBEH"[turn], variant.oneToEight);
+    case 106: return coast("dock", "ADGJ"[turn], 1);
+    case 109: return coast("terrain", "MNMN"[turn], variant.oneToFour);
+    default: return {Terrain, "environment_terrain_water_1x1_000" + std::to_string(variant.oneToFour)};
     }
 }
 

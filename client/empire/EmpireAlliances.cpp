@@ -8,7 +8,8 @@ constexpr int64_t localChangeLasts = 20'000;
 
 SenateGods houseOf(const Alliance& alliance)
 {
-    return alliance.HouseID >= 0 && alliance.HouseID < toInt(SenateGods::none) ? SenateGods(alliance.HouseID) : SenateGods::none;
+    return alliance.HouseID >= 0 && alliance.HouseID < toInt(SenateGods::none) ? SenateGods(alliance.HouseID)
+                                                                               : SenateGods::none;
 }
 
 std::string lowered(std::string text)
@@ -38,7 +39,8 @@ void EmpireAlliances::importHousesAndAlliances(const EmpireChanges& changes)
         const bool isLocked = known != m_alliances.end() && isStill(m_lockedUntil, told.AllianceID, now);
         Alliance& alliance = alliances[told.AllianceID] = isLocked ? known->second : told;
         if (alliance.members && isStill(m_leftUntil, told.AllianceID, now))
-            std::erase_if(*alliance.members, [this](const AllianceMember& member) { return member.UserID == m_leaver; });
+            std::erase_if(*alliance.members,
+                          [this](const AllianceMember& member) { return member.UserID == m_leaver; });
     }
     m_alliances = std::move(alliances);
     index();
@@ -54,7 +56,9 @@ void EmpireAlliances::index()
 
 const House* EmpireAlliances::GetHouseDataFromGod(SenateGods god) const
 {
-    return toInt(god) >= 0 && size_t(toInt(god)) < m_houses.size() && god != SenateGods::none ? &m_houses[size_t(toInt(god))] : nullptr;
+    return toInt(god) >= 0 && size_t(toInt(god)) < m_houses.size() && god != SenateGods::none
+               ? &m_houses[size_t(toInt(god))]
+               : nullptr;
 }
 
 std::vector<const Alliance*> EmpireAlliances::getHouseAlliances(SenateGods god) const
@@ -82,7 +86,9 @@ std::vector<const Alliance*> EmpireAlliances::GetHouseLeaderAlliances(SenateGods
         return alliance->alliancePositionWithinHouse != AlliancePositions::HouseDux &&
                alliance->alliancePositionWithinHouse != AlliancePositions::HouseDuxDeputy;
     });
-    std::ranges::stable_partition(leaders, [](const Alliance* alliance) { return alliance->alliancePositionWithinHouse == AlliancePositions::HouseDux; });
+    std::ranges::stable_partition(leaders, [](const Alliance* alliance) {
+        return alliance->alliancePositionWithinHouse == AlliancePositions::HouseDux;
+    });
     return leaders;
 }
 

@@ -53,7 +53,8 @@ void EmpireMovers::import(const EmpireChanges& changes)
         addInvasion(invasion);
         tell(MMVO::INVASION_MARKER, invasion.InvasionID);
     }
-    std::erase_if(m_movers, [&](const auto& entry) { return !told.contains(entry.first) && !m_local.contains(entry.first); });
+    std::erase_if(m_movers,
+                  [&](const auto& entry) { return !told.contains(entry.first) && !m_local.contains(entry.first); });
 }
 
 void EmpireMovers::addLegion(const Legion& legion, bool isHere)
@@ -118,9 +119,12 @@ void EmpireMovers::addInvasion(const ClientInvasionData& invasion)
     const bool isNew = !getMovingMSD(MMVO::INVASION_MARKER, invasion.InvasionID);
     MoveableSpriteData* mover = place(MMVO::INVASION_MARKER, invasion.InvasionID, false);
     if (!mover) return;
-    const bool stands = invasion.State == InvasionStates::Waiting || invasion.State == InvasionStates::WaitingAfterVillageIPAttack ||
+    const bool stands = invasion.State == InvasionStates::Waiting ||
+                        invasion.State == InvasionStates::WaitingAfterVillageIPAttack ||
                         (isNew && invasion.State == InvasionStates::Holding);
-    mover->startShardID = stands ? invasion.DestShard : invasion.SourceShard > 0 ? invasion.SourceShard : invasion.InvasionMarker;
+    mover->startShardID = stands                     ? invasion.DestShard
+                          : invasion.SourceShard > 0 ? invasion.SourceShard
+                                                     : invasion.InvasionMarker;
     mover->endShardID = invasion.DestShard;
     mover->startTime = invasion.StartDate;
     mover->endTime = invasion.EndDate;
@@ -137,9 +141,15 @@ static void setLock(std::map<int64_t, MoveableSpriteData>& movers, int64_t key, 
     if (const auto mover = movers.find(key); mover != movers.end()) mover->second.battleTimerEnd = until;
 }
 
-void EmpireMovers::updateLegionLock(int32_t legionID, DateTime until) { setLock(m_movers, createID(MMVO::LEGION, legionID), until); }
+void EmpireMovers::updateLegionLock(int32_t legionID, DateTime until)
+{
+    setLock(m_movers, createID(MMVO::LEGION, legionID), until);
+}
 
-void EmpireMovers::updateInvasionLock(int32_t invasionID, DateTime until) { setLock(m_movers, createID(MMVO::INVASION_MARKER, invasionID), until); }
+void EmpireMovers::updateInvasionLock(int32_t invasionID, DateTime until)
+{
+    setLock(m_movers, createID(MMVO::INVASION_MARKER, invasionID), until);
+}
 
 void EmpireMovers::addItemToIgnore(MMVO type, int32_t id, int files) { m_ignored[createID(type, id)] = files; }
 
@@ -155,7 +165,8 @@ std::vector<const MoveableSpriteData*> EmpireMovers::getLegionsAtNode(int64_t sh
 int EmpireMovers::countLegionsAtNode(bool friendly, int64_t shardID) const
 {
     int count = 0;
-    for (const MoveableSpriteData* legion : getLegionsAtNode(shardID)) count += legion->hostile != friendly && legion->fortHealthPercent > 0;
+    for (const MoveableSpriteData* legion : getLegionsAtNode(shardID))
+        count += legion->hostile != friendly && legion->fortHealthPercent > 0;
     return count;
 }
 
@@ -182,8 +193,10 @@ void EmpireMovers::update(int64_t userID)
     for (auto next = m_movers.begin(); next != m_movers.end();) {
         MoveableSpriteData& mover = next->second;
         const bool hasArrived = mover.endTime < now && mover.startShardID != mover.endShardID;
-        const bool isHome = hasArrived && (mover.objectType == MMVO::TRADESHIPMENT ||
-                                           (mover.objectType == MMVO::EXPLORER && mover.objectSubType == toInt(ExplorerStates::Return)));
+        const bool isHome =
+            hasArrived &&
+            (mover.objectType == MMVO::TRADESHIPMENT ||
+             (mover.objectType == MMVO::EXPLORER && mover.objectSubType == toInt(ExplorerStates::Return)));
         if (isHome) {
             m_local.erase(next->first);
             next = m_movers.erase(next);

@@ -6,22 +6,22 @@
 
 /// Something on its way over the empire map, or standing at a place: a legion, a shipment, explorers, barbarians.
 struct MoveableSpriteData {
-    int64_t ID = -1;                // its kind and its own id
+    int64_t ID = -1;  // its kind and its own id
     MMVO objectType = MMVO::NONE;
     int32_t objectID = -1;
     int64_t userID = -1;
-    int64_t startShardID = -1;      // of an invasion: maybe the number of its marker, 0 to 38
+    int64_t startShardID = -1;  // of an invasion: maybe the number of its marker, 0 to 38
     int64_t endShardID = -1;
     DateTime startTime;
     DateTime endTime;
-    int32_t objectSubType = -1;     // a shipment's trade, which way explorers go, an invasion's people
+    int32_t objectSubType = -1;  // a shipment's trade, which way explorers go, an invasion's people
     int32_t healthPercent = 100;
     int32_t fortHealthPercent = 100;
     int32_t legionNameID = 0;
     int32_t allianceID = -1;
-    int32_t sizeValue = 0;          // a legion's cohorts, an invasion's strength
-    int32_t dataType = 0;           // what is carried; how many armies an invasion began with
-    int32_t dataValue = 0;          // how much of it; how many armies are left
+    int32_t sizeValue = 0;  // a legion's cohorts, an invasion's strength
+    int32_t dataType = 0;   // what is carried; how many armies an invasion began with
+    int32_t dataValue = 0;  // how much of it; how many armies are left
     DateTime battleTimerEnd;
     bool hostile = false;
     bool isRaidNotInvasion = false;
@@ -78,6 +78,6 @@ private:
 
     const ServerClock& m_clock;
     std::map<int64_t, MoveableSpriteData> m_movers;
-    std::map<int64_t, int> m_ignored;    // files still to ignore, by mover
-    std::map<int64_t, Local> m_local;    // started by the player's own deed
+    std::map<int64_t, int> m_ignored;  // files still to ignore, by mover
+    std::map<int64_t, Local> m_local;  // started by the player's own deed
 };

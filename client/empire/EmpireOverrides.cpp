@@ -48,7 +48,8 @@ void EmpireOverrides::apply(EmpireStatus& status, EmpireChanges& changes, const 
     std::erase_if(m.tradeLevels, [&](const auto& change) { return change.second.until <= now; });
     for (const auto& [key, change] : m.tradeLevels)
         for (TradeNodeData& node : status.tradeNodeData)
-            if (node.shardID == key.first && toInt(key.second) >= 0 && size_t(toInt(key.second)) < node.commodityLevels.size()) {
+            if (node.shardID == key.first && toInt(key.second) >= 0 &&
+                size_t(toInt(key.second)) < node.commodityLevels.size()) {
                 int32_t& level = node.commodityLevels[size_t(toInt(key.second))];
                 level = std::min(level, change.level);
             }
@@ -62,8 +63,10 @@ void EmpireOverrides::apply(EmpireStatus& status, EmpireChanges& changes, const 
         overrule(m.legionLocks, legion.legionID, legion.battleLockTimeout);
     }
     for (const auto& [id, legion] : m.legions)
-        if (std::ranges::find(changes.legions, id, &Legion::legionID) == changes.legions.end()) changes.legions.push_back(legion);
-    for (ClientInvasionData& invasion : changes.invasions) overrule(m.invasionLocks, invasion.InvasionID, invasion.battleLock);
+        if (std::ranges::find(changes.legions, id, &Legion::legionID) == changes.legions.end())
+            changes.legions.push_back(legion);
+    for (ClientInvasionData& invasion : changes.invasions)
+        overrule(m.invasionLocks, invasion.InvasionID, invasion.battleLock);
     if (m.houses) changes.houses = *m.houses;
 }
 

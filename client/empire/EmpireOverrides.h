@@ -11,7 +11,10 @@ public:
 
     // ---- Each lasts for the next two files
     void addLocalOwnershipChange(int64_t shardID, int64_t ownerShardID) { m.owners[shardID] = {ownerShardID}; }
-    void addLocalOccupancyDataChange(int64_t shardID, std::vector<ShardOccupancyData> occupants) { m.occupants[shardID] = {std::move(occupants)}; }
+    void addLocalOccupancyDataChange(int64_t shardID, std::vector<ShardOccupancyData> occupants)
+    {
+        m.occupants[shardID] = {std::move(occupants)};
+    }
     void addLocalCaptureIP(int64_t shardID, int32_t points) { m.captureIPs[shardID] = {points}; }
     void addLocalGlory(int64_t shardID, int32_t glory) { m.glory[shardID] = {glory}; }
     void addLocalInvasionLock(int32_t invasionID, DateTime until) { m.invasionLocks[invasionID] = {until}; }

@@ -13,16 +13,26 @@ constexpr int uiForumSlotMappings_rome[] = {0, 3, 5, 6, 7, 4, 2, 1};
 constexpr int forumSlotMappings_rome[] = {0, 7, 6, 1, 5, 2, 3, 4};
 
 /// Where the forum of each slot stands on the city map.
-constexpr std::pair<int, int> playerStartOrder[] = {{20, 49}, {44, 49}, {49, 69}, {49, 93}, {49, 117}, {49, 141}, {68, 49}, {69, 112},
-    {92, 49}, {93, 112}, {112, 20}, {112, 44}, {112, 68}, {112, 92}, {117, 112}, {141, 112}};
+constexpr std::pair<int, int> playerStartOrder[] = {{20, 49},  {44, 49},  {49, 69},   {49, 93},  {49, 117}, {49, 141},
+                                                    {68, 49},  {69, 112}, {92, 49},   {93, 112}, {112, 20}, {112, 44},
+                                                    {112, 68}, {112, 92}, {117, 112}, {141, 112}};
 
-int at(std::span<const int> mapping, int slot) { return slot >= 0 && size_t(slot) < mapping.size() ? mapping[size_t(slot)] : -1; }
+int at(std::span<const int> mapping, int slot)
+{
+    return slot >= 0 && size_t(slot) < mapping.size() ? mapping[size_t(slot)] : -1;
+}
 
 }
 
-int mapUISlotIDToDisplaySlot(int uiSlot, bool isRome) { return isRome ? at(uiForumSlotMappings_rome, uiSlot) : at(uiForumSlotMappings, uiSlot); }
+int mapUISlotIDToDisplaySlot(int uiSlot, bool isRome)
+{
+    return isRome ? at(uiForumSlotMappings_rome, uiSlot) : at(uiForumSlotMappings, uiSlot);
+}
 
-int mapForumSlotToDisplaySlot(int forumSlot, bool isRome) { return isRome ? at(forumSlotMappings_rome, forumSlot) : at(forumSlotMappings, forumSlot); }
+int mapForumSlotToDisplaySlot(int forumSlot, bool isRome)
+{
+    return isRome ? at(forumSlotMappings_rome, forumSlot) : at(forumSlotMappings, forumSlot);
+}
 
 int getForumSlotFromXY(int x, int y)
 {
@@ -35,5 +45,6 @@ Commodities VillageMapData::CommodityType() const { return ShardIdentifier::GetC
 bool VillageMapData::canBeEntered() const
 {
     using namespace ShardIdentifier;
-    return isBetween(type, 11, 18) || isBarbarianStrongholdVillageType(type) || isSacredSpaceVillageType(type) || isResourceVillageType(type);
+    return isBetween(type, 11, 18) || isBarbarianStrongholdVillageType(type) || isSacredSpaceVillageType(type) ||
+           isResourceVillageType(type);
 }

@@ -14,7 +14,7 @@ struct CommonMapShardData {
     int ProvinceID = -1;
     std::string cityName;
 
-    int64_t ownerShardID = -1;          // the city that owns it; below 1 = nobody's
+    int64_t ownerShardID = -1;  // the city that owns it; below 1 = nobody's
     int32_t captureIPs = 0;
     int64_t claimerShardID = -1;
     int32_t claimerIPs = 0;
@@ -35,7 +35,7 @@ struct VillageMapData : CommonMapShardData {
     int32_t allianceID = -1;
     int32_t glory = 0;
     int32_t cityLevel = 0;
-    int cityLevelBand = 0;              // 0 … 39, one picture each
+    int cityLevelBand = 0;  // 0 … 39, one picture each
     int32_t activePlayerCount = 0;
     int32_t numPlayersCanExit = 0;
     int32_t numHutsDestroyed = 0;

@@ -15,7 +15,10 @@ constexpr int64_t firstDelay = 1'000;
 constexpr int64_t laterDelay = 2'000;
 constexpr size_t slowToRead = 4'000;  // bytes; such a file is read beside the game
 
-std::span<const uint8_t> bytesOf(const std::string& text) { return {reinterpret_cast<const uint8_t*>(text.data()), text.size()}; }
+std::span<const uint8_t> bytesOf(const std::string& text)
+{
+    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
 
 /// Brings a list up to date: what is told anew takes the place of what has the same id.
 template <class T, class Id> void update(std::vector<T>& known, std::vector<T>& news, Id T::*id)
@@ -62,14 +65,15 @@ void EmpireReader::update()
 void EmpireReader::fetch(const std::string& path, std::function<void(std::string file)> use)
 {
     m_isWaiting = true;
-    m_context.http.get(fileHost + path, [this, alive = m_lifetime.watch(), visit = m_visit, use = std::move(use)](HttpAnswer answer) {
-        if (alive.isOver() || visit != m_visit) return;
-        m_isWaiting = false;
-        if (answer.isGood()) return use(std::move(answer.body));
-        // A file that isn't there may come in a moment; any other failure waits for the next update.
-        if (answer.status != 404 || ++m_attempt >= mostAttempts) return fail();
-        m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? firstDelay : laterDelay);
-    });
+    m_context.http.get(fileHost + path,
+                       [this, alive = m_lifetime.watch(), visit = m_visit, use = std::move(use)](HttpAnswer answer) {
+                           if (alive.isOver() || visit != m_visit) return;
+                           m_isWaiting = false;
+                           if (answer.isGood()) return use(std::move(answer.body));
+                           // A file that isn't there may come in a moment; any other failure waits for the next update.
+                           if (answer.status != 404 || ++m_attempt >= mostAttempts) return fail();
+                           m_nextAttempt = m_context.clock.milliseconds() + (m_attempt == 1 ? firstDelay : laterDelay);
+                       });
 }
 
 void EmpireReader::takeFile(std::string file)
@@ -77,7 +81,8 @@ void EmpireReader::takeFile(std::string file)
     const auto parts = EmpireFile::open(bytesOf(file));
     if (!parts) return fail();
     if (parts->kind == EmpireFile::Kind::Complete || !m_base.empty()) return read(std::move(file), {});
-    fetch(EmpireFile::basePath(m_worldID, *parts), [this, file = std::move(file)](std::string base) { read(file, std::move(base)); });
+    fetch(EmpireFile::basePath(m_worldID, *parts),
+          [this, file = std::move(file)](std::string base) { read(file, std::move(base)); });
 }
 
 void EmpireReader::read(std::string file, std::string baseFile)
@@ -86,11 +91,13 @@ void EmpireReader::read(std::string file, std::string baseFile)
     context.now = m_context.serverClock.getCurrentSystemTime();
     context.typeOf = typeOf;
     const bool isSlow = file.size() + baseFile.size() > slowToRead;
-    m_reading = std::async(isSlow ? std::launch::async : std::launch::deferred, &EmpireReader::readFiles, std::move(file), std::move(baseFile), m_base, context);
+    m_reading = std::async(isSlow ? std::launch::async : std::launch::deferred, &EmpireReader::readFiles,
+                           std::move(file), std::move(baseFile), m_base, context);
     if (!isSlow) takeOver(m_reading.get());
 }
 
-EmpireReader::Read EmpireReader::readFiles(const std::string& file, const std::string& baseFile, Bytes base, EmpireFile::Context context)
+EmpireReader::Read EmpireReader::readFiles(const std::string& file, const std::string& baseFile, Bytes base,
+                                           EmpireFile::Context context)
 {
     using EmpireFile::Kind;
     Read read;
@@ -102,7 +109,9 @@ EmpireReader::Read EmpireReader::readFiles(const std::string& file, const std::s
 
     if (!baseFile.empty()) {
         const auto whole = EmpireFile::open(bytesOf(baseFile));
-        if (!whole || whole->kind != Kind::Complete || !readChanges(whole->changes, context, Kind::Complete, read.baseChanges)) return read;
+        if (!whole || whole->kind != Kind::Complete ||
+            !readChanges(whole->changes, context, Kind::Complete, read.baseChanges))
+            return read;
         base = whole->status;
         read.hasBase = true;
     }
@@ -113,7 +122,8 @@ EmpireReader::Read EmpireReader::readFiles(const std::string& file, const std::s
         if (!image) return read;
         read.image = std::move(*image);
     }
-    read.isGood = readStatus(read.image, context, read.status) && readChanges(read.parts.changes, context, read.parts.kind, read.changes);
+    read.isGood = readStatus(read.image, context, read.status) &&
+                  readChanges(read.parts.changes, context, read.parts.kind, read.changes);
     read.parts.status = read.parts.kind == Kind::Complete || read.parts.refreshBase ? read.image : std::move(base);
     return read;
 }
@@ -167,7 +177,8 @@ void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t v
 /// Explorers who have arrived go home by themselves.
 void EmpireReader::turnBack(Explorer& explorer) const
 {
-    if (explorer.State != ExplorerStates::Collect || explorer.EndDate >= m_context.serverClock.getCurrentSystemTime()) return;
+    if (explorer.State != ExplorerStates::Collect || explorer.EndDate >= m_context.serverClock.getCurrentSystemTime())
+        return;
     const int64_t duration = explorer.EndDate.ticks - explorer.StartDate.ticks;
     explorer.StartDate = explorer.EndDate;
     explorer.EndDate = {explorer.EndDate.ticks + duration, explorer.EndDate.kind};

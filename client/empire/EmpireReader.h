@@ -7,8 +7,8 @@
 
 class ClientContext;
 
-/// Fetches the file that tells how the whole world stands, with each update of a city. Most files are only the difference
-/// from an earlier one, so what is known is kept here and brought up to date.
+/// Fetches the file that tells how the whole world stands, with each update of a city. Most files are only the
+/// difference from an earlier one, so what is known is kept here and brought up to date.
 class EmpireReader {
 public:
     explicit EmpireReader(ClientContext& context);
@@ -20,7 +20,8 @@ public:
     EmpireOverrides overrides;
 
     /// Told of each whole file. `changes` holds everybody who is known, not just who is new.
-    std::function<void(const EmpireStatus& status, const EmpireChanges& changes)> arrived = [](const EmpireStatus&, const EmpireChanges&) {};
+    std::function<void(const EmpireStatus& status, const EmpireChanges& changes)> arrived = [](const EmpireStatus&,
+                                                                                               const EmpireChanges&) {};
 
     /// Asks for the world's file of that number, unless it is here already or another is on its way.
     void download(int32_t worldID, int64_t number);
@@ -42,7 +43,8 @@ private:
     void fetch(const std::string& path, std::function<void(std::string file)> use);
     void takeFile(std::string file);
     void read(std::string file, std::string baseFile);
-    static Read readFiles(const std::string& file, const std::string& baseFile, Bytes base, EmpireFile::Context context);
+    static Read readFiles(const std::string& file, const std::string& baseFile, Bytes base,
+                          EmpireFile::Context context);
     void takeOver(Read read);
     void merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t version);
     void turnBack(Explorer& explorer) const;
@@ -50,14 +52,14 @@ private:
 
     ClientContext& m_context;
     int32_t m_worldID = -1;
-    int64_t m_number = -1;          // on its way
+    int64_t m_number = -1;  // on its way
     int64_t m_lastSuccessful = -1;
     int m_attempt = 0;
-    int64_t m_nextAttempt = 0;      // by the clock
+    int64_t m_nextAttempt = 0;  // by the clock
     bool m_isWaiting = false;
-    int m_visit = 0;                // answers from before the last reset are dropped
+    int m_visit = 0;  // answers from before the last reset are dropped
 
-    Bytes m_base;                   // differences start from here
+    Bytes m_base;  // differences start from here
     std::future<Read> m_reading;
     std::optional<EmpireStatus> m_status;
     EmpireChanges m_known;

@@ -18,7 +18,10 @@ namespace {
 
 constexpr int64_t takenHereLasts = 25'000;
 
-bool holds(const std::vector<int64_t>& shards, int64_t shardID) { return std::ranges::find(shards, shardID) != shards.end(); }
+bool holds(const std::vector<int64_t>& shards, int64_t shardID)
+{
+    return std::ranges::find(shards, shardID) != shards.end();
+}
 
 /// Takes a value over and counts what was news.
 template <class T, class U> void take(T& member, const U& value, bool& isNews)
@@ -30,7 +33,10 @@ template <class T, class U> void take(T& member, const U& value, bool& isNews)
 
 }
 
-EmpireVillages::EmpireVillages(ClientUserData& user) : alliances(user.context.clock), movers(user.context.serverClock), m_user(user)
+EmpireVillages::EmpireVillages(ClientUserData& user)
+    : alliances(user.context.clock),
+      movers(user.context.serverClock),
+      m_user(user)
 {
     movers.isMyCity = [&user](int64_t shardID) { return user.cities.GetCityDataFromShardID(shardID) != nullptr; };
 }
@@ -57,8 +63,9 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
         village.ProvinceID = node.provinceID;
         village.provinceLevel = node.provinceLevel;
         const bool isHome = isNewcomer && m_map->feedInHome.x == node.mapX && m_map->feedInHome.y == node.mapY;
-        village.shardID = isHome ? createIdentifierFromOther(knownShardID, node.mapX, node.mapY, node.type, getSystem(knownShardID))
-                                 : createIdentifier(mainWorld, node.mapX, node.mapY, node.type, SYSTEM_TYPE_LIVE);
+        village.shardID =
+            isHome ? createIdentifierFromOther(knownShardID, node.mapX, node.mapY, node.type, getSystem(knownShardID))
+                   : createIdentifier(mainWorld, node.mapX, node.mapY, node.type, SYSTEM_TYPE_LIVE);
         if (isIsland) village.ownerShardID = knownShardID;
         if (const PolygonData* ground = m_map->shardZoneArray.find(xyID)) {
             village.cityName = ground->regionName;
@@ -88,7 +95,8 @@ void EmpireVillages::markStrongholds()
         if (!isBarbarianStrongholdShard(stronghold.shardID)) continue;
         for (const int64_t neighbour : m_map->zoneLinkMap.getShardLinks(stronghold.shardID)) {
             const int32_t xyID = getXYID(stronghold.shardID);
-            if (VillageMapData* its = village(neighbour); its && isResourceShard(neighbour)) its->strongholdNeighbours.push_back(xyID);
+            if (VillageMapData* its = village(neighbour); its && isResourceShard(neighbour))
+                its->strongholdNeighbours.push_back(xyID);
             else if (SettlementMapData* theirs = settlement(neighbour)) theirs->strongholdNeighbours.push_back(xyID);
         }
     }
@@ -151,7 +159,8 @@ void EmpireVillages::apply(const EmpireMapShardStatus& status)
 {
     VillageMapData* place = village(status.shardID);
     if (!place) return;
-    const bool staysMine = status.ownershardID == -1 && m_user.game.FakeRazuzivShardID > 0 && m_user.cities.isUserShard(place->ownerShardID);
+    const bool staysMine = status.ownershardID == -1 && m_user.game.FakeRazuzivShardID > 0 &&
+                           m_user.cities.isUserShard(place->ownerShardID);
     const int64_t owner = staysMine ? place->ownerShardID : status.ownershardID;
     if (wasMineUntilNow(place->ownerShardID, owner)) m_user.context.notices.changed(Topic::Politics);
 
@@ -203,7 +212,9 @@ void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlement
     for (int number = 1; number <= 3; ++number) {
         const IPoint place = m_map->getFeedInSettlementXY(number);
         SettlementMapData* its = settlement(makeXYID(place.x, place.y));
-        if (!its || size_t(number) >= settlements.village_Commodity.size() || size_t(number) >= settlements.village_Amount.size()) continue;
+        if (!its || size_t(number) >= settlements.village_Commodity.size() ||
+            size_t(number) >= settlements.village_Amount.size())
+            continue;
         const int32_t amount = settlements.village_Amount[size_t(number)];
         its->CommodityType = amount < 0 ? Commodities::nothing : settlements.village_Commodity[size_t(number)];
         its->numCommodityCargoes = std::max(0, amount);
@@ -224,13 +235,15 @@ void EmpireVillages::clearData()
 
 bool EmpireVillages::DominatedStronghold(const VillageMapData& stronghold) const
 {
-    const bool isJustTaken = m_justTaken.shardID == stronghold.shardID && m_user.context.clock.milliseconds() < m_justTaken.until;
+    const bool isJustTaken =
+        m_justTaken.shardID == stronghold.shardID && m_user.context.clock.milliseconds() < m_justTaken.until;
     return stronghold.dominatedStronghold || isJustTaken;
 }
 
 bool EmpireVillages::PacifiedStronghold(const VillageMapData& stronghold) const
 {
-    const bool isJustTaken = m_justTaken.shardID == stronghold.shardID && m_user.context.clock.milliseconds() < m_justTaken.until;
+    const bool isJustTaken =
+        m_justTaken.shardID == stronghold.shardID && m_user.context.clock.milliseconds() < m_justTaken.until;
     return stronghold.pacifiedStronghold || (isJustTaken && m_justTaken.isPacified);
 }
 
@@ -253,13 +266,16 @@ bool EmpireVillages::StrongholdLocked(const CommonMapShardData& place) const
 
 SenateGods EmpireVillages::GetHouseGod(const VillageMapData& village) const
 {
-    const VillageMapData* city = isPlayerShard(village.shardID) ? &village : GetVillageMapDataFromShardID(village.ownerShardID);
-    return city && (city == &village || village.ownerShardID > 0) ? alliances.getAllianceGod(city->allianceID) : SenateGods::none;
+    const VillageMapData* city =
+        isPlayerShard(village.shardID) ? &village : GetVillageMapDataFromShardID(village.ownerShardID);
+    return city && (city == &village || village.ownerShardID > 0) ? alliances.getAllianceGod(city->allianceID)
+                                                                  : SenateGods::none;
 }
 
 SenateGods EmpireVillages::GetHouseGod(const SettlementMapData& settlement) const
 {
-    const VillageMapData* city = settlement.ownerShardID > 0 ? GetVillageMapDataFromShardID(settlement.ownerShardID) : nullptr;
+    const VillageMapData* city =
+        settlement.ownerShardID > 0 ? GetVillageMapDataFromShardID(settlement.ownerShardID) : nullptr;
     return city ? alliances.getAllianceGod(city->allianceID) : SenateGods::none;
 }
 
@@ -294,7 +310,8 @@ std::vector<int64_t> EmpireVillages::getAllShardsForHouse(SenateGods god) const
 
 int64_t EmpireVillages::getTradeNodeIDFromCityID(int64_t cityShardID) const
 {
-    const VillageMapData* capital = m_map ? GetVillageMapDataFromXYID(m_map->getTradeNodeXY(getXYID(cityShardID))) : nullptr;
+    const VillageMapData* capital =
+        m_map ? GetVillageMapDataFromXYID(m_map->getTradeNodeXY(getXYID(cityShardID))) : nullptr;
     return capital ? capital->shardID : 0;
 }
 
@@ -332,5 +349,6 @@ void EmpireVillages::ImportOccupancyData(int64_t shardID, const std::vector<Shar
     const bool isRome = getType(shardID) == ShardType::PLAYER_LEVEL_5_ROME;
     city->occupancyData = {};
     for (const ShardOccupancyData& occupant : occupants)
-        if (const int place = mapForumSlotToDisplaySlot(occupant.forumSlot, isRome); place >= 0) city->occupancyData[size_t(place)] = occupant;
+        if (const int place = mapForumSlotToDisplaySlot(occupant.forumSlot, isRome); place >= 0)
+            city->occupancyData[size_t(place)] = occupant;
 }

@@ -10,8 +10,8 @@
 class ClientUserData;
 class MapDefinition;
 
-/// The empire as the player knows it: who owns what, who is on his way, who belongs together. It draws nothing; who does
-/// compares editions and listens to Topic::Empire.
+/// The empire as the player knows it: who owns what, who is on his way, who belongs together. It draws nothing; who
+/// does compares editions and listens to Topic::Empire.
 class EmpireVillages {
 public:
     explicit EmpireVillages(ClientUserData& user);
@@ -29,7 +29,10 @@ public:
     void clearData();
 
     // ---- Looking up. World, kind and system of an id don't matter, only its place.
-    const VillageMapData* GetVillageMapDataFromShardID(int64_t shardID) const { return GetVillageMapDataFromXYID(int32_t(shardID)); }
+    const VillageMapData* GetVillageMapDataFromShardID(int64_t shardID) const
+    {
+        return GetVillageMapDataFromXYID(int32_t(shardID));
+    }
     const VillageMapData* GetVillageMapDataFromXYID(int32_t xyID) const;
     const SettlementMapData* GetSettlementMapDataFromShardID(int64_t shardID) const;
     const std::vector<VillageMapData>& villages() const { return m_villages; }
@@ -72,17 +75,23 @@ private:
     void apply(const EmpireMapShardStatus& status);
     void apply(const Settlements& status);
     void markStrongholds();
-    VillageMapData* village(int64_t shardID) { return const_cast<VillageMapData*>(GetVillageMapDataFromShardID(shardID)); }
-    SettlementMapData* settlement(int64_t shardID) { return const_cast<SettlementMapData*>(GetSettlementMapDataFromShardID(shardID)); }
+    VillageMapData* village(int64_t shardID)
+    {
+        return const_cast<VillageMapData*>(GetVillageMapDataFromShardID(shardID));
+    }
+    SettlementMapData* settlement(int64_t shardID)
+    {
+        return const_cast<SettlementMapData*>(GetSettlementMapDataFromShardID(shardID));
+    }
     bool wasMineUntilNow(int64_t oldOwner, int64_t newOwner) const;
 
     ClientUserData& m_user;
     std::shared_ptr<const MapDefinition> m_map;
     std::vector<VillageMapData> m_villages;
     std::vector<SettlementMapData> m_settlements;
-    std::unordered_map<int32_t, size_t> m_villagesAt;      // by xyID; never walked through
+    std::unordered_map<int32_t, size_t> m_villagesAt;  // by xyID; never walked through
     std::unordered_map<int32_t, size_t> m_settlementsAt;
-    std::map<int32_t, TradeNodeData> m_tradeNodes;         // by xyID
+    std::map<int32_t, TradeNodeData> m_tradeNodes;  // by xyID
     std::vector<ClientInvasionMarkerInfo> m_invasionMarkers;
     std::map<int64_t, Bytes> m_shields;
     std::vector<int32_t> m_activeProvinces;

@@ -20,7 +20,10 @@ namespace {
 
 constexpr int64_t betweenSacredSpaces = 4 * 3600;  // seconds
 
-bool holds(const std::vector<int64_t>& shards, int64_t shardID) { return std::ranges::find(shards, shardID) != shards.end(); }
+bool holds(const std::vector<int64_t>& shards, int64_t shardID)
+{
+    return std::ranges::find(shards, shardID) != shards.end();
+}
 
 /// What belongs to some cities, without the cities themselves.
 std::vector<int64_t> areaOf(const EmpireVillages& empire, const std::vector<int64_t>& cities)
@@ -33,7 +36,8 @@ std::vector<int64_t> areaOf(const EmpireVillages& empire, const std::vector<int6
 
 int64_t ownerOf(const EmpireVillages& empire, int64_t shardID)
 {
-    if (const SettlementMapData* settlement = isSettlement(shardID) ? empire.GetSettlementMapDataFromShardID(shardID) : nullptr)
+    if (const SettlementMapData* settlement =
+            isSettlement(shardID) ? empire.GetSettlementMapDataFromShardID(shardID) : nullptr)
         return settlement->ownerShardID;
     const VillageMapData* village = empire.GetVillageMapDataFromShardID(shardID);
     return village ? village->ownerShardID : -1;
@@ -63,7 +67,8 @@ bool isConnected(const EmpireVillages& empire, int64_t cityShardID, int64_t targ
         for (const int64_t shardID : open)
             for (const int64_t neighbour : empire.map()->zoneLinkMap.getShardLinks(shardID)) {
                 if (neighbour == targetShardID) return true;
-                if (visited.insert(neighbour).second && (isSacredSpaceShard(neighbour) || holds(owned, neighbour))) next.push_back(neighbour);
+                if (visited.insert(neighbour).second && (isSacredSpaceShard(neighbour) || holds(owned, neighbour)))
+                    next.push_back(neighbour);
             }
         open = std::move(next);
     }
@@ -78,13 +83,15 @@ std::string clockText(int64_t seconds)
 
 }
 
-std::optional<March> canLegionMoveTo(const ClientUserData& user, const EmpireVillages& empire, int64_t homeShard, int64_t fromShard, int64_t targetShardID)
+std::optional<March> canLegionMoveTo(const ClientUserData& user, const EmpireVillages& empire, int64_t homeShard,
+                                     int64_t fromShard, int64_t targetShardID)
 {
     constexpr int overForeignGround = 30;  // seconds
     if (user.game.isOnFeedInWorld() || empire.movers.invasionPresentOnShard(fromShard)) return {};
 
     int seconds = getLegionMoveSpeedInSeconds(fromShard, targetShardID, user.CurrentEpoch());
-    if (const CardDefinitionData* card = findCardInPlay(user.accountCards, CardEffectType::Army_Speed_Boost)) seconds /= std::max(1, card->iEffectValue);
+    if (const CardDefinitionData* card = findCardInPlay(user.accountCards, CardEffectType::Army_Speed_Boost))
+        seconds /= std::max(1, card->iEffectValue);
 
     const std::vector<int64_t> cities = user.cities.getUserShardIDs();
     const bool toCity = holds(cities, targetShardID);
@@ -104,7 +111,8 @@ bool canAttemptClaimFromLocation(const EmpireVillages& empire, int64_t fromShard
     std::vector<int64_t> area = areaOf(empire, {fromShardID});
     area.push_back(fromShardID);
     std::erase_if(area, [&](int64_t shardID) {
-        const VillageMapData* stronghold = isBarbarianStrongholdShard(shardID) ? empire.GetVillageMapDataFromShardID(shardID) : nullptr;
+        const VillageMapData* stronghold =
+            isBarbarianStrongholdShard(shardID) ? empire.GetVillageMapDataFromShardID(shardID) : nullptr;
         return stronghold && !empire.DominatedStronghold(*stronghold) && !empire.PacifiedStronghold(*stronghold);
     });
     if (holds(area, targetShardID)) return true;
@@ -128,20 +136,24 @@ std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillag
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
     if (!space || space->sacredSpacesSpaceAvailable()) return {};
     const bool isFinished = space->numPlayersCanExit > 15;
-    return LocalizationManager::GetTranslation(isFinished ? "Error/key_SacredSpaceEntryFail_Finished" : "Error/key_SacredSpaceEntryFail_NoSpace");
+    return LocalizationManager::GetTranslation(isFinished ? "Error/key_SacredSpaceEntryFail_Finished"
+                                                          : "Error/key_SacredSpaceEntryFail_NoSpace");
 }
 
 int getSacredSpaceExpiryTimeLeftInSeconds(const ClientUserData& user)
 {
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    return user.sacredSpaceExpiryDate <= now ? -1 : int((user.sacredSpaceExpiryDate.ticks - now.ticks) / DateTime::ticksPerSecond);
+    return user.sacredSpaceExpiryDate <= now
+               ? -1
+               : int((user.sacredSpaceExpiryDate.ticks - now.ticks) / DateTime::ticksPerSecond);
 }
 
 bool isHostileLegionBlockingGloryCollection(const ClientUserData& user, int64_t shardID)
 {
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
     return std::ranges::any_of(user.legions.AllCurrentLegions(), [&](const Legion& legion) {
-        const bool isThere = legion.currentShard < 1 && legion.destShard == shardID && (legion.arrivalTime < now || legion.startShard == legion.destShard);
+        const bool isThere = legion.currentShard < 1 && legion.destShard == shardID &&
+                             (legion.arrivalTime < now || legion.startShard == legion.destShard);
         return isThere && legion.hostile && legion.fortHealthPercent > 0;
     });
 }

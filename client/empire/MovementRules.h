@@ -14,7 +14,8 @@ struct March {
     bool canBeHostile;  // it may also come as an enemy
 };
 /// None where no way leads.
-std::optional<March> canLegionMoveTo(const ClientUserData& user, const EmpireVillages& empire, int64_t homeShard, int64_t fromShard, int64_t targetShardID);
+std::optional<March> canLegionMoveTo(const ClientUserData& user, const EmpireVillages& empire, int64_t homeShard,
+                                     int64_t fromShard, int64_t targetShardID);
 
 /// A place can be claimed from a city whose ground reaches it.
 bool canAttemptClaimFromLocation(const EmpireVillages& empire, int64_t fromShardID, int64_t targetShardID);

@@ -45,8 +45,7 @@ void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_li
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         if (!definition || std::find(effects.begin(), effects.end(), definition->effectType) == effects.end()) continue;
         const int64_t seconds = (card.endTime.ticks - now.ticks) / DateTime::ticksPerMillisecond / 1000;
-        const std::string left =
-            FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
+        const std::string left = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
         if (left.empty()) continue;
         info.rows.emplace_back(General::key_InPlayCard(), left);
         isAnyInPlay = true;
@@ -168,9 +167,9 @@ CounterInfo tellGoods(const ClientUserData& user, const Shard& shard, Commoditie
     const PlayerID player = shard.findPlayer(user.userID);
     const auto store = GetMyUserShardResources(user, shard);
     if (!store) return info;
-    info.rows.emplace_back(General::key_Storage(),
-                           ShortenValString(std::floor(store->getCommodity(commodity)), true) + " / " +
-                               ShortenValString(GetCommodityStorageCap(user, commodity), true));
+    info.rows.emplace_back(General::key_Storage(), ShortenValString(std::floor(store->getCommodity(commodity)), true) +
+                                                       " / " +
+                                                       ShortenValString(GetCommodityStorageCap(user, commodity), true));
     info.rows.emplace_back(
         General::key_ProducedPerHour(),
         ShortenValString(CountComProducedPerHour(shard, player, commodity, cardsInPlay(user), user.currentEpoch), true,
@@ -200,10 +199,9 @@ double researchProgress(const ClientUserData& user)
 {
     const PlayerResearch& research = user.research;
     if (research.currentResearch == Researches{}) return 0;
-    const auto duration =
-        double(research.GetResearchDurationInMS(research.numCompletedResearches,
-                                                research.getResearchLevel(research.currentResearch) + 1,
-                                                research.currentResearch));
+    const auto duration = double(research.GetResearchDurationInMS(
+        research.numCompletedResearches, research.getResearchLevel(research.currentResearch) + 1,
+        research.currentResearch));
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
     const auto left = double((research.researchEndTime.ticks - now.ticks) / DateTime::ticksPerMillisecond);
     return duration > 0 ? std::clamp(1 - left / duration, 0., 1.) : 1;

@@ -10,7 +10,8 @@
 class ClientUserData;
 class Shard;
 
-// What the counters over the map say. Points and coins are named by their pseudo-commodity: fakeCoin, fakeCommandPoints …
+// What the counters over the map say. Points and coins are named by their pseudo-commodity: fakeCoin, fakeCommandPoints
+// …
 
 struct TopBarCount {
     int64_t theNum = 0;

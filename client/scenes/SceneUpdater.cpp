@@ -75,7 +75,8 @@ void SceneUpdater::cityHasArrived()
         return hasPlace || !canOpen(SceneKind::Empire) ? OpenShardScene(true) : OpenEmpireMap();
     }
     if (m_kind != SceneKind::Shard || !m_client.shards.playingShard()) return;
-    if (m_client.interfaceAction.is(ClientAction_ChangingShard)) m_client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+    if (m_client.interfaceAction.is(ClientAction_ChangingShard))
+        m_client.interfaceAction.setInterfaceGameAction(ClientAction_None);
     showLoadingScreen(false, {});
 }
 
@@ -93,7 +94,8 @@ void SceneUpdater::OpenBattleMap(const BattleOpening& opening)
         showLoadingScreen(false, {});
     };
     // A fight and a report open at once; a plan has to be worked out first.
-    const bool isPlan = opening.purpose == BattleOpening::Purpose::PlanLegion || opening.purpose == BattleOpening::Purpose::PlanBuilding;
+    const bool isPlan = opening.purpose == BattleOpening::Purpose::PlanLegion ||
+                        opening.purpose == BattleOpening::Purpose::PlanBuilding;
     if (!isPlan) return open();
     showLoadingScreen(true, [this, open, asked = ++m_switches] {
         if (asked == m_switches) open();

@@ -14,12 +14,12 @@ class Client;
 struct BattleOpening {
     enum class Purpose { Fight, PlanLegion, PlanBuilding, Report };
     Purpose purpose = Purpose::Fight;
-    int ID = -1;                 // the legion or the building
-    bool cameFromShard = true;   // and goes back there
+    int ID = -1;                // the legion or the building
+    bool cameFromShard = true;  // and goes back there
 };
 
-/// Shows one scene at a time and performs every switch: the old one unloads, then the new one starts, behind the loading
-/// screen where there is something to wait for.
+/// Shows one scene at a time and performs every switch: the old one unloads, then the new one starts, behind the
+/// loading screen where there is something to wait for.
 class SceneUpdater {
 public:
     using Action = std::function<void()>;

@@ -35,8 +35,8 @@ struct BattleTest : testing::Test, LegionAtCamp {
     }
 };
 
-// The server knows only the inputs and the number of skipped frames. At any pace, with stalls and in slow motion, that has to
-// be enough to see the same battle.
+// The server knows only the inputs and the number of skipped frames. At any pace, with stalls and in slow motion, that
+// has to be enough to see the same battle.
 struct FrameRateTest : BattleTest, testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(FramesPerSecond, FrameRateTest, testing::Values(30, 60, 144));
 
@@ -118,7 +118,8 @@ TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
     EXPECT_FALSE(battles().currentBattle());
 }
 
-// The time runs out while the player aims. The server, which knows only how many frames were skipped, ends with the same tick.
+// The time runs out while the player aims. The server, which knows only how many frames were skipped, ends with the
+// same tick.
 TEST(BattleMapCreator, endsInSlowMotionWhereTheServerEnds)
 {
     for (int slowFrom = 540; slowFrom < 560; ++slowFrom) {
@@ -150,16 +151,19 @@ TEST(BattleMapCreator, endsInSlowMotionWhereTheServerEnds)
 TEST(CohortPlacementGroups, ordersCardsAndKeepsTheirCohorts)
 {
     Legion legion;
-    const std::pair<TroopTypes, int> cohorts[] = {{TroopTypes::RangedArcher, 3}, {TroopTypes::Legionary, 2}, {TroopTypes::Sapper, 0}, {TroopTypes::Legionary, 4}};
+    const std::pair<TroopTypes, int> cohorts[] = {
+        {TroopTypes::RangedArcher, 3}, {TroopTypes::Legionary, 2}, {TroopTypes::Sapper, 0}, {TroopTypes::Legionary, 4}};
     for (const auto& [type, men] : cohorts) {
-        Cohort_FormationSetup& cohort = legion.formations ? legion.formations->emplace_back() : legion.formations.emplace().emplace_back();
+        Cohort_FormationSetup& cohort =
+            legion.formations ? legion.formations->emplace_back() : legion.formations.emplace().emplace_back();
         cohort.troopType = type;
         cohort.currentOccupancy = men;
     }
     std::vector<int> order;
     for (const CohortPlacementGroup& card : makeCohortPlacementGroups(legion)) order.push_back(card.cohortID);
     EXPECT_EQ(order, (std::vector{-1, 3, 1, 0}));
-    for (const auto& [cohort, power] : {std::pair(-1, 11), {0, 12}, {15, 27}, {16, 0}, {-2, 0}}) EXPECT_EQ(toInt(GetPowerTypeFromCohortID(cohort)), power);
+    for (const auto& [cohort, power] : {std::pair(-1, 11), {0, 12}, {15, 27}, {16, 0}, {-2, 0}})
+        EXPECT_EQ(toInt(GetPowerTypeFromCohortID(cohort)), power);
 }
 
 }

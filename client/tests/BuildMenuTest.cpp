@@ -109,11 +109,13 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
     using enum buildingTypes;
     const auto typesIn = [&](Categories category) {
         std::vector<std::pair<buildingTypes, int>> types;
-        for (const BuildingItemData& each : BuildMenu(user, shard).entries(category)) types.emplace_back(each.type, each.level);
+        for (const BuildingItemData& each : BuildMenu(user, shard).entries(category))
+            types.emplace_back(each.type, each.level);
         return types;
     };
     EXPECT_THAT(typesIn(Categories::vault), IsEmpty());
-    for (const auto& [type, level] : {std::pair(Hospital, 1), {Hospital, 3}, {Park, 2}, {House_Hovel_5, 0}, {Gardens_Small_2, 1}})
+    for (const auto& [type, level] :
+         {std::pair(Hospital, 1), {Hospital, 3}, {Park, 2}, {House_Hovel_5, 0}, {Gardens_Small_2, 1}})
         keep(type, level);
     EXPECT_THAT(typesIn(Categories::vault), ElementsAre(Pair(Park, 2), Pair(Hospital, 3), Pair(Hospital, 1),
                                                         Pair(vaultHousingGroup, -1), Pair(vaultServicesGroup, -1)));
@@ -124,7 +126,8 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
     captured.transientItem.ItemType = toInt(House_Hovel_5);
     keep(House_Hovel_3, 0), keep(House_Hovel_7, 0);
     std::vector<PlacementState> states;
-    for (const BuildingItemData& each : BuildMenu(user, shard).buildingsToSwapWith(captured)) states.push_back(each.placeState);
+    for (const BuildingItemData& each : BuildMenu(user, shard).buildingsToSwapWith(captured))
+        states.push_back(each.placeState);
     EXPECT_THAT(states, ElementsAre(swapWithCapturedBuildingLevelIdentical, swapWithCapturedBuilding,
                                     swapWithCapturedBuildingLevelTooHigh));
 }

@@ -70,7 +70,10 @@ struct EmpireTest : testing::Test {
         entry.thisPlayerID = 1;
         return entry;
     }
-    EmpireFile::Context now() const { return {EmpireFile::newestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf}; }
+    EmpireFile::Context now() const
+    {
+        return {EmpireFile::newestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf};
+    }
 
     /// The world writes its next file, and the client reads it ten seconds later.
     void tick(std::optional<Bytes> file = {})

@@ -20,10 +20,13 @@ std::string believed(Client& client)
     add(user.research.researchQueue);
     add(user.explorers.ShardExplorers());
     text += std::to_string(toInt(user.research.currentResearch)) + " " + user.research.researchEndTime.toText() + " " +
-            std::to_string(user.research.numResearchPoints) + " " + std::string(nameOf(user.tutorial.CurrentTutorialState)) + " " +
-            std::to_string(user.tutorial.tutorialSectionsActivated) + " " + std::to_string(user.vavurod) + " " + std::to_string(user.cardPoints) + " " +
-            user.m_userName + " " + std::to_string(client.reports.countReports(ReportSections::None));
-    if (const Shard* shard = client.shards.playingShard()) text.append(shard->innerSpace.begin(), shard->innerSpace.end());
+            std::to_string(user.research.numResearchPoints) + " " +
+            std::string(nameOf(user.tutorial.CurrentTutorialState)) + " " +
+            std::to_string(user.tutorial.tutorialSectionsActivated) + " " + std::to_string(user.vavurod) + " " +
+            std::to_string(user.cardPoints) + " " + user.m_userName + " " +
+            std::to_string(client.reports.countReports(ReportSections::None));
+    if (const Shard* shard = client.shards.playingShard())
+        text.append(shard->innerSpace.begin(), shard->innerSpace.end());
     return text;
 }
 
@@ -75,15 +78,20 @@ struct FailuresTest : testing::Test {
     }
 };
 
-/// Whatever the client may ask for, and whatever comes in place of an answer: he believes afterwards what he believed before.
+/// Whatever the client may ask for, and whatever comes in place of an answer: he believes afterwards what he believed
+/// before.
 TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
 {
     Client& client = anna.client;
     ClientUserData& user = client.user;
-    const struct { const char* name; std::function<void()> ask; } calls[] = {
+    const struct {
+        const char* name;
+        std::function<void()> ask;
+    } calls[] = {
         {"placebuilding", [&] { client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)); }},
         {"startresearch", [&] { user.research.doResearch(Researches::Pottery_Production, panel, [] { FAIL(); }); }},
-        {"researchcancel", [&] { user.research.cancelResearch(-1, Researches::Fish_Production, panel, [] { FAIL(); }); }},
+        {"researchcancel",
+         [&] { user.research.cancelResearch(-1, Researches::Fish_Production, panel, [] { FAIL(); }); }},
         {"researchqueuechange", [&] { user.research.Research_SwapQueueLocations(0, 1); }},
         {"researchqueuechange main", [&] { user.research.Research_SwapFirstQueueWithMain(); }},
         {"spendurbanpoints", [&] { user.cities.SpendUrbanPoints(0); }},
@@ -99,10 +107,14 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"getreports", [&] { client.reports.refreshHeaders(); }},
         {"getreport", [&] { client.reports.getFullReport(7, panel, [](const Report&) { FAIL(); }); }},
         {"forwardreport", [&] { client.reports.forwardReport(7, 1, "Bruno"); }},
-        {"moveshards", [&] { client.game.FeedInHomeShardID = -1, client.cityMoves.relocateCity(world.cityID(), world.cityID(), 1); }},
+        {"moveshards",
+         [&] { client.game.FeedInHomeShardID = -1, client.cityMoves.relocateCity(world.cityID(), world.cityID(), 1); }},
         {"getvavurod", [&] { client.monitors.externalVevovoPurchaseTriggered(); }},
     };
-    const struct { const char* name; HttpAnswer answer; } failures[] = {
+    const struct {
+        const char* name;
+        HttpAnswer answer;
+    } failures[] = {
         {"no line", {0, {}, "no line"}},
         {"a server's fault", {500, {}, "fault"}},
         {"nothing", {200, {}, {}}},

@@ -52,7 +52,7 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     } cases[] = {
         {Commodities::fakeVavurod, {12'345, "12.34K", -1}},
         {Commodities::fakeCommandPoints, {50, "50", .25}},
-        {Commodities::Prestige, {12, "12", -1}},      // ten thousandths, cut
+        {Commodities::Prestige, {12, "12", -1}},  // ten thousandths, cut
         {Commodities::SenatePoints, {1, "1", -1}},
         {Commodities::fakeRelocationPoints, {7, "7", -1}},
         {Commodities::Wood, {}},

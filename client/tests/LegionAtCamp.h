@@ -33,7 +33,8 @@ struct LegionAtCamp {
         takeSeat();
         const PlayerID player = city().findPlayer(citizen().userID);
         for (int id = 1; id < city().buildingScanEnd(); ++id)
-            if (const auto its = city().getBuildingPtr(id); isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == player)
+            if (const auto its = city().getBuildingPtr(id);
+                isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == player)
                 camp = {its->X(), its->Y()};
         const Legion& legion = citizen().legions.front();
         legionID = legion.legionID;
@@ -45,7 +46,8 @@ struct LegionAtCamp {
                 for (walk.atY = camp.y - distance; walk.atY <= camp.y + distance; ++walk.atY) {
                     anna->client.calls.send(walk, m_lifetime, [](const auto&) {});
                     anna->update();
-                    if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp.x, camp.y) == kAccepted) {
+                    if (canPlayerAttackLocationWithRangeCheck(city(), *city().getEPtr(walk.thisEntityID), camp.x,
+                                                              camp.y) == kAccepted) {
                         anna->errors.clear();
                         publish();
                         return true;
@@ -59,7 +61,9 @@ struct LegionAtCamp {
         Client& client = anna->client;
         client.game.PlayingShardID = world.cityID();
         client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
-        client.showMessage = [this](const std::string& heading, const std::string&, const std::function<void()>&) { told = heading; };
+        client.showMessage = [this](const std::string& heading, const std::string&, const std::function<void()>&) {
+            told = heading;
+        };
         publish();
         client.user.legions.setLegions(citizen().legions);
     }

@@ -18,8 +18,12 @@ struct LoginTest : testing::Test {
     void SetUp() override
     {
         ASSERT_TRUE(world.admit("Anna", "secret"));
-        client.showError = [this](ErrorCodes code, const std::string&) { log.push_back("error " + std::to_string(toInt(code))); };
-        client.showMessage = [this](const std::string&, const std::string&, const std::function<void()>& closed) { log.push_back("message"), closed(); };
+        client.showError = [this](ErrorCodes code, const std::string&) {
+            log.push_back("error " + std::to_string(toInt(code)));
+        };
+        client.showMessage = [this](const std::string&, const std::string&, const std::function<void()>& closed) {
+            log.push_back("message"), closed();
+        };
         client.returnToLogin = [this] { log.push_back("login screen"); };
     }
     void frames()
@@ -37,7 +41,8 @@ struct LoginTest : testing::Test {
     }
     bool enter()
     {
-        const bool isEntering = client.enterWorld(client.worlds.activeWorlds().at(0), panel, [this] { log.push_back("still outside"); });
+        const bool isEntering =
+            client.enterWorld(client.worlds.activeWorlds().at(0), panel, [this] { log.push_back("still outside"); });
         frames();
         return isEntering && client.shards.playingShard();
     }
@@ -98,7 +103,9 @@ TEST_F(LoginTest, aGuestIsLostToNoBadLine)
         return outcome;
     };
     std::string first, now;
-    const auto remember = [this](std::string& guest) { credentials.read("GuestAccountDeviceID", [&](auto secret) { guest = secret.value_or(""); }); };
+    const auto remember = [this](std::string& guest) {
+        credentials.read("GuestAccountDeviceID", [&](auto secret) { guest = secret.value_or(""); });
+    };
 
     const int32_t account = asGuest().zelcorAccountInfo->id;
     remember(first);
@@ -160,9 +167,7 @@ TEST_F(LoginTest, aClosedWorldAndACutLineLeadBack)
         clock.now += 1'000;
         if (second % 10 == 9) world.tick();
         frames();
-        if (second < 30) {
-            ASSERT_TRUE(client.shards.playingShard()) << second;
-        }
+        if (second < 30) { ASSERT_TRUE(client.shards.playingShard()) << second; }
     }
     EXPECT_EQ(std::ranges::count(log, "login screen"), 0);
     for (int second = 0; second < 10; ++second) {
@@ -214,7 +219,8 @@ TEST_F(LoginTest, eachStepMayFail)
 {
     world.tick();
     for (int step = 0; step < 6; ++step)
-        for (const HttpAnswer& broken : {HttpAnswer{0, {}, "the line is cut"}, HttpAnswer{500, "<html>", {}}, HttpAnswer{200, "[]", {}}}) {
+        for (const HttpAnswer& broken :
+             {HttpAnswer{0, {}, "the line is cut"}, HttpAnswer{500, "<html>", {}}, HttpAnswer{200, "[]", {}}}) {
             SCOPED_TRACE(testing::Message() << "answer " << step << " is " << broken.status << " " << broken.body);
             log.clear();
             int answers = 0;

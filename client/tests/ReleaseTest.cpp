@@ -14,17 +14,20 @@ struct FileHost : Http {
 
 std::string file(int major, int minor, int patch, const char* end = "\n")
 {
-    return "VERSION_MAJOR_UPLOADED=" + std::to_string(major) + end + "VERSION_MINOR_UPLOADED=" + std::to_string(minor) + end +
-           "VERSION_PATCH_UPLOADED=" + std::to_string(patch) + end;
+    return "VERSION_MAJOR_UPLOADED=" + std::to_string(major) + end + "VERSION_MINOR_UPLOADED=" + std::to_string(minor) +
+           end + "VERSION_PATCH_UPLOADED=" + std::to_string(patch) + end;
 }
 
 TEST(RuntimeVersionCodeParser, letsNobodyInWhoIsTooOld)
 {
-    struct { HttpAnswer answer; bool mayLogIn; } const cases[] = {
-        {{0, {}, "no line"}, false},                   // nothing was ever heard
+    struct {
+        HttpAnswer answer;
+        bool mayLogIn;
+    } const cases[] = {
+        {{0, {}, "no line"}, false},  // nothing was ever heard
         {{200, file(1, 4, 12), {}}, true},
         {{200, file(1, 5, 0, "\r\n"), {}}, false},
-        {{503, file(1, 4, 12), {}}, false},            // what was heard last still counts
+        {{503, file(1, 4, 12), {}}, false},  // what was heard last still counts
         {{200, file(0, 9, 99), {}}, true},
         {{0, {}, "no line"}, true},
         {{200, "VERSION_MAJOR_UPLOADED=1\n", {}}, false},
@@ -59,10 +62,12 @@ TEST(ChangeLog, speaksTheLanguageOfTheFileOrEnglish)
         const auto log = ChangeLog::ImportChangeLogJson(json);
         return log ? log->Version : "none";
     };
-    EXPECT_EQ(versionOf(R"({"langs":[{"ISOCode":"de","Version":"1"},{"ISOCode":"en","Version":"2"},{"Version":"3"}]})"), "2");
+    EXPECT_EQ(versionOf(R"({"langs":[{"ISOCode":"de","Version":"1"},{"ISOCode":"en","Version":"2"},{"Version":"3"}]})"),
+              "2");
     EXPECT_EQ(versionOf(R"({"currentLang":"fr","langs":[{"Version":"1"},{"Version":"2"}]})"), "2");
     EXPECT_EQ(versionOf(R"({"currentLang":"fr","langs":[{"ISOCode":"fr","Version":"1"},{"Version":"2"}]})"), "1");
-    for (const char* bad : {"", "<html>", "{}", R"({"langs":[{"ISOCode":"fr"}]})"}) EXPECT_EQ(versionOf(bad), "none") << bad;
+    for (const char* bad : {"", "<html>", "{}", R"({"langs":[{"ISOCode":"fr"}]})"})
+        EXPECT_EQ(versionOf(bad), "none") << bad;
 }
 
 }

@@ -23,8 +23,10 @@ struct ScenesTest : testing::Test {
 
     void SetUp() override
     {
-        for (const auto& [kind, name] : {std::pair(SceneKind::Login, "login"), {SceneKind::Shard, "city"}, {SceneKind::Battle, "battle"}})
-            scenes.provide(kind, [this, name = std::string(name)] { return std::make_unique<RecordedScene>(log, name); });
+        for (const auto& [kind, name] :
+             {std::pair(SceneKind::Login, "login"), {SceneKind::Shard, "city"}, {SceneKind::Battle, "battle"}})
+            scenes.provide(kind,
+                           [this, name = std::string(name)] { return std::make_unique<RecordedScene>(log, name); });
         scenes.showLoadingScreen = [this](bool isShown, const SceneUpdater::Action& then) {
             log.push_back(isShown ? "cover" : "uncover");
             if (then) then();
@@ -38,12 +40,12 @@ TEST_F(ScenesTest, unloadTheOldSceneBeforeTheNewOneStarts)
     scenes.OpenLoginScene();  // is open
     anna.client.game.PlayingShardID = world.cityID();
     world.tick();
-    anna.update();  // the city arrives, and is shown at once
-    scenes.OpenEmpireMap();   // nobody provides it
+    anna.update();           // the city arrives, and is shown at once
+    scenes.OpenEmpireMap();  // nobody provides it
     scenes.OpenBattleMap({BattleOpening::Purpose::Fight, 7});
     scenes.ReturnFromBattle();
-    EXPECT_EQ(log, (Log{"login starts", "login unloads", "city starts", "uncover", "city unloads", "battle starts", "uncover", "cover",
-                        "battle unloads", "city starts", "uncover"}));
+    EXPECT_EQ(log, (Log{"login starts", "login unloads", "city starts", "uncover", "city unloads", "battle starts",
+                        "uncover", "cover", "battle unloads", "city starts", "uncover"}));
     EXPECT_EQ(scenes.CurrentScene(), SceneKind::Shard);
 }
 
@@ -61,7 +63,9 @@ TEST_F(ScenesTest, coverACityUntilItHasArrived)
 
 TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
 {
-    struct { int64_t drift, tick; } const cases[] = {{2'999, 1'022'999}, {3'000, 1'023'000}, {3'001, 1'020'000}, {-3'001, 1'020'000}};
+    struct {
+        int64_t drift, tick;
+    } const cases[] = {{2'999, 1'022'999}, {3'000, 1'023'000}, {3'001, 1'020'000}, {-3'001, 1'020'000}};
     for (const auto& [drift, tick] : cases) {
         FakeClock clock;
         GameTick gameTick(clock);

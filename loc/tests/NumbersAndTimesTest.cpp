@@ -23,12 +23,21 @@ TEST(Formats, NumbersNeverShowMoreThanThereIs)
         bool havePoint, have1DecimalPlace;
         const char* text;
     } cases[] = {
-        {999, true, false, "999"},           {1'000, true, false, "1K"},          {1'050, true, false, "1.05K"},
-        {1'050, true, true, "1K"},           {1'500, false, false, "1K"},         {12'345, true, false, "12.34K"},
-        {12'345, true, true, "12.3K"},       {12'300, true, false, "12.3K"},      {1'999'999, false, false, "1M"},
-        {1'234'567, true, false, "1.23M"},   {1'234'567'890, true, false, "1.23B"}, {0, true, false, "0"},
+        {999, true, false, "999"},
+        {1'000, true, false, "1K"},
+        {1'050, true, false, "1.05K"},
+        {1'050, true, true, "1K"},
+        {1'500, false, false, "1K"},
+        {12'345, true, false, "12.34K"},
+        {12'345, true, true, "12.3K"},
+        {12'300, true, false, "12.3K"},
+        {1'999'999, false, false, "1M"},
+        {1'234'567, true, false, "1.23M"},
+        {1'234'567'890, true, false, "1.23B"},
+        {0, true, false, "0"},
     };
-    for (const auto& c : cases) EXPECT_EQ(ShortenValString(c.value, c.havePoint, c.have1DecimalPlace), c.text) << c.value;
+    for (const auto& c : cases)
+        EXPECT_EQ(ShortenValString(c.value, c.havePoint, c.have1DecimalPlace), c.text) << c.value;
 
     EXPECT_EQ(FormatNumberToStringWithCommas(0), "0");
     EXPECT_EQ(FormatNumberToStringWithCommas(-1'234'567), "-1,234,567");
@@ -54,7 +63,12 @@ TEST(Formats, TimesThatAreLeft)
         {day + 300, {.numSignificantvalues = 2, .ignoreAnyZero = true}, "1d:5m"},
         {day + 300, {.numSignificantvalues = 2}, "1d:0h"},
         {65, {.leadingZero = true}, "01m:05s"},
-        {2 * 3600 + 60, {.humanReadable = true, .shortendedHrs = true, .showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true},
+        {2 * 3600 + 60,
+         {.humanReadable = true,
+          .shortendedHrs = true,
+          .showColons = false,
+          .ignoreAnyZero = true,
+          .spaceAroundColons = true},
          "2 hrs 1 min"},
         {65, {.spaceAroundColons = true}, "1m : 5s"},
     };

@@ -29,8 +29,8 @@ bool hasServices(const Shard& shard, const Building& house)
     layers->generateServiceLayer(shard);
     const HouseServicesInfo info = layers->getCurrentServiceLevelsForHouse(shard, house);
     for (int i = 0; i < kNumServiceLayers; ++i)
-        if (info.level[size_t(i)] < getHouseCommodityUpgradeAmount(Commodities(toInt(Commodities::Entertainment) + i),
-                                                                   toInt(house.Type()) - 1))
+        if (info.level[size_t(i)] <
+            getHouseCommodityUpgradeAmount(Commodities(toInt(Commodities::Entertainment) + i), toInt(house.Type()) - 1))
             return false;
     return true;
 }

@@ -16,15 +16,19 @@ struct FullCity : TestCity {
     FullCity()
     {
         using enum buildingTypes;
-        constexpr buildingTypes kinds[] = {House_Domus_1, Taverna, Shrine_1, Healer, PostOffice, Washrooms, Gardens_Large_1, Grammaticus, SmallCourt, Well, TimberYard};
+        constexpr buildingTypes kinds[] = {House_Domus_1,   Taverna,     Shrine_1,   Healer, PostOffice, Washrooms,
+                                           Gardens_Large_1, Grammaticus, SmallCourt, Well,   TimberYard};
         int id = 17;
         for (int player = 1; player <= 16; ++player) {
             const int left = 2 + (player - 1) % 4 * 40, top = 2 + (player - 1) / 4 * 40;
             place(Forum, left, top, player, PlayerID(player));
             ShardResources resources = *getShardResourcePtr(player);
             resources.set_SR8_UserID(player);
-            for (int i = 480; i < 496; ++i) innerSpace[ShardLayout::playerSlots + size_t(player - 1) * ShardLayout::playerSlotSize + size_t(i)] = 15;  // all service research
-            for (int i = 1; i < 49; ++i) place(kinds[i % 11], left + i % 7 * 5, top + i / 7 * 5, id++, PlayerID(player));
+            for (int i = 480; i < 496; ++i)
+                innerSpace[ShardLayout::playerSlots + size_t(player - 1) * ShardLayout::playerSlotSize + size_t(i)] =
+                    15;  // all service research
+            for (int i = 1; i < 49; ++i)
+                place(kinds[i % 11], left + i % 7 * 5, top + i / 7 * 5, id++, PlayerID(player));
             for (int y = 0; y < 36; ++y) tile(left + 4, top + y).set_type(logicType::Road1);
         }
         variables().set_VAR1_HouseConnectionsRecalc(true);
@@ -82,7 +86,8 @@ void legionMovement(benchmark::State& state)
     legion.set_E1_Type(entityType::LegionMarker);
     legion.set_E2_X(80);
     legion.set_E2_Y(80);
-    for (auto _ : state) benchmark::DoNotOptimize(spreadMovementLegion(city().data, empty, {80, 80}, {150, 150}, 1000, legion, false));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(spreadMovementLegion(city().data, empty, {80, 80}, {150, 150}, 1000, legion, false));
 }
 BENCHMARK(legionMovement)->Unit(benchmark::kMillisecond);
 

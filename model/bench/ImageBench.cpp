@@ -10,8 +10,8 @@
 #include <memory>
 #include <random>
 
-// What a client does most with a city. At most half a millisecond for an update, two for a login of 150 kB and one for a
-// search over the whole grid.
+// What a client does most with a city. At most half a millisecond for an update, two for a login of 150 kB and one for
+// a search over the whole grid.
 
 namespace {
 
@@ -69,7 +69,8 @@ void readAllTiles(benchmark::State& state)
     for (auto _ : state) {
         int sum = 0;
         for (int y = 0; y < ShardLayout::mapHeight; ++y)
-            for (int x = 0; x < ShardLayout::mapWidth; ++x) sum += toInt(shard.tile(x, y).type()) + shard.tile(x, y).building();
+            for (int x = 0; x < ShardLayout::mapWidth; ++x)
+                sum += toInt(shard.tile(x, y).type()) + shard.tile(x, y).building();
         benchmark::DoNotOptimize(sum);
     }
 }

@@ -69,7 +69,8 @@ public:
         int32_t away = 0;
         if (!isReading() && value != none) {
             const int64_t exact = (value.ticks - context.now.ticks) / DateTime::ticksPerSecond;
-            away = int32_t(std::clamp<int64_t>(exact, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
+            away = int32_t(
+                std::clamp<int64_t>(exact, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
         }
         int32(away);
         if (isReading()) value = zeroIsNone && away == 0 ? none : context.now.plusSeconds(away);
@@ -85,14 +86,16 @@ public:
         if (key == -1 || key == 0) return;
         const int64_t known = context.knownShardID;
         shardID = ShardIdentifier::createIdentifier(ShardIdentifier::getWorldID(known), ShardIdentifier::getXPos(key),
-                                                    ShardIdentifier::getYPos(key), context.typeOf(key), ShardIdentifier::getSystem(known));
+                                                    ShardIdentifier::getYPos(key), context.typeOf(key),
+                                                    ShardIdentifier::getSystem(known));
     }
 
     void user(int64_t& userID)
     {
         int32_t number = ShardIdentifier::getBaseUserIDfromFullUserID(userID);
         int32(number);
-        if (isReading()) userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(number, context.knownShardID);
+        if (isReading())
+            userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(number, context.knownShardID);
     }
 
     void bytes(Bytes& value)
@@ -105,7 +108,8 @@ public:
 
     /// A count, which takes as many bytes as `count` says, and as many elements. A count that the file can't hold fails
     /// before anything is made room for.
-    template <class T, class Element> void list(std::vector<T>& values, void (Fields::*count)(int32_t&), Element element)
+    template <class T, class Element>
+    void list(std::vector<T>& values, void (Fields::*count)(int32_t&), Element element)
     {
         int32_t size = int32_t(values.size());
         (this->*count)(size);
@@ -119,7 +123,10 @@ public:
             if (failed()) return;
         }
     }
-    template <class T, class Element> void list(std::vector<T>& values, Element element) { list(values, &Fields::int32<int32_t>, element); }
+    template <class T, class Element> void list(std::vector<T>& values, Element element)
+    {
+        list(values, &Fields::int32<int32_t>, element);
+    }
 
     template <class Value, class Each> void users(std::map<int64_t, Value>& values, Each each)
     {
@@ -187,12 +194,16 @@ void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t
 void huts(Fields& file, EmpireMapShardStatus& node)
 {
     constexpr int32_t dominated = 10'000, pacified = 30'000;
-    int32_t coded = node.numHutsDestroyed + (node.strongholdPacified ? pacified : node.strongholdDominated ? dominated : 0);
+    int32_t coded = node.numHutsDestroyed + (node.strongholdPacified    ? pacified
+                                             : node.strongholdDominated ? dominated
+                                                                        : 0);
     file.int16(coded);
     if (!file.isReading()) return;
     node.strongholdPacified = coded >= pacified;
     node.strongholdDominated = coded >= dominated;
-    node.numHutsDestroyed = int16_t(coded - (node.strongholdPacified ? pacified : node.strongholdDominated ? dominated : 0));
+    node.numHutsDestroyed = int16_t(coded - (node.strongholdPacified    ? pacified
+                                             : node.strongholdDominated ? dominated
+                                                                        : 0));
 }
 
 void claims(Fields& file, EmpireMapShardStatus& node)
@@ -256,7 +267,9 @@ void settlement(Fields& file, Settlements& settlement)
     file.node(settlement.OwningShardID);
     file.int16(settlement.CommodityType);
     file.int32(settlement.AmountCargoesRemaining);
-    int32_t restock = settlement.NextRestock == DateTime() ? -1 : int32_t((settlement.NextRestock.ticks - file.context.now.ticks) / DateTime::ticksPerSecond);
+    int32_t restock = settlement.NextRestock == DateTime()
+                          ? -1
+                          : int32_t((settlement.NextRestock.ticks - file.context.now.ticks) / DateTime::ticksPerSecond);
     file.int32(restock);
     if (file.isReading()) settlement.NextRestock = restock < 0 ? DateTime() : file.context.now.plusSeconds(restock);
     file.int32(settlement.CaptureIPs);
@@ -494,7 +507,8 @@ void all(Fields& file, EmpireChanges& changes, Kind kind)
         if (!file.since(50)) changes.invasionMarkersInfo.clear();
     };
     dropOldMarkers();
-    if (file.since(29)) file.list(changes.invasionMarkersInfo, [&](ClientInvasionMarkerInfo& its) { invasionMarker(file, its); });
+    if (file.since(29))
+        file.list(changes.invasionMarkersInfo, [&](ClientInvasionMarkerInfo& its) { invasionMarker(file, its); });
     dropOldMarkers();
     if (file.since(30)) file.list(changes.invasions, [&](ClientInvasionData& its) { invasion(file, its); });
     if (file.since(35)) {
@@ -509,7 +523,8 @@ void all(Fields& file, EmpireChanges& changes, Kind kind)
     }
     if (file.since(37)) antechamber(file, changes);
     if (file.since(38)) file.users(changes.shields, [&](Bytes& shield) { file.bytes(shield); });
-    if (file.since(47)) file.list(changes.activeProvinces, &Fields::int16<int32_t>, [&](int32_t& province) { file.int16(province); });
+    if (file.since(47))
+        file.list(changes.activeProvinces, &Fields::int16<int32_t>, [&](int32_t& province) { file.int16(province); });
     if (file.since(59)) gloryRound(file, changes.latestGloryRoundInfo);
 }
 
@@ -615,12 +630,18 @@ Bytes writeComplete(const EmpireStatus& status, const EmpireChanges& changes, co
     Bytes whole = writeStatus(status, context);
     const auto changesAt = int32_t(whole.size());
     join(whole, writeChanges(changes, context, Kind::Complete));
-    return ByteWriter().int32(context.version).int64(context.knownShardID).int32(int32_t(Kind::Complete))
-        .int32(changesAt).int32(int32_t(whole.size())).block(gzip(whole)).bytes;
+    return ByteWriter()
+        .int32(context.version)
+        .int64(context.knownShardID)
+        .int32(int32_t(Kind::Complete))
+        .int32(changesAt)
+        .int32(int32_t(whole.size()))
+        .block(gzip(whole))
+        .bytes;
 }
 
-Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, const Context& context, std::span<const uint8_t> base,
-                      int64_t baseNumber, bool refreshBase)
+Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, const Context& context,
+                      std::span<const uint8_t> base, int64_t baseNumber, bool refreshBase)
 {
     Bytes image = writeStatus(status, context), from(base.begin(), base.end());
     image.resize(std::max(image.size(), from.size()));

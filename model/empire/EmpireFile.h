@@ -32,12 +32,12 @@ struct ClientInvasionMarkerInfo {
     int32_t secondsUntilWave = 0;
     int32_t secondsWaveOff = 0;  // between two waves
     int32_t numWaves = 0;
-    int32_t currentWave = 0;     // from 0
+    int32_t currentWave = 0;  // from 0
 };
 
 struct SenateEmpireData {
     int32_t nodeID = 0;
-    int32_t researchLevel = 0;   // 255 = the seat has become empty
+    int32_t researchLevel = 0;  // 255 = the seat has become empty
     int32_t devotionResearchLevel = 0;
     int32_t power = 0;
     int32_t allianceID = -1;
@@ -84,7 +84,7 @@ struct EmpireStatus {
     std::vector<int32_t> numRoundsPerEpoch;  // one for each epoch of the world
     std::vector<int32_t> gloryPerRound;      // the same
     int32_t lastGloryRoundWinningHouse = -1;
-    TributeHallSlot tributeHall[5];          // slots 1 to 5
+    TributeHallSlot tributeHall[5];  // slots 1 to 5
     DateTime tributeHallNextReset;
     DateTime tributeHallLastReset;
     std::vector<int32_t> tributeHallVotes3;
@@ -133,13 +133,13 @@ struct Parts {
     int32_t version = 0;
     int64_t knownShardID = 0;
     Kind kind = Kind::Complete;
-    Bytes status;              // the image, or how it differs from the base
+    Bytes status;  // the image, or how it differs from the base
     Bytes changes;
 
     // A difference only
     bool refreshBase = false;  // from now on differences start from this image
     int64_t baseNumber = 0;
-    bool isBaseFull = false;   // the base ends in .empireFull
+    bool isBaseFull = false;  // the base ends in .empireFull
 };
 
 std::string path(int32_t worldID, int64_t number);
@@ -150,13 +150,14 @@ std::optional<Parts> open(std::span<const uint8_t> file);
 /// The image that a difference makes of its base; none when the two don't belong together.
 std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& difference);
 [[nodiscard]] bool readStatus(std::span<const uint8_t> image, const Context& context, EmpireStatus& status);
-[[nodiscard]] bool readChanges(std::span<const uint8_t> section, const Context& context, Kind kind, EmpireChanges& changes);
+[[nodiscard]] bool readChanges(std::span<const uint8_t> section, const Context& context, Kind kind,
+                               EmpireChanges& changes);
 
 /// The image that differences start from.
 Bytes writeStatus(const EmpireStatus& status, const Context& context);
 Bytes writeComplete(const EmpireStatus& status, const EmpireChanges& changes, const Context& context);
 /// `base` is the image of the complete file `baseNumber`, or a later one that was written with `refreshBase`.
-Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, const Context& context, std::span<const uint8_t> base,
-                      int64_t baseNumber, bool refreshBase);
+Bytes writeDifference(const EmpireStatus& status, const EmpireChanges& changes, const Context& context,
+                      std::span<const uint8_t> base, int64_t baseNumber, bool refreshBase);
 
 }

@@ -10,8 +10,9 @@ using namespace ShardIdentifier;
 namespace {
 
 /// Files before version 10 count resources from 1 in another order.
-constexpr int commodityOfOldResource[] = {0,  9,  10, 5,  8,  47, 46, 41, 19, 42, 22, 24, 45, 26, 44, 30, 35, 36, 48, 43, 39, 3,  4,  2,
-                                          1,  11, 12, 13, 14, 15, 16, 25, 18, 20, 21, 23, 17, 27, 28, 29, 31, 32, 33, 34, 37, 38, 40};
+constexpr int commodityOfOldResource[] = {0,  9,  10, 5,  8,  47, 46, 41, 19, 42, 22, 24, 45, 26, 44, 30,
+                                          35, 36, 48, 43, 39, 3,  4,  2,  1,  11, 12, 13, 14, 15, 16, 25,
+                                          18, 20, 21, 23, 17, 27, 28, 29, 31, 32, 33, 34, 37, 38, 40};
 
 void chooseType(MapDefinitionData& node, int kind, int fileVersion)
 {
@@ -22,7 +23,10 @@ void chooseType(MapDefinitionData& node, int kind, int fileVersion)
     case MapFile::Town: {
         node.type = ShardType(kind);
         int commodity = node.resource;
-        if (fileVersion < 10) commodity = commodity >= 1 && commodity < int(std::size(commodityOfOldResource)) ? commodityOfOldResource[commodity] : 0;
+        if (fileVersion < 10)
+            commodity = commodity >= 1 && commodity < int(std::size(commodityOfOldResource))
+                            ? commodityOfOldResource[commodity]
+                            : 0;
         const ShardType village{toInt(ShardType::BARB) + commodity};
         if (commodity < 0 || commodity > 48 || GetCommodityFromShardType(village) == Commodities::nothing) break;
         node.type = village;
@@ -55,12 +59,14 @@ int settlementLevel(int x, int y, int provinceLevel, int fileLevel)
 std::string processNames(std::string name)
 {
     static constexpr std::pair<std::string_view, std::string_view> names[] = {
-        {"MauretaniaT", "Mauretania Tin"}, {"MauretaniaC", "Mauretania Cae"}, {"MoesiaS", "Moesia Sup"},       {"MoesiaI", "Moesia Inf"},
-        {"PannoniaI", "Pannonia Inf"},     {"PannoniaS", "Pannonia Sup"},     {"GermaniaS", "Germania Sup"},   {"GermaniaI", "Germania Inf"},
-        {"BritanniaS", "Britannia Sup"},   {"BritanniaI", "Britannia Inf"},
+        {"MauretaniaT", "Mauretania Tin"}, {"MauretaniaC", "Mauretania Cae"}, {"MoesiaS", "Moesia Sup"},
+        {"MoesiaI", "Moesia Inf"},         {"PannoniaI", "Pannonia Inf"},     {"PannoniaS", "Pannonia Sup"},
+        {"GermaniaS", "Germania Sup"},     {"GermaniaI", "Germania Inf"},     {"BritanniaS", "Britannia Sup"},
+        {"BritanniaI", "Britannia Inf"},
     };
     for (const auto& [from, to] : names)
-        for (size_t at = name.find(from); at != std::string::npos; at = name.find(from, at + to.size())) name.replace(at, from.size(), to);
+        for (size_t at = name.find(from); at != std::string::npos; at = name.find(from, at + to.size()))
+            name.replace(at, from.size(), to);
     return name;
 }
 
@@ -70,7 +76,8 @@ std::string trimmed(std::string name)
     return name;
 }
 
-PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit, const MapDefinition::Options& options, int feedInProvinceID)
+PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit, const MapDefinition::Options& options,
+                        int feedInProvinceID)
 {
     PolygonData data;
     data.polygonShardID = id;
@@ -91,28 +98,34 @@ PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit,
             data.triList.push_back(known->second);
         }
     std::ranges::reverse(data.triList);
-    for (const MapFile::Point& point : polygon.border) data.borderPointList.emplace_back(float(point.x), float(point.y));
+    for (const MapFile::Point& point : polygon.border)
+        data.borderPointList.emplace_back(float(point.x), float(point.y));
     return data;
 }
 
 }
 
-std::optional<MapDefinition> MapDefinition::read(std::span<const uint8_t> file, const std::string& mapName, const Options& options, std::string* error)
+std::optional<MapDefinition> MapDefinition::read(std::span<const uint8_t> file, const std::string& mapName,
+                                                 const Options& options, std::string* error)
 {
     const auto map = MapFile::decode(file, error);
     return map ? std::optional<MapDefinition>(std::in_place, *map, mapName, options) : std::nullopt;
 }
 
 MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, const Options& options)
-    : MapName(mapName), WorldMapWidth(file.width), WorldMapHeight(file.height), feedInProvinceID(file.feedInProvinceID),
-      feedInHome(file.feedInHome.x, file.feedInHome.y), furthestDistanceBetweenTwoPlayerCities(file.furthestDistance)
+    : MapName(mapName),
+      WorldMapWidth(file.width),
+      WorldMapHeight(file.height),
+      feedInProvinceID(file.feedInProvinceID),
+      feedInHome(file.feedInHome.x, file.feedInHome.y),
+      furthestDistanceBetweenTwoPlayerCities(file.furthestDistance)
 {
     for (int i = 0; i < 3; ++i) feedInVillages[i] = {file.feedInVillages[i].x, file.feedInVillages[i].y};
     addNodes(file);
     addSettlements(file, options.feedin);
     for (const MapFile::Marker& marker : file.markers)
-        invasionMarkers.push_back({marker.at.x, marker.at.y, marker.marker, marker.textRotation, marker.textSize, marker.textCurve, marker.shouldBeShown,
-                                   marker.isOnLand, marker.targets});
+        invasionMarkers.push_back({marker.at.x, marker.at.y, marker.marker, marker.textRotation, marker.textSize,
+                                   marker.textCurve, marker.shouldBeShown, marker.isOnLand, marker.targets});
     addGround(file, options);
     link(file, options);
 }
@@ -143,7 +156,8 @@ void MapDefinition::addSettlements(const MapFile& file, bool feedin)
         data.y = settlement.at.y;
         data.provinceID = settlement.provinceID;
         data.provinceLevel = settlement.provinceLevel;
-        data.level = std::clamp(feedin ? settlement.level : settlementLevel(data.x, data.y, data.provinceLevel, settlement.level), 1, 20);
+        data.level = std::clamp(
+            feedin ? settlement.level : settlementLevel(data.x, data.y, data.provinceLevel, settlement.level), 1, 20);
         if (data.provinceID == feedInProvinceID) data.provinceLevel = 0;
         data.isInActiveProvince = file.version >= 10;
         m_settlementsAt.set(makeXYID(data.x, data.y), settlementLocations.size());
@@ -156,7 +170,8 @@ void MapDefinition::addGround(const MapFile& file, const Options& options)
     constexpr float whole = 1, half = 0.5f;
     std::map<int, int> levels;  // of provinces, by their first place
     for (const MapFile::Node& node : file.nodes)
-        if (node.provinceID > 0) levels.emplace(node.provinceID, node.provinceID == feedInProvinceID ? 0 : node.provinceLevel);
+        if (node.provinceID > 0)
+            levels.emplace(node.provinceID, node.provinceID == feedInProvinceID ? 0 : node.provinceLevel);
 
     for (const MapFile::Province& province : file.provinces) {
         PolygonData data = makePolygon(province, province.id, whole, options, feedInProvinceID);
@@ -180,13 +195,15 @@ void MapDefinition::addGround(const MapFile& file, const Options& options)
     for (const MapFile::Polygon& zone : file.settlementZones)
         if (zone.id >= 0 && size_t(zone.id) < settlementLocations.size())
             settlementLocations[size_t(zone.id)].pData = makePolygon(zone, zone.id, half, options, feedInProvinceID);
-    for (const MapFile::Polygon& zone : file.landZones) landZones.push_back(makePolygon(zone, -1, whole, options, feedInProvinceID));
+    for (const MapFile::Polygon& zone : file.landZones)
+        landZones.push_back(makePolygon(zone, -1, whole, options, feedInProvinceID));
     if (options.loadPolyInfo) mapDefinitionDecorations = file.decorations;
 }
 
 void MapDefinition::link(const MapFile& file, const Options& options)
 {
-    for (const auto& [xyID, node] : mapData) m_shardIDs.set(xyID, createIdentifier(options.worldID, node.mapX, node.mapY, node.type, options.system));
+    for (const auto& [xyID, node] : mapData)
+        m_shardIDs.set(xyID, createIdentifier(options.worldID, node.mapX, node.mapY, node.type, options.system));
     for (SettlementDefinition& settlement : settlementLocations) {
         const ShardType type = generateSettlementTypeID(settlement.provinceLevel, settlement.level);
         settlement.shardID = createIdentifier(options.worldID, settlement.x, settlement.y, type, options.system);
@@ -226,7 +243,10 @@ int MapDefinition::getFeedInSettlementID(int x, int y) const
     return 0;
 }
 
-IPoint MapDefinition::getFeedInSettlementXY(int index) const { return index >= 1 && index <= 3 ? feedInVillages[index - 1] : IPoint(); }
+IPoint MapDefinition::getFeedInSettlementXY(int index) const
+{
+    return index >= 1 && index <= 3 ? feedInVillages[index - 1] : IPoint();
+}
 
 int64_t MapDefinition::findCloseShardToFeedIn(std::span<const int64_t> knownShards) const
 {

@@ -18,8 +18,8 @@ struct MapDefinitionData {
     int provinceID = -1;
     int level = 0;
     int provinceLevel = -1;
-    int resource = 0;        // a village's commodity
-    int32_t tradeLink = 0;   // xyID of the capital that it trades with
+    int resource = 0;       // a village's commodity
+    int32_t tradeLink = 0;  // xyID of the capital that it trades with
 };
 
 /// A piece of ground, as a net of triangles.
@@ -30,7 +30,7 @@ struct PolygonData {
     int ProvinceLevel = -1;
     int logic = 0;
     std::vector<FPoint> pointList;
-    std::vector<int> triList;     // three numbers of points for each triangle
+    std::vector<int> triList;  // three numbers of points for each triangle
     std::vector<FPoint> borderPointList;
     std::string regionName, regionCapitalName;
     bool isInActiveProvince = true;
@@ -45,7 +45,7 @@ struct PolygonData {
 
 struct SettlementDefinition {
     int64_t shardID = 0;
-    int index = 0;                // place in the list
+    int index = 0;  // place in the list
     int x = 0, y = 0;
     int level = 0;
     int provinceLevel = -1;
@@ -63,19 +63,19 @@ struct InvasionMarkerData {
     std::vector<int> targets;
 };
 
-/// The empire map of a world: where everything lies, what belongs together and how it is drawn. It doesn't change while a
-/// world lasts.
+/// The empire map of a world: where everything lies, what belongs together and how it is drawn. It doesn't change while
+/// a world lasts.
 class MapDefinition {
 public:
     struct Options {
-        bool feedin = false;          // a newcomers' world: its own province is open
-        bool loadPolyInfo = true;     // the ground, too; a server has no use for it
+        bool feedin = false;       // a newcomers' world: its own province is open
+        bool loadPolyInfo = true;  // the ground, too; a server has no use for it
         int worldID = 0;
         int system = 3;
     };
     /// None for a damaged file, with a sentence in `error`.
-    static std::optional<MapDefinition> read(std::span<const uint8_t> file, const std::string& mapName, const Options& options,
-                                             std::string* error = nullptr);
+    static std::optional<MapDefinition> read(std::span<const uint8_t> file, const std::string& mapName,
+                                             const Options& options, std::string* error = nullptr);
     MapDefinition() = default;
     MapDefinition(const MapFile& file, const std::string& mapName, const Options& options);
 
@@ -86,10 +86,10 @@ public:
     IPoint feedInVillages[3];
     int furthestDistanceBetweenTwoPlayerCities = 0;
 
-    SparseArray<int32_t, MapDefinitionData> mapData;     // by xyID
+    SparseArray<int32_t, MapDefinitionData> mapData;  // by xyID
     std::vector<SettlementDefinition> settlementLocations;
-    SparseArray<int, PolygonData> provinceData;          // by province id
-    SparseArray<int32_t, PolygonData> shardZoneArray;    // by xyID
+    SparseArray<int, PolygonData> provinceData;        // by province id
+    SparseArray<int32_t, PolygonData> shardZoneArray;  // by xyID
     std::vector<PolygonData> landZones;
     std::vector<InvasionMarkerData> invasionMarkers;
     std::vector<MapFile::Decoration> mapDefinitionDecorations;

@@ -25,7 +25,10 @@ public:
     void text(std::string& value) { value = reader.text(); }
 
     /// The count of things that take `smallest` bytes each at least.
-    template <class T> void size(std::vector<T>& items, int width, size_t smallest) { items.resize(reader.count(size_t(width), smallest)); }
+    template <class T> void size(std::vector<T>& items, int width, size_t smallest)
+    {
+        items.resize(reader.count(size_t(width), smallest));
+    }
     template <class T, class Item> void each(const char* name, std::vector<T>& items, Item item)
     {
         if (reader.failed()) return;
@@ -52,11 +55,15 @@ public:
     {
         width == 2 ? writer.int16(int(items.size())) : writer.int32(int32_t(items.size()));
     }
-    template <class T, class Item> void each(const char*, std::vector<T>& items, Item item) { std::ranges::for_each(items, item); }
+    template <class T, class Item> void each(const char*, std::vector<T>& items, Item item)
+    {
+        std::ranges::for_each(items, item);
+    }
 };
 
 /// A count and the things themselves.
-template <class File, class T, class Item> void list(File& file, const char* name, std::vector<T>& items, int width, size_t smallest, Item item)
+template <class File, class T, class Item>
+void list(File& file, const char* name, std::vector<T>& items, int width, size_t smallest, Item item)
 {
     file.size(items, width, smallest);
     file.each(name, items, item);
@@ -107,11 +114,13 @@ template <class File> void places(File& file, MapFile& map)
         number(file, settlement.provinceID);
         number(file, settlement.provinceLevel);
     });
-    list(file, "links", map.links, 4, isOld ? 16 : 8, [&](MapFile::Link& link) { point(file, link.from), point(file, link.to); });
+    list(file, "links", map.links, 4, isOld ? 16 : 8,
+         [&](MapFile::Link& link) { point(file, link.from), point(file, link.to); });
     if (isOld) return;
     list(file, "markers", map.markers, 2, 14, [&](MapFile::Marker& marker) {
         narrowPoint(file, marker.at);
-        for (int* value : {&marker.marker, &marker.textRotation, &marker.textSize, &marker.textCurve}) file.int16(*value);
+        for (int* value : {&marker.marker, &marker.textRotation, &marker.textSize, &marker.textCurve})
+            file.int16(*value);
         file.boolean(marker.shouldBeShown);
         file.boolean(marker.isOnLand);
         if (file.version >= 12) list(file, "targets", marker.targets, 2, 2, [&](int& target) { file.int16(target); });
@@ -133,7 +142,8 @@ template <class File> void provinces(File& file, MapFile& map)
         file.int32(province.regionID);
         names(file, province);
         narrowPoint(file, province.label);
-        for (int* value : {&province.textRotation, &province.textSize, &province.textCurve, &province.logic}) file.int32(*value);
+        for (int* value : {&province.textRotation, &province.textSize, &province.textCurve, &province.logic})
+            file.int32(*value);
         if (file.version >= 12) {
             file.boolean(province.isBackup);
             file.int32(province.openOrder);
@@ -155,8 +165,10 @@ template <class File> void zones(File& file, MapFile& map)
         triangles(file, zone.triangles, false);
         border(file, zone.border);
     };
-    list(file, "zones of nodes", map.nodeZones, 4, 24, [&](MapFile::Polygon& zone) { narrowPoint(file, zone.node), rest(zone); });
-    list(file, "zones of settlements", map.settlementZones, 4, 24, [&](MapFile::Polygon& zone) { file.int32(zone.id), rest(zone); });
+    list(file, "zones of nodes", map.nodeZones, 4, 24,
+         [&](MapFile::Polygon& zone) { narrowPoint(file, zone.node), rest(zone); });
+    list(file, "zones of settlements", map.settlementZones, 4, 24,
+         [&](MapFile::Polygon& zone) { file.int32(zone.id), rest(zone); });
     if (file.version < 10) return;
     list(file, "land", map.landZones, 4, 16, [&](MapFile::Polygon& zone) {
         file.int32(zone.provinceID);
@@ -217,6 +229,8 @@ std::optional<MapFile> MapFile::decode(std::span<const uint8_t> bytes, std::stri
     map.version = in.version;
     const bool isKnown = in.version <= newestVersion;
     if (!in.reader.failed() && isKnown) return map;
-    if (error) *error = isKnown ? "the map breaks off in " + in.part : "the map's version " + std::to_string(in.version) + " is too new";
+    if (error)
+        *error = isKnown ? "the map breaks off in " + in.part
+                         : "the map's version " + std::to_string(in.version) + " is too new";
     return {};
 }

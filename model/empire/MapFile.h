@@ -41,8 +41,8 @@ struct MapFile {
     };
     /// Triangles in whole units; those around a node or settlement in half units.
     struct Polygon {
-        int id = 0;       // province id or a settlement's place in the list
-        Point node;       // for a polygon around a node
+        int id = 0;  // province id or a settlement's place in the list
+        Point node;  // for a polygon around a node
         int provinceID = 0, regionID = 0, logic = 0;
         std::string regionName, regionCapitalName;
         std::vector<Triangle> triangles;

@@ -51,7 +51,8 @@ int ZoneLinkMap::routeToTargetZone(int64_t targetShardID, std::span<const int32_
     return -1;
 }
 
-std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID, int32_t endXYID, std::span<const int32_t> waypoints) const
+std::optional<std::vector<int64_t>> ZoneLinkMap::generateRoute(int32_t startXYID, int32_t endXYID,
+                                                               std::span<const int32_t> waypoints) const
 {
     std::vector<int32_t> stops{startXYID};
     stops.insert(stops.end(), waypoints.begin(), waypoints.end());

@@ -7,8 +7,8 @@
 #include <span>
 #include <vector>
 
-/// Which places of the empire lie beside each other. Places go by their xyID or by the shard's full id; links are asked for
-/// in the order in which they were added, and that order decides between equally short ways.
+/// Which places of the empire lie beside each other. Places go by their xyID or by the shard's full id; links are asked
+/// for in the order in which they were added, and that order decides between equally short ways.
 class ZoneLinkMap {
 public:
     /// Joins two shards in both directions.
@@ -24,8 +24,10 @@ public:
     /// How many places lie between a shard and the nearest destination; -1 when there is no way.
     int routeToTargetZone(int64_t targetShardID, std::span<const int32_t> destinationXYs) const;
 
-    /// The shards on the way from one place to another through `waypoints`, without the first. None for an unknown place.
-    std::optional<std::vector<int64_t>> generateRoute(int32_t startXYID, int32_t endXYID, std::span<const int32_t> waypoints = {}) const;
+    /// The shards on the way from one place to another through `waypoints`, without the first. None for an unknown
+    /// place.
+    std::optional<std::vector<int64_t>> generateRoute(int32_t startXYID, int32_t endXYID,
+                                                      std::span<const int32_t> waypoints = {}) const;
 
 private:
     struct Place {

@@ -32,7 +32,8 @@ constexpr auto bestDircTable = [] {
 constexpr IPoint stepOf(Dircs direction) { return {dircXAdjusts[toInt(direction)], dircYAdjusts[toInt(direction)]}; }
 constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[toInt(direction)]; }
 
-/// How many tiles touch a building's sides, and where they lie from its corner: clockwise, from above the north-west tile.
+/// How many tiles touch a building's sides, and where they lie from its corner: clockwise, from above the north-west
+/// tile.
 constexpr int getBuildingSizeCount(int size) { return size >= 1 && size <= 9 ? 4 * size : 0; }
 constexpr IPoint getBuildingOfset(int size, int count)
 {

@@ -50,7 +50,9 @@ struct FPoint {
 
 inline IPoint::IPoint(const FPoint& point)
 {
-    const auto whole = [](float number) { return number > -2147483648.0f && number < 2147483648.0f ? int32_t(number) : 0; };
+    const auto whole = [](float number) {
+        return number > -2147483648.0f && number < 2147483648.0f ? int32_t(number) : 0;
+    };
     x = whole(point.x);
     y = whole(point.y);
 }

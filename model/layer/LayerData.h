@@ -18,7 +18,10 @@ public:
 
     enum class Layer { First, Second, Third };
     /// What the last search wrote on a tile: 1 at its start, one more for each step.
-    uint16_t getSpreadData(Layer layer, int x, int y) const { return m_spread[size_t(layer)][size_t(y * ShardLayout::mapWidth + x)]; }
+    uint16_t getSpreadData(Layer layer, int x, int y) const
+    {
+        return m_spread[size_t(layer)][size_t(y * ShardLayout::mapWidth + x)];
+    }
 
     /// Was the tile reached at all? Else its number is an older one.
     bool isReachedByLast(int ofset) const { return m_reachedBy[size_t(ofset)] == m_spreadID; }
@@ -51,7 +54,10 @@ public:
             if (m_data.m_nodeEnd < numTiles) m_data.m_nodes[size_t(m_data.m_nodeEnd++)] = node;
         }
         /// The node that has waited longest; none when the queue is empty. It stays where it is.
-        const Node* next() { return m_data.m_nodeStart < m_data.m_nodeEnd ? &m_data.m_nodes[size_t(m_data.m_nodeStart++)] : nullptr; }
+        const Node* next()
+        {
+            return m_data.m_nodeStart < m_data.m_nodeEnd ? &m_data.m_nodes[size_t(m_data.m_nodeStart++)] : nullptr;
+        }
         int numProcessed() const { return m_data.m_nodeStart; }
 
     private:

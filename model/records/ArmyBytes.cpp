@@ -13,23 +13,31 @@ constexpr size_t cohortSize = 5 + troopsWithDamage;
 constexpr size_t basicTypes = 14;
 constexpr size_t researchLevels = 20;
 
-constexpr std::optional<Bytes> ShardArmy_Army::*buildingLists[] = {&ShardArmy_Army::buildings_Type, &ShardArmy_Army::buildings_X, &ShardArmy_Army::buildings_Y,
-                                                                   &ShardArmy_Army::buildings_Damage, &ShardArmy_Army::buildings_levels};
+constexpr std::optional<Bytes> ShardArmy_Army::*buildingLists[] = {
+    &ShardArmy_Army::buildings_Type, &ShardArmy_Army::buildings_X, &ShardArmy_Army::buildings_Y,
+    &ShardArmy_Army::buildings_Damage, &ShardArmy_Army::buildings_levels};
 
 std::span<const ShardArmy_Cohorts> cohortsOf(const ShardArmy_Army& army)
 {
     return army.cohorts ? std::span<const ShardArmy_Cohorts>(*army.cohorts) : std::span<const ShardArmy_Cohorts>();
 }
 
-std::span<const uint8_t> bytesOf(const std::optional<Bytes>& bytes) { return bytes ? std::span<const uint8_t>(*bytes) : std::span<const uint8_t>(); }
+std::span<const uint8_t> bytesOf(const std::optional<Bytes>& bytes)
+{
+    return bytes ? std::span<const uint8_t>(*bytes) : std::span<const uint8_t>();
+}
 
 /// Troops beyond those that a cohort tells of are unhurt.
-int damageOf(const ShardArmy_Cohorts& cohort, size_t troop) { return troop < bytesOf(cohort.damage).size() ? std::min<int>((*cohort.damage)[troop], 100) : 0; }
+int damageOf(const ShardArmy_Cohorts& cohort, size_t troop)
+{
+    return troop < bytesOf(cohort.damage).size() ? std::min<int>((*cohort.damage)[troop], 100) : 0;
+}
 
 int countAlive(const ShardArmy_Cohorts& cohort)
 {
     int alive = 0;
-    for (int troop = 0; troop < getFormationNumTroops(eTroopType(cohort.type)); ++troop) alive += damageOf(cohort, size_t(troop)) < 100;
+    for (int troop = 0; troop < getFormationNumTroops(eTroopType(cohort.type)); ++troop)
+        alive += damageOf(cohort, size_t(troop)) < 100;
     return alive;
 }
 
@@ -79,7 +87,8 @@ std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes)
     }
     army.cohorts.emplace(reader.count(1, cohortSize));
     for (ShardArmy_Cohorts& cohort : *army.cohorts) {
-        for (uint8_t* value : {&cohort.cohortID, &cohort.type, &cohort.level, &cohort.x, &cohort.y}) *value = reader.uint8();
+        for (uint8_t* value : {&cohort.cohortID, &cohort.type, &cohort.level, &cohort.x, &cohort.y})
+            *value = reader.uint8();
         cohort.damage.emplace(troopsWithDamage);
         for (uint8_t& value : *cohort.damage) value = reader.uint8();
     }
@@ -105,7 +114,9 @@ bool isDamaged(const ShardArmy_Army& army)
 {
     const auto isHurt = [](uint8_t damage) { return damage != 0; };
     return std::ranges::any_of(bytesOf(army.buildings_Damage), isHurt) ||
-           std::ranges::any_of(cohortsOf(army), [&](const ShardArmy_Cohorts& cohort) { return std::ranges::any_of(bytesOf(cohort.damage), isHurt); });
+           std::ranges::any_of(cohortsOf(army), [&](const ShardArmy_Cohorts& cohort) {
+               return std::ranges::any_of(bytesOf(cohort.damage), isHurt);
+           });
 }
 
 std::optional<Bytes> getInvasionDamage(const ShardArmy_Army& army)

@@ -13,9 +13,15 @@ constexpr size_t mostCharges = 10;
 Bytes exportToBytes(const ShieldDefinition& shield)
 {
     ByteWriter bytes;
-    bytes.uint8(shield.surround).int16(shield.surroundColour).int16(shield.backgroundColour).uint8(uint8_t(shield.charges.size()));
+    bytes.uint8(shield.surround)
+        .int16(shield.surroundColour)
+        .int16(shield.backgroundColour)
+        .uint8(uint8_t(shield.charges.size()));
     for (const ShieldCharge& charge : shield.charges) {
-        bytes.int16(charge.chargeID).int16(charge.colour).uint8(uint8_t(charge.xScaleFlip)).uint8(uint8_t(charge.yScaleFlip));
+        bytes.int16(charge.chargeID)
+            .int16(charge.colour)
+            .uint8(uint8_t(charge.xScaleFlip))
+            .uint8(uint8_t(charge.yScaleFlip));
         bytes.uint8(charge.rotation).uint8(uint8_t(charge.xOffset)).uint8(uint8_t(charge.yOffset));
     }
     return std::move(bytes.bytes);

@@ -5,8 +5,8 @@
 /// A shield as calls carry it: 6 bytes and 9 for each charge. Two designs are equal when their bytes are.
 Bytes exportToBytes(const ShieldDefinition& shield);
 
-/// False for a damaged form. The surround and the two colours are taken over all the same when they are there, the charges
-/// only together.
+/// False for a damaged form. The surround and the two colours are taken over all the same when they are there, the
+/// charges only together.
 bool importFromBytes(std::span<const uint8_t> bytes, ShieldDefinition& shield);
 
 constexpr int getRotation(const ShieldCharge& charge) { return charge.rotation * 2; }  // degrees

@@ -5,7 +5,8 @@
 
 enum class Cards : int32_t;
 
-/// The numbers that client and server have agreed on. What a world may choose for itself stands in GameSettingsDataCore.
+/// The numbers that client and server have agreed on. What a world may choose for itself stands in
+/// GameSettingsDataCore.
 namespace GameSettings {
 
 // Build
@@ -17,7 +18,7 @@ constexpr bool PRESTIGE_COLLECT_ALL = true;
 constexpr int64_t basePeriod = 8640;
 constexpr int64_t snapPeriod = 20;
 constexpr int64_t baseArmyPeriod = 17'279;
-constexpr int64_t fullSimCyclePeriod = 10'000;  // ms
+constexpr int64_t fullSimCyclePeriod = 10'000;      // ms
 constexpr int64_t fullSimCyclePeriodUser = 11'000;  // ms
 constexpr int64_t SimPeriodPerShard = 50;
 
@@ -26,15 +27,15 @@ constexpr int SPEED_BASE = 10'000;
 constexpr int SPEED_LEGION = 1000;
 constexpr int SPEED_TRADE_CART = 1000;
 constexpr int SPEED_DOCK_SHIP = 1000;
-constexpr int GAME_DELAY_BARB_WAIT_FOR_TASK = 1000;  // ms
-constexpr int GAME_DELAY_TROOP_ON_MAP = 1000;  // ms
-constexpr int GAME_DELAY_DYING = 5000;  // ms
-constexpr int RETRYONFAILDELAY = 10'000;  // ms
-constexpr int GAME_DELAY_BARB_MOVE_DELAY_TICKS = 90;  // ticks
-constexpr int GAME_DELAY_BARB_ATTACK_DELAY = 10'000;  // ms
+constexpr int GAME_DELAY_BARB_WAIT_FOR_TASK = 1000;        // ms
+constexpr int GAME_DELAY_TROOP_ON_MAP = 1000;              // ms
+constexpr int GAME_DELAY_DYING = 5000;                     // ms
+constexpr int RETRYONFAILDELAY = 10'000;                   // ms
+constexpr int GAME_DELAY_BARB_MOVE_DELAY_TICKS = 90;       // ticks
+constexpr int GAME_DELAY_BARB_ATTACK_DELAY = 10'000;       // ms
 constexpr int BARB_FORT_INITIAL_ATTACK_DELAY = 3'600'000;  // ms
-constexpr int BARB_FORT_ATTACK_DELAY = 21'600'000;  // ms
-constexpr int BARB_LEGION_FORT_ATTACK_DELAY = 3'600'000;  // ms
+constexpr int BARB_FORT_ATTACK_DELAY = 21'600'000;         // ms
+constexpr int BARB_LEGION_FORT_ATTACK_DELAY = 3'600'000;   // ms
 
 // Economy
 constexpr int FORT_PLANS_MIN_COST = 100;
@@ -112,7 +113,7 @@ constexpr int RESOURCE_SHARD_OUTPOST_ENTRY_POINT_X = 145;
 constexpr int RESOURCE_SHARD_OUTPOST_ENTRY_POINT_Y = 141;
 constexpr int RESOURCE_SHARD_BARB_ENTRY_POINT_X = 145;
 constexpr int RESOURCE_SHARD_BARB_ENTRY_POINT_Y = 26;
-constexpr int RESOURCE_SHARD_BARB_WAIT_TIME = 14'400'000;  // ms
+constexpr int RESOURCE_SHARD_BARB_WAIT_TIME = 14'400'000;      // ms
 constexpr int RESOURCE_SHARD_BARB_WAIT_TIME_MIN = 10'800'000;  // ms
 constexpr int RESOURCE_SHARD_BARB_WAIT_TIME_RAND = 7'200'000;  // ms
 
@@ -121,36 +122,36 @@ constexpr int LEGION_ROUTE_TIME_ENEMY_MULTIPLIER = 1;
 constexpr double LEGION_ROUTE_TIME_MOVE_SPEED_MULTIPLIER = 4.0;
 constexpr double LEGION_ROUTE_TIME_MOVE_SPEED_MULTIPLIER_EPOCH4 = 2.0;
 constexpr int LEGION_MOVE_BASE_TIME = 30;
-constexpr int SETTLEMENTS_RESTOCK_IN_HOURS_BASE = 4;  // hours
+constexpr int SETTLEMENTS_RESTOCK_IN_HOURS_BASE = 4;    // hours
 constexpr int SETTLEMENTS_RESTOCK_IN_HOURS_RANDOM = 6;  // hours
 
 // Text limits
 constexpr int MAX_GROUP_MAIL_RECIPIENTS = 32;
-constexpr int MAX_MAIL_TITLE_LENGTH = 75;  // characters
-constexpr int MAX_MAIL_BODY_LENGTH = 1000;  // characters
-constexpr int MAX_CHAT_LENGTH = 250;  // characters
-constexpr int MAX_ALLIANCE_NAME_LENGTH = 30;  // characters
-constexpr int MAX_USERNAME_LENGTH = 25;  // characters
-constexpr int MAX_EMAIL_LENGTH = 254;  // characters
-constexpr int MAX_PASSWORD_LENGTH = 32;  // characters
+constexpr int MAX_MAIL_TITLE_LENGTH = 75;            // characters
+constexpr int MAX_MAIL_BODY_LENGTH = 1000;           // characters
+constexpr int MAX_CHAT_LENGTH = 250;                 // characters
+constexpr int MAX_ALLIANCE_NAME_LENGTH = 30;         // characters
+constexpr int MAX_USERNAME_LENGTH = 25;              // characters
+constexpr int MAX_EMAIL_LENGTH = 254;                // characters
+constexpr int MAX_PASSWORD_LENGTH = 32;              // characters
 constexpr int MIN_USERNAMEEMAILPASSWORD_LENGTH = 4;  // characters
-constexpr int MAX_OFFERCODE_LENGTH = 19;  // characters
-constexpr int MIN_OFFERCODE_LENGTH = 4;  // characters
+constexpr int MAX_OFFERCODE_LENGTH = 19;             // characters
+constexpr int MIN_OFFERCODE_LENGTH = 4;              // characters
 
 // Politics
 constexpr int HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS = 5;  // days
-constexpr int64_t VOTES_DECREMENT_PERIOD = 86'400'000;  // ms
+constexpr int64_t VOTES_DECREMENT_PERIOD = 86'400'000;         // ms
 constexpr int64_t CITY_VOTE_MIN_RANK = 20;
 constexpr int CITY_VOTE_CAP = 1500;
 constexpr int CITY_VOTE_DECAY = 10;
 constexpr int NUM_MAX_DEPUTIES = 3;
 constexpr int NUM_COUNCILERS = 4;
-constexpr int EXILE_DURATION_HOURS = 168;  // hours
+constexpr int EXILE_DURATION_HOURS = 168;          // hours
 constexpr int EVICTIONBLOCK_DURATION_HOURS = 168;  // hours
-constexpr int EVICTION_INACTIVITY_DAYS = 1;  // days
-constexpr int EVICTION_KICK_DAYS = 7;  // days
+constexpr int EVICTION_INACTIVITY_DAYS = 1;        // days
+constexpr int EVICTION_KICK_DAYS = 7;              // days
 constexpr int CITY_INACTIVITY_DAYS_LOW_RANK = 10;  // days
-constexpr int CITY_INACTIVITY_DAYS = 14;  // days
+constexpr int CITY_INACTIVITY_DAYS = 14;           // days
 constexpr int CITY_INACTIVITY_LOW_RANK_CUTOFF = 100;
 constexpr int EVICTION_NEEDS_NUM_OFFICERS = 3;
 constexpr int CHANGE_HOUSE_TIMER_HOURS = 168;  // hours
@@ -158,9 +159,9 @@ constexpr int CHANGE_HOUSE_TIMER_HOURS = 168;  // hours
 // Imperial points and barbarian towns
 constexpr int MIN_BARB_TOWN_IP_COST = 1;
 constexpr int MIN_IP_DECAY = 10;
-constexpr int IP_DECAY_PERIOD_INHOURS = 12;  // hours
+constexpr int IP_DECAY_PERIOD_INHOURS = 12;                     // hours
 constexpr int BARB_TOWN_CAPTURE_PROTECTION_TIME_IN_SEC = 3600;  // seconds
-constexpr int64_t CITY_WATCH_REUSE_TIME = 86'400'000;  // ms
+constexpr int64_t CITY_WATCH_REUSE_TIME = 86'400'000;           // ms
 
 // Reports
 constexpr int REPORTS_DAYS_TO_KEEP = 30;  // days
@@ -175,14 +176,14 @@ constexpr int Tutorial_Fishfarm2_Prize_Wood_level = 40;
 // Glory and leaderboards
 constexpr int GLORY_CYCLE_IN_SECONDS = 86'400;  // seconds
 constexpr int GLORY_DONATION_THRESHOLD = 1;
-constexpr int GLORY_DONATION_COOLDOWN_MINUTES = 60;  // minutes
-constexpr int GLORY_MIN_DONATION_PERCENTAGE = 10;  // percent
-constexpr int GLORY_MAX_DONATION_PERCENTAGE = 100;  // percent
+constexpr int GLORY_DONATION_COOLDOWN_MINUTES = 60;       // minutes
+constexpr int GLORY_MIN_DONATION_PERCENTAGE = 10;         // percent
+constexpr int GLORY_MAX_DONATION_PERCENTAGE = 100;        // percent
 constexpr int LEADERBOARD_FULL_DURATION_IN_MINUTES = 60;  // minutes
 constexpr int LEADERBOARD_TOTAL_NUM_LEADERBOARDS = 2;
 
 // Relocation and feed-in
-constexpr int RELOCATION_MOVE_WAIT_IN_DAYS = 7;  // days
+constexpr int RELOCATION_MOVE_WAIT_IN_DAYS = 7;          // days
 constexpr int RELOCATION_MOVE_WAIT_IN_MINUTES = 10'080;  // minutes
 constexpr int RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL = 100;
 constexpr int RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL_SPECIAL = 10'000;
@@ -201,19 +202,19 @@ constexpr int PVP_DEFEAT_RESET_TIME_HOURS = 24;  // hours
 // Invasions
 constexpr int INVASION_SPAWNER_Spawner_Randomness = 0;
 constexpr int INVASION_SPAWNER_Army_Randomness = 50;
-constexpr int INVASION_SPAWNER_Indicator_On_Period = 336;  // seconds
-constexpr int INVASION_SPAWNER_Indicator_Off_Period = 336;  // seconds
-constexpr int INVASION_SPAWNER_Spawner_On_Period = 300;  // seconds
-constexpr int INVASION_SPAWNER_Spawner_Off_Period = 300;  // seconds
-constexpr int INVASION_SPAWNER_Army_Spawner_Period = 60;  // seconds
+constexpr int INVASION_SPAWNER_Indicator_On_Period = 336;             // seconds
+constexpr int INVASION_SPAWNER_Indicator_Off_Period = 336;            // seconds
+constexpr int INVASION_SPAWNER_Spawner_On_Period = 300;               // seconds
+constexpr int INVASION_SPAWNER_Spawner_Off_Period = 300;              // seconds
+constexpr int INVASION_SPAWNER_Army_Spawner_Period = 60;              // seconds
 constexpr int INVASION_SPAWNER_InvasionInitialMoveDuration = 21'600;  // seconds
-constexpr int INVASION_SPAWNER_InvasionMoveDuration = 3600;  // seconds
-constexpr int INVASION_SPAWNER_InvasionPauseDuration = 3600;  // seconds
+constexpr int INVASION_SPAWNER_InvasionMoveDuration = 3600;           // seconds
+constexpr int INVASION_SPAWNER_InvasionPauseDuration = 3600;          // seconds
 constexpr int INVASION_SPAWNER_InvasionArmySplit = 25;
 constexpr int INVASION_SPAWNER_InvasionArmyDepletionRate = 1;
-constexpr int STRONGHOLD_2_InvasionMoveDuration = 3600;  // seconds
-constexpr int STRONGHOLD_3_InvasionMoveDuration = 3600;  // seconds
-constexpr int STRONGHOLD_4_InvasionMoveDuration = 3600;  // seconds
+constexpr int STRONGHOLD_2_InvasionMoveDuration = 3600;   // seconds
+constexpr int STRONGHOLD_3_InvasionMoveDuration = 3600;   // seconds
+constexpr int STRONGHOLD_4_InvasionMoveDuration = 3600;   // seconds
 constexpr int STRONGHOLD_2_InvasionPauseDuration = 3600;  // seconds
 constexpr int STRONGHOLD_3_InvasionPauseDuration = 3600;  // seconds
 constexpr int STRONGHOLD_4_InvasionPauseDuration = 3600;  // seconds
@@ -223,18 +224,18 @@ constexpr int STRONGHOLD_4_InvasionArmySplit = 25;
 constexpr int STRONGHOLD_2_InvasionArmyDepletionRate = 1;
 constexpr int STRONGHOLD_3_InvasionArmyDepletionRate = 1;
 constexpr int STRONGHOLD_4_InvasionArmyDepletionRate = 1;
-constexpr int INVASIONS_GENERAL_REATTACK_TIMER_BLOCK = 3600;  // seconds
-constexpr int INVASIONS_HOLDING_TIME = 86'400;  // seconds
+constexpr int INVASIONS_GENERAL_REATTACK_TIMER_BLOCK = 3600;   // seconds
+constexpr int INVASIONS_HOLDING_TIME = 86'400;                 // seconds
 constexpr int INVASIONS_SIT_ON_SACRED_SPACES_TIME_HOURS = 12;  // hours
 constexpr int STRONGHOLD_NUMBER_OF_STONE_CIRCLES = 25;
 constexpr int64_t STRONGHOLD_RESPAWN_TIMER = 604'800'000;  // ms
 
 // Sacred spaces
-constexpr int SACRED_SPACES_KICK_TIMER_HOURS_MAINLAND = 12;  // hours
-constexpr int SACRED_SPACES_KICK_TIMER_HOURS_INNER = 18;  // hours
-constexpr int SACRED_SPACES_REENTRY_PERIOD_HOURS = 4;  // hours
+constexpr int SACRED_SPACES_KICK_TIMER_HOURS_MAINLAND = 12;     // hours
+constexpr int SACRED_SPACES_KICK_TIMER_HOURS_INNER = 18;        // hours
+constexpr int SACRED_SPACES_REENTRY_PERIOD_HOURS = 4;           // hours
 constexpr int SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS = 10;  // hours
-constexpr int SACRED_SPACES_RESPAWN_TIMER_INNER_HOURS = 10;  // hours
-constexpr int SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS = 6;  // hours
+constexpr int SACRED_SPACES_RESPAWN_TIMER_INNER_HOURS = 10;     // hours
+constexpr int SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS = 6;    // hours
 
 }

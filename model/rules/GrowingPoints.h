@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cstdint>
 
-/// Points that grow by themselves. The server tells what they were, how fast they grow and where they stop; whoever reads
-/// them works out what they are by now.
+/// Points that grow by themselves. The server tells what they were, how fast they grow and where they stop; whoever
+/// reads them works out what they are by now.
 struct GrowingPoints {
     double base = 0;
     double rate = 0;      // a millisecond
@@ -13,7 +13,10 @@ struct GrowingPoints {
     double bonus = 0;     // command points only
     int64_t since = 0;    // when `base` was true, in milliseconds of the owner's clock
 
-    double at(int64_t now) const { return std::min(base + rate * static_cast<double>(now - since), cap) + overflow + bonus; }
+    double at(int64_t now) const
+    {
+        return std::min(base + rate * static_cast<double>(now - since), cap) + overflow + bonus;
+    }
     double perHour() const { return rate * 3'600'000; }
     double perDay() const { return rate * 86'400'000; }
 };

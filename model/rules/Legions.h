@@ -6,7 +6,10 @@
 #include <span>
 
 /// Negative numbers tell the health of a fort that has fallen.
-inline int FortHealthPercent(const Legion& legion) { return legion.fortHealthPercent < 0 ? -legion.fortHealthPercent : legion.fortHealthPercent; }
+inline int FortHealthPercent(const Legion& legion)
+{
+    return legion.fortHealthPercent < 0 ? -legion.fortHealthPercent : legion.fortHealthPercent;
+}
 inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
 int getTroopTotal(const Legion& legion);

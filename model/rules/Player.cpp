@@ -29,6 +29,9 @@ void Player::growPoints(int64_t milliseconds)
     grow(senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap, milliseconds);
 }
 
-void Player::spendCommandPoints(double points) { spend(points, {&commandPointBonus, &commandPointOverflow, &commandPointBase}); }
+void Player::spendCommandPoints(double points)
+{
+    spend(points, {&commandPointBonus, &commandPointOverflow, &commandPointBase});
+}
 
 void Player::spendTacticalPoints(double points) { spend(points, {&tacticalPointOverflow, &tacticalPointBase}); }

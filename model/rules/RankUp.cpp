@@ -22,13 +22,15 @@ constexpr std::array<int, 10'000> prestigeCosts = [] {
     }
     return costs;
 }();
-static_assert(prestigeCosts[5] == 16 && prestigeCosts[10] == 76 && prestigeCosts[30] == 816 && prestigeCosts[70] == 2756);
+static_assert(prestigeCosts[5] == 16 && prestigeCosts[10] == 76 && prestigeCosts[30] == 816 &&
+              prestigeCosts[70] == 2756);
 static_assert(prestigeCosts[100] == 4001 && prestigeCosts[200] == 11'401 && prestigeCosts[900] == 107'126);
 static_assert(prestigeCosts[998] == 124'256 && prestigeCosts[999] == 124'500 && prestigeCosts[1000] == 125'000);
 
-constexpr int imperialPointCap[] = {0,   3,   6,   10,  14,  18,  23,  28,  33,  38,  44,  50,  56,  62,   68,   75,   82,
-                                    90,  100, 110, 120, 130, 145, 160, 180, 200, 220, 250, 280, 320,  360,  400,  450,  500,
-                                    550, 600, 660, 720, 780, 850, 920, 1000, 1100, 1200, 1400, 1600, 2000, 2500, 3000, 4000, 5000};
+constexpr int imperialPointCap[] = {0,   3,   6,    10,   14,   18,   23,   28,   33,   38,   44,   50,  56,
+                                    62,  68,  75,   82,   90,   100,  110,  120,  130,  145,  160,  180, 200,
+                                    220, 250, 280,  320,  360,  400,  450,  500,  550,  600,  660,  720, 780,
+                                    850, 920, 1000, 1100, 1200, 1400, 1600, 2000, 2500, 3000, 4000, 5000};
 
 }
 
@@ -43,9 +45,14 @@ int GetDenariiUnlockedForRankUp(int rank) { return 10 * rank + 100; }
 
 int getRelocationPointsFromRank(int rank, int epoch) { return std::min(rank, 1000) * (epoch >= 5 ? 2 : 1); }
 
-double getNumImperialPointsPerDay(int playerRank) { return playerRank < 7 ? 0 : 0.5 * std::pow(playerRank - 5, 2.0 / 3); }
+double getNumImperialPointsPerDay(int playerRank)
+{
+    return playerRank < 7 ? 0 : 0.5 * std::pow(playerRank - 5, 2.0 / 3);
+}
 
 int getImperialPointsCapBaseLevel(int researchLevel)
 {
-    return researchLevel < 0 ? 0 : imperialPointCap[std::min<size_t>(size_t(researchLevel), std::size(imperialPointCap) - 1)];
+    return researchLevel < 0
+               ? 0
+               : imperialPointCap[std::min<size_t>(size_t(researchLevel), std::size(imperialPointCap) - 1)];
 }

@@ -10,13 +10,8 @@ using namespace ShardIdentifier;
 
 namespace {
 
-RULE_ROW(RelocationCosts,
-    (int, city),
-    (int, provinceLevel1),
-    (int, provinceLevel2),
-    (int, provinceLevel3),
-    (int, provinceLevel4),
-    (int, provinceLevel5))
+RULE_ROW(RelocationCosts, (int, city), (int, provinceLevel1), (int, provinceLevel2), (int, provinceLevel3),
+         (int, provinceLevel4), (int, provinceLevel5))
 
 const RuleTable<RelocationCosts> relocationCosts("relocation-costs");
 

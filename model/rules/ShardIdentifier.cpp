@@ -62,17 +62,19 @@ std::string getVillageTypeName(ShardType type)
 
 std::string ToString(int64_t shardID)
 {
-    static constexpr const char* systems[] = {"Dev-Experimental:", "Dev-WIP:", "Dev-Stable:", "Live:",
+    static constexpr const char* systems[] = {
+        "Dev-Experimental:",         "Dev-WIP:",         "Dev-Stable:",         "Live:",
         "Dev-Experimental(feedin):", "Dev-WIP(feedin):", "Dev-Stable(feedin):", "Live(feedin):"};
-    return std::string(systems[getSystem(shardID)]) + "  World:" + std::to_string(getWorldID(shardID)) + "  Type:" +
-           getVillageTypeName(getType(shardID)) + " X:" + std::to_string(getXPos(shardID)) + " Y:" + std::to_string(getYPos(shardID));
+    return std::string(systems[getSystem(shardID)]) + "  World:" + std::to_string(getWorldID(shardID)) +
+           "  Type:" + getVillageTypeName(getType(shardID)) + " X:" + std::to_string(getXPos(shardID)) +
+           " Y:" + std::to_string(getYPos(shardID));
 }
 
 std::string ToShortString(int64_t shardID)
 {
     char text[40];
-    std::snprintf(text, sizeof text, "%02d:%04d:%03d:%04d:%04d", getSystem(shardID), getWorldID(shardID), int(getType(shardID)),
-                  getXPos(shardID), getYPos(shardID));
+    std::snprintf(text, sizeof text, "%02d:%04d:%03d:%04d:%04d", getSystem(shardID), getWorldID(shardID),
+                  int(getType(shardID)), getXPos(shardID), getYPos(shardID));
     return text;
 }
 

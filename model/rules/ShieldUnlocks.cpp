@@ -27,4 +27,7 @@ std::vector<ShieldElements> GetAvailableShieldCharges()
     return allBut(Arrow, Wing, {Eagle});
 }
 
-std::vector<ShieldColours> GetAvailableShieldColours() { return allBut(ShieldColours::white, ShieldColours::darkBlue, {}); }
+std::vector<ShieldColours> GetAvailableShieldColours()
+{
+    return allBut(ShieldColours::white, ShieldColours::darkBlue, {});
+}

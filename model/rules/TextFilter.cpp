@@ -15,7 +15,11 @@ std::u32string decoded(std::string_view text)
     std::u32string characters;
     for (size_t i = 0; i < text.size();) {
         const auto first = uint8_t(text[i]);
-        const size_t length = first < 0x80 ? 1 : first >= 0xC2 && first < 0xE0 ? 2 : first >= 0xE0 && first < 0xF0 ? 3 : first >= 0xF0 && first < 0xF5 ? 4 : 0;
+        const size_t length = first < 0x80                    ? 1
+                              : first >= 0xC2 && first < 0xE0 ? 2
+                              : first >= 0xE0 && first < 0xF0 ? 3
+                              : first >= 0xF0 && first < 0xF5 ? 4
+                                                              : 0;
         char32_t character = length < 2 ? first : first & (0x7F >> length);
         bool isWhole = length > 0 && i + length <= text.size();
         for (size_t k = 1; isWhole && k < length; ++k) {
@@ -41,7 +45,9 @@ void append(std::string& text, char32_t character)
 /// Small letters of the Latin, Greek and Cyrillic scripts.
 char32_t lowered(char32_t c)
 {
-    if ((c >= U'A' && c <= U'Z') || (c >= 0xC0 && c <= 0xDE && c != 0xD7) || (c >= 0x391 && c <= 0x3A9) || (c >= 0x410 && c <= 0x42F)) return c + 32;
+    if ((c >= U'A' && c <= U'Z') || (c >= 0xC0 && c <= 0xDE && c != 0xD7) || (c >= 0x391 && c <= 0x3A9) ||
+        (c >= 0x410 && c <= 0x42F))
+        return c + 32;
     if (c >= 0x400 && c <= 0x40F) return c + 80;
     if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E)) return c + (c & 1);
     if (c == 0x178) return 0xFF;
@@ -53,7 +59,8 @@ char32_t lowered(char32_t c)
 bool isWordCharacter(char32_t c)
 {
     if (c < 0x80) return (c >= U'0' && c <= U'9') || (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z') || c == U'_';
-    const bool isMark = c < 0xC0 ? c != 0xAA && c != 0xB5 && c != 0xBA : c == 0xD7 || c == 0xF7 || (c >= 0x2000 && c < 0x2C00) || (c >= 0x3000 && c < 0x3040);
+    const bool isMark = c < 0xC0 ? c != 0xAA && c != 0xB5 && c != 0xBA
+                                 : c == 0xD7 || c == 0xF7 || (c >= 0x2000 && c < 0x2C00) || (c >= 0x3000 && c < 0x3040);
     return !isMark && c < 0x1F000;  // pictures come after all letters
 }
 
@@ -97,8 +104,9 @@ std::string Censor::CensorText(std::string_view text) const
     for (const Pattern& pattern : m_patterns) {
         for (size_t start = 0; start + pattern.letters.size() <= small.size(); ++start) {
             if (!pattern.anywhere && !isBoundary(small, start)) continue;
-            const bool matches = std::equal(pattern.letters.begin(), pattern.letters.end(), small.begin() + ptrdiff_t(start),
-                                            [](char32_t wanted, char32_t there) { return wanted == U'?' || wanted == there; });
+            const bool matches =
+                std::equal(pattern.letters.begin(), pattern.letters.end(), small.begin() + ptrdiff_t(start),
+                           [](char32_t wanted, char32_t there) { return wanted == U'?' || wanted == there; });
             if (!matches) continue;
             size_t end = start + pattern.letters.size();
             while (pattern.wholeRest && end < small.size() && !isBoundary(small, end)) ++end;

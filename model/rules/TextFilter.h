@@ -4,8 +4,10 @@
 #include <string_view>
 #include <vector>
 
-/// Hides words in texts that players write. An entry is a word or a phrase; it matches as a whole, in any case of letters.
-/// "*" at its end takes the rest of the word along, "*" at its beginning matches inside a word, "?" is any one character.
+/// Hides words in texts that players write. An entry is a word or a phrase; it matches as a whole, in any case of
+/// letters.
+/// "*" at its end takes the rest of the word along, "*" at its beginning matches inside a word, "?" is any one
+/// character.
 class Censor {
 public:
     explicit Censor(const std::vector<std::string>& words);

@@ -17,8 +17,14 @@ inline int ofCurrentEpoch(const GameSettingsDataCore& settings, const List<int32
     const bool isKnown = byEpoch && settings.currentEpoch >= 1 && size_t(settings.currentEpoch) <= byEpoch->size();
     return isKnown ? (*byEpoch)[size_t(settings.currentEpoch - 1)] : outOfReach;
 }
-inline int GetGloryPerRoundForCurrentEpoch(const GameSettingsDataCore& settings) { return ofCurrentEpoch(settings, settings.gloryPerRound); }
-inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings) { return ofCurrentEpoch(settings, settings.numRoundsPerEpoch); }
+inline int GetGloryPerRoundForCurrentEpoch(const GameSettingsDataCore& settings)
+{
+    return ofCurrentEpoch(settings, settings.gloryPerRound);
+}
+inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings)
+{
+    return ofCurrentEpoch(settings, settings.numRoundsPerEpoch);
+}
 
 /// How far a legion has recovered from its last attack on a city: 10 … 90 while it rests, then 100.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, int minutesRemaining)

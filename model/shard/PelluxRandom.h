@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// Chance for the rules of a world: numbers drawn in turn from a table that is the same in every program, so that whoever
-/// draws in the same order gets the same.
+/// Chance for the rules of a world: numbers drawn in turn from a table that is the same in every program, so that
+/// whoever draws in the same order gets the same.
 class PelluxRandom {
 public:
     static constexpr int randomBufferSize = 50'000;

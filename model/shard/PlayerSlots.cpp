@@ -23,7 +23,8 @@ int numCards(const ShardResources& resources)
 ShardInPlayCard readCard(const ShardResources& resources, int slot)
 {
     const ShardCardEntry entry = *resources.card(slot);
-    return {slot, entry.SR5_CardStart(), entry.SR3_CardDuration() * int64_t{1000}, entry.SR2_CardType(), entry.SR2_CardData()};
+    return {slot, entry.SR5_CardStart(), entry.SR3_CardDuration() * int64_t{1000}, entry.SR2_CardType(),
+            entry.SR2_CardData()};
 }
 
 void writeCard(ShardResources& resources, int slot, const ShardInPlayCard& card)
@@ -85,7 +86,8 @@ std::vector<ShardInPlayCard> removeExpiredCards(ShardResources resources, int64_
         if (hole >= count) break;
         writeCard(resources, hole, readCard(resources, --count));
     }
-    if (!expired.empty()) resources.set_SR2_NextFreeCardSlot(static_cast<int16_t>(numCards(resources) - int(expired.size())));
+    if (!expired.empty())
+        resources.set_SR2_NextFreeCardSlot(static_cast<int16_t>(numCards(resources) - int(expired.size())));
     return expired;
 }
 
@@ -138,7 +140,8 @@ void addCurrentCollectionData(ShardResources resources, int forumID, double numC
 void addCollectionsByOthers(ShardResources resources, Commodities commodity, int amount)
 {
     const int index = toInt(commodity);
-    if (index >= 1 && index < commoditiesInHistory) resources.set_SR4_CollectionAmount(index, resources.SR4_CollectionAmount(index) + amount);
+    if (index >= 1 && index < commoditiesInHistory)
+        resources.set_SR4_CollectionAmount(index, resources.SR4_CollectionAmount(index) + amount);
 }
 
 int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int forumID)
@@ -170,7 +173,8 @@ void copyDailyCollectionData(Shard& shard, int slotID)
     for (int commodity = 0; commodity < commoditiesInHistory; ++commodity) {
         const int amount = resources->SR4_CollectionAmount(commodity);
         isAnyCollected |= amount > 0;
-        variables.set_VAR8_CollectionHistoryNew((slotID - 1) * commoditiesInHistory + commodity, static_cast<uint16_t>(std::min(amount, mostInHistory)));
+        variables.set_VAR8_CollectionHistoryNew((slotID - 1) * commoditiesInHistory + commodity,
+                                                static_cast<uint16_t>(std::min(amount, mostInHistory)));
     }
     for (int commodity = 0; isAnyCollected && commodity < ShardResources::SR_NUM_CollectionsStored; ++commodity)
         resources->set_SR4_CollectionAmount(commodity, 0);

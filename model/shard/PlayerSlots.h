@@ -10,7 +10,8 @@ class Shard;
 
 // What happens in a player's slot of a city. Times are game ticks in milliseconds.
 
-/// A new rank, or a new leader. When the votes of a day change, what is left of the wait for the next one changes with them.
+/// A new rank, or a new leader. When the votes of a day change, what is left of the wait for the next one changes with
+/// them.
 void updateRankAndVotes(ShardResources resources, int rank, int64_t gameTick);
 
 // Cards in play in a city. They fill the slot's entries from the first, in no order.

@@ -5,10 +5,14 @@
 
 namespace {
 
-constexpr std::array clockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE, Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
+constexpr std::array clockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
+                                  Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
 
 /// The outermost tiles are no part of a city.
-bool isInside(int x, int y) { return x >= 1 && y >= 1 && x < ShardLayout::mapWidth - 1 && y < ShardLayout::mapHeight - 1; }
+bool isInside(int x, int y)
+{
+    return x >= 1 && y >= 1 && x < ShardLayout::mapWidth - 1 && y < ShardLayout::mapHeight - 1;
+}
 
 template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Test test)
 {
@@ -42,7 +46,8 @@ bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic)
     const Tile tile = shard.tile(x, y);
     const logicType type = tile.type();
     if (tile.isBuilding() || type == logicType::BuildingRoad) return false;
-    return ignoreLogic || (type > logicType::Clay && type <= logicType::Amber) || (type >= logicType::Grass && type <= logicType::Ruin);
+    return ignoreLogic || (type > logicType::Clay && type <= logicType::Amber) ||
+           (type >= logicType::Grass && type <= logicType::Ruin);
 }
 
 bool setMapType(Shard& shard, int x, int y, logicType newType, bool ignoreLogic)

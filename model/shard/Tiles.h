@@ -27,6 +27,6 @@ bool isMapLocationValidForBarbarianPlacement(const Shard& shard, int x, int y);
 
 // What lies around a tile, clockwise from the north: how a river or a road picture is chosen.
 using Surroundings = std::array<bool, 8>;
-Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y);  // true = a bank
-Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y);   // true = no road to join
+Surroundings testSurroundingRiverTiles(const Shard& shard, int x, int y);           // true = a bank
+Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y);            // true = no road to join
 std::array<int, 8> testSurroundingBuildingTiles(const Shard& shard, int x, int y);  // building ids

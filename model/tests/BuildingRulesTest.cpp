@@ -13,13 +13,22 @@ using enum buildingTypes;
 using Goods = Commodities;
 using testing::ElementsAre;
 
-int64_t cityOfType(int type, int world = 1) { return ShardIdentifier::createIdentifier(world, 100, 200, ShardType(type), 3); }
+int64_t cityOfType(int type, int world = 1)
+{
+    return ShardIdentifier::createIdentifier(world, 100, 200, ShardType(type), 3);
+}
 const int64_t village = cityOfType(101);
 
 /// Values that are settled once for all; what lies between them is a matter of balance.
 TEST(BuildingRules, holdTheSettledValues)
 {
-    const struct { buildingTypes type; int size, hitPoints; BuildingKind kind; Commodities makes; double coin, wood, stone; } cases[] = {
+    const struct {
+        buildingTypes type;
+        int size, hitPoints;
+        BuildingKind kind;
+        Commodities makes;
+        double coin, wood, stone;
+    } cases[] = {
         {House, 3, 50'000, BuildingKind::None, Goods::nothing, 100, 0, 0},
         {House_Insula_1, 4, 3'100'000, BuildingKind::None, Goods::nothing, 14'000, 0, 0},
         {House_palace_8, 7, 14'000'000, BuildingKind::None, Goods::nothing, 4'000'000, 0, 0},
@@ -78,26 +87,49 @@ TEST(BuildingRules, knowWhatABuildingIs)
 
 TEST(BuildingRules, limitWhatAPlayerMayHave)
 {
-    const std::vector<ResearchItem> researches{
-        {{}, Researches::Maximum_Houses, 15}, {{}, Researches::Wood_Production, 5}, {{}, Researches::Taverna_Num_Place, 3}, {{}, Researches::Fort_Num_Buildings, 2}};
-    const struct { buildingTypes type; int shardType, most; } cases[] = {
-        {House, 12, 10}, {House, 16, 15}, {TimberYard, 12, 5}, {TimberYard, 11, 2}, {Well, 12, 0},     {Taverna, 12, 3},
-        {Healer, 12, 0}, {Barracks, 12, 1}, {Fort, 12, 2},      {Wharf_Wood, 12, -1}, {Statues_a_1, 12, 0}, {Forum, 12, 1},
+    const std::vector<ResearchItem> researches{{{}, Researches::Maximum_Houses, 15},
+                                               {{}, Researches::Wood_Production, 5},
+                                               {{}, Researches::Taverna_Num_Place, 3},
+                                               {{}, Researches::Fort_Num_Buildings, 2}};
+    const struct {
+        buildingTypes type;
+        int shardType, most;
+    } cases[] = {
+        {House, 12, 10}, {House, 16, 15},      {TimberYard, 12, 5},  {TimberYard, 11, 2},
+        {Well, 12, 0},   {Taverna, 12, 3},     {Healer, 12, 0},      {Barracks, 12, 1},
+        {Fort, 12, 2},   {Wharf_Wood, 12, -1}, {Statues_a_1, 12, 0}, {Forum, 12, 1},
     };
-    for (const auto& [type, shardType, most] : cases) EXPECT_EQ(getBuildingMaxPerShard(type, researches, cityOfType(shardType)), most) << nameOf(type);
+    for (const auto& [type, shardType, most] : cases)
+        EXPECT_EQ(getBuildingMaxPerShard(type, researches, cityOfType(shardType)), most) << nameOf(type);
     EXPECT_EQ(getBuildingMaxPerShard(House, {}, cityOfType(12)), 0);
 }
 
 TEST(BuildingRules, timeConstructionByEpochAndPlace)
 {
-    const struct { buildingTypes type; int rank; int64_t shard; int epoch; int64_t milliseconds; } cases[] = {
-        {Well, 0, cityOfType(12), 1, 0},           {Well, 1, cityOfType(12), 2, 60'000},  {Well, 1, cityOfType(12), 3, 30'000},
-        {Well, 1, cityOfType(12), 5, 20'000},      {Well, 1, cityOfType(12), 7, 15'000},  {Forum_2, 0, cityOfType(12), 7, 10'000},
-        {Fort, 0, cityOfType(12), 1, 30'000},      {Fort, 0, village, 1, 3'600'000},      {House_Hovel_4, 4, cityOfType(11), 1, 0},
-        {House_Hovel_4, 4, cityOfType(12), 1, 30'000}, {House, 64, cityOfType(12), 1, 604'800'000}, {Docks, 3, cityOfType(12), 1, 0},
+    const struct {
+        buildingTypes type;
+        int rank;
+        int64_t shard;
+        int epoch;
+        int64_t milliseconds;
+    } cases[] = {
+        {Well, 0, cityOfType(12), 1, 0},
+        {Well, 1, cityOfType(12), 2, 60'000},
+        {Well, 1, cityOfType(12), 3, 30'000},
+        {Well, 1, cityOfType(12), 5, 20'000},
+        {Well, 1, cityOfType(12), 7, 15'000},
+        {Forum_2, 0, cityOfType(12), 7, 10'000},
+        {Fort, 0, cityOfType(12), 1, 30'000},
+        {Fort, 0, village, 1, 3'600'000},
+        {House_Hovel_4, 4, cityOfType(11), 1, 0},
+        {House_Hovel_4, 4, cityOfType(12), 1, 30'000},
+        {House, 64, cityOfType(12), 1, 604'800'000},
+        {Docks, 3, cityOfType(12), 1, 0},
     };
     for (const auto& [type, rank, shard, epoch, milliseconds] : cases)
-        EXPECT_EQ(rank ? getBuildingUpgradeTime(type, rank, shard, epoch) : getBuildingConstructionTime(type, shard == village, epoch), milliseconds)
+        EXPECT_EQ(rank ? getBuildingUpgradeTime(type, rank, shard, epoch)
+                       : getBuildingConstructionTime(type, shard == village, epoch),
+                  milliseconds)
             << nameOf(type) << ' ' << rank << ' ' << epoch;
 }
 
@@ -119,12 +151,15 @@ TEST(BuildingRules, priceUpgrades)
     EXPECT_EQ(well.totalNeededResourcesAtMax, 5);
     EXPECT_EQ(getProductionBuildingUpgradeCosts(Well, 1, cityOfType(12), 100).costs[0].needed, 1);
 
-    const auto wood = [](buildingTypes type, int rank, int64_t shard) { return getProductionBuildingUpgradeCosts(type, rank, shard, 0).costs[0].needed; };
+    const auto wood = [](buildingTypes type, int rank, int64_t shard) {
+        return getProductionBuildingUpgradeCosts(type, rank, shard, 0).costs[0].needed;
+    };
     EXPECT_EQ(wood(CushionsMaker, 48, cityOfType(12)), wood(CushionsMaker, 50, cityOfType(12)));
     EXPECT_EQ(wood(Docks, 3, village), wood(Docks, 5, cityOfType(12)));  // villages climb by two steps
     EXPECT_TRUE(getProductionBuildingUpgradeCosts(House, 1, village, 0).costs.empty());
 
-    const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards(9999)}, {{}, 2, 1, Cards::Building_Build_Teams_Level_1}};
+    const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards(9999)},
+                                               {{}, 2, 1, Cards::Building_Build_Teams_Level_1}};
     EXPECT_EQ(numAllowedBuildTeams(cards), 5);
     EXPECT_EQ(numAllowedBuildTeams(AccountCardList{}), 2);
 }
@@ -138,7 +173,9 @@ TEST(HouseRules, askForGoodsAndPayByTheirLevel)
     EXPECT_EQ(getNeededCommodityHouseRank(Goods::Cushions), 57);
     EXPECT_EQ(getNeededCommodityHouseRank(Goods::Wood), -1);
     EXPECT_EQ(getCommodityOrder().size(), 38u);
-    EXPECT_THAT(getCommodityNeedOrder(), ElementsAre(Goods::Entertainment, Goods::Religion, Goods::Medicine, Goods::Administration, Goods::Sanitation, Goods::Beauty, Goods::Education, Goods::Justice));
+    EXPECT_THAT(getCommodityNeedOrder(),
+                ElementsAre(Goods::Entertainment, Goods::Religion, Goods::Medicine, Goods::Administration,
+                            Goods::Sanitation, Goods::Beauty, Goods::Education, Goods::Justice));
 
     std::vector<double> stock(60);
     stock[toInt(Goods::Water)] = 80;
@@ -161,25 +198,37 @@ TEST(HouseRules, askForGoodsAndPayByTheirLevel)
 
 TEST(ProductionRules, makeAndStoreByRank)
 {
-    const struct { buildingTypes type; int rank, rate; } rates[] = {
-        {GoldMine, 1, -8}, {GoldMine, 8, 1}, {TimberYard, 50, 5000}, {Well, 1, 100}, {CushionsMaker, 1, 1}, {Well, 0, 0}, {Taverna, 3, 0}};
-    for (const auto& [type, rank, rate] : rates) EXPECT_EQ(getProductionRateFromUpgrade(type, rank), rate) << nameOf(type) << rank;
+    const struct {
+        buildingTypes type;
+        int rank, rate;
+    } rates[] = {{GoldMine, 1, -8},     {GoldMine, 8, 1}, {TimberYard, 50, 5000}, {Well, 1, 100},
+                 {CushionsMaker, 1, 1}, {Well, 0, 0},     {Taverna, 3, 0}};
+    for (const auto& [type, rank, rate] : rates)
+        EXPECT_EQ(getProductionRateFromUpgrade(type, rank), rate) << nameOf(type) << rank;
 
     EXPECT_EQ(getLocalStorageBasedOnUpgrade(Goods::Water, 1), 10);
     EXPECT_EQ(getLocalStorageBasedOnUpgrade(Goods::Cushions, 50), 12);
     EXPECT_EQ(getLocalStorageBasedOnUpgrade(Goods::Wood, 1), 16);
     EXPECT_EQ(getLocalStorageBasedOnUpgrade(Goods::Wood, 0), 0);
 
-    const struct { Commodities commodity; Researches research; int level, units; } stores[] = {
-        {Goods::Justice, Researches::NONE, 0, 100'000'000},        {Goods::Wood, Researches::NONE, 0, 0},
-        {Goods::Wood, Researches::Wood_Warehouse_storage, 1, 120}, {Goods::Wood, Researches::Wood_Warehouse_storage, 2, 180},
-        {Goods::fakeCoin, Researches::NONE, 0, 600},               {Goods::fakeCoin, Researches::Coin_Cap, 200, 1'500'000},
+    const struct {
+        Commodities commodity;
+        Researches research;
+        int level, units;
+    } stores[] = {
+        {Goods::Justice, Researches::NONE, 0, 100'000'000},
+        {Goods::Wood, Researches::NONE, 0, 0},
+        {Goods::Wood, Researches::Wood_Warehouse_storage, 1, 120},
+        {Goods::Wood, Researches::Wood_Warehouse_storage, 2, 180},
+        {Goods::fakeCoin, Researches::NONE, 0, 600},
+        {Goods::fakeCoin, Researches::Coin_Cap, 200, 1'500'000},
     };
     for (const auto& [commodity, research, level, units] : stores) {
         const std::vector<ResearchItem> researches{{{}, research, level}};
         EXPECT_EQ(getCentralStorageBasedOnResearch(commodity, researches), units) << nameOf(commodity) << level;
     }
-    const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards::Tax_Boost_Level_1}, {{}, 2, 1, Cards::Coin_Capacity_Boost_Level_1}};
+    const std::vector<InPlayAccountCard> cards{{{}, 1, 1, Cards::Tax_Boost_Level_1},
+                                               {{}, 2, 1, Cards::Coin_Capacity_Boost_Level_1}};
     EXPECT_EQ(getCoinCap(1, cards), 900);
     EXPECT_EQ(getLegionRadius(1), 3);
     EXPECT_EQ(getFortRadius(9), 16);

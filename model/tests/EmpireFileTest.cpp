@@ -13,7 +13,8 @@ using EmpireFile::Kind;
 const DateTime now = DateTime::fromText("2030-01-01T12:00:00").value();
 
 /// A place of each kind, by its x.
-const std::map<int, ShardType> types = {{1, ShardType::PLAYER_LEVEL_1_MAINLAND}, {2, ShardType::RESOURCE_Wood}, {3, ShardType::TRADE},
+const std::map<int, ShardType> types = {
+    {1, ShardType::PLAYER_LEVEL_1_MAINLAND}, {2, ShardType::RESOURCE_Wood},           {3, ShardType::TRADE},
     {4, ShardType::BARB_STRONGHOLD_2_INNER}, {5, ShardType::SACRED_SPACE_2_MAINLAND}, {6, ShardType::SETTLEMENT1_3}};
 
 int64_t shard(int x) { return ShardIdentifier::createIdentifier(7, x, 100, types.at(x), 3); }
@@ -93,7 +94,7 @@ EmpireChanges someChanges()
     changes.invasionMarkersInfo.emplace_back().numWaves = 4;
     changes.invasions.emplace_back().DestShard = shard(2);
     changes.senateMap.resize(2);
-    changes.senateMap[0].nodeID = 5;     // in the circle
+    changes.senateMap[0].nodeID = 5;  // in the circle
     changes.senateMap[0].daysInCircle = 12;
     changes.senateMap[1].nodeID = 1030;
     changes.senateMap[1].researchLevel = 255;
@@ -110,8 +111,9 @@ TEST(EmpireFile, comesBackInEveryVersionAndNeverFromACutFile)
         for (const Kind kind : {Kind::Complete, Kind::Difference}) {
             const Context context = contextOf(version);
             const Bytes base = writeStatus(EmpireStatus(), context);
-            const Bytes file = kind == Kind::Complete ? writeComplete(someStatus(), someChanges(), context)
-                                                      : writeDifference(someStatus(), someChanges(), context, base, 20, true);
+            const Bytes file = kind == Kind::Complete
+                                   ? writeComplete(someStatus(), someChanges(), context)
+                                   : writeDifference(someStatus(), someChanges(), context, base, 20, true);
             const auto parts = EmpireFile::open(file);
             ASSERT_TRUE(parts && parts->kind == kind && parts->version == version) << version;
             const Bytes image = kind == Kind::Complete ? parts->status : EmpireFile::imageAfter(base, *parts).value();
@@ -122,15 +124,19 @@ TEST(EmpireFile, comesBackInEveryVersionAndNeverFromACutFile)
             ASSERT_TRUE(readChanges(parts->changes, context, kind, changes)) << version;
             // What a version doesn't hold is gone after the first journey; the rest travels for ever.
             EXPECT_TRUE(writeStatus(status, context) == image) << version;
-            const auto again = EmpireFile::open(kind == Kind::Complete ? writeComplete(status, changes, context)
-                                                                       : writeDifference(status, changes, context, base, 20, true));
+            const auto again =
+                EmpireFile::open(kind == Kind::Complete ? writeComplete(status, changes, context)
+                                                        : writeDifference(status, changes, context, base, 20, true));
             EXPECT_TRUE(again->changes == parts->changes) << version;
 
             for (size_t size = 0; size < image.size(); ++size)
-                ASSERT_FALSE(readStatus(std::span(image).first(size), context, status)) << version << " cut at " << size;
+                ASSERT_FALSE(readStatus(std::span(image).first(size), context, status))
+                    << version << " cut at " << size;
             for (size_t size = 0; size < parts->changes.size(); ++size)
-                ASSERT_FALSE(readChanges(std::span(parts->changes).first(size), context, kind, changes)) << version << " cut at " << size;
-            const size_t tail = kind == Kind::Difference && version >= 41 ? sizeof(DateTime::ticks) : 0;  // nobody reads it
+                ASSERT_FALSE(readChanges(std::span(parts->changes).first(size), context, kind, changes))
+                    << version << " cut at " << size;
+            const size_t tail =
+                kind == Kind::Difference && version >= 41 ? sizeof(DateTime::ticks) : 0;  // nobody reads it
             for (size_t size = 0; size < file.size() - tail; ++size)
                 ASSERT_FALSE(EmpireFile::open(std::span(file).first(size))) << version << " cut at " << size;
         }
@@ -142,7 +148,8 @@ TEST(EmpireFile, theNewestVersionHoldsEverything)
     const auto parts = EmpireFile::open(writeComplete(someStatus(), someChanges(), context));
     EmpireStatus status;
     EmpireChanges changes;
-    ASSERT_TRUE(readStatus(parts->status, context, status) && readChanges(parts->changes, context, Kind::Complete, changes));
+    ASSERT_TRUE(readStatus(parts->status, context, status) &&
+                readChanges(parts->changes, context, Kind::Complete, changes));
 
     const EmpireStatus sent = someStatus();
     for (size_t i = 0; i < sent.empireMap.size(); ++i) {

@@ -50,7 +50,8 @@ TEST(EmpireMap, tellsWhatItsFileSays)
     const auto map = MapDefinition::read(smallMap().encode(), "EmpireMap2", {.worldID = 5});
     ASSERT_TRUE(map);
 
-    const int32_t city = makeXYID(10, 20), capital = makeXYID(10, 30), village = makeXYID(10, 40'000), settlement = makeXYID(100, 40);
+    const int32_t city = makeXYID(10, 20), capital = makeXYID(10, 30), village = makeXYID(10, 40'000),
+                  settlement = makeXYID(100, 40);
     EXPECT_EQ(map->getMapData(city)->type, ShardType::PLAYER_LEVEL_1_MAINLAND);
     EXPECT_EQ(map->getMapData(village)->type, ShardType::RESOURCE_Amber);
     EXPECT_EQ(map->getMapData(makeXYID(90, 100))->type, ShardType::PLAYER_LEVEL_0_FEEDIN);
@@ -60,7 +61,8 @@ TEST(EmpireMap, tellsWhatItsFileSays)
     EXPECT_EQ(getType(map->getShardIDFromXY(settlement)), ShardType::SETTLEMENT2_9);
     EXPECT_EQ(map->getProvinceLevel(settlement), 2);
     EXPECT_EQ(map->getProvinceLevel(makeXYID(1, 1)), -1);
-    EXPECT_EQ(map->zoneLinkMap.getXYLinks(capital), (std::vector<int32_t>{city, settlement}));  // the third leads nowhere
+    EXPECT_EQ(map->zoneLinkMap.getXYLinks(capital),
+              (std::vector<int32_t>{city, settlement}));  // the third leads nowhere
     EXPECT_EQ(map->invasionMarkers[0].targets, (std::vector{71, 72}));
 
     const PolygonData& province = map->provinceData[1];
@@ -154,8 +156,11 @@ TEST(EmpireMap, findsWaysBetweenPlaces)
 {
     // 1 - 2 - 3 - 4, with a longer way 1 - 5 - 6 - 3
     ZoneLinkMap map;
-    for (const auto& [from, to] : {std::pair(1, 2), {2, 3}, {3, 4}, {1, 5}, {5, 6}, {6, 3}}) map.addNewLink(from + (int64_t{7} << 40), to + (int64_t{7} << 40));
-    const auto places = [](const std::vector<int64_t>& shards) { return std::vector<int32_t>(shards.begin(), shards.end()); };
+    for (const auto& [from, to] : {std::pair(1, 2), {2, 3}, {3, 4}, {1, 5}, {5, 6}, {6, 3}})
+        map.addNewLink(from + (int64_t{7} << 40), to + (int64_t{7} << 40));
+    const auto places = [](const std::vector<int64_t>& shards) {
+        return std::vector<int32_t>(shards.begin(), shards.end());
+    };
 
     const int64_t mine[] = {1 + (int64_t{7} << 40)};
     EXPECT_EQ(places(map.getNeighbouringShards(mine, 0)), (std::vector{2, 5}));

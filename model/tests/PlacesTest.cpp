@@ -17,11 +17,14 @@ TEST(Places, idsHoldWhatTheyWereMadeOf)
     const int64_t shard = createIdentifier(12, 100, 40'000, ShardType::RESOURCE_Wood, 3);
     EXPECT_LT(getXYID(shard), 0);
     EXPECT_EQ(getYPos(getXYID(shard)), 40'000);
-    EXPECT_EQ(createIdentifier(12, makeXYID(100, 250), ShardType::RESOURCE_Wood, 3), createIdentifier(12, 100, 250, ShardType::RESOURCE_Wood, 3));
-    EXPECT_EQ(ToShortString(createIdentifierFromOther(shard, 100, 250, ShardType::RESOURCE_Wood, 3)), "03:0012:101:0100:0250");
+    EXPECT_EQ(createIdentifier(12, makeXYID(100, 250), ShardType::RESOURCE_Wood, 3),
+              createIdentifier(12, 100, 250, ShardType::RESOURCE_Wood, 3));
+    EXPECT_EQ(ToShortString(createIdentifierFromOther(shard, 100, 250, ShardType::RESOURCE_Wood, 3)),
+              "03:0012:101:0100:0250");
     EXPECT_EQ(ToString(createIdentifier(12, 1, 2, ShardType::RESOURCE_Exotic_plants, 7)),
               "Live(feedin):  World:12  Type:Barb Town - Exotic_plants X:1 Y:2");
-    EXPECT_TRUE(isFeedInShard(createIdentifier(0, 0, 0, ShardType::OLD_PLAYER, SYSTEM_TYPE_FEEDIN_DEV_EXP)) && !isFeedInShard(shard));
+    EXPECT_TRUE(isFeedInShard(createIdentifier(0, 0, 0, ShardType::OLD_PLAYER, SYSTEM_TYPE_FEEDIN_DEV_EXP)) &&
+                !isFeedInShard(shard));
 
     const int64_t user = encodeUserID(12, 3, 77);
     EXPECT_EQ(getWorldIDFromUserID(user), 12);
@@ -38,10 +41,11 @@ TEST(Places, aTypeTellsWhatAPlaceIs)
         bool city, village, claimable, settlement;
         int map, mapAtLevel3;
     } cases[] = {
-        {0, true, false, false, false, 1, 1},       {16, true, false, false, false, 6, 6},     {39, true, false, false, false, 6, 6},
-        {40, false, false, true, false, 10, 10},    {51, false, false, true, false, 16, 16},   {62, false, false, false, false, 20, 20},
-        {100, false, true, true, false, 10, 12},    {149, false, true, true, false, 10, 12},   {150, false, false, true, true, 10, 10},
-        {174, false, false, false, false, 10, 10},
+        {0, true, false, false, false, 1, 1},    {16, true, false, false, false, 6, 6},
+        {39, true, false, false, false, 6, 6},   {40, false, false, true, false, 10, 10},
+        {51, false, false, true, false, 16, 16}, {62, false, false, false, false, 20, 20},
+        {100, false, true, true, false, 10, 12}, {149, false, true, true, false, 10, 12},
+        {150, false, false, true, true, 10, 10}, {174, false, false, false, false, 10, 10},
     };
     for (const auto& [number, city, village, claimable, settlement, map, mapAtLevel3] : cases) {
         const int64_t shard = createIdentifier(1, 2, 3, ShardType(number), 3);
@@ -57,7 +61,9 @@ TEST(Places, aTypeTellsWhatAPlaceIs)
         int provinceLevel = -1, settlementLevel = -1;
         ASSERT_TRUE(isSettlementType(ShardType(type), provinceLevel, settlementLevel));
         EXPECT_EQ(int(generateSettlementTypeID(provinceLevel, settlementLevel)), type);
-        EXPECT_EQ(nameOf(ShardType(type)).substr(type == 150 ? 0 : 10), type == 150 ? "SETTLEMENT0_0" : std::to_string(provinceLevel) + "_" + std::to_string(settlementLevel));
+        EXPECT_EQ(nameOf(ShardType(type)).substr(type == 150 ? 0 : 10),
+                  type == 150 ? "SETTLEMENT0_0"
+                              : std::to_string(provinceLevel) + "_" + std::to_string(settlementLevel));
     }
     EXPECT_EQ(int(generateSettlementTypeID(5, 20)), 173);
     EXPECT_EQ(int(generateSettlementTypeID(2, 5)), 150);
@@ -76,7 +82,8 @@ TEST(Places, everyAreaHasItsPlaceAndSize)
         for (int y = 0; y < 162; ++y)
             for (int x = 0; x < 162; ++x) {
                 Area& area = areas[getOwnerDataXY(shard, x, y, 1)];
-                area = {area.size + 1, std::min(area.left, x), std::max(area.right, x), std::min(area.top, y), std::max(area.bottom, y)};
+                area = {area.size + 1, std::min(area.left, x), std::max(area.right, x), std::min(area.top, y),
+                        std::max(area.bottom, y)};
             }
         areas.erase(0);
         return areas;
@@ -90,8 +97,11 @@ TEST(Places, everyAreaHasItsPlaceAndSize)
     EXPECT_EQ(rome.size(), 8u);
     EXPECT_EQ(rome.at(9), (Area{2256, 58, 105, 107, 153}));
     EXPECT_EQ(areasOf(ShardType::RESOURCE_Wood), (std::map<int, Area>{{1, {13'085, 1, 160, 4, 160}}}));
-    EXPECT_EQ(areasOf(ShardType::BARB_STRONGHOLD_2_INNER), (std::map<int, Area>{{1, {3384, 91, 158, 34, 160}}, {2, {3384, 34, 160, 3, 70}},
-        {3, {3384, 3, 70, 1, 127}}, {4, {3384, 1, 127, 91, 158}}, {5, {400, 71, 90, 71, 90}}}));
+    EXPECT_EQ(areasOf(ShardType::BARB_STRONGHOLD_2_INNER), (std::map<int, Area>{{1, {3384, 91, 158, 34, 160}},
+                                                                                {2, {3384, 34, 160, 3, 70}},
+                                                                                {3, {3384, 3, 70, 1, 127}},
+                                                                                {4, {3384, 1, 127, 91, 158}},
+                                                                                {5, {400, 71, 90, 71, 90}}}));
     const auto sacred = areasOf(ShardType::SACRED_SPACE_3_INNER);
     EXPECT_EQ(sacred.size(), 17u);
     EXPECT_EQ(sacred.at(1).size, 431);
@@ -116,7 +126,8 @@ TEST(Places, tilesRememberWhatStoodThere)
     for (const auto& [memory, stored, read] : cases) {
         EXPECT_EQ(encodeMemoryLayer(memory), stored);
         const TileMemory back = decodeMemoryLayer(int16_t(stored));
-        EXPECT_TRUE(back.logic == read.logic && back.value == read.value && back.buildingLevel == read.buildingLevel) << stored;
+        EXPECT_TRUE(back.logic == read.logic && back.value == read.value && back.buildingLevel == read.buildingLevel)
+            << stored;
     }
     EXPECT_EQ(decodeMemoryLayer(5000, Scrub).logic, Scrub);
 }

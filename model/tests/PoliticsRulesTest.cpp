@@ -22,32 +22,49 @@ using enum Researches;
 
 TEST(ResearchRules, askForRanks)
 {
-    const struct { Researches research; int level, needed, required; } cases[] = {
-        {Wood_Production, 0, 1, 1},   {Wood_Production, 3, 7, 7},   {Wood_Production, 7, -1, 10'000'000}, {Maximum_Houses, 5, 100, 100},
-        {Troop_Captain, 3, 7, 7},     {Troop_Captain, 0, 1, 0},     {Explorers_MaxPerCity, 0, 2, 2},      {Senate_Politics, 4, 40, 40},
-        {Explorers_CarryCapacity, 0, 0, -1},
+    const struct {
+        Researches research;
+        int level, needed, required;
+    } cases[] = {
+        {Wood_Production, 0, 1, 1},      {Wood_Production, 3, 7, 7},   {Wood_Production, 7, -1, 10'000'000},
+        {Maximum_Houses, 5, 100, 100},   {Troop_Captain, 3, 7, 7},     {Troop_Captain, 0, 1, 0},
+        {Explorers_MaxPerCity, 0, 2, 2}, {Senate_Politics, 4, 40, 40}, {Explorers_CarryCapacity, 0, 0, -1},
     };
     for (const auto& [research, level, needed, required] : cases) {
         const std::vector<ResearchItem> researches{{{}, research, level}};
         EXPECT_EQ(getRankNeededForNextResearch(researches, research), needed) << nameOf(research) << level;
         EXPECT_EQ(getResearchRankRequired(researches, research), required) << nameOf(research) << level;
     }
-    const struct { Researches research; int levels; } levels[] = {{Dummy, -1000}, {Researches(572), -1000}, {NONE, 50}, {Explorers_CarryCapacity, 50}, {Senate_God_Venus_Devotion, 200}};
+    const struct {
+        Researches research;
+        int levels;
+    } levels[] = {{Dummy, -1000},
+                  {Researches(572), -1000},
+                  {NONE, 50},
+                  {Explorers_CarryCapacity, 50},
+                  {Senate_God_Venus_Devotion, 200}};
     for (const auto& [research, number] : levels) EXPECT_EQ(getNumResearchLevels(research), number);
 
-    const struct { int done, next; Researches research; int epoch, milliseconds; } times[] = {
-        {0, 1, CityAttack_Raze, 1, 6000},        {0, 1, Taverna_Num_Place, 1, 10'000}, {10, 1, Troop_Rabble, 1, 24'881},
-        {10, 1, Troop_Rabble, 3, 12'440},        {100, 5, Troop_Rabble, 1, 512'100},   {500, 30, Troop_Rabble, 7, 12'499'000}};
-    for (const auto& [done, next, research, epoch, milliseconds] : times) EXPECT_EQ(getResearchDuration(done, next, research, epoch), milliseconds) << done << epoch;
+    const struct {
+        int done, next;
+        Researches research;
+        int epoch, milliseconds;
+    } times[] = {{0, 1, CityAttack_Raze, 1, 6000},   {0, 1, Taverna_Num_Place, 1, 10'000},
+                 {10, 1, Troop_Rabble, 1, 24'881},   {10, 1, Troop_Rabble, 3, 12'440},
+                 {100, 5, Troop_Rabble, 1, 512'100}, {500, 30, Troop_Rabble, 7, 12'499'000}};
+    for (const auto& [done, next, research, epoch, milliseconds] : times)
+        EXPECT_EQ(getResearchDuration(done, next, research, epoch), milliseconds) << done << epoch;
 }
 
 TEST(ResearchRules, offerWhatIsOpen)
 {
-    EXPECT_THAT(GetUnlockedResearchesAtRank(2), ElementsAre(Taverna_Num_Place, Taverna_Amount_Supplied, Taverna_Range, Explorers_MaxPerCity));
+    EXPECT_THAT(GetUnlockedResearchesAtRank(2),
+                ElementsAre(Taverna_Num_Place, Taverna_Amount_Supplied, Taverna_Range, Explorers_MaxPerCity));
     EXPECT_EQ(GetUnlockedResearchesAtRank(40).size(), 8u);
     EXPECT_EQ(getFreebieResearches().size(), 17u);
     const std::vector<Researches> first = getResearchOrder(1, {}, false, false);
-    EXPECT_THAT(std::vector(std::ranges::find(first, Water_Production), std::ranges::find(first, Water_Production) + 2), ElementsAre(Water_Production, Fish_Production));
+    EXPECT_THAT(std::vector(std::ranges::find(first, Water_Production), std::ranges::find(first, Water_Production) + 2),
+                ElementsAre(Water_Production, Fish_Production));
 
     const auto isOffered = [](int rank, std::vector<ResearchItem> researches, Researches research) {
         const std::vector<Researches> order = getResearchOrder(rank, researches, false, false);
@@ -63,7 +80,12 @@ TEST(ResearchRules, offerWhatIsOpen)
 
 TEST(ResearchRules, showWhatAResearchDoes)
 {
-    const struct { Researches research; int level; std::vector<double> now, next, max; ResearchModes mode; } cases[] = {
+    const struct {
+        Researches research;
+        int level;
+        std::vector<double> now, next, max;
+        ResearchModes mode;
+    } cases[] = {
         {Fort_Blocking_Radius, 5, {5}, {5}, {5}, ResearchModes::normal},
         {Senate_Fanaticism, 0, {24}, {16}, {1}, ResearchModes::hours},
         {Senate_Fanaticism, 10, {1}, {1}, {1}, ResearchModes::hours},
@@ -86,7 +108,9 @@ TEST(CityAttacks, bringWhatTheResearchAllows)
 {
     EXPECT_EQ(getCityAttackPillageCommodities(12, true).size(), 45u);
     EXPECT_THAT(getCityAttackPillageCommodities(0, false), IsEmpty());
-    const struct { int level, num, chance; } chances[] = {{0, 1, 100}, {1, 1, 100}, {2, 2, 10}, {11, 3, 30}, {50, 6, 50}};
+    const struct {
+        int level, num, chance;
+    } chances[] = {{0, 1, 100}, {1, 1, 100}, {2, 2, 10}, {11, 3, 30}, {50, 6, 50}};
     for (const auto& [level, num, chance] : chances) {
         EXPECT_EQ(getCityAttackVandaliseChanceForResearchPanel(level).num, num) << level;
         EXPECT_EQ(getCityAttackVandaliseChanceForResearchPanel(level).chance, chance) << level;
@@ -104,8 +128,12 @@ TEST(TradeRules, priceAndCarryGoods)
 {
     EXPECT_EQ(getResourceTradeCost(Commodities::Wood, 100, true, 2000, false, true), 119);
     EXPECT_EQ(getResourceTradeCost(Commodities::Wood, 100, false, 2000, false, true), 108);
-    const struct { int cargoes; double factor; } bands[] = {{9, 2}, {10, 1.8}, {199, 1.2}, {200, 1.1}, {500, 1}, {1000, 0.9}, {99'999, 0.4}, {100'000, 0.2}};
-    for (const auto& [cargoes, factor] : bands) EXPECT_DOUBLE_EQ(getTradeCapitalLevelAdjuster(Commodities::Gold, cargoes), factor) << cargoes;
+    const struct {
+        int cargoes;
+        double factor;
+    } bands[] = {{9, 2}, {10, 1.8}, {199, 1.2}, {200, 1.1}, {500, 1}, {1000, 0.9}, {99'999, 0.4}, {100'000, 0.2}};
+    for (const auto& [cargoes, factor] : bands)
+        EXPECT_DOUBLE_EQ(getTradeCapitalLevelAdjuster(Commodities::Gold, cargoes), factor) << cargoes;
     EXPECT_EQ(getWharfCapacity(Commodities::Wood, 1), 2000);
     EXPECT_EQ(getWharfCapacity(Commodities::Wood, 60), 0);
     EXPECT_EQ(getColonyCargoLimit(0), 1);
@@ -113,7 +141,9 @@ TEST(TradeRules, priceAndCarryGoods)
     EXPECT_EQ(getCargoSizes(Commodities::Medicine), 100);
     EXPECT_FALSE(isCommodityAvailableForRank(Commodities::Cushions, 249));
 
-    const auto place = [](int x) { return ShardIdentifier::createIdentifier(1, x, 0, ShardType::PLAYER_LEVEL_1_MAINLAND, 3); };
+    const auto place = [](int x) {
+        return ShardIdentifier::createIdentifier(1, x, 0, ShardType::PLAYER_LEVEL_1_MAINLAND, 3);
+    };
     EXPECT_EQ(calcImportExportImperialPointCost(place(0), 1, place(0), 1, 1, Commodities::Wood, 100), 2);
     EXPECT_EQ(calcImportExportImperialPointCost(place(0), 1, place(1308), 2, 2, Commodities::Gold, 1000), 1126);
     EXPECT_EQ(calcImportExportTravelTime(place(0), place(2616), 0, {}).milliseconds, 172'800'000);
@@ -127,8 +157,10 @@ TEST(Cards, multiplyAndKnowTheirPlace)
     EXPECT_EQ(getCardDefinition(Cards::MAX_CARD_TYPES), nullptr);
     EXPECT_EQ(getCardDefinition(Cards::CityCentre_SenateHouse_Level_1)->data, 1);
     EXPECT_TRUE(getCardDefinition(Cards::CityCentre_SenateHouse_Level_1)->cityCentreCard);
-    EXPECT_EQ(getCommodityCardDefinition(CardEffectType::Production_Rate_Boost, Commodities::Water, 1)->cardType, Cards(1));
-    const Cards marble[] = {Cards::Marble_Production_Rate_Boost_Level_1, Cards::Marble_Production_Rate_Boost_Level_2, Cards::Water_Production_Rate_Boost_Level_1};
+    EXPECT_EQ(getCommodityCardDefinition(CardEffectType::Production_Rate_Boost, Commodities::Water, 1)->cardType,
+              Cards(1));
+    const Cards marble[] = {Cards::Marble_Production_Rate_Boost_Level_1, Cards::Marble_Production_Rate_Boost_Level_2,
+                            Cards::Water_Production_Rate_Boost_Level_1};
     EXPECT_EQ(applyCardsToProductionRate(Commodities::Marble, 100, marble), 187);
     const auto village = ShardIdentifier::createIdentifier(1, 1, 1, ShardType::RESOURCE_Marble, 3);
     EXPECT_FALSE(canPlayCardOnPlayerShard(*getCardDefinition(marble[0])));
@@ -154,7 +186,8 @@ TEST(Politics, countVotesGloryAndFavours)
     alliances[0].alliancePositionWithinHouse = AlliancePositions::HouseDux;
     alliances[2].houseDuxVoteID = 2;
     alliances[3].houseDuxVoteID = 99;
-    EXPECT_THAT(GetNumVotesForAlliances(alliances), ElementsAre(std::pair(1, 2), std::pair(2, 1), std::pair(3, 0), std::pair(4, 0)));
+    EXPECT_THAT(GetNumVotesForAlliances(alliances),
+                ElementsAre(std::pair(1, 2), std::pair(2, 1), std::pair(3, 0), std::pair(4, 0)));
 
     EXPECT_EQ(getGloryDurationFromPercentInMS(150), 172'800'000);
     EXPECT_EQ(getGloryDurationFromPercentInHours(55), 18);
@@ -162,15 +195,24 @@ TEST(Politics, countVotesGloryAndFavours)
     const SenateGods gods[] = {SenateGods::Ceres, SenateGods::Jupiter};
     EXPECT_EQ(createGloryDonationByte(gods), 65);
     EXPECT_EQ(getGloryDonationHousesFromByte(255).size(), 7u);
-    EXPECT_EQ(GetGloryPerDayFromShardTypeAndLevel(ShardType::BARB_STRONGHOLD_2_INNER, ProvinceZones::region4Frontier, 0, strongholdState::pacified), 250);
-    EXPECT_EQ(GetGloryPerDayFromShardTypeAndLevel(ShardType::PLAYER_LEVEL_1_MAINLAND, ProvinceZones::none, 40, strongholdState::none), 0);
+    EXPECT_EQ(GetGloryPerDayFromShardTypeAndLevel(ShardType::BARB_STRONGHOLD_2_INNER, ProvinceZones::region4Frontier, 0,
+                                                  strongholdState::pacified),
+              250);
+    EXPECT_EQ(GetGloryPerDayFromShardTypeAndLevel(ShardType::PLAYER_LEVEL_1_MAINLAND, ProvinceZones::none, 40,
+                                                  strongholdState::none),
+              0);
 
     const std::vector<ResearchItem> researches{{{}, Senate_God_Mars_Devotion, 7}};
-    EXPECT_EQ(GetGodResearchValue(researches, SenateGods::Mars, SenateResearchType::Devotion, -1, 4, SenateGods::Mars), 70);
-    EXPECT_EQ(GetGodResearchValue(researches, SenateGods::Mars, SenateResearchType::Devotion, -1, 3, SenateGods::Mars), 35);
+    EXPECT_EQ(GetGodResearchValue(researches, SenateGods::Mars, SenateResearchType::Devotion, -1, 4, SenateGods::Mars),
+              70);
+    EXPECT_EQ(GetGodResearchValue(researches, SenateGods::Mars, SenateResearchType::Devotion, -1, 3, SenateGods::Mars),
+              35);
     EXPECT_EQ(GetBribeDenariiCost(1001), 500'100);
-    const struct { int cargoes, points; } points[] = {{0, 0}, {3, 5}, {4, 10}, {500, 35}, {501, 40}, {20'000, 100}};
-    for (const auto& [cargoes, expected] : points) EXPECT_EQ(getCommandPointsFromCollectionCargoes(cargoes), expected) << cargoes;
+    const struct {
+        int cargoes, points;
+    } points[] = {{0, 0}, {3, 5}, {4, 10}, {500, 35}, {501, 40}, {20'000, 100}};
+    for (const auto& [cargoes, expected] : points)
+        EXPECT_EQ(getCommandPointsFromCollectionCargoes(cargoes), expected) << cargoes;
     EXPECT_EQ(getFireCPCosts(0, 50), 25);
     EXPECT_EQ(getFireRankUpTime(10), 360'000'000'000);
     EXPECT_EQ(CalcExplorerDistanceInSeconds(100, 12, 0, {}, 1), 24'000);
@@ -185,14 +227,21 @@ TEST(Formations, areFilledInTurn)
     EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 0);
     EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(4 + 3));
     EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 2);
-    EXPECT_EQ(GetInvasionNumArmiesAndStrengthFromShardID(ShardIdentifier::createIdentifier(1, 1, 1, ShardType::BARB_STRONGHOLD_3_OUTER, 3)).MaxStrength, 44);
+    EXPECT_EQ(GetInvasionNumArmiesAndStrengthFromShardID(
+                  ShardIdentifier::createIdentifier(1, 1, 1, ShardType::BARB_STRONGHOLD_3_OUTER, 3))
+                  .MaxStrength,
+              44);
 }
 
 TEST(Skins, haveNamesWithANumber)
 {
-    const struct { const char* name; SkinTypes type; int number; } cases[] = {
-        {"skin_ft_0012", SkinTypes::ForumToppers, 12}, {"skin_ft_0000", SkinTypes::ForumToppers, -1}, {"skin_ft_9999", SkinTypes::ShieldCharge, -1},
-        {"SKIN_FT_9999", SkinTypes::Unknown, 9999},    {"skin_ft_12", SkinTypes::ForumToppers, -1},   {"hat__ft_0012", SkinTypes::Unknown, -1}};
+    const struct {
+        const char* name;
+        SkinTypes type;
+        int number;
+    } cases[] = {{"skin_ft_0012", SkinTypes::ForumToppers, 12}, {"skin_ft_0000", SkinTypes::ForumToppers, -1},
+                 {"skin_ft_9999", SkinTypes::ShieldCharge, -1}, {"SKIN_FT_9999", SkinTypes::Unknown, 9999},
+                 {"skin_ft_12", SkinTypes::ForumToppers, -1},   {"hat__ft_0012", SkinTypes::Unknown, -1}};
     for (const auto& [name, type, number] : cases) EXPECT_EQ(validateSkinItemString(name, type), number) << name;
 }
 

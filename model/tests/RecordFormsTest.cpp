@@ -40,7 +40,8 @@ TEST(RecordForms, armiesSurviveTheirBytes)
     ASSERT_TRUE(back);
     EXPECT_EQ(toJson(*back), toJson(army));
     EXPECT_EQ(back->armyMapID, -1);
-    for (size_t length = 0; length < bytes.size(); ++length) EXPECT_FALSE(FromArray(std::span(bytes).first(length))) << length;
+    for (size_t length = 0; length < bytes.size(); ++length)
+        EXPECT_FALSE(FromArray(std::span(bytes).first(length))) << length;
     for (size_t i = 0; i < bytes.size(); ++i) {
         Bytes damaged = bytes;
         damaged[i] ^= 0xFF;
@@ -150,11 +151,13 @@ TEST(RecordForms, settingsTellWhatAnEpochAsks)
     GameSettingsDataCore settings;
     EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), WorldSettings::outOfReach);
     settings.gloryPerRound = {10, 20};
-    for (const auto& [epoch, glory] : {std::pair(0, WorldSettings::outOfReach), {2, 20}, {3, WorldSettings::outOfReach}}) {
+    for (const auto& [epoch, glory] :
+         {std::pair(0, WorldSettings::outOfReach), {2, 20}, {3, WorldSettings::outOfReach}}) {
         settings.currentEpoch = epoch;
         EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), glory);
     }
-    for (const auto& [minutes, percent] : {std::pair(720, 10), {360, 50}, {1, 90}, {0, 100}}) EXPECT_EQ(WorldSettings::getCityAttackCooldownPercent(settings, minutes), percent);
+    for (const auto& [minutes, percent] : {std::pair(720, 10), {360, 50}, {1, 90}, {0, 100}})
+        EXPECT_EQ(WorldSettings::getCityAttackCooldownPercent(settings, minutes), percent);
 
     using enum Statistics;
     EXPECT_EQ(toInt(getCompositeStatType(STAT_GROUP_TaxCollectedCommodities, 7)), 207);
@@ -163,16 +166,23 @@ TEST(RecordForms, settingsTellWhatAnEpochAsks)
     int64_t flags = 0;
     NotificationStates::setReportState(flags, ReportSections::TaxCollectors, true);
     EXPECT_EQ(flags, 1 << 30);
-    EXPECT_TRUE(NotificationStates::getFlagState(flags, NotificationStates::Flags::TaxCollectors) && !NotificationStates::getReportState(flags, ReportSections::None));
+    EXPECT_TRUE(NotificationStates::getFlagState(flags, NotificationStates::Flags::TaxCollectors) &&
+                !NotificationStates::getReportState(flags, ReportSections::None));
 }
 
 TEST(TextFilter, hidesWordsAsAWhole)
 {
     const Censor censor({"toga", "ВЁДРО", "vas*", "*ovis*", "l?na", "in medias res"});
     const std::pair<const char*, const char*> cases[] = {
-        {"My Toga, your TOGA!", "My ****, your ****!"}, {"togas autotoga", "togas autotoga"},   {"ведро вёдро", "ведро *****"},
-        {"vase vas invas", "**** *** invas"},            {"Bosoviszzz there", "Bos******* there"}, {"luna lina lna", "**** **** lna"},
-        {"go in medias res now", "go ************* now"}, {"", ""},                                 {"\xFF ok \xE2", "\xFF ok \xE2"},
+        {"My Toga, your TOGA!", "My ****, your ****!"},
+        {"togas autotoga", "togas autotoga"},
+        {"ведро вёдро", "ведро *****"},
+        {"vase vas invas", "**** *** invas"},
+        {"Bosoviszzz there", "Bos******* there"},
+        {"luna lina lna", "**** **** lna"},
+        {"go in medias res now", "go ************* now"},
+        {"", ""},
+        {"\xFF ok \xE2", "\xFF ok \xE2"},
     };
     for (const auto& [text, censored] : cases) EXPECT_EQ(censor.CensorText(text), censored);
     EXPECT_TRUE(ProfanityDetectedInString("What the FUCK"));

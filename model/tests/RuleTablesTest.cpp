@@ -12,13 +12,17 @@ TEST(RuleTables, allOfTheGameAreSound) { EXPECT_EQ(loadRules(), ""); }
 
 TEST(RuleTables, nameWhatIsWrongWithADamagedFile)
 {
-    const struct { const char* text; const char* fault; } cases[] = {
+    const struct {
+        const char* text;
+        const char* fault;
+    } cases[] = {
         {"commodity\tamount\tprice\nFish\t\t0.5\n", ""},
         {"", "it is empty"},
         {"commodity\tamount\tprice\n", "it is empty"},
         {"commodity\tprice\nFish\t0.5\n", "the column \"amount\" is missing"},
         {"commodity\tamount\tprice\nFish\t1\n", "line 2 has 2 cells instead of 3"},
-        {"commodity\tamount\tprice\nFish\t1\t2\nPhish\t1\t2\n", "\"Phish\" can't stand in row \"Phish\" under \"commodity\""},
+        {"commodity\tamount\tprice\nFish\t1\t2\nPhish\t1\t2\n",
+         "\"Phish\" can't stand in row \"Phish\" under \"commodity\""},
         {"commodity\tamount\tprice\nFish\t1.5\t2\n", "\"1.5\" can't stand in row \"Fish\" under \"amount\""},
     };
     for (const auto& [text, fault] : cases) {
@@ -30,7 +34,10 @@ TEST(RuleTables, nameWhatIsWrongWithADamagedFile)
 TEST(RuleTables, answerByNameAndByPlace)
 {
     const RuleTable<Sample> table("sample");
-    ASSERT_EQ(table.read("price\tcommodity\tremark\tamount\n0.5\tFish\tof the sea\t\n1\tGold\t\t2\n9\tAmber\t\t9\n2\tWood\t\t3\n"), "");
+    ASSERT_EQ(
+        table.read(
+            "price\tcommodity\tremark\tamount\n0.5\tFish\tof the sea\t\n1\tGold\t\t2\n9\tAmber\t\t9\n2\tWood\t\t3\n"),
+        "");
     EXPECT_EQ(table.find(Commodities::Wood)->amount, 3);
     EXPECT_EQ(table.find(Commodities::Amber)->amount, 9);
     EXPECT_EQ(table.find(Commodities::Fish)->amount, 7);

@@ -20,10 +20,9 @@ TEST_F(Slot, votesKeepTheirShareOfTheWait)
         bool isLeader;
         int64_t wait, votes, waitAfter;
     } cases[] = {
-        {15, 20, false, 6 * hour, 10, 9 * hour},         // fewer votes, a longer wait
-        {0, 20, false, 0, 10, 86'400'000 / 10},
-        {10, 5, false, 6 * hour, 0, 0},
-        {10, 20, false, 6 * hour, 10, 6 * hour},         // nothing new
+        {15, 20, false, 6 * hour, 10, 9 * hour},  // fewer votes, a longer wait
+        {0, 20, false, 0, 10, 86'400'000 / 10},   {10, 5, false, 6 * hour, 0, 0},
+        {10, 20, false, 6 * hour, 10, 6 * hour},  // nothing new
         {10, 20, true, 11 * hour, 11, 10 * hour},
     };
     constexpr int64_t now = 1'000'000;
@@ -40,7 +39,10 @@ TEST_F(Slot, votesKeepTheirShareOfTheWait)
 TEST_F(Slot, cardsRunOutAndCloseRanks)
 {
     mine.set_SR8_UserID(77);
-    for (int i = 0; i < 50; ++i) EXPECT_TRUE(addCard(mine, {.startTick = 1000, .duration = i == 1 || i == 3 || i > 4 ? 1000 : 5000, .cardType = Cards(100 + i)}));
+    for (int i = 0; i < 50; ++i)
+        EXPECT_TRUE(addCard(
+            mine,
+            {.startTick = 1000, .duration = i == 1 || i == 3 || i > 4 ? 1000 : 5000, .cardType = Cards(100 + i)}));
     EXPECT_FALSE(addCard(mine, {}));
 
     EXPECT_TRUE(removeExpiredCards(mine, 2000).empty());  // to the very end

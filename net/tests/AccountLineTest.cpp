@@ -37,7 +37,8 @@ struct AccountLineTest : testing::Test {
         http.answer = std::move(answer);
         AccountAnswer got;
         int answers = 0;
-        line.profileCall(command, owner, [&](const AccountAnswer& answer) { got = answer, ++answers; }, argument, std::move(body));
+        line.profileCall(
+            command, owner, [&](const AccountAnswer& answer) { got = answer, ++answers; }, argument, std::move(body));
         EXPECT_EQ(answers, 0) << "nothing runs outside the pump";
         line.pump();
         line.pump();
@@ -50,13 +51,20 @@ TEST_F(AccountLineTest, requestsGoWhereTheyBelong)
 {
     line.generalProfilePublicAddress = "https://auth";
     line.zelcorProfilePublicAddress = "https://account";
-    const struct { ProfileCommands command; const char* argument; const char* method; const char* url; const char* token; } cases[] = {
+    const struct {
+        ProfileCommands command;
+        const char* argument;
+        const char* method;
+        const char* url;
+        const char* token;
+    } cases[] = {
         {Login, "", "POST", "https://auth/api/account/zelcor/login", "-"},
         {RefreshToken, "", "POST", "https://account/token/refresh", "Bearer abc"},
         {ClaimFreeCard, "3", "POST", "https://account/free-card/3/claim", "Bearer abc"},
         {GetWorldListOffline, "", "GET", "https://account/world/", "-"},
         {AccountEraseRequestStatus, "", "GET", "https://auth/api/player/zelcor/erase-request-status", "Bearer abc"},
-        {CheckGiftCode, "a&b c/../d", "GET", "https://auth/api/player/zelcor/code-redeem?code=a%26b%20c%2F..%2Fd", "Bearer abc"},
+        {CheckGiftCode, "a&b c/../d", "GET", "https://auth/api/player/zelcor/code-redeem?code=a%26b%20c%2F..%2Fd",
+         "Bearer abc"},
         {RemoveInvitedFriend, "", "DELETE", "https://auth/api/player/zelcor/invite-friend/remove", "Bearer abc"},
     };
     for (const auto& [command, argument, method, url, bearer] : cases) {
@@ -75,7 +83,13 @@ TEST_F(AccountLineTest, requestsGoWhereTheyBelong)
 
 TEST_F(AccountLineTest, everyOutcomeHasACodeAndAText)
 {
-    const struct { ProfileCommands command; HttpAnswer answer; bool success; int code; const char* message; } cases[] = {
+    const struct {
+        ProfileCommands command;
+        HttpAnswer answer;
+        bool success;
+        int code;
+        const char* message;
+    } cases[] = {
         {Login, {200, R"({"token":"t","account":{"id":7}})", {}}, true, 0, ""},
         {Login, {401, R"({"error_code":101,"message":"verify"})", {}}, false, 101, "verify"},
         {Login, {401, "", {}}, false, 97, "Error/key_ProblemsConnectingAuth"},
@@ -112,7 +126,8 @@ TEST_F(AccountLineTest, oddlyWrittenAnswersAreRead)
     EXPECT_EQ(std::accumulate(cards.begin(), cards.end(), 0), 8);
 
     for (const char* slot : {"2", "card2"}) {
-        const auto answer = ask(GetFreeCardsStatus, {200, std::string(R"({"now":5,"slots":{")") + slot + R"(":{"unlocked":true}}})", {}});
+        const auto answer = ask(GetFreeCardsStatus,
+                                {200, std::string(R"({"now":5,"slots":{")") + slot + R"(":{"unlocked":true}}})", {}});
         ASSERT_TRUE(answer.freeCardsInfo && answer.freeCardsInfo->slots && answer.freeCardsInfo->slots->card2) << slot;
         EXPECT_TRUE(answer.freeCardsInfo->slots->card2->unlocked);
     }

@@ -21,9 +21,15 @@ struct HeldHttp : Http {
     };
     std::vector<Request> requests;
 
-    void send(HttpRequest request, Done done) override { requests.push_back({request.url, std::move(request.body), std::move(done)}); }
+    void send(HttpRequest request, Done done) override
+    {
+        requests.push_back({request.url, std::move(request.body), std::move(done)});
+    }
 
-    void answer(size_t request, std::string body, int status = 200) { requests[request].done({status, std::move(body), {}}); }
+    void answer(size_t request, std::string body, int status = 200)
+    {
+        requests[request].done({status, std::move(body), {}});
+    }
 };
 
 struct NetworkingTest : testing::Test {
@@ -33,20 +39,29 @@ struct NetworkingTest : testing::Test {
     Lifetime owner;
     std::vector<std::string> log;
 
-    void ask(std::string name, std::function<void()> then = [] {})
+    void ask(
+        std::string name, std::function<void()> then = [] {})
     {
         calls.send(AskParams{}, owner, [this, name, then](const Ask_ReturnData& reply) {
-            log.push_back(name + " " + std::to_string(reply.ErrorCode) + " " + std::to_string(reply.answer) + reply.ErrorString);
+            log.push_back(name + " " + std::to_string(reply.ErrorCode) + " " + std::to_string(reply.answer) +
+                          reply.ErrorString);
             then();
         });
     }
-    static std::string reply(int number, int answer) { return R"({"unique":)" + std::to_string(number) + R"(,"answer":)" + std::to_string(answer) + "}"; }
+    static std::string reply(int number, int answer)
+    {
+        return R"({"unique":)" + std::to_string(number) + R"(,"answer":)" + std::to_string(answer) + "}";
+    }
     using Log = std::vector<std::string>;
 };
 
 TEST_F(NetworkingTest, everyOutcomeEndsInTheHandlerOnce)
 {
-    const struct { const char* body; int status; const char* outcome; } cases[] = {
+    const struct {
+        const char* body;
+        int status;
+        const char* outcome;
+    } cases[] = {
         {R"({"unique":1,"answer":42})", 200, "a 0 42"},
         {R"({"unique":1,"answer":42}{"d":null})", 200, "a 0 42"},
         {R"({"unique":1,"Success":false,"ErrorCode":201,"answer":7})", 200, "a 201 7"},
@@ -66,7 +81,8 @@ TEST_F(NetworkingTest, everyOutcomeEndsInTheHandlerOnce)
         int common = 0;
         calls.common = [&](std::string_view name, const CommonReturnData&) { common += name == "ask" && log.empty(); };
         calls.send(AskParams{}, owner, [&](const Ask_ReturnData& reply) {
-            log.push_back("a " + std::to_string(reply.ErrorCode) + " " + std::to_string(reply.answer) + reply.ErrorString);
+            log.push_back("a " + std::to_string(reply.ErrorCode) + " " + std::to_string(reply.answer) +
+                          reply.ErrorString);
         });
         if (body) http.answer(0, body, status);
         EXPECT_TRUE(log.empty());  // nothing runs outside the pump
@@ -101,8 +117,14 @@ TEST_F(NetworkingTest, requestsCarryNameNumberAndSession)
 
 TEST_F(NetworkingTest, handlersMaySendPumpClearAndThrow)
 {
-    ask("sends", [&] { ask("sent"); http.answer(3, reply(4, 4)); });
-    ask("throws", [&] { calls.pump(); throw std::runtime_error("a panel's fault"); });
+    ask("sends", [&] {
+        ask("sent");
+        http.answer(3, reply(4, 4));
+    });
+    ask("throws", [&] {
+        calls.pump();
+        throw std::runtime_error("a panel's fault");
+    });
     ask("pumped");
     for (int i = 0; i < 3; ++i) http.answer(size_t(i), reply(i + 1, i + 1));
 
@@ -110,7 +132,10 @@ TEST_F(NetworkingTest, handlersMaySendPumpClearAndThrow)
     EXPECT_EQ(log, (Log{"sends 0 1", "throws 0 2", "pumped 0 3", "sent 0 4"}));
 
     log.clear();
-    ask("clears", [&] { calls.clear(); ask("after"); });
+    ask("clears", [&] {
+        calls.clear();
+        ask("after");
+    });
     ask("forgotten");
     http.answer(4, reply(5, 5));
     http.answer(5, reply(6, 6));

@@ -88,7 +88,8 @@ void PnlBattleMap::frame()
     if (m_state != m_battles.map.mapState) enter(m_battles.map.mapState);
     m_view->showsDeploymentArea = m_battles.map.mapState == Setup || m_troops.TroopCardSelected();
     updatePreview();
-    if (m_battles.map.mapState == PreSetupScout && !m_battles.map.defenders.empty() && !std::exchange(m_hasSeenEnemy, true))
+    if (m_battles.map.mapState == PreSetupScout && !m_battles.map.defenders.empty() &&
+        !std::exchange(m_hasSeenEnemy, true))
         m_view->lookAtEnemy();
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
 

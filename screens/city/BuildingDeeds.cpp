@@ -60,21 +60,20 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     if (!building) return;
     const buildingTypes type = building->Type();
     const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
-    std::string message = isService ? key_AreYouSureYouWantToVaultThisServiceBuilding()
-                                    : key_AreYouSureYouWantToVaultThisBuilding();
+    std::string message =
+        isService ? key_AreYouSureYouWantToVaultThisServiceBuilding() : key_AreYouSureYouWantToVaultThisBuilding();
     message += " " + key_ItWillCost() + " " + HighlightText(std::to_string(GameSettings::BUILDING_VAULT_COST)) +
                ui::GetRichTextCommodityString(Commodities::fakeCommandPoints) + ".";
     if (isService) message += "\n" + key_ItMightAffectSurroundingHouses();
 
     BuildingsDeleteParams request;
     request.atX = building->X(), request.atY = building->Y();
-    ui::CreateQuestionPanel(canvas,
-                            {.heading = getBuildingName(type),
-                             .message = message,
-                             .answers = {{.text = key_Yes(),
-                                          .action = [&client = canvas.client,
-                                                     request] { client.act<BuildingsDelete>(request); }},
-                                         {.text = key_No()}}});
+    ui::CreateQuestionPanel(
+        canvas, {.heading = getBuildingName(type),
+                 .message = message,
+                 .answers = {{.text = key_Yes(),
+                              .action = [&client = canvas.client, request] { client.act<BuildingsDelete>(request); }},
+                             {.text = key_No()}}});
 }
 
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
@@ -83,7 +82,8 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     if (!building) return;
     Client& client = canvas.client;
     const Shard& shard = *client.shards.playingShard();
-    const int seconds = getBuildingUpgradeTimeInSeconds(shard, *building, cardsInPlay(client.user), client.user.currentEpoch);
+    const int seconds =
+        getBuildingUpgradeTimeInSeconds(shard, *building, cardsInPlay(client.user), client.user.currentEpoch);
     const int level = GetBuildingLevel(*building, shard.gameTick());
     std::string message;
     if (level > 0) message = key_Level() + " " + std::to_string(level) + " → " + std::to_string(level + 1) + "\n\n";
@@ -117,13 +117,12 @@ void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
     MoveBuildingParams request = requestFor(*building);
     request.thisBuildingID = -buildingID, request.currentBuildingRank = -1;
     request.atX = building->X(), request.atY = building->Y();
-    ui::CreateQuestionPanel(canvas,
-                            {.heading = key_CancelUpgrade(),
-                             .message = key_CancelUpgradeReason(),
-                             .answers = {{.text = key_Yes(),
-                                          .action = [&client = canvas.client,
-                                                     request] { client.act<MoveBuilding>(request); }},
-                                         {.text = key_No()}}});
+    ui::CreateQuestionPanel(
+        canvas, {.heading = key_CancelUpgrade(),
+                 .message = key_CancelUpgradeReason(),
+                 .answers = {{.text = key_Yes(),
+                              .action = [&client = canvas.client, request] { client.act<MoveBuilding>(request); }},
+                             {.text = key_No()}}});
 }
 
 void askBeforeLoss(ui::UICanvasManager& canvas, const ClearableTile& tile, std::function<void()> clear)

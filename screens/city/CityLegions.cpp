@@ -233,11 +233,14 @@ IPoint CityLegions::nearestWayTo(IPoint tile)
     if (plan(tile).isValid) return tile;
     for (int reach = 1; reach <= farthest; ++reach) {
         std::optional<IPoint> best;
-        const auto distance = [&](IPoint at) { return (at.x - tile.x) * (at.x - tile.x) + (at.y - tile.y) * (at.y - tile.y); };
+        const auto distance = [&](IPoint at) {
+            return (at.x - tile.x) * (at.x - tile.x) + (at.y - tile.y) * (at.y - tile.y);
+        };
         for (int y = -reach; y <= reach; ++y)
             for (int x = -reach; x <= reach; x += std::abs(y) == reach ? 1 : 2 * reach) {
                 const IPoint at = tile + IPoint(x, y);
-                if ((!best || distance(at) < distance(*best)) && Shard::isOnMap(at.x, at.y) && plan(at).isValid) best = at;
+                if ((!best || distance(at) < distance(*best)) && Shard::isOnMap(at.x, at.y) && plan(at).isValid)
+                    best = at;
             }
         if (best) return *best;
     }

@@ -93,7 +93,8 @@ CityMapView& CityMap::view()
         m_placement->moved = [this] { Q_EMIT carried(); };
         m_legions = std::make_unique<CityLegions>(m_canvas, *m_view);
         m_view->ending = [this] {
-            m_roads.reset(), m_placement.reset(), m_legions.reset(), m_countdowns.clear(), m_owners.clear(), m_view = nullptr;
+            m_roads.reset(), m_placement.reset(), m_legions.reset(), m_countdowns.clear(), m_owners.clear(),
+                m_view = nullptr;
         };
     }
     return *m_view;
@@ -264,14 +265,14 @@ void CityMap::tap(QPointF pixel)
         return menu->OnCustomClose();  // a tap beside it
 
     // What is in the player's hands comes to where he taps.
-    const bool isCarrying = m_placement->isActive() && (m_placement->hasBeenMoved() ||
-                                                        !client.interfaceAction.is(ClientAction_MoveBuilding));
+    const bool isCarrying = m_placement->isActive() &&
+                            (m_placement->hasBeenMoved() || !client.interfaceAction.is(ClientAction_MoveBuilding));
     if (isCarrying) return m_placement->followPointer(pixel);
 
     // A building whose ring is open can be carried off; until it is, another one may be chosen.
-    const bool isChoosing = client.interfaceAction.is(ClientAction_None) ||
-                            (client.interfaceAction.is(ClientAction_MoveBuilding) && !m_roads &&
-                             !m_placement->hasBeenMoved());
+    const bool isChoosing =
+        client.interfaceAction.is(ClientAction_None) ||
+        (client.interfaceAction.is(ClientAction_MoveBuilding) && !m_roads && !m_placement->hasBeenMoved());
     if (view().areSignsHidden()) return;
     if ((isChoosing || legions().selectedEntity()) && legions().tap(pixel)) return;
     if (!isChoosing) return;

@@ -122,7 +122,7 @@ private:
         engine::MapPin* pin = nullptr;
         ui::WorldSpaceLabel label;
     };
-    std::map<int, Owner> m_owners;  // by their forums
+    std::map<int, Owner> m_owners;       // by their forums
     QPointer<engine::MapPin> m_message;  // that floats by
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;

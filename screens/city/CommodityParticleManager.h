@@ -3,8 +3,8 @@
 #include "model/rules/EconomyEnums.h"
 #include "ui/Controls.h"
 
-/// Goods and points that fly from where they were collected to where they are counted. Only for the eye: what the player
-/// has is told by the server.
+/// Goods and points that fly from where they were collected to where they are counted. Only for the eye: what the
+/// player has is told by the server.
 class CommodityParticleManager {
 public:
     explicit CommodityParticleManager(const ui::Group& flights) : m_flights(flights) {}

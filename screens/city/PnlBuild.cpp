@@ -127,9 +127,9 @@ void PnlBuild::RefreshCurrentCategory()
     std::string extra;
     if (entries.empty())
         extra = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID) ? key_ResourceShardNotClaimed()
-                : BuildMenu::IsCategoryPartOfVaultCategories(m_category)               ? key_BuildVaultEmpty()
-                : hidden > 0                                                          ? key_IncreaseRankToResearchMore()
-                                                                                      : std::string();
+                : BuildMenu::IsCategoryPartOfVaultCategories(m_category)                ? key_BuildVaultEmpty()
+                : hidden > 0 ? key_IncreaseRankToResearchMore()
+                             : std::string();
     m_extra.setText(extra);
     showCards(std::move(entries));
     if (hidden > 0 && !m_shown.empty()) {  // the last card says that there is more
@@ -197,9 +197,9 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("locked", isLocked);
     card.set("badge", ui::Text(badgeOf(entry)));
     card.set("price", ui::Text(priceOf(entry)));
-    card.set("note", ui::Text(deed.empty()                                ? buildingTime(entry)
+    card.set("note", ui::Text(deed.empty()                                         ? buildingTime(entry)
                               : entry.placeState == DefaultCanBePlaced || isLocked ? deed
-                                                                          : HighlightText(deed, kRed)));
+                                                                                   : HighlightText(deed, kRed)));
     card.set("hint", ui::Text(entry.explanation));
 
     const Button infoButton(card, "btnInfo"), second(card, "btn2");
@@ -262,13 +262,14 @@ void PnlBuild::press(const BuildingItemData& entry)
 void PnlBuild::askToDelete(int64_t capturedID)
 {
     ui::CreateQuestionPanel(
-        canvas, {.heading = key_Information(),
-                 .message = key_CapturedBuildingDeletionWarning(),
-                 .answers = {{.text = key_Yes(),
-                              .action = [&vault = client.user.vault, capturedID] { vault.CapturedBuilding_Delete(capturedID); },
-                              .isDangerous = true},
-                             {.text = key_No()}},
-                 .advisor = AdvType::bldr});
+        canvas,
+        {.heading = key_Information(),
+         .message = key_CapturedBuildingDeletionWarning(),
+         .answers = {{.text = key_Yes(),
+                      .action = [&vault = client.user.vault, capturedID] { vault.CapturedBuilding_Delete(capturedID); },
+                      .isDangerous = true},
+                     {.text = key_No()}},
+         .advisor = AdvType::bldr});
 }
 
 void PnlBuild::place(const BuildingItemData& entry)
@@ -304,7 +305,8 @@ void PnlBuild::showDeletionTimes()
     for (const auto& [entry, card] : m_shown) {
         if (entry.placeState != capturedBuildingBeingDeleted) continue;
         const int64_t left =
-            (entry.capturedBuildingData->deletionTime.ticks - client.serverClock.getCurrentSystemTime().ticks) / 10'000'000;
+            (entry.capturedBuildingData->deletionTime.ticks - client.serverClock.getCurrentSystemTime().ticks) /
+            10'000'000;
         if (left < 1) return RefreshCurrentCategory();
         const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
         card.set("note", ui::Text(key_DeletingIn() + " " + FormatTimeFromSeconds(left, style)));

@@ -40,7 +40,10 @@ struct Around {
     std::vector<QPointF> places(int count) const
     {
         std::vector<QPointF> places;
-        const double step = count == 2 ? 58 : count == 3 ? 50 : 360. / count, first = count < 4 ? -step * (count - 1) / 2 : 0;
+        const double step = count == 2   ? 58
+                            : count == 3 ? 50
+                                         : 360. / count,
+                     first = count < 4 ? -step * (count - 1) / 2 : 0;
         for (int i = 0; i < count; ++i) {
             const double angle = (first + i * step) * M_PI / 180;
             places.emplace_back(radius * std::sin(angle), -radius * std::cos(angle));
@@ -126,7 +129,7 @@ void PnlBuildingRadialUI::add(const RingAction& action, const ui::Text& title, c
                 .action = std::move(run),
                 .isInteractable = action.refusal.empty(),
                 .nonInteractableMsg = action.refusal,
-                .face = action.function == upgrade    ? kLaurel
+                .face = action.function == upgrade   ? kLaurel
                         : action.function == delete_ ? kClay
                                                      : kTyrian});
 }
@@ -174,7 +177,7 @@ void PnlBuildingRadialUI::update()
                             client.interfaceAction.setInterfaceGameAction(ClientAction_MoveBuilding, m_buildingID);
                         m_map.placementBuilding().lift();
                     }});
-        }
+    }
     m_ring.setTitle(ring.heading, ring.underText);
     show();
 }
@@ -208,7 +211,8 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     case delete_: return add(action, title, body, leave([&canvas, id] { askToVault(canvas, id); }));
     case userinfo:
         if (openers.OpenPnlPlayerInfoFromBuilding)
-            add(action, title, body, leave([&openers, tile] { openers.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
+            add(action, title, body,
+                leave([&openers, tile] { openers.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
         return;
     case cityLeaderVoting:
     case otherCityViewLeaders:
@@ -223,7 +227,8 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         return;
     case moveLegionTo:
         return add(action, title, body, leave([&client = client, id] {
-                       const Legion* legion = client.user.legions.getThisPlayersLegionInShard(client.shards.playingShard()->ShardID);
+                       const Legion* legion =
+                           client.user.legions.getThisPlayersLegionInShard(client.shards.playingShard()->ShardID);
                        if (!legion) return;
                        SetEntityUnitTargetParams request;
                        request.atX = -3, request.atY = id, request.thisEntityID = legion->currentShardEntityID;
@@ -271,9 +276,10 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
              GetRichTextCommodityString(Commodities::Stone);
 
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, what] { ClearScrub(what); });
-    const auto spare = what.kind == RoadRuinOrScrub::ruin
-                           ? client.user.vault.getCloseVaultedBuildingAvailable(shard()->ShardID, what.ruinOf, what.ruinLevel)
-                           : std::nullopt;
+    const auto spare =
+        what.kind == RoadRuinOrScrub::ruin
+            ? client.user.vault.getCloseVaultedBuildingAvailable(shard()->ShardID, what.ruinOf, what.ruinLevel)
+            : std::nullopt;
     if (spare) {
         const buildingTypes type = buildingTypes(spare->ItemType);
         PlaceBuildingParams place;
@@ -347,8 +353,8 @@ void PnlBuildingRadialUI::updatePlacement()
     const RoadLines* roads = m_map.roads();
     const bool isRemoving = roads && client.interfaceAction.is(ClientAction_MoveBuilding);
     const bool isDrawn = roads && roads->GetNumValidRoadTiles() > 0;
-    const std::string refusal = roads && !isDrawn ? isRemoving ? key_BuildRoadRemovalHint() : key_BuildRoadHint()
-                                                  : m_map.refusal();
+    const std::string refusal =
+        roads && !isDrawn ? isRemoving ? key_BuildRoadRemovalHint() : key_BuildRoadHint() : m_map.refusal();
     m_ring.button(kAccept).set("spent", !refusal.empty() || m_isWaiting);
 
     std::string words = refusal;
@@ -375,7 +381,8 @@ void PnlBuildingRadialUI::confirm()
     const bool isEmpty = roads && roads->GetNumValidRoadTiles() == 0;
     if (const std::string refusal = m_map.refusal(); !refusal.empty())
         return ui::ShowError(canvas, isEmpty ? key_BuildRoadHint() : refusal);
-    if (m_map.placementBuilding().AreThereTriggeredBarbBuildings() && !std::exchange(hasShownBarbTriggerWarning, true)) {
+    if (m_map.placementBuilding().AreThereTriggeredBarbBuildings() &&
+        !std::exchange(hasShownBarbTriggerWarning, true)) {
         ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
                                          .message = key_HutActivationWarning(),
                                          .answers = {{key_Ok()}},
@@ -415,7 +422,11 @@ void PnlBuildingRadialUI::follow()
     const QPointF middle = worldOf(m_tile.x + m_size / 2. - 1, m_tile.y + m_size / 2. - 1);
     const QPointF at = onCanvas(middle + QPointF(0, 8 * m_size));
     const double half = onCanvas(middle + QPointF(kTileWidth / 2. * m_size, 0)).x() - onCanvas(middle).x();
-    const double radius = std::clamp(half + (isPlacing ? 62 : 44), isPlacing ? 96. : m_for == For::tile ? 104. : 130., 290.);
+    const double radius = std::clamp(half + (isPlacing ? 62 : 44),
+                                     isPlacing            ? 96.
+                                     : m_for == For::tile ? 104.
+                                                          : 130.,
+                                     290.);
     if (std::abs(radius - m_shownRadius) > 6) {
         m_shownRadius = radius;
         isPlacing ? m_ring.show(Beside{radius}) : m_ring.show(Around{radius});

@@ -45,12 +45,12 @@ private:
     CityMap& m_map = *mapOf(canvas);
     ui::RadialUIHelper m_ring{root, "ring"};
     For m_for = For::nothing;
-    IPoint m_tile;          // north-west
+    IPoint m_tile;  // north-west
     int m_size = 1;
     int m_buildingID = 0;
     std::optional<IPoint> m_roadTakenBefore;
     double m_shownRadius = 0;
-    std::string m_shown;    // of a building: drawn anew only when that changes
+    std::string m_shown;  // of a building: drawn anew only when that changes
     bool m_isWaiting = false, hasShownBarbTriggerWarning = false;
     Action m_ended;
 };

@@ -122,8 +122,8 @@ void PnlShardMap::setCityName() const
 
 void PnlShardMap::UpdateNotifications() const
 {
-    const bool isNews = client.user.newMailAvailable || (client.user.ShouldShowReportsOverallNotificationPip() &&
-                                                         client.reports.NewReportsAvailable);
+    const bool isNews = client.user.newMailAvailable ||
+                        (client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable);
     m_btnComms.setBubble(isNews ? "!" : "");
 }
 
@@ -209,7 +209,7 @@ void PnlShardMap::SetupTopBarItems()
 ui::Amount PnlShardMap::amountOf(Info type) const
 {
     const TopBarCount count = type == Info::BuildTeams ? countBuildTeams(client.user, shard())
-                                                           : GetShortTopBarCount(client.user, pointsOf(type));
+                                                       : GetShortTopBarCount(client.user, pointsOf(type));
     return {count.theNum, Text(count.theString)};
 }
 
@@ -221,8 +221,8 @@ void PnlShardMap::AssignTopBarStats(bool shouldAnimate, bool force)
         const ui::TopBarItem& bar = m_topBarItems[size_t(i)].bar;
         const ui::Amount amount = amountOf(type);
         // Points that trickle in are no news.
-        const bool isTrickle = type == Info::CommandPoints || type == Info::TacticalPoints ||
-                               type == Info::ImperialPoints;
+        const bool isTrickle =
+            type == Info::CommandPoints || type == Info::TacticalPoints || type == Info::ImperialPoints;
         bar.SetTxtDisplValue(amount, shouldAnimate && !isTrickle, force || type == Info::BuildTeams);
         if (type == Info::BuildTeams) bar.ShouldShow(!amount.text.isEmpty());
         else bar.SetBarFill(GetShortTopBarCount(user, pointsOf(type)).fill);
@@ -235,8 +235,8 @@ void PnlShardMap::AssignTopBarStats(bool shouldAnimate, bool force)
 
 bool PnlShardMap::isCounting() const
 {
-    return m_inFlight > 0 ||
-           std::any_of(m_topBarItems.begin(), m_topBarItems.end(), [](const Counter& its) { return its.bar.isAnimating(); });
+    return m_inFlight > 0 || std::any_of(m_topBarItems.begin(), m_topBarItems.end(),
+                                         [](const Counter& its) { return its.bar.isAnimating(); });
 }
 
 // ---- The figures behind it
@@ -278,7 +278,7 @@ void PnlShardMap::OpenInfo(Info iType, Commodities comType)
         anchor = m_resources.get()->childItems().value(int(place - m_forumResources.begin()));
     } else {
         info = iType == Info::BuildTeams ? tellBuildTeams(client.user, shard())
-                                             : tellPoints(client.user, shard(), pointsOf(iType));
+                                         : tellPoints(client.user, shard(), pointsOf(iType));
         anchor = m_topBarItems[size_t(toInt(iType))].item;
         if (info.title.empty()) {
             const std::string texts = iType == Info::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
@@ -328,7 +328,8 @@ void PnlShardMap::UpdateResources()
     if (!forum) return;
     std::vector<StoredCommodity> goods;
     for (const StoreSection section : {StoreSection::Resources, StoreSection::Extractors, StoreSection::Exotic})
-        for (const StoredCommodity& each : readForumStore(section, *forum, *shard(), client.user)) goods.push_back(each);
+        for (const StoredCommodity& each : readForumStore(section, *forum, *shard(), client.user))
+            goods.push_back(each);
     if (m_forumResources.empty()) {
         std::stable_partition(goods.begin(), goods.end(), [](const StoredCommodity& each) { return each.amount >= 1; });
         for (const StoredCommodity& each : goods) {
@@ -407,7 +408,8 @@ void PnlShardMap::followCamera()
     if (!map || m_zoomSlider.value("pressed").toBool()) return;
     const engine::MapCamera& camera = map->view().camera();
     const double from = std::nearbyint(camera.farthest * 10), to = std::nearbyint(camera.nearest * 10);
-    if (m_zoomSlider.value("from").toDouble() != from || m_zoomSlider.value("to").toDouble() != to) m_zoomSlider.setRange(from, to);
+    if (m_zoomSlider.value("from").toDouble() != from || m_zoomSlider.value("to").toDouble() != to)
+        m_zoomSlider.setRange(from, to);
     const double at = std::clamp(std::nearbyint(camera.wanted().zoom * 10), from, to);
     if (m_zoomSlider.at() != at) m_zoomSlider.setAt(at);
 }

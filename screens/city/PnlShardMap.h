@@ -8,8 +8,8 @@
 
 #include <vector>
 
-/// What lies over the map of a city: the player, his counters, the goods of his forum, and the ways to all other panels.
-/// It stays as long as the player is in the world; scenes show and hide it.
+/// What lies over the map of a city: the player, his counters, the goods of his forum, and the ways to all other
+/// panels. It stays as long as the player is in the world; scenes show and hide it.
 class PnlShardMap : public ui::Panel<"city/PnlShardMap"> {
 public:
     using Panel::Panel;
@@ -52,13 +52,13 @@ private:
         Item item;
         ui::TopBarItem bar;
     };
-    std::vector<Counter> m_topBarItems;  // by InfoType
+    std::vector<Counter> m_topBarItems;         // by InfoType
     std::vector<Commodities> m_forumResources;  // in the order of their tiles
     InfoType m_lastInfoClicked = InfoType::none;
     Commodities m_lastCommodityInfoClicked = Commodities::nothing;
-    int m_inFlight = 0;            // to the top bar
+    int m_inFlight = 0;  // to the top bar
     int64_t m_lastSecond = -1;
-    int64_t m_countsFrom = 0;      // milliseconds; until then the last count stays to be read
+    int64_t m_countsFrom = 0;  // milliseconds; until then the last count stays to be read
     bool m_isCalm = false, m_isCovered = false, m_isShown = true;
 
     const Button m_seal{root, "mySeal"};

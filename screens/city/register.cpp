@@ -51,7 +51,8 @@ void register_city(ui::UICanvasManager& canvas)
         auto* ring = canvas.find<PnlBuildingRadialUI>();
         if (ring && !ring->isPanelClosing()) return ring->TryToDestroy(), true;
         // What stands over the city's counters is closed before what they tell.
-        auto* hud = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ? nullptr : canvas.find<PnlShardMap>();
+        auto* hud =
+            canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ? nullptr : canvas.find<PnlShardMap>();
         return (hud && hud->TryToCloseInfo()) || others();
     };
 }

@@ -10,8 +10,10 @@ void BehaviourPnlPatchNotes::Init(const ClientDataText& log)
     heading.setText(key_PatchNotes());
     m_version.setText(key_VersionNumber() + ": " + log.Version);
     std::string text;
-    for (const auto& [title, section] : {std::pair(key_PatchNote_Additions(), log.Additions), {key_PatchNote_Fixes(), log.Fixes},
-                                         {key_PatchNote_Changes(), log.Changes}, {key_PatchNote_Extra(), log.Extra}})
+    for (const auto& [title, section] : {std::pair(key_PatchNote_Additions(), log.Additions),
+                                         {key_PatchNote_Fixes(), log.Fixes},
+                                         {key_PatchNote_Changes(), log.Changes},
+                                         {key_PatchNote_Extra(), log.Extra}})
         if (!section.empty()) text += (text.empty() ? "<b>" : "<br><br><b>") + title + "</b><br>" + section;
     m_text.setText(text);
     m_understood.setText(key_Understood());

@@ -50,11 +50,13 @@ void CreateAccountCont::Init()
     m_create.setText(key_Create());
 
     m_name.onEdit([this] { CheckUserName(); });
-    for (const auto& field : {m_email, m_emailConfirm, m_password, m_passwordConfirm}) field.onEdit([this] { update(); });
+    for (const auto& field : {m_email, m_emailConfirm, m_password, m_passwordConfirm})
+        field.onEdit([this] { update(); });
     m_acceptTOS.onToggle([this](bool) { update(); });
     m_back.onClick([this] { m_panel.ReEnableCenter(); });
     m_create.onClick([this] {
-        m_panel.CreateAccount({m_name.text().trimmed().toStdString(), m_email.text().toStdString(), m_password.text().toStdString(), m_acceptEmails.isOn()});
+        m_panel.CreateAccount({m_name.text().trimmed().toStdString(), m_email.text().toStdString(),
+                               m_password.text().toStdString(), m_acceptEmails.isOn()});
     });
     update();
 }
@@ -66,12 +68,14 @@ void CreateAccountCont::CheckUserName()
     request.username = m_name.text().trimmed().toStdString();
     update();
     if (request.username.size() < shortestName) return;
-    m_panel.client.accounts.profileCall(ProfileCommands::CheckUserName, m_panel.lifetime,
-                                        [this, name = request.username, check = ++m_nameChecks](const AccountAnswer& answer) {
-                                            if (check != m_nameChecks) return;
-                                            if (answer.success && answer.nameexists) m_takenName = name;
-                                            update();
-                                        }, {}, toJson(request));
+    m_panel.client.accounts.profileCall(
+        ProfileCommands::CheckUserName, m_panel.lifetime,
+        [this, name = request.username, check = ++m_nameChecks](const AccountAnswer& answer) {
+            if (check != m_nameChecks) return;
+            if (answer.success && answer.nameexists) m_takenName = name;
+            update();
+        },
+        {}, toJson(request));
 }
 
 std::string CreateAccountCont::complaint() const
@@ -84,9 +88,11 @@ std::string CreateAccountCont::complaint() const
     if (tooShort(m_name, shortestName)) return key_Username() + ": " + atLeast;
     if (!m_takenName.empty() && m_name.text().trimmed().toStdString() == m_takenName) return key_UsernameAlreadyTaken();
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
-    if (!m_emailConfirm.text().isEmpty() && !m_email.text().startsWith(m_emailConfirm.text())) return key_EmailsDontMatch();
+    if (!m_emailConfirm.text().isEmpty() && !m_email.text().startsWith(m_emailConfirm.text()))
+        return key_EmailsDontMatch();
     if (tooShort(m_password, shortestPassword)) return key_Password() + ": " + atLeast;
-    if (!m_passwordConfirm.text().isEmpty() && !m_password.text().startsWith(m_passwordConfirm.text())) return key_PasswordsDontMatch();
+    if (!m_passwordConfirm.text().isEmpty() && !m_password.text().startsWith(m_passwordConfirm.text()))
+        return key_PasswordsDontMatch();
     return {};
 }
 
@@ -94,7 +100,8 @@ void CreateAccountCont::update()
 {
     const std::string wrong = complaint();
     m_invalid.setText(wrong);
-    m_create.enable(wrong.empty() && m_name.text().trimmed().size() >= shortestName && ui::IsValidEmail(m_email.text()) &&
-                    m_email.text() == m_emailConfirm.text() && m_password.text().size() >= shortestPassword &&
-                    m_password.text() == m_passwordConfirm.text() && m_acceptTOS.isOn());
+    m_create.enable(wrong.empty() && m_name.text().trimmed().size() >= shortestName &&
+                    ui::IsValidEmail(m_email.text()) && m_email.text() == m_emailConfirm.text() &&
+                    m_password.text().size() >= shortestPassword && m_password.text() == m_passwordConfirm.text() &&
+                    m_acceptTOS.isOn());
 }

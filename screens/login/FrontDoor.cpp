@@ -12,7 +12,11 @@
 
 #include <QCoreApplication>
 
-FrontDoor::FrontDoor(ui::UICanvasManager& canvas) : QObject(&canvas), version(canvas.client), changeLog(canvas.client), m_canvas(canvas)
+FrontDoor::FrontDoor(ui::UICanvasManager& canvas)
+    : QObject(&canvas),
+      version(canvas.client),
+      changeLog(canvas.client),
+      m_canvas(canvas)
 {
     const QStringList arguments = QCoreApplication::arguments();
     const qsizetype at = arguments.indexOf("-hdrySzgpffWoHhp");
@@ -22,8 +26,10 @@ FrontDoor::FrontDoor(ui::UICanvasManager& canvas) : QObject(&canvas), version(ca
         if (m_canvas.client.scenes.IsInLoginScene()) return;
         version.CheckIfOutdated([this] {
             KickToLoginScene();
-            ui::ShowError(m_canvas, version.connectionError() ? Loc::Error::key_ProblemsConnectingToGameServers()
-                                                              : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(), true);
+            ui::ShowError(m_canvas,
+                          version.connectionError() ? Loc::Error::key_ProblemsConnectingToGameServers()
+                                                    : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(),
+                          true);
         });
     });
 }
@@ -57,7 +63,8 @@ void FrontDoor::showMessageEvents(size_t from)
     const auto& events = client.user.messageEvents;
     if (from >= events.size()) return;
     const bool isLast = from + 1 == events.size();
-    ui::CreateMessageQueuePanel(m_canvas, Loc::General::key_SinceYouWereLastOn(), messageEventText(events[from], client.empire),
-                                std::to_string(from + 1) + "/" + std::to_string(events.size()),
-                                [this, from] { showMessageEvents(from + 1); }, isLast);
+    ui::CreateMessageQueuePanel(
+        m_canvas, Loc::General::key_SinceYouWereLastOn(), messageEventText(events[from], client.empire),
+        std::to_string(from + 1) + "/" + std::to_string(events.size()), [this, from] { showMessageEvents(from + 1); },
+        isLast);
 }

@@ -12,8 +12,8 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// What outlives the login screen: the watch over the client's version, the change log, the last password, and what is shown
-/// after a login.
+/// What outlives the login screen: the watch over the client's version, the change log, the last password, and what is
+/// shown after a login.
 class FrontDoor : public QObject {
 public:
     explicit FrontDoor(ui::UICanvasManager& canvas);

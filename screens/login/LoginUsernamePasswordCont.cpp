@@ -13,7 +13,9 @@ constexpr int shortestName = 3, shortestPassword = 4;
 
 }
 
-LoginUsernamePasswordCont::LoginUsernamePasswordCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "form") {}
+LoginUsernamePasswordCont::LoginUsernamePasswordCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "form")
+{
+}
 
 void LoginUsernamePasswordCont::Init()
 {
@@ -51,11 +53,12 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
     m_password.setText(FrontDoor::of(canvas).password);  // back from a game that he has just left
     if (!isKept) canvas.credentials.remove("Password");
     else
-        canvas.credentials.read("Password", [this, watch = m_panel.lifetime.watch()](const std::optional<std::string>& secret) {
-            if (watch.isOver() || !secret || !m_password.text().isEmpty()) return;
-            m_password.setText(*secret);
-            updateButtons();
-        });
+        canvas.credentials.read("Password",
+                                [this, watch = m_panel.lifetime.watch()](const std::optional<std::string>& secret) {
+                                    if (watch.isOver() || !secret || !m_password.text().isEmpty()) return;
+                                    m_password.setText(*secret);
+                                    updateButtons();
+                                });
     updateButtons();
 }
 
@@ -77,8 +80,13 @@ void LoginUsernamePasswordCont::updateButtons() const
     using namespace Loc::General;
     m_login.enable(AreAllFieldsValid());
     const qsizetype length = m_password.text().size();
-    m_invalid.setText(length && length < shortestPassword ? std::to_string(shortestPassword) + " " + key_CharacterMinimum() : std::string());
+    m_invalid.setText(length && length < shortestPassword
+                          ? std::to_string(shortestPassword) + " " + key_CharacterMinimum()
+                          : std::string());
     m_note.setText(m_remember.isOn() && !m_panel.canvas.credentials.areKept() ? key_NoKeyring() : std::string());
 }
 
-void LoginUsernamePasswordCont::login() const { m_panel.Login(m_name.text().trimmed().toStdString(), m_password.text().toStdString()); }
+void LoginUsernamePasswordCont::login() const
+{
+    m_panel.Login(m_name.text().trimmed().toStdString(), m_password.text().toStdString());
+}

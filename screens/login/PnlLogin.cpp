@@ -30,7 +30,8 @@ void PnlLogin::Init()
     Label(root, "txtVersion").setText(key_VersionNumber() + " " + client.accounts.clientVersion);
     setLink("txtFAQs", key_FAQs(), [] { ui::OpenLink(Loc::Extras::key_FAQLink()); });
     setLink("txtFeedback", key_Feedback(), [] { ui::OpenLink(Loc::Extras::key_FeedbackLink()); });
-    setLink("form/txtForgotPassword", Loc::Extras::key_ForgotPasswordLabel(), [] { ui::OpenLink(Loc::Extras::key_ForgotPasswordLinkLive()); }, {});
+    setLink("form/txtForgotPassword", Loc::Extras::key_ForgotPasswordLabel(),
+            [] { ui::OpenLink(Loc::Extras::key_ForgotPasswordLinkLive()); }, {});
     const Button settings(root, "btnSettings");
     settings.setHint(Loc::Settings::key_Settings());
     settings.onClick([this] { canvas.openers.OpenSettingsPanel(); });
@@ -39,7 +40,8 @@ void PnlLogin::Init()
     m_create.Init();
     m_worlds.Init();
     client.notices.listen(Topic::Loading, lifetime, [this] {
-        if (root.value("waiting").toBool() || root.value("page").toString().isEmpty()) root.set("status", Text(client.loadingMessage()));
+        if (root.value("waiting").toBool() || root.value("page").toString().isEmpty())
+            root.set("status", Text(client.loadingMessage()));
     });
     client.notices.listen(Topic::Account, lifetime, [this] { sendAwayWithoutPlace(); });
     showPatchNotesLink();
@@ -72,7 +74,8 @@ void PnlLogin::tick()
 
 void PnlLogin::showPatchNotesLink()
 {
-    if (FrontDoor::of(canvas).changeLog.latest()) setLink("txtPatchNotes", key_PatchNotes(), [this] { canvas.openers.OpenPatchNotes(); });
+    if (FrontDoor::of(canvas).changeLog.latest())
+        setLink("txtPatchNotes", key_PatchNotes(), [this] { canvas.openers.OpenPatchNotes(); });
 }
 
 void PnlLogin::showPage(const char* page)
@@ -112,9 +115,13 @@ void PnlLogin::ifVersionIsGood(Action then)
         };
     };
     version.CheckIfClientCanLogin(ifAlive(std::move(then)), ifAlive([this, &version] {
-        setWaiting(false);
-        ui::ShowError(canvas, version.hasNeverHeard() ? Loc::Error::key_FailedToGetVersionFile() : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(), true);
-    }));
+                                      setWaiting(false);
+                                      ui::ShowError(canvas,
+                                                    version.hasNeverHeard()
+                                                        ? Loc::Error::key_FailedToGetVersionFile()
+                                                        : Loc::Error::key_ClientVersionOutOfSyncPleaseUpdate(),
+                                                    true);
+                                  }));
 }
 
 void PnlLogin::Login(const std::string& name, const std::string& password)
@@ -127,21 +134,29 @@ void PnlLogin::Login(const std::string& name, const std::string& password)
 
 void PnlLogin::CreateGuestAccount()
 {
-    ifVersionIsGood([this] { client.session.LoginGuestAccount(lifetime, [this](const AccountAnswer& answer) { take(answer); }); });
+    ifVersionIsGood(
+        [this] { client.session.LoginGuestAccount(lifetime, [this](const AccountAnswer& answer) { take(answer); }); });
 }
 
 void PnlLogin::CreateAccount(const NewAccount& account)
 {
     ifVersionIsGood([this, account] {
-        client.session.LinkGuestAccount(account.email, account.name, account.password, account.wantsEmails, lifetime, [this, account](const AccountAnswer& answer) {
-            if (answer.success) {
-                m_form.SaveLoginCredentials(account.name, account.password);
-                m_form.LoadSavedCredentials();
-                return Login(account.name, account.password);
-            }
-            setWaiting(false);
-            client.showMessage(key_Error(), ui::escaped(answer.message.empty() ? Loc::Error::key_ProblemsConnectingToLoginServers() : answer.message).toStdString(), [] {});
-        });
+        client.session.LinkGuestAccount(account.email, account.name, account.password, account.wantsEmails, lifetime,
+                                        [this, account](const AccountAnswer& answer) {
+                                            if (answer.success) {
+                                                m_form.SaveLoginCredentials(account.name, account.password);
+                                                m_form.LoadSavedCredentials();
+                                                return Login(account.name, account.password);
+                                            }
+                                            setWaiting(false);
+                                            client.showMessage(
+                                                key_Error(),
+                                                ui::escaped(answer.message.empty()
+                                                                ? Loc::Error::key_ProblemsConnectingToLoginServers()
+                                                                : answer.message)
+                                                    .toStdString(),
+                                                [] {});
+                                        });
     });
 }
 
@@ -153,19 +168,22 @@ void PnlLogin::take(const AccountAnswer& answer)
         return;  // he has been told anything else
     }
     if (!answer.extra.must_verify) return ShowWorldSelection();
-    ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(canvas.settings.text("PreVerifyEmail"), [this, watch = lifetime.watch()] {
-        if (watch.isOver()) return;
-        client.logOut();
-        ReEnableCenter();
-        ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage());
-    });
+    ui::CreateQuestionPanel(canvas, {})
+        .ShowEmailVerification(canvas.settings.text("PreVerifyEmail"), [this, watch = lifetime.watch()] {
+            if (watch.isOver()) return;
+            client.logOut();
+            ReEnableCenter();
+            ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage());
+        });
 }
 
 void PnlLogin::ShowVerificationPopup()
 {
-    ui::CreateQuestionPanel(canvas, {.heading = Loc::Extras::key_VerificationRequired(),
-                                     .message = Loc::Extras::key_VertificationRequiredBody(),
-                                     .answers = {{key_Ok()}, {key_ContactUs(), [] { ui::OpenLink(Loc::Extras::key_ContactUsLinkNew()); }}}});
+    ui::CreateQuestionPanel(
+        canvas,
+        {.heading = Loc::Extras::key_VerificationRequired(),
+         .message = Loc::Extras::key_VertificationRequiredBody(),
+         .answers = {{key_Ok()}, {key_ContactUs(), [] { ui::OpenLink(Loc::Extras::key_ContactUsLinkNew()); }}}});
 }
 
 void PnlLogin::EnterWorld(const WorldDefinition& world)

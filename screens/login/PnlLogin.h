@@ -6,7 +6,8 @@
 
 struct AccountAnswer;
 
-/// The way into the game: an account, then a world. It covers the city until that is on the screen, and gives way to it.
+/// The way into the game: an account, then a world. It covers the city until that is on the screen, and gives way to
+/// it.
 class PnlLogin : public ui::Panel<"login/PnlLogin"> {
 public:
     using Panel::Panel;

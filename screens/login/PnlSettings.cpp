@@ -61,9 +61,11 @@ void PnlSettings::setUpLanguages()
 void PnlSettings::ChangeLanguageDropdownSelection(int language)
 {
     // Asked in the language that he reads, not in the one that he may have hit by mistake.
-    const ui::Question question{.heading = key_ConfirmLanguageTitle(),
-                                .message = key_ConfirmLanguageMessage(),
-                                .answers = {{key_ReloadNow(), [&canvas = canvas] { FrontDoor::of(canvas).KickToLoginScene(); }}, {key_NotNow()}}};
+    const ui::Question question{
+        .heading = key_ConfirmLanguageTitle(),
+        .message = key_ConfirmLanguageMessage(),
+        .answers = {{key_ReloadNow(), [&canvas = canvas] { FrontDoor::of(canvas).KickToLoginScene(); }},
+                    {key_NotNow()}}};
     LocalizationManager::SetLanguageToX(canvas.settings, LocRecord::getLangForOffset(language));
     ui::CreateQuestionPanel(canvas, question);
 }
@@ -77,7 +79,8 @@ void PnlSettings::setUpWindow()
     engine::WindowManager& screen = *canvas.screen;
 
     mode.set("name", Text(key_ScreenMode()));
-    m_screenMode.setOptions({Text(key_ExclusiveFullscreen()), Text(key_FullscreenWindowed()), Text(key_MaximizedWindowed()), Text(key_Windowed())});
+    m_screenMode.setOptions({Text(key_ExclusiveFullscreen()), Text(key_FullscreenWindowed()),
+                             Text(key_MaximizedWindowed()), Text(key_Windowed())});
     m_screenMode.setAt(screen.currentFullScreenMode());
     m_screenMode.onChoose([this, &screen](int at) {
         screen.SetFullscreenMode(engine::WindowManager::Mode(at));
@@ -99,7 +102,8 @@ void PnlSettings::setUpWindow()
 
 void PnlSettings::setUpSliders()
 {
-    const auto setUp = [this](const char* rowName, const char* name, const std::string& text, double at, std::function<void(double)> apply) {
+    const auto setUp = [this](const char* rowName, const char* name, const std::string& text, double at,
+                              std::function<void(double)> apply) {
         const Item row(content, rowName);
         row.set("name", Text(text));
         const Slider slider(row, name);
@@ -108,14 +112,18 @@ void PnlSettings::setUpSliders()
     };
     // Only when it is let go: the panel itself grows.
     setUp("rowScale", "sldrUIScale", key_UIScale(), canvas.uiScale(), [this](double at) { canvas.SetUIScale(at); });
-    setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(), canvas.settings.fraction("CameraZoomSpeedMultiplier", 75), [this](double at) {
-        canvas.settings.write("CameraZoomSpeedMultiplier", std::to_string(int(at)));
-        client.notices.changed(Topic::Settings);
-    });
+    setUp("rowZoom", "ZoomSldr", key_ZoomSpeed(), canvas.settings.fraction("CameraZoomSpeedMultiplier", 75),
+          [this](double at) {
+              canvas.settings.write("CameraZoomSpeedMultiplier", std::to_string(int(at)));
+              client.notices.changed(Topic::Settings);
+          });
     auto& audio = canvas.audio;
-    setUp("rowMaster", "MasterSldr", key_Overall(), audio.GetMasterVolume(), [&audio](double at) { audio.SetMasterVolume(at); });
-    setUp("rowMusic", "MusicSldr", key_Music(), audio.GetMusicVolume(), [&audio](double at) { audio.SetMusicVolume(at); });
-    setUp("rowEffects", "SoundEffectsSldr", key_SoundEffects(), audio.GetSoundEffectsVolume(), [&audio](double at) { audio.SetSoundEffectsVolume(at); });
+    setUp("rowMaster", "MasterSldr", key_Overall(), audio.GetMasterVolume(),
+          [&audio](double at) { audio.SetMasterVolume(at); });
+    setUp("rowMusic", "MusicSldr", key_Music(), audio.GetMusicVolume(),
+          [&audio](double at) { audio.SetMusicVolume(at); });
+    setUp("rowEffects", "SoundEffectsSldr", key_SoundEffects(), audio.GetSoundEffectsVolume(),
+          [&audio](double at) { audio.SetSoundEffectsVolume(at); });
     // With music alone there is but one loudness.
     Item(content, "rowMaster").show(audio.soundEffectsDefineExists);
     Item(content, "rowEffects").show(audio.soundEffectsDefineExists);
@@ -148,9 +156,11 @@ void PnlSettings::setUpWorld()
     m_switchWorld.onClick([this] { FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds(); });
     m_logout.onClick([this] { FrontDoor::of(canvas).KickToLoginScene(); });
     m_account.onClick([this] {
-        client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime, [this](const AccountAnswer& answer) {
-            if (!answer.success || !ui::OpenLink(answer.url)) ui::ShowError(canvas, ui::escaped(answer.message));
-        });
+        client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime,
+                                    [this](const AccountAnswer& answer) {
+                                        if (!answer.success || !ui::OpenLink(answer.url))
+                                            ui::ShowError(canvas, ui::escaped(answer.message));
+                                    });
     });
 }
 

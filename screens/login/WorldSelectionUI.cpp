@@ -39,7 +39,10 @@ WorldGroups groupWorlds(const std::vector<WorldDefinition>& worlds)
 int secondsUntilRefresh(int secondsOpen)
 {
     if (secondsOpen < 600) return 60;
-    return (secondsOpen < 1'800 ? 120 : secondsOpen < 3'600 ? 300 : 600) + QRandomGenerator::global()->bounded(60);  // not all at once
+    return (secondsOpen < 1'800   ? 120
+            : secondsOpen < 3'600 ? 300
+                                  : 600) +
+           QRandomGenerator::global()->bounded(60);  // not all at once
 }
 
 WorldSelectionUI::WorldSelectionUI(PnlLogin& panel) : m_panel(panel), m_page(&panel.fader(), "worlds") {}
@@ -83,21 +86,29 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
         row.setText(ui::escaped(world.worldName));
         const bool isOpen = world.online && (world.playing || world.acceptingNewPlayers);
         row.set("open", isOpen);
-        row.set("caption", ui::Text(!world.online ? key_Offline() : world.playing ? key_Play() : world.acceptingNewPlayers ? key_Join() : key_Full()));
-        if (world.lastSeen != DateTime::minimum()) row.set("note", ui::Text(key_LastLogin() + ": " + FormatDate(world.lastSeen)));
-        else if (world.activePlayers > 0) row.set("note", ui::Text(key_ActivePlayers() + ": " + std::to_string(world.activePlayers)));
+        row.set("caption", ui::Text(!world.online               ? key_Offline()
+                                    : world.playing             ? key_Play()
+                                    : world.acceptingNewPlayers ? key_Join()
+                                                                : key_Full()));
+        if (world.lastSeen != DateTime::minimum())
+            row.set("note", ui::Text(key_LastLogin() + ": " + FormatDate(world.lastSeen)));
+        else if (world.activePlayers > 0)
+            row.set("note", ui::Text(key_ActivePlayers() + ": " + std::to_string(world.activePlayers)));
         row.on("infoTapped()", [this, world] { m_panel.canvas.openOnce<LoginScreenWorldInfo>().UpdateToWorld(world); });
         if (isOpen) row.onClick([this, world] { m_panel.EnterWorld(world); });
-        else if (!world.online) row.onClick([this] {
-            const std::string& reason = m_panel.client.worlds.DowntimeMessage();
-            ui::ShowError(m_panel.canvas, ui::escaped(reason.empty() ? Loc::Error::key_WorldIsOffline() : reason));
-        });
+        else if (!world.online)
+            row.onClick([this] {
+                const std::string& reason = m_panel.client.worlds.DowntimeMessage();
+                ui::ShowError(m_panel.canvas, ui::escaped(reason.empty() ? Loc::Error::key_WorldIsOffline() : reason));
+            });
     }
 }
 
 void WorldSelectionUI::Update()
 {
-    m_refreshing.set("time", m_isAnyOffline ? ui::Text(FormatTimeFromSeconds(std::max(1, m_period - m_elapsed), {.spaceAroundColons = true})) : ui::Text());
+    m_refreshing.set("time", m_isAnyOffline ? ui::Text(FormatTimeFromSeconds(std::max(1, m_period - m_elapsed),
+                                                                             {.spaceAroundColons = true}))
+                                            : ui::Text());
     m_refreshing.set("turn", double(m_elapsed) / m_period);
     if (!m_isAnyOffline) return;
     ++m_secondsOpen;

@@ -5,8 +5,8 @@
 
 class PnlLogin;
 
-/// The worlds as the list shows them: recommended ones, the last visited first; then those that he plays, those that he could
-/// join, and those that are offline.
+/// The worlds as the list shows them: recommended ones, the last visited first; then those that he plays, those that he
+/// could join, and those that are offline.
 struct WorldGroups {
     std::vector<WorldDefinition> recommended, others;
     bool isAnyOffline = false;

@@ -15,8 +15,14 @@ constexpr int64_t year2030 = 1'893'456'000;
 
 ZelcorWorldsResponse sampleWorlds()
 {
-    struct { const char* name; bool online, playing, accepting; int recommended; } const worlds[] = {
-        {"Latium", true, true, true, 1}, {"Campania", true, false, true, 0}, {"Etruria", true, false, false, 0}, {"Sicilia", false, true, true, 0}};
+    struct {
+        const char* name;
+        bool online, playing, accepting;
+        int recommended;
+    } const worlds[] = {{"Latium", true, true, true, 1},
+                        {"Campania", true, false, true, 0},
+                        {"Etruria", true, false, false, 0},
+                        {"Sicilia", false, true, true, 0}};
     ZelcorWorldsResponse list;
     list.normal.emplace();
     list.feed.emplace().emplace_back().worldID = 101;
@@ -41,7 +47,8 @@ ZelcorWorldsResponse sampleWorlds()
 void samples_login(ui::Samples& samples)
 {
     samples.add("PnlLogin", [](ui::UICanvasManager& canvas) { canvas.open<PnlLogin>(); });
-    samples.add("PnlLogin, new account", [](ui::UICanvasManager& canvas) { canvas.open<PnlLogin>().ShowCreateAccountLogin(); });
+    samples.add("PnlLogin, new account",
+                [](ui::UICanvasManager& canvas) { canvas.open<PnlLogin>().ShowCreateAccountLogin(); });
     samples.add("PnlLogin, worlds", [](ui::UICanvasManager& canvas) {
         canvas.client.worlds.import(sampleWorlds());
         canvas.open<PnlLogin>().ShowWorldSelection();

@@ -77,7 +77,8 @@ struct BuildingFlow : Test {
         QTest::qWaitFor(
             [&] {
                 const auto* menu = canvas.find<PnlBuild>();
-                return !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && (!menu || !menu->fader().isVisible());
+                return !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() &&
+                       (!menu || !menu->fader().isVisible());
             },
             2000);
     }
@@ -87,7 +88,8 @@ constexpr size_t kCross = 0, kTick = 1;
 
 }
 
-// From the card in the menu to a well, which then moves, and ends in the vault. On the way the server says no, and late.
+// From the card in the menu to a well, which then moves, and ends in the vault. On the way the server says no, and
+// late.
 TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
 {
     desk->canvas.openers.OpenBuildMenu();
@@ -165,7 +167,8 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     agree();
     publish();
     EXPECT_FALSE(shard().getBuildingPtr(id)->exists());
-    EXPECT_THAT(client.user.transientItems, ElementsAre(Field(&TransientUserData::ItemType, toInt(buildingTypes::Well))));
+    EXPECT_THAT(client.user.transientItems,
+                ElementsAre(Field(&TransientUserData::ItemType, toInt(buildingTypes::Well))));
     EXPECT_THAT(player.errors, IsEmpty());
 }
 

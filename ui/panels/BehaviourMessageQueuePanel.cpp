@@ -2,7 +2,8 @@
 
 namespace ui {
 
-void BehaviourMessageQueuePanel::setMessage(const Text& title, const Text& message, const Text& counter, Action next, bool closes)
+void BehaviourMessageQueuePanel::setMessage(const Text& title, const Text& message, const Text& counter, Action next,
+                                            bool closes)
 {
     heading.setText(title);
     m_message.setText(message);

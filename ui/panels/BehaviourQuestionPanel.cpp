@@ -67,14 +67,15 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
 }
 
 void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& played, const CardLook& inPlay,
-                                                                CardPlayModes mode, std::function<int64_t()> secondsLeft)
+                                                                CardPlayModes mode,
+                                                                std::function<int64_t()> secondsLeft)
 {
     const bool isReplaced = mode == CardPlayModes::replace;
     const Item left(m_cards, "leftBCard"), right(m_cards, "rightBCard");
     show(left, isReplaced ? inPlay : played);
     show(right, isReplaced ? played : inPlay);
     Icon(m_cards, "transition")
-        .setSprite(isReplaced                              ? "arrowOuterGlow"
+        .setSprite(isReplaced                               ? "arrowOuterGlow"
                    : mode == CardPlayModes::forceTimeExtend ? "IcnCross"
                                                             : "arrowOuterGlowDouble");
     m_cards.show();

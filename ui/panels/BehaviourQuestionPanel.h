@@ -13,8 +13,8 @@ struct CardLook {
     int tier = 1;
 };
 
-/// The game's one question: a heading, a message and a row of answers. The message may come from an advisor, may compare two
-/// cards, or may ask for an e-mail address.
+/// The game's one question: a heading, a message and a row of answers. The message may come from an advisor, may
+/// compare two cards, or may ask for an e-mail address.
 class BehaviourQuestionPanel : public Panel<"ui/BehaviourQuestionPanel"> {
 public:
     using Panel::Panel;
@@ -23,7 +23,8 @@ public:
 
     Button AddButton(const Answer& answer);
 
-    /// The card that is played beside the one in play, which `secondsLeft` ends. When it has ended there is nothing left to ask.
+    /// The card that is played beside the one in play, which `secondsLeft` ends. When it has ended there is nothing
+    /// left to ask.
     void ShowReplaceExtendCardContWithCards(const CardLook& played, const CardLook& inPlay, CardPlayModes mode,
                                             std::function<int64_t()> secondsLeft);
 
@@ -48,7 +49,7 @@ private:
 
     Action m_exitAction;
     Action m_afterVerified;
-    int m_untilResend = 0;   // seconds
+    int m_untilResend = 0;  // seconds
     int m_untilCheck = 10;
 };
 

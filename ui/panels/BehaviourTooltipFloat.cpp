@@ -22,15 +22,18 @@ void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad,
 
     auto& words = *m_words.get();
     const QSizeF screen = fader().size();
-    const QPointF at = inMiddleOfScreen ? QPointF(screen.width() / 2, screen.height() / 2) : fader().mapFromScene(canvas.pointer());
+    const QPointF at =
+        inMiddleOfScreen ? QPointF(screen.width() / 2, screen.height() / 2) : fader().mapFromScene(canvas.pointer());
     // Above the finger, and never over the edge.
     const double x = std::clamp(at.x() - words.width() / 2, 12.0, std::max(12.0, screen.width() - words.width() - 12));
-    const double y = std::clamp(at.y() - words.height() - 24, 72.0, std::max(72.0, screen.height() - words.height() - 12));
+    const double y =
+        std::clamp(at.y() - words.height() - 24, 72.0, std::max(72.0, screen.height() - words.height() - 12));
     m_words.stopTween("y");
     m_words.set("x", x);
     m_words.set("y", y);
     m_words.tween("y", std::max(12.0, y - 60), seconds);
-    m_words.tween("opacity", 0, seconds, [this] { m_words.hide(); }, QEasingCurve::InExpo);
+    m_words.tween(
+        "opacity", 0, seconds, [this] { m_words.hide(); }, QEasingCurve::InExpo);
 }
 
 void BehaviourTooltipFloat::DeactivateToolTip()

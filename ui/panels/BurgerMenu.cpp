@@ -60,7 +60,8 @@ void BurgerMenu::SetupButtonsForEpochsScreenScene() { setUp(Screen::Epochs, fals
 void BurgerMenu::setUp(Screen screen, bool canLocate)
 {
     m_screen = screen;
-    static constexpr const char* kLocate[] = {"MainUILocateForumButton", "EmpireMainUILocateLegion", "SenateUILocateInSenate", nullptr};
+    static constexpr const char* kLocate[] = {"MainUILocateForumButton", "EmpireMainUILocateLegion",
+                                              "SenateUILocateInSenate", nullptr};
     if (const char* texts = kLocate[int(screen)]) setTexts(m_locate, texts);
     else m_locate.setHint({});
     ShouldLocateButtonBeInteractable(canLocate);

@@ -5,9 +5,9 @@
 
 namespace ui {
 
-/// The ways between the screens, and a row that slides out with the alliance, the rankings, the way home and the settings.
-/// It stays open in the city, on the empire map, in the senate and on the glory screen; each lays it out when it starts.
-/// A way that this build lacks has no button.
+/// The ways between the screens, and a row that slides out with the alliance, the rankings, the way home and the
+/// settings. It stays open in the city, on the empire map, in the senate and on the glory screen; each lays it out when
+/// it starts. A way that this build lacks has no button.
 class BurgerMenu : public Panel<"ui/BurgerMenu"> {
 public:
     using Panel::Panel;

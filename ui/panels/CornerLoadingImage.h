@@ -4,7 +4,8 @@
 
 namespace ui {
 
-/// A small emblem that turns while the client waits for a server: in the corner, or larger in the middle. Taps go through it.
+/// A small emblem that turns while the client waits for a server: in the corner, or larger in the middle. Taps go
+/// through it.
 class CornerLoadingImage : public Panel<"ui/CornerLoadingImage"> {
 public:
     using Panel::Panel;

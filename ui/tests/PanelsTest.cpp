@@ -15,7 +15,10 @@ namespace {
 class Wrong : public ui::Panel<"ui/BehaviourMessageQueuePanel"> {
 public:
     using Panel::Panel;
-    void Init() { m_label.setText("x"), m_slider.onMove([](double) {}), m_slider.tween("x", 1, 1); }
+    void Init()
+    {
+        m_label.setText("x"), m_slider.onMove([](double) {}), m_slider.tween("x", 1, 1);
+    }
 
 private:
     Label m_label{content, "txtNone"};
@@ -42,7 +45,9 @@ TEST(Panels, EndAtOnceFromTheirOwnButtonAndOpenAgain)
 {
     Desk desk;
     int marched = 0, refused = 0;
-    auto* question = &ui::CreateQuestionPanel(desk.canvas, {.heading = "March?", .answers = {{"Yes", [&] { ++marched; }}, {"Stay", [&] { ++refused; }, true}}});
+    auto* question = &ui::CreateQuestionPanel(
+        desk.canvas,
+        {.heading = "March?", .answers = {{"Yes", [&] { ++marched; }}, {"Stay", [&] { ++refused; }, true}}});
     const auto watch = question->lifetime.watch();
     QTest::qWait(50);
     desk.tap(answer(*question, 1));
@@ -172,7 +177,10 @@ TEST(Fader, DecidesWhoGetsTheTap)
                 Fader { anchors.fill: parent; %1
                     Fader { anchors.fill: parent; %2
                         Button { width: 200; height: 200; objectName: "button"; onClicked: all.tapped += "button" } } }
-            })").arg(c.outer, c.inner).toUtf8().constData());
+            })")
+                                      .arg(c.outer, c.inner)
+                                      .toUtf8()
+                                      .constData());
         desk.tap(QPointF(100, 100));
         EXPECT_EQ(all.value("tapped").toString().toStdString(), c.tapped) << c.outer << " / " << c.inner;
         delete all.get();

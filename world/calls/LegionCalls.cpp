@@ -38,9 +38,9 @@ ErrorCodes setFormation(Citizen& citizen, const SetFormationParams& request)
         return ERROR_CODE_SET_FORMATION__INVALID_TROOP_TYPE;
     if (!canMakeTroop(citizen.researches, request.troopType))
         return ERROR_CODE_SET_FORMATION__TROOP_TYPE_NOT_RESEARCHED;
-    const int cost = getCohortCost(eTroopType(toInt(cohort->troopType)), cohort->currentOccupancy,
-                                   eTroopType(toInt(request.troopType)),
-                                   getAttackerResearchesFromResearchList(citizen.researches));
+    const int cost =
+        getCohortCost(eTroopType(toInt(cohort->troopType)), cohort->currentOccupancy,
+                      eTroopType(toInt(request.troopType)), getAttackerResearchesFromResearchList(citizen.researches));
     if (cohort->troopType == request.troopType && cohort->currentOccupancy >= cohort->softCap)
         return ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED;
     if (citizen.coinBase < cost) return ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN;

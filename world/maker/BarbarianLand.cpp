@@ -14,7 +14,10 @@ namespace {
 // The camps' armies are map ids: 400 + level · 4 is a hut of that level.
 int campArmy(int level) { return 400 + std::clamp(level, 0, 49) * 4; }
 
-buildingTypes hallOfLevel(int level) { return buildingTypes(toInt(buildingTypes::BarbHall1) + std::clamp(level, 1, 48) - 1); }
+buildingTypes hallOfLevel(int level)
+{
+    return buildingTypes(toInt(buildingTypes::BarbHall1) + std::clamp(level, 1, 48) - 1);
+}
 
 void buildCamp(Land& land, int x, int y, int level)
 {
@@ -65,7 +68,8 @@ void layHeadland(Land& land, IPoint end)
 void growWoods(Land& land, int woods, int rocks)
 {
     const Plot everywhere{1, 1, 160, 160};
-    for (int i = 0; i < woods; ++i) land.addGrove(4 + land.random(150), 4 + land.random(150), logicType::Wood, 3 + land.random(9), everywhere);
+    for (int i = 0; i < woods; ++i)
+        land.addGrove(4 + land.random(150), 4 + land.random(150), logicType::Wood, 3 + land.random(9), everywhere);
     for (int i = 0; i < rocks; ++i) land.addRock(4 + land.random(150), 4 + land.random(150), 1 + land.random(4));
     land.grow(everywhere, 0, 1, 3);
 }
@@ -83,7 +87,8 @@ void makeVillage(Shard& shard)
     layHeadland(land, {RESOURCE_SHARD_ENTRY_POINT_X, RESOURCE_SHARD_ENTRY_POINT_Y});
     layHeadland(land, {RESOURCE_SHARD_OUTPOST_ENTRY_POINT_X, RESOURCE_SHARD_OUTPOST_ENTRY_POINT_Y});
     layHeadland(land, {RESOURCE_SHARD_BARB_ENTRY_POINT_X, RESOURCE_SHARD_BARB_ENTRY_POINT_Y});
-    land.build(buildingTypes::StoneCircle, RESOURCE_SHARD_STONE_CIRCLE_LOCATION_X, RESOURCE_SHARD_STONE_CIRCLE_LOCATION_Y);
+    land.build(buildingTypes::StoneCircle, RESOURCE_SHARD_STONE_CIRCLE_LOCATION_X,
+               RESOURCE_SHARD_STONE_CIRCLE_LOCATION_Y);
     land.road({80, 20, 2, 126});
     land.road({20, 80, 122, 2});
 
@@ -147,7 +152,8 @@ void makeStronghold(Shard& shard)
         for (const IPoint circle : circles) {
             const Plot plot = quarter({circle.x, circle.y, 6, 6});
             if (!land.isOpen(plot)) continue;
-            if (auto stones = land.build(buildingTypes::StoneCircle, plot.x, plot.y)) stones->set_B2_BarbStoneCircleChance(20);
+            if (auto stones = land.build(buildingTypes::StoneCircle, plot.x, plot.y))
+                stones->set_B2_BarbStoneCircleChance(20);
             const Plot camp = quarter({circle.x + 1, circle.y - 4, 3, 3});
             buildCamp(land, camp.x, camp.y, level + land.random(6));
         }

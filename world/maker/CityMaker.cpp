@@ -39,7 +39,8 @@ constexpr Plot campGround{16, 18, 5, 5};
 
 void layWater(Land& land, const Quarter& quarter)
 {
-    for (const Plot& plot : {Plot{1, 56, 65, 2}, Plot{66, 56, 30, 1}, Plot{78, 57, 6, 1}, Plot{96, 56, 10, 2}, Plot{66, 63, 30, 2}})
+    for (const Plot& plot :
+         {Plot{1, 56, 65, 2}, Plot{66, 56, 30, 1}, Plot{78, 57, 6, 1}, Plot{96, 56, 10, 2}, Plot{66, 63, 30, 2}})
         land.fill(quarter(plot), logicType::River);
     land.fill(quarter({65, 65, 1, 1}), logicType::River);  // joins the moat round the corner
 }
@@ -48,7 +49,7 @@ void layRoads(Land& land, const Quarter& quarter)
 {
     land.road(quarter({8, 55, 99, 1}));
     for (const int quay : {66, 84}) land.road(quarter({quay, 57, 12, 1}));
-    land.road(quarter({80, 56, 2, 9}));   // into the centre
+    land.road(quarter({80, 56, 2, 9}));  // into the centre
     land.road(quarter({66, 62, 30, 1}));
     for (const int left : suburbsLeft) {
         const int x = left + forumOffset + 1;
@@ -59,10 +60,12 @@ void layRoads(Land& land, const Quarter& quarter)
 
 /// What the city has in store when the first settlers come; the last of these wharves lie farthest from the docks.
 constexpr Commodities firstGoods[] = {
-    Commodities::Wood,    Commodities::Stone,  Commodities::Water,     Commodities::Fish,     Commodities::Clay,  Commodities::Iron,
-    Commodities::Pottery, Commodities::Tunics, Commodities::Vegetables, Commodities::BasicFurniture, Commodities::Oil, Commodities::Meat,
-    Commodities::Bread,   Commodities::Furs,   Commodities::Utensils,  Commodities::Salt,     Commodities::Wine,  Commodities::Wool,
-    Commodities::Wheat,   Commodities::Linen,  Commodities::Glassware, Commodities::Togas,    Commodities::Honey, Commodities::Marble,
+    Commodities::Wood,       Commodities::Stone,          Commodities::Water,    Commodities::Fish,
+    Commodities::Clay,       Commodities::Iron,           Commodities::Pottery,  Commodities::Tunics,
+    Commodities::Vegetables, Commodities::BasicFurniture, Commodities::Oil,      Commodities::Meat,
+    Commodities::Bread,      Commodities::Furs,           Commodities::Utensils, Commodities::Salt,
+    Commodities::Wine,       Commodities::Wool,           Commodities::Wheat,    Commodities::Linen,
+    Commodities::Glassware,  Commodities::Togas,          Commodities::Honey,    Commodities::Marble,
 };
 
 void buildHarbour(Land& land)
@@ -84,7 +87,8 @@ void buildHarbour(Land& land)
                         continue;
                     }
                     const buildingTypes type = getWharfFromCommodityType(*goods++);
-                    if (auto store = land.build(type, wharf.x, wharf.y, wharfRank)) store->set_storedCommodities(getWharfCapacity(type, wharfRank) / 2);
+                    if (auto store = land.build(type, wharf.x, wharf.y, wharfRank))
+                        store->set_storedCommodities(getWharfCapacity(type, wharfRank) / 2);
                 }
 }
 
@@ -107,11 +111,29 @@ void buildCentre(Land& land)
         buildingTypes type;
         int x, y, rank;
     } buildings[] = {
-        {Vavurod_column, 76, 76, 10}, {Baths, 66, 66, 12},       {Pantheon, 73, 66, 14}, {Academy, 83, 66, 10},   {Hospital, 90, 66, 2},
-        {Court, 67, 74, 2},          {SenateChamber, 67, 83, 10}, {PaxRomana, 67, 90, 1}, {CircusMaximum, 87, 73, 10}, {CityWatch, 76, 87, 1},
-        {CityWatch, 76, 92, 0},      {CityWatch, 82, 87, 0},     {CityWatch, 82, 92, 0}, {Cistern, 87, 92, 1},   {Cistern, 92, 92, 1},
-        {Park, 74, 73, 2},           {Park, 77, 73, 3},          {Park, 83, 73, 1},     {Park, 73, 78, 2},      {Park, 73, 83, 1},
-        {Park, 74, 88, 3},           {Park, 74, 91, 1},          {Park, 74, 94, 2},
+        {Vavurod_column, 76, 76, 10},
+        {Baths, 66, 66, 12},
+        {Pantheon, 73, 66, 14},
+        {Academy, 83, 66, 10},
+        {Hospital, 90, 66, 2},
+        {Court, 67, 74, 2},
+        {SenateChamber, 67, 83, 10},
+        {PaxRomana, 67, 90, 1},
+        {CircusMaximum, 87, 73, 10},
+        {CityWatch, 76, 87, 1},
+        {CityWatch, 76, 92, 0},
+        {CityWatch, 82, 87, 0},
+        {CityWatch, 82, 92, 0},
+        {Cistern, 87, 92, 1},
+        {Cistern, 92, 92, 1},
+        {Park, 74, 73, 2},
+        {Park, 77, 73, 3},
+        {Park, 83, 73, 1},
+        {Park, 73, 78, 2},
+        {Park, 73, 83, 1},
+        {Park, 74, 88, 3},
+        {Park, 74, 91, 1},
+        {Park, 74, 94, 2},
     };
     for (const auto& [type, x, y, rank] : buildings) land.build(type, x, y, rank);
     land.grow({65, 65, 32, 32}, 0, 10, 4);
@@ -142,17 +164,20 @@ void plantSuburb(Land& land, int place)
         logicType kind;
         int x, y, deposits;
     } groves[] = {
-        {logicType::Iron, 14, 24, 1},  {logicType::Iron, 8, 17, 1},   {logicType::Iron, 20, 15, 1}, {logicType::Clay, 2, 34, 1},
-        {logicType::Clay, 8, 25, 1},   {logicType::Clay, 21, 23, 1},  {logicType::Clay, 2, 45, 1},  {logicType::Stone, 20, 33, 3},
-        {logicType::Stone, 3, 27, 4},  {logicType::Stone, 15, 11, 3}, {logicType::Wood, 3, 20, 10}, {logicType::Wood, 18, 12, 12},
-        {logicType::Wood, 6, 11, 14},  {logicType::Wood, 21, 27, 8},  {logicType::Wood, 1, 40, 7},  {logicType::Wood, 21, 42, 8},
-        {logicType::Wood, 21, 50, 4},  {logicType::Wood, 1, 50, 4},
+        {logicType::Iron, 14, 24, 1},  {logicType::Iron, 8, 17, 1},   {logicType::Iron, 20, 15, 1},
+        {logicType::Clay, 2, 34, 1},   {logicType::Clay, 8, 25, 1},   {logicType::Clay, 21, 23, 1},
+        {logicType::Clay, 2, 45, 1},   {logicType::Stone, 20, 33, 3}, {logicType::Stone, 3, 27, 4},
+        {logicType::Stone, 15, 11, 3}, {logicType::Wood, 3, 20, 10},  {logicType::Wood, 18, 12, 12},
+        {logicType::Wood, 6, 11, 14},  {logicType::Wood, 21, 27, 8},  {logicType::Wood, 1, 40, 7},
+        {logicType::Wood, 21, 42, 8},  {logicType::Wood, 21, 50, 4},  {logicType::Wood, 1, 50, 4},
     };
     for (const auto& [kind, x, y, deposits] : groves) {
         const Plot start = suburbOf(place, {x + land.random(3) - 1, y + land.random(5) - 2, 2, 2});
         land.addGrove(start.x, start.y, kind, deposits, suburb);
     }
-    for (int rock = 0; rock < 4; ++rock) land.addRock(suburb.x + land.random(suburb.width - 2), suburb.y + land.random(suburb.height - 2), 1 + land.random(2));
+    for (int rock = 0; rock < 4; ++rock)
+        land.addRock(suburb.x + land.random(suburb.width - 2), suburb.y + land.random(suburb.height - 2),
+                     1 + land.random(2));
     land.grow(suburb, 0, 1, 4);
     exchange(logicType::Star, logicType::Grass);
 }
@@ -174,14 +199,18 @@ int placeLegion(Shard& shard, PlayerID owner, int x, int y)
         legion.set_E2_Player(owner);
         legion.set_E1_StrengthBand(1);
         legion.set_E1_level(3);
-        for (auto [set, value] : {std::pair(&EPtr::set_E2_X, x), {&EPtr::set_E2_Y, y}, {&EPtr::set_E2_TargetX, x}, {&EPtr::set_E2_TargetY, y}})
+        for (auto [set, value] : {std::pair(&EPtr::set_E2_X, x),
+                                  {&EPtr::set_E2_Y, y},
+                                  {&EPtr::set_E2_TargetX, x},
+                                  {&EPtr::set_E2_TargetY, y}})
             (legion.*set)(int16_t(value));
         legion.set_E3_HPs(100);
         legion.set_E3_Max_HPs(100);
         legion.set_E1_FortHealthPercent(100);
         legion.set_E2_UID(int16_t(shard.getNextEntityUID()));
         shard.tile(x, y).set_combat(int16_t(slot));
-        if (slot >= shard.variables().VAR2_HighestEntityID()) shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
+        if (slot >= shard.variables().VAR2_HighestEntityID())
+            shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
         return legion.entityID();
     }
     return 0;
@@ -240,7 +269,10 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     resources->set_SR2_Rank(int16_t(settler.rank));
     resources->set_SR4_AllianceID(settler.allianceID);
     resources->set_SR5_LastActivityTime(shard.gameTick());
-    for (const auto& [kind, amount] : {std::pair(Commodities::Wood, 1000), {Commodities::Stone, 200}, {Commodities::Clay, 100}, {Commodities::Iron, 50}})
+    for (const auto& [kind, amount] : {std::pair(Commodities::Wood, 1000),
+                                       {Commodities::Stone, 200},
+                                       {Commodities::Clay, 100},
+                                       {Commodities::Iron, 50}})
         resources->setCommodity(kind, amount);
 
     // Along the road out, nearest first.

@@ -10,8 +10,8 @@ class Shard;
 
 // Makes the maps of a world: what a city, a village and a stronghold look like before anybody has come.
 
-/// A city for sixteen players. Four times four suburbs lie round a centre with docks, wharves and public buildings; water
-/// and a road run between them, and from each suburb a road leads out of the city.
+/// A city for sixteen players. Four times four suburbs lie round a centre with docks, wharves and public buildings;
+/// water and a road run between them, and from each suburb a road leads out of the city.
 void makeCity(Shard& shard);
 
 /// A village that yields what its shard's type says, held by barbarians.
@@ -31,13 +31,15 @@ struct Settler {
 
 /// What a settler finds in his suburb.
 struct Suburb {
-    int forumID = 0;        // also the number of his slot, and of the player
+    int forumID = 0;  // also the number of his slot, and of the player
     int barracksID = 0;
-    int legionEntityID = 0; // his first legion; its legion id is for the world to give (E4_LegionOrArmyID, B4_LegionID)
+    int legionEntityID =
+        0;  // his first legion; its legion id is for the world to give (E4_LegionOrArmyID, B4_LegionID)
     int barbarianCampID = 0;
 };
 
-/// The army that holds a new settler's barbarian camp: the map id of `GermanicArmy001A`, a chief and three bands of rabble.
+/// The army that holds a new settler's barbarian camp: the map id of `GermanicArmy001A`, a chief and three bands of
+/// rabble.
 constexpr int firstCampArmy = 2;
 
 /// Gives a free place (1 … 16) to a settler, with a forum, a few houses, barracks and a barbarian camp to fight.

@@ -16,7 +16,8 @@ template <class Visit> void forEachTile(const Plot& plot, Visit visit)
 
 bool contains(const Plot& plot, const Plot& part)
 {
-    return part.x >= plot.x && part.y >= plot.y && part.x + part.width <= plot.x + plot.width && part.y + part.height <= plot.y + plot.height;
+    return part.x >= plot.x && part.y >= plot.y && part.x + part.width <= plot.x + plot.width &&
+           part.y + part.height <= plot.y + plot.height;
 }
 
 }
@@ -54,7 +55,8 @@ void Land::road(const Plot& plot)
 
 bool Land::isOpen(const Plot& plot) const
 {
-    if (!Shard::isOnMap(plot.x, plot.y) || !Shard::isOnMap(plot.x + plot.width - 1, plot.y + plot.height - 1)) return false;
+    if (!Shard::isOnMap(plot.x, plot.y) || !Shard::isOnMap(plot.x + plot.width - 1, plot.y + plot.height - 1))
+        return false;
     bool isOpen = true;
     forEachTile(plot, [&](int x, int y) { isOpen &= m_shard.tile(x, y).type() == logicType::Grass; });
     return isOpen;
@@ -99,7 +101,8 @@ void Land::grow(const Plot& plot, int rocksPercent, int treesPercent, int scrubP
         if (!isOpen({x, y, 1, 1})) return;
         const int chance = random(100);
         if (chance < rocksPercent) {
-            for (int size = 1 + random(4); size > 0 && !(contains(plot, {x, y, size, size}) && addRock(x, y, size)); --size) {}
+            for (int size = 1 + random(4); size > 0 && !(contains(plot, {x, y, size, size}) && addRock(x, y, size));
+                 --size) {}
         } else if (chance < rocksPercent + treesPercent) {
             if (contains(plot, {x, y, 2, 2})) addDeposit(x, y, logicType::Wood);
         } else if (chance < rocksPercent + treesPercent + scrubPercent) {
@@ -129,5 +132,6 @@ void Land::build(Building building, buildingTypes type, int x, int y, int rank, 
     building.set_HPs(getBaseBuildingsHPs(type));
     building.set_MaxHPs(getBaseBuildingsHPs(type));
     setBuildingLogic(m_shard, x, y, getBuildingSize(type), type, building.buildingID);
-    if (building.buildingID >= m_shard.buildingScanEnd()) m_shard.variables().set_VAR2_HighestBuildingID(int16_t(building.buildingID + 1));
+    if (building.buildingID >= m_shard.buildingScanEnd())
+        m_shard.variables().set_VAR2_HighestBuildingID(int16_t(building.buildingID + 1));
 }

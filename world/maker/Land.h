@@ -16,7 +16,8 @@ struct Plot {
     int x, y, width, height;
 };
 
-/// What lies where while a map is made. Everything depends on the map's seed alone, so a map comes out the same each time.
+/// What lies where while a map is made. Everything depends on the map's seed alone, so a map comes out the same each
+/// time.
 class Land {
 public:
     Land(Shard& shard, uint32_t seed) : m_shard(shard), m_seed(seed) {}

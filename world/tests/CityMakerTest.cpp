@@ -26,7 +26,9 @@ template <class Allows> bool isConnected(const Shard& shard, IPoint from, IPoint
         if (at == to) return true;
         for (int direction = 0; direction < 4; ++direction) {
             const IPoint next = at + stepOf(Dircs(direction));
-            if (Shard::isOnMap(next.x, next.y) && allows(shard.tile(next.x, next.y).type()) && seen.insert(next.y * 162 + next.x).second) open.push_back(next);
+            if (Shard::isOnMap(next.x, next.y) && allows(shard.tile(next.x, next.y).type()) &&
+                seen.insert(next.y * 162 + next.x).second)
+                open.push_back(next);
         }
     }
     return false;
@@ -37,8 +39,8 @@ bool isRoad(logicType type) { return type > logicType(100); }
 
 TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
 {
-    const IPoint forums[] = {{19, 48}, {43, 48}, {67, 48}, {91, 48}, {111, 19}, {111, 43}, {111, 67}, {111, 91},
-                             {68, 111}, {92, 111}, {116, 111}, {140, 111}, {48, 68}, {48, 92}, {48, 116}, {48, 140}};
+    const IPoint forums[] = {{19, 48},  {43, 48},  {67, 48},   {91, 48},   {111, 19}, {111, 43}, {111, 67}, {111, 91},
+                             {68, 111}, {92, 111}, {116, 111}, {140, 111}, {48, 68},  {48, 92},  {48, 116}, {48, 140}};
     const int zones[] = {15, 16, 13, 14, 11, 12, 9, 8, 4, 5, 2, 3, 10, 7, 6, 1};
     const IPoint towardsWater[] = {{0, 7}, {-7, 0}, {0, -7}, {7, 0}};  // from a forum's middle
 
@@ -69,7 +71,8 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
         for (int y = 0; y < 162; ++y)
             for (int x = 0; x < 162; ++x)
                 if (shard.getOwnerDataXY(x, y) == owner) deposits.insert(shard.tile(x, y).type());
-        for (const logicType kind : {logicType::Wood, logicType::Stone, logicType::Iron, logicType::Clay}) EXPECT_TRUE(deposits.contains(kind)) << nameOf(kind);
+        for (const logicType kind : {logicType::Wood, logicType::Stone, logicType::Iron, logicType::Clay})
+            EXPECT_TRUE(deposits.contains(kind)) << nameOf(kind);
     }
     EXPECT_EQ(findFreePlace(shard), 0);
 }
@@ -89,9 +92,11 @@ TEST(CityMaker, shipsReachTheDocksAndDocksTheirWharves)
         std::set<int> wharves;
         for (int i = 0; i < 6; ++i)
             for (const int n : {1, 3, 5, 7}) {
-                const IPoint tiles[] = {dock + IPoint(isWest ? 8 + 2 * i : -2 - 2 * i, n), dock + IPoint(n - 1, isNorth ? 9 + 2 * i : -1 - 2 * i)};
+                const IPoint tiles[] = {dock + IPoint(isWest ? 8 + 2 * i : -2 - 2 * i, n),
+                                        dock + IPoint(n - 1, isNorth ? 9 + 2 * i : -1 - 2 * i)};
                 for (const IPoint tile : tiles)
-                    if (const auto found = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building()); found && isWharf(found->Type()))
+                    if (const auto found = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
+                        found && isWharf(found->Type()))
                         wharves.insert(found->buildingID);
             }
         EXPECT_EQ(wharves.size(), 24u) << dock.ToString();
@@ -107,19 +112,24 @@ TEST(CityMaker, barbarianLandsHoldWhatIsWorthFightingFor)
 
     const auto count = [](const Shard& shard, auto test) {
         int number = 0;
-        for (int id = 1; id < shard.buildingScanEnd(); ++id) number += shard.getBuildingPtr(id)->exists() && test(*shard.getBuildingPtr(id));
+        for (int id = 1; id < shard.buildingScanEnd(); ++id)
+            number += shard.getBuildingPtr(id)->exists() && test(*shard.getBuildingPtr(id));
         return number;
     };
-    const auto isCamp = [](const Building& building) { return building.Type() >= buildingTypes::BarbHall1 && building.Type() <= buildingTypes::BarbHall48; };
+    const auto isCamp = [](const Building& building) {
+        return building.Type() >= buildingTypes::BarbHall1 && building.Type() <= buildingTypes::BarbHall48;
+    };
     EXPECT_GE(count(village, isCamp), 10);
-    EXPECT_GE(count(stronghold, [](const Building& building) { return building.Type() == buildingTypes::StoneCircle; }), 26);
+    EXPECT_GE(count(stronghold, [](const Building& building) { return building.Type() == buildingTypes::StoneCircle; }),
+              26);
     EXPECT_EQ(count(stronghold, [](const Building& building) { return building.IsGreaterStoneCircle(); }), 1);
     int amber = 0;
     for (int y = 0; y < 162; ++y)
         for (int x = 0; x < 162; ++x) amber += village.tile(x, y).type() == logicType::Amber;
     EXPECT_GE(amber, 4 * 100);
     const auto isLand = [](logicType type) { return type >= logicType::UnitWalkable; };
-    for (const IPoint entry : {IPoint(15, 156), IPoint(145, 141), IPoint(145, 26)}) EXPECT_TRUE(isConnected(village, {60, 80}, entry, isLand)) << entry.ToString();
+    for (const IPoint entry : {IPoint(15, 156), IPoint(145, 141), IPoint(145, 26)})
+        EXPECT_TRUE(isConnected(village, {60, 80}, entry, isLand)) << entry.ToString();
 }
 
 TEST(CityMaker, neighboursBuildOnTheirOwnGroundAlongTheirStreets)
@@ -134,7 +144,8 @@ TEST(CityMaker, neighboursBuildOnTheirOwnGroundAlongTheirStreets)
             const Building building = *city.getBuildingPtr(id);
             if (!building.exists() || building.Player() != PlayerID(place)) continue;
             houses += isHouse(building.Type());
-            EXPECT_EQ(city.getOwnerDataXY(building.X(), building.Y()), PlayerID(place)) << place << ": " << building.X() << ", " << building.Y();
+            EXPECT_EQ(city.getOwnerDataXY(building.X(), building.Y()), PlayerID(place))
+                << place << ": " << building.X() << ", " << building.Y();
         }
         EXPECT_GT(houses, 8) << place;  // a settler begins with four
     }

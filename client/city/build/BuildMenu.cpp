@@ -35,7 +35,7 @@ const Types& catalogue(Categories category)
 {
     static const Types none, main{House, Road}, resources{TimberYard, Stone_Quarry, ClayPit, IronMine},
         production = between(Well, CushionsMaker),
-        services{Taverna, Shrine_1,  Shrine_3,    Shrine_5,    Shrine_7,  Healer,
+        services{Taverna,    Shrine_1,  Shrine_3,    Shrine_5,    Shrine_7,  Healer,
                  PostOffice, Washrooms, GardenGroup, Grammaticus, SmallCourt},
         military{Barracks, ExplorersCamp, Fort}, gardens{GardenSmallGroup, GardenMediumGroup, GardenLargeGroup},
         vaultGardens{VaultGardenSmallGroup, VaultGardenMediumGroup, VaultGardenLargeGroup},
@@ -141,8 +141,8 @@ std::string explain(const BuildingItemData& entry)
     for (const auto& [commodity, amount, missing] : entry.resourcesRequired) {
         if (missing <= 0) continue;
         const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
-        lacks += (lacks.empty() ? "" : "\n") +
-                 fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
+        lacks +=
+            (lacks.empty() ? "" : "\n") + fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
     }
     return lacks;
 }
@@ -313,8 +313,8 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
     entry.researchNeededToPlace = getProductionResearchFromBuildingType(type);
     entry.rankRequired = getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(m_user.researches, type);
     if (type != Road)
-        entry.constructionTime = getBuildingConstructionTime(type, ShardIdentifier::isResourceShard(m_shard.ShardID),
-                                                             m_user.currentEpoch);
+        entry.constructionTime =
+            getBuildingConstructionTime(type, ShardIdentifier::isResourceShard(m_shard.ShardID), m_user.currentEpoch);
     price(entry);
     entry.placeState = judge(entry);
     entry.cannotPlaceReasonString = shortReason(entry);
@@ -366,9 +366,10 @@ PlacementState BuildMenu::judge(const BuildingItemData& entry) const
     if (!isVillage && type != Road) {
         if (!hasFreeBuildTeam(m_shard, m_user)) return NoBuildTeamsAvailable;
         const int limit = getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID);
-        const int have = isHouse(type) ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID)
-                                       : countBuildingType(m_shard, player, type) +
-                                             m_user.vault.countTransientBuildingTypes(m_shard.ShardID, type);
+        const int have = isHouse(type)
+                             ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID)
+                             : countBuildingType(m_shard, player, type) +
+                                   m_user.vault.countTransientBuildingTypes(m_shard.ShardID, type);
         if (limit >= 0 && have >= limit) return IsBuildingTypeInVault(type) ? GoToVault : MaxQuantityPlaced;
     }
     if (std::ranges::any_of(entry.resourcesRequired, [](const auto& cost) { return cost.missing > 0; }))
@@ -414,10 +415,10 @@ std::vector<BuildingItemData> BuildMenu::storedIn(Categories category) const
     // The groups come behind what fits into none of them.
     for (const buildingTypes type : {vaultHousingGroup, vaultResourcesGroup, vaultProductionGroup, vaultServicesGroup,
                                      vaultMilitaryGroup, vaultCapturedBuildingsGroup}) {
-        const bool isShown = type == vaultCapturedBuildingsGroup
-                                 ? !m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).empty()
-                                 : holds(openedBy(type)) ||
-                                       (type == vaultServicesGroup && holds(Categories::vault_gardens));
+        const bool isShown =
+            type == vaultCapturedBuildingsGroup
+                ? !m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).empty()
+                : holds(openedBy(type)) || (type == vaultServicesGroup && holds(Categories::vault_gardens));
         if (isShown) entries.push_back(group(type));
     }
     return entries;
@@ -463,10 +464,9 @@ Categories BuildMenu::vaultOf(buildingTypes type) { return shelfOf(type); }
 
 bool BuildMenu::IsBuildingTypeInVault(buildingTypes type) const
 {
-    return std::ranges::any_of(m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID),
-                               [type](const TransientUserData& item) {
-                                   const buildingTypes its = buildingTypes(item.ItemType);
-                                   return its == type || (isHouse(type) && isHouse(its)) ||
-                                          (isGarden(type) && isGarden(its));
-                               });
+    return std::ranges::any_of(
+        m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID), [type](const TransientUserData& item) {
+            const buildingTypes its = buildingTypes(item.ItemType);
+            return its == type || (isHouse(type) && isHouse(its)) || (isGarden(type) && isGarden(its));
+        });
 }

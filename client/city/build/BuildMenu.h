@@ -25,12 +25,12 @@ struct BuildingItemData {
 
     buildingTypes type{};  // above 5000: a group, which opens a category of its own
     std::string title;
-    int level = -1;                        // -1: none is shown
-    std::vector<Cost> resourcesRequired;   // coins last
-    int64_t constructionTime = 0;          // milliseconds
+    int level = -1;                       // -1: none is shown
+    std::vector<Cost> resourcesRequired;  // coins last
+    int64_t constructionTime = 0;         // milliseconds
     PlacementState placeState{};
-    std::string cannotPlaceReasonString;   // a word or two; empty where the button says it all
-    std::string explanation;               // the same as a sentence that helps
+    std::string cannotPlaceReasonString;  // a word or two; empty where the button says it all
+    std::string explanation;              // the same as a sentence that helps
     Researches researchNeededToPlace{};
     int rankRequired = 0;
 
@@ -50,7 +50,9 @@ class BuildMenu {
 public:
     /// `villageOwner`: the city behind a village of resources; its stock pays there.
     BuildMenu(const ClientUserData& user, const Shard& shard, int64_t villageOwner = -1)
-        : m_user(user), m_shard(shard), m_villageOwner(villageOwner)
+        : m_user(user),
+          m_shard(shard),
+          m_villageOwner(villageOwner)
     {
     }
 

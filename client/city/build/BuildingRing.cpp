@@ -77,9 +77,8 @@ bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientU
 {
     if (!building.exists() || building.isConstructing(shard.gameTick()) || !buildingCanBeMoved(building.Type()))
         return false;
-    const auto attacker = building.B4_UnderAttackFromEntityID() > 0
-                              ? shard.getEPtr(building.B4_UnderAttackFromEntityID())
-                              : std::nullopt;
+    const auto attacker =
+        building.B4_UnderAttackFromEntityID() > 0 ? shard.getEPtr(building.B4_UnderAttackFromEntityID()) : std::nullopt;
     const bool canBeAttacked = building.Type() == Barracks || isFort(building.Type()) || isForum(building.Type());
     return isMine(building, shard, user) && !(canBeAttacked && attacker && attacker->exists());
 }
@@ -88,7 +87,8 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
 {
     const buildingTypes type = building.Type();
     const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
-    if (ShardIdentifier::isPlayerShard(shard.ShardID) && shard.findPlayer(user.userID) == PlayerID::Nobody) return false;
+    if (ShardIdentifier::isPlayerShard(shard.ShardID) && shard.findPlayer(user.userID) == PlayerID::Nobody)
+        return false;
     if (type == FireDepot || (isTutorialIsland && isCityCentreFeedinDisabledBuilding(type))) return false;
 
     const int rank = building.buildingUpgradeRank();
@@ -205,7 +205,8 @@ std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, 
     std::vector<Loss> losses;
     const auto resources = shard.getUserShardResources(user.userID);
     if (!resources) return losses;
-    for (const auto& [commodity, amount] : {std::pair(Commodities::Wood, tile.wood), {Commodities::Stone, tile.stone}}) {
+    for (const auto& [commodity, amount] :
+         {std::pair(Commodities::Wood, tile.wood), {Commodities::Stone, tile.stone}}) {
         const int room = int(std::max(0., roomFor(user, *resources, commodity)));
         if (amount > room) losses.push_back({commodity, amount - room});
     }

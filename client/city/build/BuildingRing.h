@@ -40,9 +40,9 @@ struct ClearableTile {
     RoadRuinOrScrub kind = RoadRuinOrScrub::none;
     int commandPoints = 0;
     int wood = 0, stone = 0;
-    buildingTypes ruinOf{};  // what stood there
-    int ruinLevel = 0;       // 0 = unknown
-    std::string destroyer{};   // of a barbarian hut; a player's name, not yet made safe
+    buildingTypes ruinOf{};   // what stood there
+    int ruinLevel = 0;        // 0 = unknown
+    std::string destroyer{};  // of a barbarian hut; a player's name, not yet made safe
 
     bool operator==(const ClearableTile&) const = default;
 };

@@ -6,7 +6,8 @@
 
 /// An empty city on grass, in the first world's mainland unless told otherwise.
 struct TestCity : Shard {
-    explicit TestCity(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : Shard(ShardIdentifier::createIdentifier(1, 100, 200, type, 3))
+    explicit TestCity(ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND)
+        : Shard(ShardIdentifier::createIdentifier(1, 100, 200, type, 3))
     {
         updateID = 1000;
         for (int y = 1; y <= 160; ++y)

@@ -34,7 +34,8 @@ struct LivingCity : TestCity {
 TEST(CityLife, makesGoodsWhereThereIsAWorkerARoadAndWhatTheyAreMadeOf)
 {
     LivingCity city;
-    const Building well = city.place(Well, 47, 53, 20), farm = city.place(VegFarm, 45, 53, 21), third = city.place(Well, 43, 53, 22);
+    const Building well = city.place(Well, 47, 53, 20), farm = city.place(VegFarm, 45, 53, 21),
+                   third = city.place(Well, 43, 53, 22);
     Building off = city.place(Well, 41, 53, 23), apart = city.place(Well, 10, 10, 24);
     off.set_turnedOn(false);
     city.pass(10);
@@ -54,7 +55,7 @@ TEST(CityLife, makesGoodsWhereThereIsAWorkerARoadAndWhatTheyAreMadeOf)
     city.pass(200);
     EXPECT_EQ(well.storedCommodities(), 10'000);  // full
     EXPECT_TRUE(apart.CountAsWorker());
-    EXPECT_EQ(apart.storedCommodities(), 0);      // no road
+    EXPECT_EQ(apart.storedCommodities(), 0);  // no road
 }
 
 TEST(CityLife, collectsTaxesAndPrestigeFromHouses)
@@ -80,8 +81,10 @@ TEST(CityCards, runOneAfterTheOther)
 {
     TestCity city;
     const auto section = CardCityCentreSections::CityCentre_Court;
-    const Cards cards[] = {Cards::CityCentre_Court_Level_1, Cards::CityCentre_Court_Level_2, Cards::CityCentre_Court_Level_3};
-    for (int i = 0; i < 3; ++i) setCityInPlayCard(city, section, i, CityInPlayCard{city.gameTick(), cards[i], PlayerID{1}});
+    const Cards cards[] = {Cards::CityCentre_Court_Level_1, Cards::CityCentre_Court_Level_2,
+                           Cards::CityCentre_Court_Level_3};
+    for (int i = 0; i < 3; ++i)
+        setCityInPlayCard(city, section, i, CityInPlayCard{city.gameTick(), cards[i], PlayerID{1}});
     updateCityInPlayCards(city);
     EXPECT_EQ(getCityInPlayCards(city, section).size(), 3u);  // its last moment still counts
     ++city.updateID;

@@ -17,8 +17,11 @@ using testing::ElementsAre;
 TEST(Wharves, fillFromTheFirstOn)
 {
     TestCity city;
-    const Building first = city.place(Wharf_Gold, 66, 58, 20), second = city.place(Wharf_Gold, 68, 58, 21);  // 20 tenths of gold each
-    const struct { int change, first, second; } cases[] = {{25, 20, 5}, {-10, 15, 0}, {100, 20, 20}, {-1000, 0, 0}};
+    const Building first = city.place(Wharf_Gold, 66, 58, 20),
+                   second = city.place(Wharf_Gold, 68, 58, 21);  // 20 tenths of gold each
+    const struct {
+        int change, first, second;
+    } cases[] = {{25, 20, 5}, {-10, 15, 0}, {100, 20, 20}, {-1000, 0, 0}};
     for (const auto& [change, one, other] : cases) {
         if (change > 0) distributeWharfGoods(city, Goods::Gold, change);
         else takeWharfGoods(city, Goods::Gold, -change);
@@ -35,9 +38,14 @@ TEST(Wharves, openAsTheyAreUsed)
 {
     TestCity city;
     std::vector<Building> row;
-    for (int place = 0; place < 12; ++place) row.push_back(city.place(Wharf_Empty, 66 + place / 2 * 2, place % 2 ? 60 : 58, 20 + place));
-    const auto numOpen = [&] { return std::ranges::count_if(row, [&](const Building& wharf) { return isWharfUnlocked(city, wharf); }); };
-    const struct { int used, open; } cases[] = {{0, 2}, {1, 4}, {2, 4}, {3, 6}, {8, 10}, {9, 12}, {12, 12}};
+    for (int place = 0; place < 12; ++place)
+        row.push_back(city.place(Wharf_Empty, 66 + place / 2 * 2, place % 2 ? 60 : 58, 20 + place));
+    const auto numOpen = [&] {
+        return std::ranges::count_if(row, [&](const Building& wharf) { return isWharfUnlocked(city, wharf); });
+    };
+    const struct {
+        int used, open;
+    } cases[] = {{0, 2}, {1, 4}, {2, 4}, {3, 6}, {8, 10}, {9, 12}, {12, 12}};
     for (const auto& [used, open] : cases) {
         if (used > 0) row[size_t(used - 1)].set_Type(Wharf_Wood);
         EXPECT_EQ(numOpen(), open) << used;
@@ -75,7 +83,8 @@ TEST(Docks, sendWhatWaitsInTurn)
 
 TEST(CityHistory, keepsTheNewestEntries)
 {
-    for (const auto& [type, capacity] : {std::pair(ShardType::PLAYER_LEVEL_1_MAINLAND, 500), std::pair(ShardType::RESOURCE_Wood, 250)}) {
+    for (const auto& [type, capacity] :
+         {std::pair(ShardType::PLAYER_LEVEL_1_MAINLAND, 500), std::pair(ShardType::RESOURCE_Wood, 250)}) {
         TestCity city(type);
         city.place(Forum, 20, 20, 3);
         city.getShardResourcePtr(3)->set_SR8_UserID(77);

@@ -13,8 +13,14 @@ TEST(Placement, leavesGrassRuinsOrOre)
     TestCity city;
     city.place(TimberYard, 10, 20, 20);
     deleteBuildingLogic(city, 10, 20, 2, TimberYard, true, PlayerID::Nobody, 3);
-    const struct { int x, y; logicType type; int data; } ruin[] = {
-        {10, 20, logicType::Ruin, 101}, {11, 20, logicType::Ruin, 101}, {10, 21, logicType::RuinAnchor, 102}, {11, 21, logicType::Ruin, 100}};
+    const struct {
+        int x, y;
+        logicType type;
+        int data;
+    } ruin[] = {{10, 20, logicType::Ruin, 101},
+                {11, 20, logicType::Ruin, 101},
+                {10, 21, logicType::RuinAnchor, 102},
+                {11, 21, logicType::Ruin, 100}};
     for (const auto& [x, y, type, data] : ruin) {
         EXPECT_EQ(city.tile(x, y).type(), type) << x << ' ' << y;
         EXPECT_EQ(city.tile(x, y).data(), data) << x << ' ' << y;
@@ -43,9 +49,13 @@ TEST(Placement, leavesGrassRuinsOrOre)
 
 TEST(Placement, turnsWithTheQuarter)
 {
-    const struct { int waterX, waterY; Dircs sector; IPoint tile, top; } cases[] = {
-        {-6, 1, Dircs::SE, {106, 102}, {106, 101}}, {8, 1, Dircs::NW, {96, 100}, {95, 100}},
-        {1, -6, Dircs::SW, {100, 106}, {100, 106}}, {1, 8, Dircs::NE, {102, 96}, {101, 95}},
+    const struct {
+        int waterX, waterY;
+        Dircs sector;
+        IPoint tile, top;
+    } cases[] = {
+        {-6, 1, Dircs::SE, {106, 102}, {106, 101}},    {8, 1, Dircs::NW, {96, 100}, {95, 100}},
+        {1, -6, Dircs::SW, {100, 106}, {100, 106}},    {1, 8, Dircs::NE, {102, 96}, {101, 95}},
         {20, 20, Dircs::None, {101, 101}, {101, 101}},
     };
     for (const auto& [waterX, waterY, sector, tile, top] : cases) {
@@ -82,7 +92,8 @@ TEST(BuildTeams, areTakenFreedAndHurried)
 
 TEST(BuildTeams, areQuickerWithACardButNotInVillages)
 {
-    const Cards cards[] = {Cards::Water_Production_Rate_Boost_Level_1, Cards::Building_Construction_Speed_Boost_Level_1, Cards::Building_Construction_Speed_Boost_Level_5};
+    const Cards cards[] = {Cards::Water_Production_Rate_Boost_Level_1, Cards::Building_Construction_Speed_Boost_Level_1,
+                           Cards::Building_Construction_Speed_Boost_Level_5};
     TestCity city, village(ShardType::RESOURCE_Wood);
     EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), {}, 1), 60);
     EXPECT_EQ(getBuildingUpgradeTimeInSeconds(city, city.place(Well, 10, 10, 20), cards, 1), 40);

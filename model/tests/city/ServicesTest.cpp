@@ -41,9 +41,11 @@ TEST(Services, coverADiscAndWholeHouses)
     const HousesOfService houses = calcHousesForService(city, Taverna, PlayerID{1}, {40, 40}, false);
     EXPECT_THAT(houses.houseIDs, IsEmpty());
     EXPECT_THAT(houses.outOfRangeHouseIDs, ElementsAre(22, 21));
-    EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(22)).outOfRangeServiceBuildingIDs, ElementsAre(20));
+    EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(22)).outOfRangeServiceBuildingIDs,
+                ElementsAre(20));
 
-    city.place(Taverna, 41, 42, 24);  // reaches the first house with some of its tiles: it gets all, on all of them, once
+    city.place(Taverna, 41, 42,
+               24);  // reaches the first house with some of its tiles: it gets all, on all of them, once
     city.layers.generateServiceLayer(city, Goods::Entertainment);
     EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 46, 46), 20);
     EXPECT_EQ(city.layers.getLevel(Goods::Entertainment, 42, 42), 40);
@@ -80,23 +82,32 @@ TEST(CityValues, sumHousesThatPay)
 {
     TestCity city;
     const PlayerID player{1};
-    Building paying = city.place(House_Hovel_11, 10, 10, 20), cutOff = city.place(House_Hovel_11, 20, 10, 21), poor = city.place(House_Hovel_11, 30, 10, 22);
+    Building paying = city.place(House_Hovel_11, 10, 10, 20), cutOff = city.place(House_Hovel_11, 20, 10, 21),
+             poor = city.place(House_Hovel_11, 30, 10, 22);
     city.place(House_Hovel_11, 40, 10, 23, PlayerID{2}).set_B1_GotRoadRoute(true);
     for (Building house : {paying, cutOff, poor}) house.set_B1_GotRoadRoute(true);
     cutOff.set_B1_GotRoadRoute(false);
     poor.set_B1_NumServicesShort(1);
 
     EXPECT_EQ(countHouses(city, player), 3);
-    EXPECT_DOUBLE_EQ(getTotalCoinPerHour(city, player), 21.6 * 1.8);       // 60 thousandths of a coin in ten seconds
-    EXPECT_DOUBLE_EQ(getTotalPrestigePerHour(city, player), 25.2 * 1.8);   // 700 ten-thousandths
-    EXPECT_DOUBLE_EQ(getTotalHousePrestigeCapacity(city, player), 362);    // 201.6 + 161.28
+    EXPECT_DOUBLE_EQ(getTotalCoinPerHour(city, player), 21.6 * 1.8);      // 60 thousandths of a coin in ten seconds
+    EXPECT_DOUBLE_EQ(getTotalPrestigePerHour(city, player), 25.2 * 1.8);  // 700 ten-thousandths
+    EXPECT_DOUBLE_EQ(getTotalHousePrestigeCapacity(city, player), 362);   // 201.6 + 161.28
 }
 
 TEST(CityValues, tellWhatBuildingsMake)
 {
     TestCity city;
-    const struct { buildingTypes type; int rank; double perHour; int capacity; } cases[] = {
-        {Well, 1, 36, 10}, {GoldMine, 5, 0.09, 1}, {TimberYard, 50, 1800, 2000}, {TimberYard, 51, 1800, 2000}, {Taverna, 1, 0, 0}};
+    const struct {
+        buildingTypes type;
+        int rank;
+        double perHour;
+        int capacity;
+    } cases[] = {{Well, 1, 36, 10},
+                 {GoldMine, 5, 0.09, 1},
+                 {TimberYard, 50, 1800, 2000},
+                 {TimberYard, 51, 1800, 2000},
+                 {Taverna, 1, 0, 0}};
     for (const auto& [type, rank, perHour, capacity] : cases) {
         const buildingResourceValues values = getBuildingProductionValues(city, type, rank, 0, {}, 1);
         EXPECT_DOUBLE_EQ(values.baseProducedPerHour, perHour) << nameOf(type);

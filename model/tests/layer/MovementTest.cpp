@@ -16,10 +16,14 @@ using testing::ElementsAre;
 
 /// A drawn map in the middle of a city: # = rock, everything else grass. Its first tile is (60, 20).
 struct DrawnCity : TestCity {
-    explicit DrawnCity(std::initializer_list<std::string_view> rows, ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND) : TestCity(type)
+    explicit DrawnCity(std::initializer_list<std::string_view> rows,
+                       ShardType type = ShardType::PLAYER_LEVEL_1_MAINLAND)
+        : TestCity(type)
     {
-        for (int x = 59; x <= 72; ++x) tile(x, 19).set_type(logicType::Mountain), tile(x, 32).set_type(logicType::Mountain);
-        for (int y = 19; y <= 32; ++y) tile(59, y).set_type(logicType::Mountain), tile(72, y).set_type(logicType::Mountain);
+        for (int x = 59; x <= 72; ++x)
+            tile(x, 19).set_type(logicType::Mountain), tile(x, 32).set_type(logicType::Mountain);
+        for (int y = 19; y <= 32; ++y)
+            tile(59, y).set_type(logicType::Mountain), tile(72, y).set_type(logicType::Mountain);
         int y = 0;
         for (std::string_view row : rows) {
             for (int x = 0; x < int(row.size()); ++x) {
@@ -35,7 +39,8 @@ struct DrawnCity : TestCity {
     {
         std::string way;
         if (tracebackRoute(data, *this, entityType::LegionMarker, to).steps < 1) return "none";
-        for (const LayerData::RouteStep& step : data.route) way.insert(way.begin(), "86249317"[reverseDirections[size_t(step.direction)]]);
+        for (const LayerData::RouteStep& step : data.route)
+            way.insert(way.begin(), "86249317"[reverseDirections[size_t(step.direction)]]);
         return way;
     }
     EPtr addEntity(int slot, entityType type, IPoint tile, PlayerID player)
@@ -60,12 +65,7 @@ struct DrawnCity : TestCity {
 
 TEST(Movement, findsTheWayOnDrawnMaps)
 {
-    DrawnCity city({"............",
-                    ".a..#.......",
-                    "....#.......",
-                    "....#...b...",
-                    "....#.......",
-                    "....#.......",
+    DrawnCity city({"............", ".a..#.......", "....#.......", "....#...b...", "....#.......", "....#.......",
                     "............"});
     EXPECT_TRUE(spreadMovement(city.data, city, city.from, city.to, 100));
     EXPECT_EQ(city.route(), "9663336");  // over the top of the rock, which is nearer
@@ -81,9 +81,15 @@ TEST(Movement, findsTheWayOnDrawnMaps)
 TEST(Movement, takesWholeTicksOnFoot)
 {
     DrawnCity city({"a...........b"});
-    const struct { int steps; entityType walker; int time, total; } cases[] = {
-        {1, entityType::LegionMarker, 10'000, 1000}, {1, entityType::TradeCart, 1000, 1000}, {10, entityType::LegionMarker, 1000, 10'000},
-        {11, entityType::LegionMarker, 1818, 11'000}, {8, entityType::Barbarian, 10'000, 80'000}};
+    const struct {
+        int steps;
+        entityType walker;
+        int time, total;
+    } cases[] = {{1, entityType::LegionMarker, 10'000, 1000},
+                 {1, entityType::TradeCart, 1000, 1000},
+                 {10, entityType::LegionMarker, 1000, 10'000},
+                 {11, entityType::LegionMarker, 1818, 11'000},
+                 {8, entityType::Barbarian, 10'000, 80'000}};
     for (const auto& [steps, walker, time, total] : cases) {
         const IPoint target = city.from + IPoint(steps, 0);
         ASSERT_TRUE(spreadMovement(city.data, city, city.from, target, 100));
@@ -97,8 +103,8 @@ TEST(Movement, takesWholeTicksOnFoot)
 
 TEST(Movement, ofLegionsKeepsAwayFromEnemies)
 {
-    DrawnCity city({"............", "............", "............", ".a........b.", "............", "............", "............",
-                    "............", "............", "............", "............", "............"});
+    DrawnCity city({"............", "............", "............", ".a........b.", "............", "............",
+                    "............", "............", "............", "............", "............", "............"});
     const EPtr legion = city.addEntity(1, entityType::LegionMarker, city.from, PlayerID{1});
     EXPECT_TRUE(spreadMovementLegion(city.data, city, city.from, city.to, 200, legion, false));
     EXPECT_EQ(city.route(), "666666666");
@@ -125,11 +131,20 @@ TEST(Movement, ofLegionsKeepsAwayFromEnemies)
 
 TEST(Combat, allowsWhatTheServerAllows)
 {
-    const struct { ShardType shard; buildingTypes type; bool awake, friendly, canAttack; int radius; } cases[] = {
-        {ShardType::RESOURCE_Wood, BarbHall3, false, true, true, 7},          {ShardType::PLAYER_LEVEL_1_MAINLAND, BarbHall3, false, true, false, 4},
-        {ShardType::PLAYER_LEVEL_1_MAINLAND, BarbHall3, true, true, true, 4}, {ShardType::PLAYER_LEVEL_1_MAINLAND, Barracks, true, true, false, 0},
-        {ShardType::PLAYER_LEVEL_1_MAINLAND, Barracks, true, false, true, 6}, {ShardType::PLAYER_LEVEL_1_MAINLAND, Forum, true, false, true, 2},
-        {ShardType::PLAYER_LEVEL_1_MAINLAND, Well, true, false, false, 0},    {ShardType::SACRED_SPACE_2_MAINLAND, BarbTreasure1, true, true, true, 4},
+    const struct {
+        ShardType shard;
+        buildingTypes type;
+        bool awake, friendly, canAttack;
+        int radius;
+    } cases[] = {
+        {ShardType::RESOURCE_Wood, BarbHall3, false, true, true, 7},
+        {ShardType::PLAYER_LEVEL_1_MAINLAND, BarbHall3, false, true, false, 4},
+        {ShardType::PLAYER_LEVEL_1_MAINLAND, BarbHall3, true, true, true, 4},
+        {ShardType::PLAYER_LEVEL_1_MAINLAND, Barracks, true, true, false, 0},
+        {ShardType::PLAYER_LEVEL_1_MAINLAND, Barracks, true, false, true, 6},
+        {ShardType::PLAYER_LEVEL_1_MAINLAND, Forum, true, false, true, 2},
+        {ShardType::PLAYER_LEVEL_1_MAINLAND, Well, true, false, false, 0},
+        {ShardType::SACRED_SPACE_2_MAINLAND, BarbTreasure1, true, true, true, 4},
     };
     for (const auto& [shard, type, awake, friendly, canAttack, radius] : cases) {
         DrawnCity city({}, shard);
@@ -182,7 +197,13 @@ TEST(Barbarians, goForWhatTheyCanDestroy)
 
 TEST(BlockingCircles, leadLegionsOutOfTheCity)
 {
-    const struct { int x, y; IPoint entry, arch; } cases[] = {{80, 50, {81, 9}, {81, 7}}, {80, 110, {81, 153}, {81, 155}}, {55, 80, {98, 81}, {100, 81}}, {54, 80, {13, 81}, {11, 81}}};
+    const struct {
+        int x, y;
+        IPoint entry, arch;
+    } cases[] = {{80, 50, {81, 9}, {81, 7}},
+                 {80, 110, {81, 153}, {81, 155}},
+                 {55, 80, {98, 81}, {100, 81}},
+                 {54, 80, {13, 81}, {11, 81}}};
     for (const auto& [x, y, entry, arch] : cases) {
         TestCity city;
         const Building forum = city.place(Forum, x, y, 1);

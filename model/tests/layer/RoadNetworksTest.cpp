@@ -43,13 +43,15 @@ TEST(RoadNetworks, priceTheWayBetweenBuildings)
 {
     RoadCity city;
     city.place(Well, 55, 62, 23, PlayerID{2});
-    const Building forum = *city.getBuildingPtr(1), well = *city.getBuildingPtr(20), other = *city.getBuildingPtr(23), farHouse = *city.getBuildingPtr(22);
+    const Building forum = *city.getBuildingPtr(1), well = *city.getBuildingPtr(20), other = *city.getBuildingPtr(23),
+                   farHouse = *city.getBuildingPtr(22);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, well, 0), 1);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, other, 0), 10);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, other, 9), 2);
     EXPECT_EQ(calcCommandPointCost(city.data, city, forum, farHouse, 0), CALCCOMMANDPOINTCOST_error_no_route);
     EXPECT_EQ(calcCommandPointCost(city.data, city, well, forum, 0), CALCCOMMANDPOINTCOST_error_no_route);
-    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, *city.getBuildingPtr(99), 0), CALCCOMMANDPOINTCOST_error_no_building);
+    EXPECT_EQ(calcCommandPointCost(city.data, city, forum, *city.getBuildingPtr(99), 0),
+              CALCCOMMANDPOINTCOST_error_no_building);
 }
 
 TEST(RoadNetworks, tellHousesWhetherTheyHaveARoad)
@@ -67,9 +69,13 @@ TEST(RoadNetworks, tellHousesWhetherTheyHaveARoad)
 
 TEST(RoadNetworks, keepTheForumsOwnRoads)
 {
-    const struct { int x, y; bool isRome, deletable; } cases[] = {
-        {108, 44, false, false}, {108, 44, true, true}, {81, 109, true, false}, {111, 44, false, true}, {141, 107, false, false}, {20, 54, false, false}, {51, 20, false, true}};
-    for (const auto& [x, y, isRome, deletable] : cases) EXPECT_EQ(isRoadTileDeletable(x, y, isRome), deletable) << x << ' ' << y << isRome;
+    const struct {
+        int x, y;
+        bool isRome, deletable;
+    } cases[] = {{108, 44, false, false},  {108, 44, true, true},  {81, 109, true, false}, {111, 44, false, true},
+                 {141, 107, false, false}, {20, 54, false, false}, {51, 20, false, true}};
+    for (const auto& [x, y, isRome, deletable] : cases)
+        EXPECT_EQ(isRoadTileDeletable(x, y, isRome), deletable) << x << ' ' << y << isRome;
 }
 
 }

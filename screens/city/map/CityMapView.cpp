@@ -213,7 +213,11 @@ void CityMapView::showBubbles()
         const bool isFull = record.commodityMaximum > 0 && record.commodityValue >= record.commodityMaximum;
         disc(kBubbleRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
         disc(kBubbleRadius, Shape::Disc, QColor(250, 243, 225), .96);
-        disc(kBubbleRadius, engine::ring(.13), isMissing ? QColor(176, 40, 34) : isFull ? QColor(62, 132, 40) : QColor(226, 146, 30), 1);
+        disc(kBubbleRadius, engine::ring(.13),
+             isMissing ? QColor(176, 40, 34)
+             : isFull  ? QColor(62, 132, 40)
+                       : QColor(226, 146, 30),
+             1);
     }
 }
 
@@ -325,7 +329,8 @@ void CityMapView::makeRoomAround(QPointF world)
     engine::MapCamera& camera = moveCamera();
     const double side = height() * .3, above = height() * .38;
     const QPointF at = camera.toScreen(world);
-    const QPointF clear(std::clamp(at.x(), side, std::max(side, width() - side)), std::clamp(at.y(), above, height() - side));
+    const QPointF clear(std::clamp(at.x(), side, std::max(side, width() - side)),
+                        std::clamp(at.y(), above, height() - side));
     if (at == clear) return;
     engine::Pose pose = camera.pose();
     pose.target += QPointF(at.x() - clear.x(), clear.y() - at.y()) / pose.zoom;
