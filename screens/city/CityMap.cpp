@@ -310,7 +310,7 @@ void CityMap::collect(IPoint tile, Commodities fromHome)
     client.user.settlePoints();
     const Collecting yield = foreseeCollecting(*shard, client.user, request);
     if (!yield.refusal.empty()) return ShowMessage(yield.refusal, tile);
-    if (!client.mapCall.canCall()) return;  // another deed is on its way
+    if (client.mapCall.IsInCooldown()) return;  // another deed is on its way
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
     PlayCPCostAnimation(yield.commandPoints, tile);
     fly(*shard, tile, request.commodity, yield.amount);

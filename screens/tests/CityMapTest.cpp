@@ -49,6 +49,24 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     client.scenes.UpdateFunction();
     EXPECT_THAT(map.view().buildingSites(), testing::ElementsAre());
 
+    // It fills, and a tap on its bubble brings the water to the forum.
+    for (int tick = 0; tick < 400; ++tick) {
+        world.tick();
+        clock.now += 10'000;
+        player.update();
+        client.scenes.UpdateFunction();
+    }
+    const auto water = [&] {
+        return client.shards.playingShard()
+            ->getUserShardResources(client.user.userID)
+            ->getCommodity(Commodities::Water);
+    };
+    const double before = water();
+    map.view().moveCamera().jumpTo({worldOf(at.x, at.y), 1});
+    desk.tap(map.view().bubblePixel({at.x, at.y + 1}));
+    player.update();
+    EXPECT_GT(water(), before);
+
     auto& hud = *desk.canvas.find<PnlShardMap>();
     int settings = 0;
     desk.canvas.openers.OpenSettingsPanel = [&] { ++settings; };
