@@ -48,6 +48,7 @@ constexpr std::string_view kOrder[] = {
     "PnlCards",
     "PnlShieldEditor",
     "BehaviourPnlPatchNotes",
+    "BehaviourLoadingScreen",  // a message or a question may still be read above it
     "BehaviourMessageQueuePanel",
     "PnlAfterLoginAdminMessage",
     "LoginImageMessagePanel",
