@@ -1,5 +1,6 @@
 #include "loc/ArmyTexts.h"
 
+#include "loc/EnumWord.h"
 #include "loc/LocalizationManager.h"
 
 namespace {
@@ -32,12 +33,6 @@ const char* nameOfText(eTroopType type)
     }
 }
 
-template <class E> std::string wordOf(E value)
-{
-    const std::string_view name = nameOf(value);
-    return name.empty() ? std::to_string(toInt(value)) : std::string(name);
-}
-
 std::string battleText(const std::string& name) { return LocalizationManager::GetTranslation("Battles/key_" + name); }
 
 }
@@ -50,7 +45,7 @@ std::string GetTroopNameLocalized(eTroopType type)
 
 std::string GetTroopTypeLocalized(eEntType type)
 {
-    if (type == eEntType::Undefined) return "Missing eEntType Key:" + wordOf(type);
+    if (type == eEntType::Undefined || nameOf(type).empty()) return "Missing eEntType Key:" + wordOf(type);
     return battleText(type == eEntType::Sapper ? "Sapper" : "TroopType" + wordOf(type));
 }
 

@@ -43,7 +43,7 @@ std::string GetPlacementErrorLocalized(PlacementErrors error)
 
 std::string FormatContactUsURLString(std::string text)
 {
-    const std::string link = "<color=#72204f><link=\"ContactUs\">" + Loc::General::key_ContactUs() + "</link></color>";
+    const std::string link = "<link=\"ContactUs\">" + Loc::General::key_ContactUs() + "</link>";
     for (const std::string token : {"{Contact Us URL}", "{Contact Us}"}) {
         size_t at = text.find(token);
         if (at == std::string::npos) continue;
