@@ -5,6 +5,7 @@
 #include "client/ClientUserData.h"
 #include "client/Notices.h"
 #include "client/ServerClock.h"
+#include "loc/ErrorTexts.h"
 #include "loc/LocalizationManager.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/ErrorCodes.h"
@@ -135,10 +136,11 @@ void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& ow
 {
     constexpr int32_t barred = 104, barredForever = 105;
     const bool isOfficial = answer.error_code == barred || answer.error_code == barredForever;
-    if (answer.error_code != needsVerification)
-        m_context.showMessage(
-            text(isOfficial ? "General/key_OfficialMessage" : "General/key_Error"),
-            answer.message.empty() ? text("Error/key_ProblemsConnectingToLoginServers") : answer.message, [] {});
+    const std::string message =
+        answer.message.empty() ? text("Error/key_ProblemsConnectingToLoginServers") : answer.message;
+    if (isOfficial)
+        m_context.showMessage(text("General/key_OfficialMessage"), FormatContactUsURLString(message), [] {});
+    else if (answer.error_code != needsVerification) m_context.showMessage(text("General/key_Error"), message, [] {});
     if (!owner.isOver()) done(answer);
 }
 
@@ -213,6 +215,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
             m_context.calls.accountToken = answer.enterWorldData->token_alt;
         m_user.isProfileSiteAdminAccount = answer.enterWorldData->isAccountAdmin;
         m_user.tutorial.hasFinishedTutorialOnAnyWorld = answer.enterWorldData->finishedTutorial;
+        if (const auto& setup = answer.enterWorldData->clientSetup) playersMessageWritten = setup->popup_pc;
         m_refreshAtFirstCity = true;
         break;
     case GetEpochDetails: m_user.epochRewardsData = answer.epoch; break;

@@ -51,6 +51,7 @@ public:
 
     bool isNewlyRegistered = false;
     bool hasUnlockedGuestReward = false;
+    int64_t playersMessageWritten = 0;  // the makers' latest to all players, in Unix seconds
 
 private:
     void takeAnswer(const AccountAnswer& answer);

@@ -45,10 +45,11 @@ WorldMapTypes mapTypeOf(const std::string& mapName)
                                   : WorldMapTypes::EarlyRepublic;
 }
 
+/// 0, 1 and nothing at all mean never.
 DateTime dateOf(std::optional<int64_t> unixSeconds)
 {
     constexpr int64_t endOfTime = 250'000'000'000;
-    return unixSeconds && *unixSeconds > 0 && *unixSeconds < endOfTime ? DateTime::fromUnixSeconds(*unixSeconds)
+    return unixSeconds && *unixSeconds > 1 && *unixSeconds < endOfTime ? DateTime::fromUnixSeconds(*unixSeconds)
                                                                        : DateTime::minimum();
 }
 

@@ -49,9 +49,6 @@ struct Openers {
     Opener<> OpenRegisterPanel;
     Opener<> OpenSettingsPanel;
     Opener<> OpenPatchNotes;
-    Opener<> OpenPnlAfterLoginAdminMessage;
-    Opener<> OpenLoginImageMessagePanelForWorldEndClosed;
-    Opener<> OpenLoginDowntimePanel;
 
     // city
     Opener<> OpenPnlBuildingSelectOptions;

@@ -168,6 +168,13 @@ void AccountServer::addDownloads()
     forAnybody("GET", "/ZelcorQXJ/changelog.json", [this](const WebRequest&) {
         return m_world.changeLog.empty() ? WebAnswer{404, {}} : WebAnswer{200, m_world.changeLog};
     });
+    const auto addPage = [this](const char* path, const std::string& page) {
+        forAnybody("GET", path, [&page](const WebRequest&) {
+            return page.empty() ? WebAnswer{404, {}} : WebAnswer{200, page, "text/html"};
+        });
+    };
+    addPage("/zelcordesktopnews.php", m_world.newsPage);
+    addPage("/zelcoradminmessage.php", m_world.playersMessage.page);
 }
 
 void AccountServer::addWorlds()
@@ -185,6 +192,7 @@ void AccountServer::addWorlds()
         world.mapName = "EmpireMap2";
         world.feedInWorld = feedInWorldID;
         world.online = world.acceptingNewPlayers = true;
+        world.worldStartDate = m_world.settings().worldStartDate.toUnixSeconds();
         world.recommended = 1;
         world.activePlayer = static_cast<int32_t>(m_world.citizens.ids().size());
         const Citizen* citizen = account ? m_world.citizens.findByAccount(account->id) : nullptr;
@@ -209,7 +217,9 @@ void AccountServer::addWorlds()
         reply.finishedTutorial = true;
         reply.epoch.emplace();
         reply.clientSetup.emplace();
-        reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = 4'102'444'800;  // 2100: there is no news page
+        const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // 2100
+        const DateTime written = m_world.playersMessage.page.empty() ? never : m_world.playersMessage.written;
+        reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
         if (parts[0] == std::to_string(World::worldID))
             reply.token = m_world.accounts.issueToken(account.id, World::worldID, m_world.now());
         else reply.error_code = 12;  // the client asks for the list again

@@ -1,3 +1,4 @@
+#include "client/PlayersMessage.h"
 #include "client/tests/LocalGame.h"
 #include "net/AccountAnswer.h"
 
@@ -239,6 +240,18 @@ TEST_F(LoginTest, eachStepMayFail)
             ASSERT_TRUE(logIn("Anna", "secret").success && enter()) << testing::PrintToString(log);
             client.logOut();
         }
+}
+
+TEST(PlayersMessage, isShownWithThreeLoginsOnceItsTimeHasCome)
+{
+    MemorySettings settings;
+    std::string shown;
+    const auto logIn = [&](int64_t writtenAt, int64_t now) {
+        shown += isPlayersMessageDue(settings, writtenAt, now) ? 'x' : '.';
+    };
+    for (const int64_t now : {50, 150, 151, 152, 153}) logIn(100, now);
+    for (const int64_t now : {250, 251}) logIn(200, now);  // a new one
+    EXPECT_EQ(shown, ".xxx.xx");
 }
 
 }

@@ -46,6 +46,10 @@ void CreateAccountCont::Init()
     m_acceptTOSText.setText(acceptTOSText(m_panel.canvas));
     m_acceptTOSText.onLink([](const QString& link) { ui::OpenLink(link); });
     m_acceptEmailsText.setText(Loc::Extras::key_AcceptEmails());
+    ui::Text question = Loc::Extras::key_AlreadyHaveAZelcorAccount();
+    const ui::Text words = Loc::Extras::key_AlreadyHaveAZelcorAccountClickHere();
+    m_existingAccount.setText(question.replace(words, "<link=\"ExistingAccountClickHere\">" + words + "</link>"));
+    m_existingAccount.onLink([this](const QString&) { m_panel.ReEnableCenter(); });
     m_back.setText(key_Back());
     m_create.setText(key_Create());
 

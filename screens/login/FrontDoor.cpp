@@ -5,8 +5,13 @@
 #include "client/ClientUserData.h"
 #include "client/MessageEvents.h"
 #include "client/Notices.h"
+#include "client/PlayersMessage.h"
+#include "client/ServerClock.h"
 #include "client/scenes/SceneUpdater.h"
 #include "loc/Loc.h"
+#include "net/AccountLine.h"
+#include "net/Http.h"
+#include "screens/login/PnlAfterLoginAdminMessage.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
@@ -55,6 +60,19 @@ void FrontDoor::QueueAfterLoginPanels()
     showMessageEvents(0);
     if (client.session.isNewlyRegistered || client.session.hasUnlockedGuestReward) to.OpenRewardPanel();
     if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded) to.OpenEpochRewardsPanel();
+    showPlayersMessage();
+}
+
+void FrontDoor::showPlayersMessage()
+{
+    Client& client = m_canvas.client;
+    const int64_t now = client.serverClock.getCurrentSystemTime().toUnixSeconds();
+    if (!isPlayersMessageDue(m_canvas.settings, client.session.playersMessageWritten, now)) return;
+    client.http.get(client.accounts.generalProfilePublicAddress + "/zelcoradminmessage.php?platform=desktop",
+                    [this, watch = m_lifetime.watch()](const HttpAnswer& page) {
+                        if (!watch.isOver() && page.isGood() && !page.body.empty())
+                            m_canvas.openOnce<PnlAfterLoginAdminMessage>(page.body);
+                    });
 }
 
 void FrontDoor::showMessageEvents(size_t from)

@@ -29,9 +29,11 @@ public:
     RuntimeVersionCodeParser version;
     ChangeLogDownloader changeLog;
     std::string password;  // only as long as the program runs
+    bool hasShownNews = false;
 
 private:
     void showMessageEvents(size_t from);
+    void showPlayersMessage();
 
     ui::UICanvasManager& m_canvas;
     Lifetime m_lifetime;

@@ -23,6 +23,7 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     const bool wasThere = world.lastSeen != DateTime::minimum(), hasBegun = world.worldStartDate != DateTime::minimum();
     add(key_LastLogin(), wasThere ? FormatTimeAndDate(world.lastSeen) : std::string());
     add(key_Epoch(), ToRomanNumeral(world.epoch));
+    add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + std::string(nameOf(world.mapType))));
     if (hasBegun) {
         ElapsedTime age = GetElapsedTime(world.worldStartDate, DateTime::fromUnixSeconds(std::time(nullptr)));
         age.hours = age.minutes = age.seconds = 0;

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int shortestName = 3, shortestPassword = 4;
+constexpr int shortestName = 4, shortestPassword = 4;
 
 }
 

@@ -11,7 +11,9 @@
 #include "loc/Loc.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
+#include "net/Http.h"
 #include "screens/login/FrontDoor.h"
+#include "screens/login/PnlAfterLoginAdminMessage.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -22,14 +24,22 @@
 
 using namespace Loc::General;
 
+namespace {
+
+constexpr const char* kOnDusk = "#f0cf86";  // links on the picture
+
+}
+
 void PnlLogin::Init()
 {
     const auto picture = Resources::defaultFolder() / "LoginBackgrounds/dusk.jpg";
     Item(root, "imgBackground").set("source", QUrl::fromLocalFile(QString::fromStdString(picture.string())));
     Label(root, "txtGreeting").setText(Loc::Extras::key_LoginGreeting());
     Label(root, "txtVersion").setText(key_VersionNumber() + " " + client.accounts.clientVersion);
-    setLink("txtFAQs", key_FAQs(), [] { ui::OpenLink(Loc::Extras::key_FAQLink()); });
-    setLink("txtFeedback", key_Feedback(), [] { ui::OpenLink(Loc::Extras::key_FeedbackLink()); });
+    setLink(
+        "txtFAQs", key_FAQs(), [] { ui::OpenLink(Loc::Extras::key_FAQLink()); }, kOnDusk);
+    setLink(
+        "txtFeedback", key_Feedback(), [] { ui::OpenLink(Loc::Extras::key_FeedbackLink()); }, kOnDusk);
     setLink("form/txtForgotPassword", Loc::Extras::key_ForgotPasswordLabel(),
             [] { ui::OpenLink(Loc::Extras::key_ForgotPasswordLinkLive()); }, {});
     const Button settings(root, "btnSettings");
@@ -45,6 +55,7 @@ void PnlLogin::Init()
     });
     client.notices.listen(Topic::Account, lifetime, [this] { sendAwayWithoutPlace(); });
     showPatchNotesLink();
+    showNews();
     tick();
 
     // Back from a world: the account is still open, and another world may be chosen.
@@ -75,7 +86,21 @@ void PnlLogin::tick()
 void PnlLogin::showPatchNotesLink()
 {
     if (FrontDoor::of(canvas).changeLog.latest())
-        setLink("txtPatchNotes", key_PatchNotes(), [this] { canvas.openers.OpenPatchNotes(); });
+        setLink(
+            "txtPatchNotes", key_PatchNotes(), [this] { canvas.openers.OpenPatchNotes(); }, kOnDusk);
+}
+
+/// Once after the start; who comes back from a game has read them.
+void PnlLogin::showNews()
+{
+    if (std::exchange(FrontDoor::of(canvas).hasShownNews, true)) return;
+    client.http.get(client.accounts.generalProfilePublicAddress + "/zelcordesktopnews.php",
+                    [this, watch = lifetime.watch()](const HttpAnswer& page) {
+                        if (watch.isOver() || !page.isGood()) return;
+                        const Label news(root, "news/txtNews");
+                        news.setText(markupOfPage(Text::fromStdString(page.body), kOnDusk));
+                        news.onLink([](const QString& link) { ui::OpenLink(link); });
+                    });
 }
 
 void PnlLogin::showPage(const char* page)

@@ -37,7 +37,8 @@ private:
     void sendAwayWithoutPlace();
     void tick();
     void showPatchNotesLink();
-    void setLink(const char* label, const std::string& text, Action open, const std::string& colour = "#f0cf86");
+    void showNews();
+    void setLink(const char* label, const std::string& text, Action open, const std::string& colour);
 
     LoginUsernamePasswordCont m_form{*this};
     CreateAccountCont m_create{*this};

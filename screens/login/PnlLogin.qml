@@ -54,6 +54,20 @@ Fader {
         }
     }
 
+    Rectangle {
+        objectName: "news"
+        visible: panel.wide && panel.page && news.markup
+        x: 76; y: 280
+        width: 620; height: Math.min(news.implicitHeight + 56, panel.height - y - 130)
+        color: "#b0200e1c"
+        border { color: Style.bronze; width: 1 }
+        radius: 6
+        Scroll {
+            anchors { fill: parent; margins: 28 }
+            Label { id: news; objectName: "txtNews"; width: parent.width; color: Style.ivory; wrapMode: Text.Wrap; lineHeight: 1.1 }
+        }
+    }
+
     Item {
         width: 680; height: pages.height + 112
         x: panel.wide ? panel.width - width - Math.max(76, (panel.width - 1920) / 2 + 150) : (panel.width - width) / 2
@@ -143,6 +157,7 @@ Fader {
                     Button { id: back; objectName: "btnBack"; face: Style.stone }
                     Button { objectName: "btnCreate"; width: create.width - back.width - 18 }
                 }
+                Label { objectName: "txtExistingAccountClickHere"; anchors.horizontalCenter: parent.horizontalCenter; font.pixelSize: Style.small }
             }
             Column {
                 id: worlds

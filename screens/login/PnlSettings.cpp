@@ -4,11 +4,13 @@
 #include "client/Client.h"
 #include "client/ClientUserData.h"
 #include "client/Notices.h"
+#include "client/ServerClock.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "engine/WindowManager.h"
 #include "loc/Loc.h"
 #include "loc/LocalizationManager.h"
+#include "loc/Times.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "screens/login/FrontDoor.h"
@@ -152,7 +154,7 @@ void PnlSettings::setUpWorld()
     m_switchWorld.setText(key_SwitchWorld());
     m_logout.setText(Loc::Settings::key_Logout());
     m_account.setText(key_AccountDetails());
-    m_world.setText(isInWorld ? ui::escaped(client.user.worldName) : QString());
+    if (isInWorld) m_world.setText(ui::escaped(client.user.worldName) + worldAge());
     m_switchWorld.onClick([this] { FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds(); });
     m_logout.onClick([this] { FrontDoor::of(canvas).KickToLoginScene(); });
     m_account.onClick([this] {
@@ -162,6 +164,17 @@ void PnlSettings::setUpWorld()
                                             ui::ShowError(canvas, ui::escaped(answer.message));
                                     });
     });
+}
+
+/// ", 2 months 3 days", once there is a day to count.
+PnlSettings::Text PnlSettings::worldAge() const
+{
+    const auto& settings = client.user.gameSettingsData;
+    if (!settings || settings->worldStartDate == DateTime::minimum()) return {};
+    ElapsedTime age = GetElapsedTime(settings->worldStartDate, client.serverClock.getCurrentSystemTime());
+    age.hours = age.minutes = age.seconds = 0;
+    const std::string text = GetFormattedServerTime(age, true);
+    return text.empty() ? Text() : ", " + Text::fromStdString(text);
 }
 
 void PnlSettings::UpdateServerTimeText()

@@ -14,6 +14,7 @@ private:
     void setUpSliders();
     void setUpToggles();
     void setUpWorld();
+    Text worldAge() const;
     void UpdateServerTimeText();
     void ChangeLanguageDropdownSelection(int language);
 

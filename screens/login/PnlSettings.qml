@@ -3,7 +3,7 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 1240; h: first.height + 250
+    w: 1240; h: Math.max(first.height, second.height) + 250
 
     component Title: Label {
         color: Style.inkSoft
@@ -34,6 +34,7 @@ PanelFrame {
             Volume { objectName: "rowZoom"; Slider { objectName: "ZoomSldr"; property real shown: (value + 25) / 100; width: parent.width; from: 70; to: 100; stepSize: 1 } }
         }
         Column {
+            id: second
             width: 552
             spacing: 14
             Title { objectName: "txtAudio" }

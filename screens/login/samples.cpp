@@ -4,6 +4,7 @@
 #include "model/records/Worlds.h"
 #include "screens/login/BehaviourPnlPatchNotes.h"
 #include "screens/login/LoginScreenWorldInfo.h"
+#include "screens/login/PnlAfterLoginAdminMessage.h"
 #include "screens/login/PnlLogin.h"
 #include "screens/login/PnlSettings.h"
 #include "ui/Samples.h"
@@ -57,6 +58,11 @@ void samples_login(ui::Samples& samples)
     samples.add("LoginScreenWorldInfo", [](ui::UICanvasManager& canvas) {
         canvas.client.worlds.import(sampleWorlds());
         canvas.open<LoginScreenWorldInfo>().UpdateToWorld(canvas.client.worlds.activeWorlds().front());
+    });
+    samples.add("PnlAfterLoginAdminMessage", [](ui::UICanvasManager& canvas) {
+        canvas.open<PnlAfterLoginAdminMessage>(
+            "<h3>The roads are being mended</h3><p>On the <b>Ides of May</b> the gates stay closed for an hour.</p>"
+            "<p>Why? <a href='https://pomerium.example/news'>Read on</a>.</p>");
     });
     samples.add("BehaviourPnlPatchNotes", [](ui::UICanvasManager& canvas) {
         ClientDataText log;

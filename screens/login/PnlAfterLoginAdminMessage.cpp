@@ -1,0 +1,41 @@
+#include "screens/login/PnlAfterLoginAdminMessage.h"
+
+#include "loc/Loc.h"
+#include "ui/Dialogs.h"
+#include "ui/RichText.h"
+
+#include <QTextBlock>
+#include <QTextDocument>
+
+void PnlAfterLoginAdminMessage::Init(const std::string& page)
+{
+    heading.setText(Loc::General::key_AMessageToOurPlayers());
+    const Label message(content, "txtMessage");
+    message.setText(markupOfPage(Text::fromStdString(page)));
+    message.onLink([](const QString& link) { ui::OpenLink(link); });
+    const Button understood(content, "btnGotIt");
+    understood.setText(Loc::General::key_Got_it());
+    understood.onClick([this] { FadeAwayAndDestroyPanel(); });
+}
+
+ui::Text markupOfPage(const ui::Text& html, const ui::Text& linkColour)
+{
+    QTextDocument page;
+    page.setHtml(html);  // it is only read, so nothing that it asks for is fetched or run
+    QStringList paragraphs;
+    for (QTextBlock block = page.begin(); block.isValid(); block = block.next()) {
+        ui::Text paragraph;
+        for (auto part = block.begin(); !part.atEnd(); ++part) {
+            const QTextCharFormat look = part.fragment().charFormat();
+            if (look.isImageFormat()) continue;
+            ui::Text words = ui::escaped(part.fragment().text().replace(QChar::LineSeparator, '\n'));
+            if (look.fontWeight() > QFont::Normal) words = "<b>" + words + "</b>";
+            if (look.fontItalic()) words = "<i>" + words + "</i>";
+            if (look.isAnchor()) words = "<link=\"" + look.anchorHref().remove('"') + "\">" + words + "</link>";
+            if (look.isAnchor() && !linkColour.isEmpty()) words = "<color=" + linkColour + ">" + words + "</color>";
+            paragraph += words;
+        }
+        if (!paragraph.trimmed().isEmpty()) paragraphs << paragraph;
+    }
+    return paragraphs.join("\n\n");
+}

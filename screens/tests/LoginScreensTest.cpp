@@ -1,0 +1,37 @@
+#include "screens/login/PnlAfterLoginAdminMessage.h"
+#include "screens/login/WorldSelectionUI.h"
+
+#include <gtest/gtest.h>
+
+TEST(LoginScreens, AWebPageBecomesAText)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"<h3>News</h3><p>A <i>fine</i> day &amp; <a href='https://rome.example/a'>more</a></p>",
+         "<b>News</b>\n\nA <i>fine</i> day & <link=\"https://rome.example/a\">more</link>"},
+        {"<script>alert(1)</script><img src='file:///etc/passwd'>Hail", "Hail"},
+        {"3 &lt; 4 &lt;b>", "3 <\u2060 4 <\u2060b>"},
+        {"", ""},
+    };
+    for (const auto& [page, text] : cases) EXPECT_EQ(markupOfPage(page).toStdString(), text);
+}
+
+TEST(LoginScreens, WorldsStandInTheirOrder)
+{
+    const auto world = [](const char* name, bool online, bool playing, bool recommended, int64_t seen) {
+        WorldDefinition entry;
+        entry.worldName = name;
+        entry.online = online;
+        entry.playing = playing;
+        entry.recommended = recommended;
+        entry.lastSeen = DateTime::fromUnixSeconds(seen);
+        return entry;
+    };
+    const WorldGroups groups = groupWorlds({world("closed", false, true, false, 9), world("new", true, false, false, 0),
+                                            world("mine", true, true, false, 5), world("old", true, true, true, 1),
+                                            world("last", true, true, true, 8)});
+    std::string order;
+    for (const auto* group : {&groups.recommended, &groups.others})
+        for (const WorldDefinition& entry : *group) order += entry.worldName + " ";
+    EXPECT_EQ(order, "last old mine new closed ");
+    EXPECT_TRUE(groups.isAnyOffline);
+}
