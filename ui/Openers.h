@@ -102,7 +102,6 @@ struct Openers {
     Opener<> OpenEpochInfoPanel;
     Opener<> OpenEpochRewardsPanel;
     Opener<> OpenRewardPanel;
-    Opener<> OpenLastEpochBeforeWorldEndPanel;
 
     // tutorial
     Opener<bool, bool> ShouldShowQuests;  // show, even when it was put away

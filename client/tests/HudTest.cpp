@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "client/city/Collecting.h"
+#include "client/hud/BattleTimer.h"
 #include "client/hud/TopBar.h"
 #include "client/tests/LocalGame.h"
 #include "loc/LocalizationManager.h"
@@ -68,6 +69,19 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     EXPECT_EQ(written(tellPoints(user(), shard, Commodities::fakeCommandPoints)),
               "Command points: Per hour 0, Capacity 200, 1");
     EXPECT_EQ(written(tellBuildTeams(user(), shard)), "Build teams: Free now 2, In all 2, 1");
+}
+
+TEST_F(HudTest, aCityUnderAttackShowsHowLong)
+{
+    const int64_t now = 1'000'000;
+    EXPECT_TRUE(battleTimerLines(user(), *shard, now).empty());
+    auto slot = *shard->getUserShardResources(user().userID);
+    slot.set_SR5_Under_Attack_Timeout(now + 3'725'000);
+    slot.set_SR5_Under_Attack_Attackable_Timeout(now + 65'000);
+    EXPECT_EQ(battleTimerLines(user(), *shard, now),
+              (std::vector<std::string>{"Attacker can't be harmed for 01m : 05s", "Attack ends in 01h : 02m : 05s"}));
+    EXPECT_EQ(battleTimerLines(user(), *shard, now + 65'000).size(), 1u);
+    EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
 }
 
 // What is shown before the server answers is what it will grant.

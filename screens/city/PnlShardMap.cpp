@@ -4,6 +4,7 @@
 #include "client/Client.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
+#include "client/GameTick.h"
 #include "client/InterfaceAction.h"
 #include "client/Notices.h"
 #include "client/PlayerInCity.h"
@@ -11,6 +12,7 @@
 #include "client/ShardHandling.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/hud/BattleTimer.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Loc.h"
 #include "loc/Numbers.h"
@@ -120,6 +122,15 @@ void PnlShardMap::setCityName() const
     m_cityName.enable(leads), m_cityName.set("leads", leads);
 }
 
+void PnlShardMap::showBattleTimer() const
+{
+    Text text;
+    if (const Shard* shard = this->shard(); shard && !client.user.isWorldEnded)
+        for (const std::string& line : battleTimerLines(client.user, *shard, client.gameTick.getCurrentGameTick()))
+            text += (text.isEmpty() ? "" : "\n") + Text::fromStdString(line);
+    m_battleTimer.setText(text);
+}
+
 void PnlShardMap::UpdateNotifications() const
 {
     const bool isNews = client.user.newMailAvailable ||
@@ -188,6 +199,7 @@ void PnlShardMap::UpdateFunction()
     if (std::exchange(m_lastSecond, now / 1000) == now / 1000) return;
     UpdateNotifications();
     setCityName();
+    showBattleTimer();
     const double research = researchProgress(client.user);
     m_btnResearch.set("fill", research > 0 ? research : -1);
     if (!isCounting() && now >= m_countsFrom) AssignTopBarStats(true, false);

@@ -41,6 +41,7 @@ private:
     void AssignTopBarStats(bool shouldAnimate, bool force);
     void UpdateNotifications() const;
     void setCityName() const;
+    void showBattleTimer() const;
     void UpdateResources();
     void followCamera();
     bool isCounting() const;
@@ -74,6 +75,7 @@ private:
     const Button m_btnComms{root, "bottomLeftButtons/btnCommunication"};
     const Button m_btnRegister{root, "bottomLeftButtons/btnRegisterNow"};
     const Slider m_zoomSlider{root, "ZoomSlider"};
+    const Label m_battleTimer{root, "PvpTimer/txtTimeLeft"};
     const Item m_worldEnd{root, "pnlWorldEnd"};
     const Item m_infoBox{root, "pnlInfo"};
     const Button m_infoMask{root, "btnInfoMask"};

@@ -159,6 +159,15 @@ Fader {
         }
     }
 
+    Rectangle {  // a city under attack
+        objectName: "PvpTimer"
+        visible: hud.free && left.markup
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 112 }
+        width: left.implicitWidth + 48; height: left.implicitHeight + 20; radius: 4
+        color: "#e0251019"
+        border { width: 2; color: Style.clay }
+        Strong { id: left; objectName: "txtTimeLeft"; anchors.centerIn: parent; color: Style.ivory; horizontalAlignment: Text.AlignHCenter; font.pixelSize: Style.small }
+    }
     Rectangle {
         objectName: "pnlWorldEnd"
         property alias markup: ended.markup

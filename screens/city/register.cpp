@@ -1,5 +1,6 @@
 #include "client/Client.h"
 #include "client/scenes/SceneUpdater.h"
+#include "loc/Loc.h"
 #include "screens/city/BuildingPictures.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuild.h"
@@ -7,6 +8,7 @@
 #include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/PnlShardMap.h"
 #include "screens/city/SceneShard.h"
+#include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
 #include <QQmlEngine>
@@ -17,6 +19,11 @@ void register_city(ui::UICanvasManager& canvas)
     auto* map = new CityMap(canvas);  // it ends with the canvas
     canvas.client.scenes.provide(SceneKind::Shard, [map] { return std::make_unique<SceneShard>(*map); });
 
+    canvas.client.lastRoundBegins = [&canvas] {
+        ui::CreateInformationPanel(canvas, Loc::General::key_WelcomeToTheFinalAge(),
+                                   Loc::General::key_EndOfWorldEnteredFinalEpoch() + "\n\n" +
+                                       Loc::General::key_EndOfWorldChanges());
+    };
     canvas.openers.OpenPanelForBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>(); panel && !panel->isPanelClosing())
             return panel->SetBuilding(x, y);

@@ -1,0 +1,41 @@
+#include "client/hud/BattleTimer.h"
+
+#include "client/ClientUserData.h"
+#include "client/PlayerInCity.h"
+#include "client/empire/MovementRules.h"
+#include "loc/Loc.h"
+#include "loc/Times.h"
+#include "model/rules/ShardIdentifier.h"
+
+namespace {
+
+/// His own slot, or that of the player whom his legion attacks.
+std::optional<const ShardResources> attackedIn(const Shard& shard, const ClientUserData& user)
+{
+    if (const auto own = GetMyUserShardResources(user, shard)) return own;
+    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
+    if (!legion || legion->cityPlayerTarget < 1) return {};
+    return shard.getShardResourcePtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
+}
+
+}
+
+std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick)
+{
+    using namespace Loc::General;
+    std::vector<std::string> lines;
+    const auto add = [&lines](const std::string& what, int64_t seconds) {
+        const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
+        if (seconds > 0) lines.push_back(what + " " + FormatTimeFromSeconds(seconds, clock));
+    };
+    const bool isHome = GetMyUserShardResources(user, shard).has_value();
+    const auto attacked = attackedIn(shard, user);
+    const auto secondsUntil = [gameTick](int64_t tick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; };
+    if (attacked)
+        add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),
+            secondsUntil(attacked->SR5_Under_Attack_Attackable_Timeout()));
+    if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
+        add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
+    else if (attacked) add(key_AttackTimeLeft(), secondsUntil(attacked->SR5_Under_Attack_Timeout()));
+    return lines;
+}

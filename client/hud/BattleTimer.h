@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+class ClientUserData;
+class Shard;
+
+/// While somebody attacks the player's city, or his legion attacks another: how long that lasts, and for how long the
+/// attackers can't be harmed. In a sacred space: how long the legion may stay. No lines in times of peace.
+std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick);
