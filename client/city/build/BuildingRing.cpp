@@ -1,7 +1,9 @@
 #include "client/city/build/BuildingRing.h"
 
+#include "battle/maps/SBattleMapDefinitions.h"
 #include "client/ClientUserData.h"
 #include "client/city/PlacementSearch.h"
+#include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Loc.h"
 #include "loc/Times.h"
@@ -51,6 +53,14 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
     if (!legion) return false;
     const auto entity = shard.getEPtr(legion->currentShardEntityID);
     return entity && entity->exists();
+}
+
+/// "Pictish settlement"; a hut whose people nobody knows is just a hut.
+std::string settlementName(const Building& building)
+{
+    const EmpireEnemyTypes enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(building.B4_ArmyID());
+    const std::string people = GetEnemyTypeName(enemy);
+    return people.empty() ? getBuildingName(building.Type()) : people + " " + Loc::General::key_Settlement();
 }
 
 /// Why the player can't put the building away just now.
@@ -119,7 +129,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     const bool isUpgradable = CheckIfUpgradable(building, shard, user, isTutorialIsland);
 
     BuildingRing ring;
-    ring.heading = getBuildingName(type);
+    ring.heading = isBarbBuilding(type) ? settlementName(building) : getBuildingName(building, shard.ShardID);
     const int level = GetBuildingLevel(building, shard.gameTick());
     if (level > 0 && type != FireDepot && type != PaxRomana && type != Mystery2)
         ring.underText = Loc::General::key_Level() + " " + std::to_string(level);
