@@ -254,7 +254,7 @@ void AccountServer::addGoods()
     });
     add("/player/*", [](const Account& account) {
         ZelcorGameAccountInfo reply;
-        reply.name = account.name;
+        reply.name = account.shownName();
         reply.vavurod = account.goods.vavurod;
         reply.card_points = account.goods.cardPoints;
         reply.id = static_cast<int32_t>(account.id);

@@ -30,6 +30,8 @@ struct Account {
     std::string name;  // empty for a guest
     std::string email;
     AccountGoods goods;
+
+    std::string shownName() const { return name.empty() ? "Guest " + std::to_string(id) : name; }
 };
 
 /// The people who may log in, and the tokens that stand for their passwords afterwards.

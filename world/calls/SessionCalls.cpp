@@ -82,9 +82,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
         return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
 
     Citizen* citizen = world.citizens.findByAccount(account->id);
-    if (!citizen)
-        citizen = &enterCitizen(world, account->name.empty() ? "Guest " + std::to_string(account->id) : account->name,
-                                account->id);
+    if (!citizen) citizen = &enterCitizen(world, account->shownName(), account->id);
     citizen->sessionID = Secrets::randomNumber();
     world.bringUpToDate(*citizen);
 
