@@ -1,0 +1,170 @@
+#include "client/tests/LocalGame.h"
+#include "model/actions/BuildingAction.h"
+#include "model/actions/BuildingsDelete.h"
+#include "model/actions/ManageRoad.h"
+#include "model/actions/MoveBuilding.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A player whose well stands beside a road, and who has done one more thing: what becomes of the answer?
+struct Deeds {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"};
+    Client& client = anna.client;
+
+    Deeds()
+    {
+        tick();
+        client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+        tick();
+        ManageRoadParams road;
+        road.logic = logicType::Road1;
+        road.batch = {10, 14, 11, 14, 12, 14};
+        client.act<ManageRoad>(road);
+        for (int i = 0; i < 40; ++i) tick();  // the well is finished
+        anna.errors.clear();
+    }
+
+    const Bytes& truth() { return world.city(world.cityID())->shard.innerSpace; }
+    bool isTrue() { return client.shards.playingShard() && anna.image() == truth(); }
+    void tick()
+    {
+        anna.update();
+        world.tick();
+        clock.now = (clock.now / 10'000 + 1) * 10'000 + 2'000;
+        anna.update();
+    }
+    /// Who comes back to a city is an update behind for some seconds.
+    void catchUp()
+    {
+        clock.now += 5'000;
+        anna.update();
+    }
+};
+
+/// A deed, and whether a city shows it.
+const struct {
+    const char* name;
+    std::function<void(Client&, int well)> ask;
+    std::function<bool(const Shard&, int well)> isDone;
+} kDeeds[] = {
+    {"build", [](Client& client, int) { client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 16, 10)); },
+     [](const Shard& city, int) { return city.tile(16, 10).building() > 0; }},
+    {"move",
+     [](Client& client, int well) {
+         MoveBuildingParams wish;
+         wish.thisBuildingID = well, wish.buildingType = buildingTypes::Well;
+         wish.atX = 20, wish.atY = 10;
+         client.act<MoveBuilding>(wish);
+     },
+     [](const Shard& city, int well) { return city.tile(20, 10).building() == well; }},
+    {"upgrade",
+     [](Client& client, int well) {
+         MoveBuildingParams wish;
+         wish.thisBuildingID = well, wish.buildingType = buildingTypes::Well;
+         wish.atX = wish.atY = -1, wish.upgrade = true, wish.currentBuildingRank = 1;
+         client.act<MoveBuilding>(wish);
+     },
+     [](const Shard& city, int well) { return city.getBuildingPtr(well)->buildingUpgradeRank() == 2; }},
+    {"put away",
+     [](Client& client, int) {
+         BuildingsDeleteParams wish;
+         wish.atX = 10, wish.atY = 10;
+         client.act<BuildingsDelete>(wish);
+     },
+     [](const Shard& city, int) { return city.tile(10, 10).building() == 0; }},
+    {"switch off",
+     [](Client& client, int well) {
+         BuildingActionParams wish;
+         wish.buildingID = well, wish.action = BuildingActions::TurnOff;
+         client.act<BuildingAction>(wish);
+     },
+     [](const Shard& city, int well) { return !city.getBuildingPtr(well)->turnedOn(); }},
+    {"lay a road",
+     [](Client& client, int) {
+         ManageRoadParams wish;
+         wish.logic = logicType::Road1, wish.batch = {13, 14, 14, 14};
+         client.act<ManageRoad>(wish);
+     },
+     [](const Shard& city, int) { return city.tile(14, 14).type() == logicType::Road1; }},
+    {"move a road",
+     [](Client& client, int) {
+         ManageRoadParams wish;
+         wish.logic = logicType::Road1, wish.atX = 12, wish.atY = 15, wish.oldX = 12, wish.oldY = 14;
+         client.act<ManageRoad>(wish);
+     },
+     [](const Shard& city, int) { return city.tile(12, 15).type() == logicType::Road1; }},
+    {"take up roads",
+     [](Client& client, int) {
+         ManageRoadParams wish;
+         wish.batchDelete = true, wish.batch = {11, 14, 12, 14};
+         client.act<ManageRoad>(wish);
+     },
+     [](const Shard& city, int) { return city.tile(12, 14).type() != logicType::Road1; }},
+};
+
+struct Fate {
+    const char* name;
+    bool isHeard;  // by the server
+    bool isTold;   // that something went wrong
+    std::function<void(Deeds&, const std::function<void()>& ask)> happen;
+};
+const Fate kFates[] = {
+    {"granted at once", true, false, [](Deeds&, const auto& ask) { ask(); }},
+    {"granted late", true, false,
+     [](Deeds& its, const auto& ask) {
+         its.anna.http.holdsCalls = true;
+         ask(), its.tick(), its.tick();
+         its.anna.http.holdsCalls = false;
+     }},
+    {"asked twice", true, false, [](Deeds&, const auto& ask) { ask(), ask(); }},
+    {"refused", false, true,
+     [](Deeds& its, const auto& ask) {
+         its.anna.http.insteadOfCalls = {200, "xerror:302:no", {}}, ask();
+     }},
+    {"never heard", false, true,
+     [](Deeds& its, const auto& ask) {
+         its.anna.http.insteadOfCalls = {0, {}, "no line"}, ask();
+     }},
+    {"never answered", true, true,
+     [](Deeds& its, const auto& ask) {
+         its.anna.http.spoil = [&http = its.anna.http](HttpAnswer& answer) {
+             if (http.path == "/rpc") answer = {0, {}, "no line"};
+         };
+         ask();
+     }},
+    {"answered when he has left the city", true, false,
+     [](Deeds& its, const auto& ask) {
+         its.anna.http.holdsCalls = true;
+         ask(), its.anna.update();
+         its.client.shards.changeActiveShard(-1);
+         its.anna.http.holdsCalls = false;
+         its.anna.update();
+         its.client.shards.changeActiveShard(its.world.cityID());
+     }},
+};
+
+TEST(Deeds, endAsTheServerSaysWhateverBecomesOfTheAnswer)
+{
+    for (const auto& deed : kDeeds)
+        for (const Fate& fate : kFates) {
+            SCOPED_TRACE(std::string(deed.name) + ", " + fate.name);
+            Deeds its;
+            const int well = its.client.shards.playingShard()->tile(10, 10).building();
+            ASSERT_TRUE(its.isTrue() && well > 0);
+            fate.happen(its, [&] { deed.ask(its.client, well); });
+            its.anna.update();
+            EXPECT_EQ(its.anna.errors.size(), fate.isTold ? 1u : 0u);
+            its.anna.http.insteadOfCalls.reset();
+            its.anna.http.spoil = [](HttpAnswer&) {};
+            its.tick(), its.tick();
+            its.catchUp();
+            EXPECT_TRUE(its.isTrue());
+            EXPECT_EQ(deed.isDone(*its.client.shards.playingShard(), well), fate.isHeard);
+        }
+}
+
+}
