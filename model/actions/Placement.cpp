@@ -2,12 +2,16 @@
 
 #include "model/city/BuildTeams.h"
 #include "model/city/CityValues.h"
+#include "model/layer/Combat.h"
+#include "model/layer/Movement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Construction.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
+
+#include <memory>
 
 using enum PlacementErrors;
 
@@ -78,6 +82,17 @@ PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int 
     if (tile.building() != 0 || !testMapType(shard, x, y, false)) return IllegalLocation;
     const PlayerID playerID = shard.findPlayer(player.userID);
     return playerID != PlayerID::Nobody && shard.getOwnerDataXY(x, y) == playerID ? NoError : WrongZone;
+}
+
+void moveLegionsOut(Shard& shard, int x, int y, int size)
+{
+    for (int i = 0; i < size * size; ++i) {
+        const IPoint tile(x + i % size, y + i / size);
+        auto legion = shard.getEPtr(shard.tile(tile.x, tile.y).combat());
+        if (!legion || legion->E1_Type() != entityType::LegionMarker) continue;
+        if (const auto place = findClosestLegionMarkerLocation(*std::make_unique<LayerData>(), shard, tile))
+            moveLegionTo(shard, *legion, *place);
+    }
 }
 
 std::vector<Cards> cardsInPlay(const Player& player)

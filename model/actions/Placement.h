@@ -18,6 +18,9 @@ PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int 
 /// Whether the player has a site's builders free.
 bool hasFreeBuildTeam(const Shard& shard, const Player& player);
 
+/// Friendly legions don't stand in a building's way: they step aside when it is there.
+void moveLegionsOut(Shard& shard, int x, int y, int size);
+
 /// The types of the cards that the player has in play.
 std::vector<Cards> cardsInPlay(const Player& player);
 

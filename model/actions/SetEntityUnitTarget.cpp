@@ -116,10 +116,5 @@ void SetEntityUnitTarget::apply(Shard& shard, const ReturnData& granted)
         return;
     }
     if (!Shard::isOnMap(granted.newX, granted.newY)) return;
-    removeFromCombatLayer(shard, *legion);
-    legion->set_E2_TargetX(static_cast<int16_t>(granted.newX));
-    legion->set_E2_TargetY(static_cast<int16_t>(granted.newY));
-    arriveAtTarget(*legion);
-    legion->set_E1_State(eStates::LegionAfterMove);
-    addToCombatLayer(shard, *legion);
+    moveLegionTo(shard, *legion, {granted.newX, granted.newY});
 }

@@ -117,6 +117,16 @@ void arriveAtTarget(EPtr entity)
     entity.set_E2_Y(entity.E2_TargetY());
 }
 
+void moveLegionTo(Shard& shard, EPtr legion, IPoint tile)
+{
+    removeFromCombatLayer(shard, legion);
+    legion.set_E2_TargetX(static_cast<int16_t>(tile.x));
+    legion.set_E2_TargetY(static_cast<int16_t>(tile.y));
+    arriveAtTarget(legion);
+    legion.set_E1_State(eStates::LegionAfterMove);
+    addToCombatLayer(shard, legion);
+}
+
 bool isFriend(const EPtr& one, const EPtr& other)
 {
     return one.E1_Type() == other.E1_Type() && (isLegion(one) || isBarbarian(one));

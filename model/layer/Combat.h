@@ -17,6 +17,8 @@ void updateCombatLayer(Shard& shard, const EPtr& entity);
 void updateCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target);
 void removeFromCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target = IPoint::minusOne());
 void arriveAtTarget(EPtr entity);
+/// At one stroke; the client lets it walk there.
+void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
 
 bool isFriend(const EPtr& one, const EPtr& other);
 bool can2LegionsFight(const Shard& shard, const EPtr& one, const EPtr& other);

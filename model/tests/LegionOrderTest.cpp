@@ -1,3 +1,4 @@
+#include "model/actions/Placement.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
 #include "model/layer/LayerData.h"
@@ -67,6 +68,18 @@ TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
             EXPECT_EQ(walk.tiles.back(), IPoint(x, y));
         }
     }
+}
+
+TEST(LegionOrder, stepsOutOfABuilding)
+{
+    Field field;
+    field.place(buildingTypes::House, 79, 79, 21);
+    moveLegionsOut(field, 79, 79, 3);
+    const IPoint at = tileOf(*field.getEPtr(1));
+    EXPECT_EQ(field.tile(80, 80).combat(), 0);
+    EXPECT_EQ(field.tile(at.x, at.y).combat(), field.getEPtr(1)->entityID());
+    EXPECT_EQ(field.tile(at.x, at.y).building(), 0);
+    EXPECT_LE(std::max(std::abs(at.x - 80), std::abs(at.y - 80)), 2);
 }
 
 TEST(LegionOrder, leadsOutOfTheCity)
