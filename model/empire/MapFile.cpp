@@ -227,10 +227,16 @@ std::optional<MapFile> MapFile::decode(std::span<const uint8_t> bytes, std::stri
     in.part = "the head";
     everything(in, map);
     map.version = in.version;
-    const bool isKnown = in.version <= newestVersion;
-    if (!in.reader.failed() && isKnown) return map;
-    if (error)
-        *error = isKnown ? "the map breaks off in " + in.part
-                         : "the map's version " + std::to_string(in.version) + " is too new";
+    const auto lacksSettlement = [&](const Polygon& zone) {
+        return zone.id < 0 || size_t(zone.id) >= map.settlements.size();
+    };
+
+    std::string fault;
+    if (in.version > newestVersion) fault = "the map's version " + std::to_string(in.version) + " is too new";
+    else if (in.reader.failed()) fault = "the map breaks off in " + in.part;
+    else if (std::ranges::any_of(map.settlementZones, lacksSettlement))
+        fault = "the map has ground for a settlement that isn't there";
+    if (fault.empty()) return map;
+    if (error) *error = fault;
     return {};
 }

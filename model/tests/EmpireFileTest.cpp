@@ -142,6 +142,32 @@ TEST(EmpireFile, comesBackInEveryVersionAndNeverFromACutFile)
         }
 }
 
+TEST(EmpireFile, damageBreaksNothing)
+{
+    Context context = contextOf(EmpireFile::newestVersion);
+    const Bytes base = writeStatus(EmpireStatus(), context);
+    const Bytes file = writeDifference(someStatus(), someChanges(), context, base, 20, true);
+    const auto parts = EmpireFile::open(file);
+    ASSERT_TRUE(parts);
+    const Bytes image = EmpireFile::imageAfter(base, *parts).value();
+    context.typeOf = [](int32_t xyID) {
+        const auto known = types.find(ShardIdentifier::getXPos(xyID));
+        return known != types.end() ? known->second : ShardType::OLD_PLAYER;
+    };
+
+    const auto flipped = [](Bytes bytes, size_t at) {
+        bytes[at] ^= 0xFF;
+        return bytes;
+    };
+    EmpireStatus status;
+    EmpireChanges changes;
+    for (size_t i = 0; i < image.size(); ++i) (void)readStatus(flipped(image, i), context, status);
+    for (size_t i = 0; i < parts->changes.size(); ++i)
+        (void)readChanges(flipped(parts->changes, i), context, Kind::Difference, changes);
+    for (size_t i = 0; i < file.size(); ++i)
+        if (const auto strange = EmpireFile::open(flipped(file, i))) (void)EmpireFile::imageAfter(base, *strange);
+}
+
 TEST(EmpireFile, theNewestVersionHoldsEverything)
 {
     const Context context = contextOf(EmpireFile::newestVersion);

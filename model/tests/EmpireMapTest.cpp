@@ -150,6 +150,9 @@ TEST(EmpireMap, refusesWhatIsDamaged)
         damaged[i] ^= 0xFF;
         (void)MapDefinition::read(damaged, "damaged", {});  // whatever it says, nothing breaks
     }
+    MapFile map = smallMap();
+    map.settlementZones[0].id = 1;  // there is only one settlement, 0
+    EXPECT_FALSE(MapDefinition::read(map.encode(), "lost", {}));
 }
 
 TEST(EmpireMap, findsWaysBetweenPlaces)

@@ -1,0 +1,57 @@
+#include "base/Delta.h"
+#include "model/shard/ShardFiles.h"
+#include "model/shard/ShardLayout.h"
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <random>
+
+namespace {
+
+TEST(ShardFiles, aCityComesBackFromItsFilesWholeOrNotAtAll)
+{
+    std::mt19937 chance(7);
+    Bytes base(ShardLayout::imageSize);
+    for (uint8_t& byte : base) byte = uint8_t(chance() % 4 == 0 ? chance() : 0);
+    Bytes current = base;
+    for (int change = 0; change < 100; ++change) current[chance() % current.size()] ^= 0x55;
+
+    const Bytes delta = encodeDelta(base, current);
+    const auto rebuild = [&base](std::span<const uint8_t> difference) -> std::optional<Bytes> {
+        Bytes image = base;
+        return applyDelta(difference, base, image) ? std::optional(std::move(image)) : std::nullopt;
+    };
+    const struct {
+        const char* name;
+        Bytes file, image;
+        std::function<std::optional<Bytes>(const Bytes&)> read;
+    } cases[] = {
+        {"base", ShardFiles::encodeBase(base), base, [](const Bytes& file) { return ShardFiles::decodeBase(file); }},
+        {"snapshot", ShardFiles::Snapshot{delta, true}.encode(), current,
+         [&](const Bytes& file) {
+             const auto snapshot = ShardFiles::Snapshot::decode(file);
+             return snapshot && snapshot->refreshBaseimage ? rebuild(snapshot->delta) : std::nullopt;
+         }},
+        {"update", ShardFiles::Update{"7:1", delta, DateTime::fromUnixSeconds(5), true}.encode(), current,
+         [&](const Bytes& file) {
+             const auto update = ShardFiles::Update::decode(file);
+             return update && update->refreshSnapshot ? rebuild(update->delta) : std::nullopt;
+         }},
+    };
+    for (const auto& [name, file, image, read] : cases) {
+        SCOPED_TRACE(name);
+        EXPECT_TRUE(read(file) == image);
+        // Copies of exactly that size, so that the sanitizer sees a byte too many.
+        for (size_t size = 0; size < file.size(); size += size < 64 ? 1 : 1 + chance() % (file.size() / 100))
+            EXPECT_FALSE(read(Bytes(file.begin(), file.begin() + ptrdiff_t(size)))) << "cut at " << size;
+        for (int i = 0; i < 150; ++i) {
+            Bytes damaged = file;
+            damaged[i < 64 ? size_t(i) : chance() % file.size()] ^= uint8_t(1 + chance() % 255);
+            const auto strange = read(damaged);
+            EXPECT_TRUE(!strange || strange->size() == ShardLayout::imageSize);
+        }
+    }
+}
+
+}
