@@ -2,15 +2,19 @@
 
 #include "model/city/BuildTeams.h"
 #include "model/city/CityValues.h"
+#include "model/layer/Barbarians.h"
 #include "model/layer/Combat.h"
+#include "model/layer/LayerData.h"
 #include "model/layer/Movement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Construction.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
+#include <algorithm>
 #include <memory>
 
 using enum PlacementErrors;
@@ -45,6 +49,29 @@ bool standsOnResource(const Shard& shard, logicType resource, int x, int y, int 
     return true;
 }
 
+constexpr size_t kBearableHalls = 2;
+
+/// Whether a search for halls is worth its while.
+bool hasHallsAround(const Shard& shard, int x, int y, int size, int range)
+{
+    for (int tileY = std::max(0, y - range); tileY < y + size + range; ++tileY)
+        for (int tileX = std::max(0, x - range); tileX < x + size + range; ++tileX)
+            if (Shard::isOnMap(tileX, tileY))
+                if (const auto building = shard.getBuildingPtr(shard.tile(tileX, tileY).building());
+                    building && isBarbBuilding(building->Type()))
+                    return true;
+    return false;
+}
+
+}
+
+std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y)
+{
+    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
+    const int range = isVillage ? GameSettings::BARB_ACTIVE_RANGE_RESOURCE_SHARD : GameSettings::BARB_ACTIVE_RANGE;
+    const int size = getBuildingSize(type);
+    if (!hasHallsAround(shard, x, y, size, range)) return {};
+    return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, x, y, size, range);
 }
 
 PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
@@ -71,7 +98,11 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
         if (!isOnResource && !isOwnGround && !testMapType(shard, tileX, tileY, false)) return IllegalLocation;
         if (playerID == PlayerID::Nobody || shard.getOwnerDataXY(tileX, tileY) != playerID) return WrongZone;
     }
-    return NoError;
+    // Whoever stands in their reach can't slip away from them either.
+    const auto moved = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
+    if (moved && moved->Type() == type && !getTriggerableBarbs(shard, type, moved->X(), moved->Y()).empty())
+        return TooManyCloseBarbHuts;
+    return getTriggerableBarbs(shard, type, x, y).size() > kBearableHalls ? TooManyCloseBarbHuts : NoError;
 }
 
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y)

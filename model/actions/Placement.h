@@ -12,7 +12,10 @@
 PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
                               int movedBuildingID = 0);
 
-/// The same for one tile of road.
+/// Barbarian halls so near that a building there would wake them. A city bears two of them.
+std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y);
+
+/// Why a road can't run over a tile.
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y);
 
 /// Whether the player has a site's builders free.

@@ -27,7 +27,6 @@
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/city/ServiceLayers.h"
-#include "model/layer/Barbarians.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -390,14 +389,8 @@ void CityMap::carry(buildingTypes type, int movedBuildingID)
         const bool isPaid = !moved || m_canvas.client.user.CommandPoints() >=
                                           MoveBuilding::CalculateBuildingMoveCPCost(*moved, at.x, at.y);
         verdict.isValid = fits(at) && isPaid;
-        if (verdict.isValid && !m_viewer.isTutorialIsland) {
-            if (!m_layers) m_layers = std::make_unique<LayerData>();
-            const int range = ShardIdentifier::isResourceShard(shard->ShardID) ? 7 : 5;
-            verdict.triggeredBarbBuildings =
-                triggerBarbHalls2(*m_layers, *shard, at.x, at.y, getBuildingSize(type), range);
-            const size_t bearable = ShardIdentifier::isPlayerShard(shard->ShardID) ? 2 : 0;
-            verdict.isValid = verdict.triggeredBarbBuildings.size() <= bearable;
-        }
+        if (!m_viewer.isTutorialIsland)
+            verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
         if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
         HousesOfService served = calcHousesForService(*shard, type, m_viewer.player, at, false);
         verdict.suppliedHouses = std::move(served.houseIDs),
@@ -548,8 +541,6 @@ std::string CityMap::refusal() const
             testPlacement(*shard, user, m_placement->buildingType(), at.x, at.y,
                           isMoved ? m_canvas.client.interfaceAction.InterfaceGameActionData() : 0);
         if (fault != PlacementErrors::NoError) return GetPlacementErrorLocalized(fault);
-        if (!m_placement->IsPlaceable() && m_placement->AreThereTriggeredBarbBuildings())
-            return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
     }
     user.settlePoints();
     return withDeed([&](auto deed, const auto& request) {
