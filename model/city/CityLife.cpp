@@ -7,10 +7,14 @@
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
 
 namespace {
 
 constexpr int kThousandths = 1000;
+
+constexpr int kMerchantsTicks = 60;   // from one ship to the next
+constexpr int kShipsForAWharf = 48;   // that fill it from empty to full
 
 /// An upgrade leaves a building at work on its old rank; a new one has none yet.
 bool isBuilt(const Building& building, int64_t now)
@@ -51,6 +55,7 @@ void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
     services.testForServiceLayerUpdate(shard);
     produce(shard, currentEpoch);
     collectIncome(shard);
+    if (shard.updateID % kMerchantsTicks == 0) tradeAtWharves(shard);
     m_isNew = false;
 }
 
@@ -202,4 +207,16 @@ void CityLife::collectIncome(Shard& shard) const
         const int stored = forum.B4_Stored_Forum_Tax();
         forum.set_B4_Stored_Forum_Tax(std::max(stored, std::min(stored + taxes[size_t(slot)], cap)));
     }
+}
+
+/// Ships from other cities bring what a wharf runs out of and fetch what piles up there. So the players of a city
+/// always find something to buy and room to sell, whoever else lives there.
+void CityLife::tradeAtWharves(Shard& shard) const
+{
+    if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
+    forEachBuilding(shard, [](Building& wharf) {
+        const int capacity = isWharf(wharf.Type()) ? getWharfCapacity(wharf.Type(), wharf.buildingUpgradeRank()) : 0;
+        const int load = std::max(1, capacity / kShipsForAWharf), missing = capacity / 2 - wharf.storedCommodities();
+        if (capacity > 0) wharf.set_storedCommodities(wharf.storedCommodities() + std::clamp(missing, -load, load));
+    });
 }

@@ -5,7 +5,7 @@
 #include "model/rules/Cards.h"
 
 /// What ten seconds change in a city: workers go to work, producers make goods from what the city stores, houses pay
-/// taxes and earn prestige, cards and construction sites end. The server keeps one for each city and calls it once a
+/// taxes and earn prestige, merchants call at the wharves, cards and construction sites end. The server keeps one for each city and calls it once a
 /// tick, after it has counted the image's update up. Roads, services and workers follow by themselves from what the
 /// image holds.
 class CityLife {
@@ -21,6 +21,7 @@ private:
     void joinRoads(Shard& shard, LayerData& data);
     void produce(Shard& shard, int currentEpoch) const;
     void collectIncome(Shard& shard) const;
+    void tradeAtWharves(Shard& shard) const;
 
     /// What a service's levels follow from, as last seen.
     struct ServiceState {
