@@ -1,6 +1,7 @@
 #include "world/World.h"
 
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/WorldSettings.h"
 #include "world/AccountServer.h"
 #include "world/Battles.h"
 #include "world/CallTable.h"
@@ -14,6 +15,7 @@ namespace {
 
 constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
 constexpr int64_t firstUpdateID = 19;        // the first that a client can start from
+constexpr int64_t updatesADay = 8640;
 
 /// The capital of the province where newcomers arrive; a map without one is a single city.
 int64_t findFirstCity(const MapDefinition& map)
@@ -74,6 +76,7 @@ City* World::city(int64_t shardID)
 
 void World::bringUpToDate(Citizen& citizen)
 {
+    citizen.currentEpoch = settings().currentEpoch;
     finishResearches(*this, citizen);
     letBarbariansReturn(*this, citizen);
     moveExplorers(*this, citizen);
@@ -88,9 +91,7 @@ GameSettingsDataCore World::settings() const
     settings.clientServerSyncValue = 1111;
     settings.WorldID = worldID;
     settings.MapName = map.MapName.empty() ? "EmpireMap2" : map.MapName;
-    settings.currentEpoch = 1;
-    settings.numRoundsPerEpoch = std::vector<int32_t>(size_t(settings.numEpochs), 6);
-    settings.gloryPerRound = std::vector<int32_t>(size_t(settings.numEpochs), 1000);
+    WorldSettings::setEpochs(settings, int((m_updateID - firstUpdateID) / updatesADay));
     for (size_t slot = 1; slot < settings.TributeHall_Slot_CollectionCounterTarget.size(); ++slot) {
         settings.TributeHall_Slot_CollectionCounterTarget[slot] = 10;
         settings.TributeHall_Slot_AmountDecrementer[slot] = 1;
