@@ -204,8 +204,8 @@ void PlayerResearch::addLocalResearch(Researches research)
         item.researchItem = started;
         item.level = std::max(item.level, 1);
     };
-    begin(research);
-    if (const Researches attached = getAttachedResearch(research); attached != Researches::NONE) begin(attached);
+    // What it brings along may bring something along itself.
+    for (Researches next = research; next != Researches::NONE; next = getAttachedResearch(next)) begin(next);
 }
 
 void PlayerResearch::sendResearchEnded(Researches research)

@@ -5,6 +5,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
 #include "model/rules/RankUp.h"
+#include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
@@ -78,9 +79,9 @@ void finishResearches(World& world, Citizen& citizen, int grace)
     while (citizen.currentResearch != Researches::NONE && citizen.researchEndTime <= world.now().plusSeconds(grace)) {
         ResearchItem& item = itemOf(citizen, citizen.currentResearch);
         const bool isFirst = ++item.level == 1;
-        if (const Researches attached = getAttachedResearch(citizen.currentResearch);
-            isFirst && attached != Researches::NONE)
-            itemOf(citizen, attached).level = std::max(1, itemOf(citizen, attached).level);
+        for (Researches next = getAttachedResearch(citizen.currentResearch); isFirst && next != Researches::NONE;
+             next = getAttachedResearch(next))
+            itemOf(citizen, next).level = std::max(1, itemOf(citizen, next).level);
         ++citizen.numCompletedResearches;
         startNext(citizen, citizen.researchEndTime);
         hasEnded = true;
@@ -98,7 +99,9 @@ ErrorCodes startResearch(World& world, Citizen& citizen, Researches research)
     if (getResearchLevel(later, research) >= getNumResearchLevels(research))
         return ERROR_CODE_START_RESEARCH__RESEARCH_MAXXED;
     const int rank = getResearchRankRequired(later, research);
-    if (rank < 0 || rank > citizen.rank) return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
+    const std::vector<Researches> offered = getResearchOrder(citizen.rank, later, false, false);
+    if (rank < 0 || rank > citizen.rank || std::ranges::find(offered, research) == offered.end())
+        return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
     if (citizen.researchPoints < 1) return ERROR_CODE_START_RESEARCH__NO_RESEARCH_POINTS;
     const bool isRunning = citizen.currentResearch != Researches::NONE;
     const int places = queuePlaces(citizen);
