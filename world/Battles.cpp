@@ -165,6 +165,9 @@ Report_Battle describeBattle(const battle::BattleSetup& setup, const battle::SBa
     return report;
 }
 
+/// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
+int strongestCamp(int playerRank) { return 2 + playerRank / 10; }
+
 int levelOf(const Building& camp) { return toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1; }
 
 void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
@@ -185,7 +188,9 @@ void letBarbariansReturn(World& world, Citizen& citizen)
     std::erase_if(citizen.beatenCamps, [&](BeatenCamp& camp) {
         if (camp.comesBack > world.now()) return false;
         City* city = world.city(camp.shardID);
-        return !city || settleBarbarians(city->shard, {camp.x, camp.y}, camp.level);
+        if (!city || settleBarbarians(city->shard, {camp.x, camp.y}, camp.level)) return true;
+        camp.comesBack = world.now().plusSeconds(secondsUntilReturn);  // there is no room for them now
+        return false;
     });
 }
 
@@ -289,7 +294,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
             beaten.shardID = shard.ShardID;
             beaten.x = hut.X();
             beaten.y = hut.Y();
-            beaten.level = levelOf(hut) + 1;
+            beaten.level = std::min(levelOf(hut) + 1, strongestCamp(citizen.rank));
             beaten.comesBack = world.now().plusSeconds(secondsUntilReturn);
         }
         deleteBuildingLogic(shard, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), true,

@@ -5,6 +5,7 @@
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Houses.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
@@ -28,10 +29,28 @@ constexpr int neighboursElsewhere = 3;
 constexpr int placesOfACity = 2;  // on the empire map, to begin with
 
 /// Each further house costs more: a newcomer can pay for his third one, and then for a first battle. The water is for
-/// raising the two that he has.
+/// raising the two that he has. All his stores have room, so that whatever he fetches first is his.
 constexpr int newcomersHouses = 2;
 constexpr int coinsForABattle = 100;
 constexpr int waterForHouses = 10;
+constexpr int taxesOfOldOwner = 25;
+
+/// What the first ranks would teach him: room for his goods, and all that his first ten house levels ask for.
+constexpr std::pair<Researches, int> firstLessons[] = {
+    {Researches::Wood_Warehouse_storage, 4},
+    {Researches::Stone_Warehouse_storage, 3},
+    {Researches::Water_Warehouse_storage, 3},
+    {Researches::Fish_Warehouse_storage, 3},
+    {Researches::Wood_Production, 2},
+    {Researches::Stone_Production, 1},
+    {Researches::BasicFurniture_Production, 1},
+    {Researches::BasicFurniture_Warehouse_storage, 1},
+    {Researches::Taverna_Num_Place, 2},
+    {Researches::Taverna_Amount_Supplied, 1},
+    {Researches::Taverna_Range, 2},
+    {Researches::Explorers_MaxPerCity, 1},
+    {Researches::Coin_Cap, 2},
+};
 
 void giveStartingMeans(Citizen& citizen, DateTime now)
 {
@@ -101,22 +120,24 @@ void layBareLand(Shard& shard)
     shard.variables().set_BuildingUID(1);
 }
 
+void teach(Citizen& citizen, Researches research, int level)
+{
+    auto found = std::ranges::find(citizen.researches, research, &ResearchItem::researchItem);
+    if (found == citizen.researches.end()) {
+        citizen.researches.emplace_back().researchItem = research;
+        found = citizen.researches.end() - 1;
+    }
+    found->level = std::max(found->level, level);
+}
+
 /// Whoever has a house and a well may build another one of each.
 void learnToBuildOn(Citizen& citizen, const Shard& shard)
 {
     const PlayerID player = shard.findPlayer(citizen.userID);
-    const auto raise = [&](Researches research, int level) {
-        auto found = std::ranges::find(citizen.researches, research, &ResearchItem::researchItem);
-        if (found == citizen.researches.end()) {
-            citizen.researches.emplace_back().researchItem = research;
-            found = citizen.researches.end() - 1;
-        }
-        found->level = std::max(found->level, level);
-    };
-    raise(Researches::Maximum_Houses, countHouses(shard, player) + 1);
+    teach(citizen, Researches::Maximum_Houses, countHouses(shard, player) + 1);
     for (const Building& building : shard.getPlayerBuildings(player))
         if (isProductionBuilding(building.Type()))
-            raise(getProductionResearchFromBuildingType(building.Type()),
+            teach(citizen, getProductionResearchFromBuildingType(building.Type()),
                   countBuildingType(shard, player, building.Type()) + 1);
 }
 
@@ -160,7 +181,13 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
         if (!suburb) return false;
         if (isNewcomer) {
             citizen.coinBase += coinsForABattle;
-            shard.getShardResourcePtr(suburb->forumID)->setCommodity(Commodities::Water, waterForHouses);
+            for (const auto& [research, level] : firstLessons) teach(citizen, research, level);
+            ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
+            store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
+            store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
+            store.setCommodity(Commodities::Water, waterForHouses);
+            shard.getBuildingPtr(suburb->forumID)
+                ->set_B4_Stored_Forum_Tax(taxesOfOldOwner * kForumTaxFixedPointMultiplier);
         }
         if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
             raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);

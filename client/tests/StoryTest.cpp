@@ -12,9 +12,10 @@
 #include "model/layer/Combat.h"
 #include "model/records/BattleReport.h"
 #include "model/records/LegionCalls.h"
+#include "model/records/ResearchCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Reports.h"
-#include "model/rules/ResearchRules.h"
+#include "model/rules/ResearchOrder.h"
 #include "model/shard/Tiles.h"
 #include "net/AccountAnswer.h"
 #include "world/Database.h"
@@ -311,21 +312,7 @@ TEST_P(StoryTest, theFirstHour)
             }
         });
 
-    // He learns, and fills his legion up.
-    Researches wanted{};
-    for (int research = 1; research < toInt(Researches::ResearchesEND) && toInt(wanted) == 0; ++research)
-        if (const int rank = getResearchRankRequired(citizen().researches, Researches(research));
-            rank >= 0 && rank <= 1 && getNumResearchLevels(Researches(research)) > 0)
-            wanted = Researches(research);
-    const int level = client->user.research.getResearchLevel(wanted);
-    until(
-        "a research",
-        [&] {
-            return client->user.research.currentResearch == wanted ||
-                   client->user.research.getResearchLevel(wanted) > level;
-        },
-        [&] { client->user.research.doResearch(wanted, panel, [] {}); });
-
+    // He fills his legion up.
     citizen().legions.front().formations->front().currentOccupancy = 1;
     client->user.legions.forceLegionRefillRefresh();
     until(
@@ -341,6 +328,24 @@ TEST_P(StoryTest, theFirstHour)
 
     fightCamp();
     if (HasFatalFailure()) return;
+
+    // The victory has made him known: he rises in rank, and learns.
+    until(
+        "a rank", [&] { return citizen().rank > 1; },
+        [&] {
+            RankUpParams rise;
+            rise.thisShardID = seen().ShardID;
+            client->calls.send(rise, panel, [](const RankUp_ReturnData&) {});
+        });
+    const Researches wanted = getResearchOrder(citizen().rank, citizen().researches, false, false).front();
+    const int level = client->user.research.getResearchLevel(wanted);
+    until(
+        "a research",
+        [&] {
+            return client->user.research.currentResearch == wanted ||
+                   client->user.research.getResearchLevel(wanted) > level;
+        },
+        [&] { client->user.research.doResearch(wanted, panel, [] {}); });
 
     // The report tells of it, and the battle can be seen once more.
     const Report* report = nullptr;

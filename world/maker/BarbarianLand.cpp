@@ -1,3 +1,4 @@
+#include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Services.h"
@@ -115,19 +116,24 @@ void makeVillage(Shard& shard)
 
 bool settleBarbarians(Shard& shard, IPoint near, int level)
 {
-    constexpr int size = 3, farthest = 20;
+    constexpr int size = 3, farthest = 20, reach = 6;
     Land land(shard, uint32_t(shard.updateID));
     const PlayerID suburb = shard.getOwnerDataXY(near.x, near.y);
+    const auto isFree = [&](IPoint place) {
+        bool isFree = land.isOpen({place.x, place.y, size, size});
+        for (int i = 0; isFree && i < size * size; ++i)
+            isFree = shard.getOwnerDataXY(place.x + i % size, place.y + i / size) == suburb;
+        if (isFree)  // a legion in their reach would be caught
+            forEachTileAround({place.x + 1, place.y + 1}, reach,
+                              [&](IPoint tile) { isFree &= shard.tile(tile.x, tile.y).combat() == 0; });
+        return isFree;
+    };
+    removeRuins(shard, near.x, near.y);  // of their old camp: there they like it best
     std::optional<IPoint> at;
-    for (int range = 0; range < farthest && !at; ++range)
+    if (isFree(near)) at = near;
+    for (int range = 1; range < farthest && !at; range += size)
         forEachTileAround(near, range, [&](IPoint tile) {
-            if (at || !land.isOpen({tile.x, tile.y, size, size})) return;
-            bool isFree = true;  // of legions, too
-            for (int i = 0; i < size * size; ++i) {
-                const int x = tile.x + i % size, y = tile.y + i / size;
-                isFree &= shard.getOwnerDataXY(x, y) == suburb && shard.tile(x, y).combat() == 0;
-            }
-            if (isFree) at = tile;
+            if (!at && isFree(tile)) at = tile;
         });
     auto camp = at ? land.build(hallOfLevel(level), at->x, at->y, level) : std::nullopt;
     if (!camp) return false;

@@ -35,7 +35,8 @@ Side sideOf(int place)
 
 constexpr Plot wholeSuburb{0, 8, suburbWidth, suburbHeight};
 constexpr Plot startingGround{5, 30, 15, 21};  // kept open for a settler's forum and first buildings
-constexpr Plot campGround{16, 18, 5, 5};
+constexpr Plot campGrounds[] = {{2, 9, 5, 5}, {17, 9, 5, 5}, {16, 18, 5, 5}};  // the last one is the nearest
+constexpr int firstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
 
 void layWater(Land& land, const Quarter& quarter)
 {
@@ -151,7 +152,8 @@ void plantSuburb(Land& land, int place)
 {
     const Plot suburb = suburbOf(place, wholeSuburb);
     // Ground that must stay open is taken while the rest grows. Star stands for it: nothing else uses that type.
-    const Plot kept[] = {suburbOf(place, startingGround), suburbOf(place, campGround)};
+    std::vector<Plot> kept{suburbOf(place, startingGround)};
+    for (const Plot& ground : campGrounds) kept.push_back(suburbOf(place, ground));
     const auto exchange = [&](logicType from, logicType to) {
         for (const Plot& plot : kept)
             for (int y = plot.y; y < plot.y + plot.height; ++y)
@@ -285,8 +287,9 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     };
     for (int i = 0; i < std::min(settler.houses, 4); ++i)
         build(buildingTypes::House_Hovel_1, i % 2 ? 13 : 9, i < 2 ? 44 : 41, 0);
-    build(buildingTypes::Well, 10, 38);
-    build(buildingTypes::VegFarm, 13, 38);
+    for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
+        if (auto maker = shard.getBuildingPtr(build(type, x, 38)))
+            maker->set_storedCommodities(firstHarvest);
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
 
     Suburb suburb;
@@ -294,8 +297,10 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     suburb.barracksID = build(buildingTypes::Barracks, 9, 33);
     const Plot parade = suburbOf(place, {14, 34, 1, 1});
     suburb.legionEntityID = placeLegion(shard, owner, parade.x, parade.y);
-    suburb.barbarianCampID = build(buildingTypes::BarbHall1, 17, 19);
-    if (auto camp = shard.getBuildingPtr(suburb.barbarianCampID)) {
+    for (const Plot& ground : campGrounds) {
+        suburb.barbarianCampID = build(buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
+        auto camp = shard.getBuildingPtr(suburb.barbarianCampID);
+        if (!camp) continue;
         camp->set_Player(PlayerID::Nobody);
         camp->set_turnedOn(false);  // quiet until somebody wakes it
         camp->set_B4_ArmyID(firstCampArmy);

@@ -75,6 +75,7 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
     fetch.sourceBuildingID = well.buildingID;
     fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
     fetch.commodity = Commodities::Water;
+    EXPECT_TRUE(anna.call(fetch).Success) << "the first harvest waits for her";
     EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
     wait(30);
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
@@ -485,7 +486,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     train.thisShardID = shardID;
     train.numToMake = 1;
     EXPECT_EQ(anna.call(train).ErrorCode, toInt(ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP));
-    building(anna, buildingTypes::VegFarm).set_Type(buildingTypes::ExplorersCamp);
+    building(anna, buildingTypes::FishFarm).set_Type(buildingTypes::ExplorersCamp);
     ASSERT_TRUE(anna.call(train).Success);
     SendExplorersParams send;
     send.thisShardID = shardID;
