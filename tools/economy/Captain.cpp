@@ -1,0 +1,159 @@
+#include "tools/economy/Captain.h"
+
+#include "model/actions/SetEntityUnitTarget.h"
+#include "model/layer/Combat.h"
+#include "model/records/ArmyBytes.h"
+#include "model/records/BattleCalls.h"
+#include "model/records/LegionCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/TacticalPowers.h"
+
+#include <algorithm>
+
+namespace {
+
+/// Everybody in rows of nine, the captain at the left or behind.
+void placeAll(battle::SBattles& battle, int cohorts, double points, bool isCaptainInFront)
+{
+    constexpr int longestRow = 9, spacing = 6, firstRow = 52, middle = 32, behind = 60;
+    const int width = std::min(cohorts + 1, longestRow);
+    double spent = 0;
+    for (int cohort = -1; cohort < cohorts; ++cohort) {
+        TacticalSetup place;
+        place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
+        spent += getTacticalPowerCost(place.powerType);
+        if (spent > points + battle.bonusTacticalPoints()) return;  // placements earn some, too
+        const int number = cohort + 1;
+        place.x = (middle + spacing * (number % width) - spacing * (width - 1) / 2) * 1000;
+        place.y = (cohort < 0 && !isCaptainInFront ? behind : firstRow + 4 * (number / width)) * 1000;
+        battle.addClientSideEvent(place);
+    }
+}
+
+}
+
+void Captain::fillLegion()
+{
+    using enum TroopTypes;
+    m_seat.call(GetHomeShardLegionParams());
+    if (m_seat.me().legions.empty()) return;
+    const auto researches = m_seat.me().researches;
+    const std::vector<Cohort_FormationSetup> cohorts = *legion().formations;
+    for (size_t i = 0; i < cohorts.size(); ++i) {
+        TroopTypes wanted = Rabble;
+        for (const TroopTypes better : i % 3 == 1 ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary})
+            if (canMakeTroop(researches, better)) wanted = better;
+        SetFormationParams recruit;
+        recruit.legionID = legion().legionID;
+        recruit.setupID = cohorts[i].setupID;
+        recruit.troopType = wanted;
+        const bool isBetter = toInt(cohorts[i].troopType) < 1 || wanted != Rabble;
+        if (cohorts[i].troopType != wanted && isBetter) m_seat.call(recruit);
+    }
+    ApplyFormationsParams refill;
+    refill.legionID = legion().legionID;
+    m_seat.call(refill);
+}
+
+bool Captain::march(const Building& camp)
+{
+    SetEntityUnitTargetParams walk;
+    walk.legionID = legion().legionID;
+    walk.thisEntityID = legion().currentShardEntityID;
+    const auto isNear = [&] {
+        return canPlayerAttackLocationWithRangeCheck(m_seat.city(), *m_seat.city().getEPtr(walk.thisEntityID), camp.X(),
+                                                     camp.Y()) == kAccepted;
+    };
+    for (int hop = 0; hop < 4 && !isNear(); ++hop) {
+        const EPtr marker = *const_cast<Shard&>(m_seat.city()).getEPtr(walk.thisEntityID);
+        std::vector<IPoint> tiles;
+        for (int y = camp.Y() - 9; y <= camp.Y() + 9; ++y)
+            for (int x = camp.X() - 9; x <= camp.X() + 9; ++x) tiles.emplace_back(x, y);
+        const IPoint at(marker.E2_X(), marker.E2_Y()), target(camp.X(), camp.Y());
+        if (IPoint::Distance(at, target) > 20)  // half of the way
+            for (IPoint& tile : tiles) tile = {(tile.x + at.x) / 2, (tile.y + at.y) / 2};
+        std::ranges::sort(tiles, {}, [&](IPoint tile) { return IPoint::Distance(tile, target); });
+        const bool hasWalked = std::ranges::any_of(tiles, [&](IPoint tile) {
+            walk.atX = tile.x;
+            walk.atY = tile.y;
+            return m_seat.act<SetEntityUnitTarget>(walk);
+        });
+        if (!hasWalked) return false;
+    }
+    return isNear();
+}
+
+bool Captain::fight(const Building& camp)
+{
+    PreBattleParams look;
+    look.legionID = legion().legionID;
+    look.targetX = camp.X();
+    look.targetY = camp.Y();
+    look.targetType = 3;
+    const auto seen = m_seat.call(look);
+    if (!seen.Success || !seen.armySetupData) return false;
+
+    battle::BattleSetup setup;
+    setup.defenders = *FromArray(*seen.armySetupData);
+    setup.formations = *legion().formations;
+    setup.attackersResearch = getAttackerResearchesFromResearchList(m_seat.me().researches);
+    battle::takeWorldSettings(setup, m_seat.world.settings());
+    std::unique_ptr<battle::SBattles> battle;
+    for (const bool isCaptainInFront : {true, false}) {
+        battle = battle::setUpBattle(setup).battle;
+        if (!battle) return false;
+        placeAll(*battle, int(setup.formations.size()), m_seat.me().tacticalPoints(), isCaptainInFront);
+        while (!battle->gameOver()) battle->update();
+        if (battle->gameOver() == 1) break;
+    }
+    if (battle->gameOver() != 1) return false;
+
+    LockBattleParams lock;
+    lock.legionID = look.legionID;
+    lock.targetX = look.targetX;
+    lock.targetY = look.targetY;
+    lock.targetType = look.targetType;
+    lock.checksum = seen.checksum;
+    const auto locked = m_seat.call(lock);
+    if (!locked.Success) return false;
+    DoBattleParams attack;
+    attack.legionID = look.legionID;
+    attack.targetX = look.targetX;
+    attack.targetY = look.targetY;
+    attack.tacticals = battle->tacticals();
+    attack.attackerID = locked.attackerUID;
+    attack.defendedID = locked.defenderUID;
+    return m_seat.call(attack).attackerWins;
+}
+
+void Captain::lead()
+{
+    std::vector<Building> camps;
+    for (int id = ShardLayout::numPlayerSlots + 1; id < m_seat.city().buildingScanEnd(); ++id) {
+        const Building its = *const_cast<Shard&>(m_seat.city()).getBuildingPtr(id);
+        if (isBarbBuilding(its.Type()) && m_seat.city().getOwnerDataXY(its.X(), its.Y()) == m_seat.number())
+            camps.push_back(its);
+    }
+    std::ranges::sort(camps, {}, [](const Building& its) { return its.Type(); });
+    for (const Building& camp : camps) {
+        size_t strength = 1;
+        for (const int level : getAttackerResearchesFromResearchList(m_seat.me().researches)) strength += size_t(level);
+        const int army = camp.B4_ArmyID(), level = toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
+        if (m_lost.contains(army) && m_lost[army] >= strength) continue;
+        fillLegion();
+        if (m_seat.me().legions.empty() || !march(camp)) continue;
+        if (fight(camp)) {
+            ++m_victories;
+            m_bestLevel = std::max(m_bestLevel, level);
+            m_diary.note(Deed::Fight);
+        } else {
+            m_lost[army] = strength;
+        }
+        SetEntityUnitTargetParams home;
+        home.legionID = legion().legionID;
+        home.thisEntityID = legion().currentShardEntityID;
+        home.atX = -1;
+        m_seat.call(home);
+    }
+}

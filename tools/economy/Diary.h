@@ -1,0 +1,47 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <set>
+#include <string>
+
+/// What a player does in a visit, beyond fetching what has grown.
+enum class Deed { Fetch, Build, Improve, Study, RankUp, Trade, Clear, Fight };
+
+/// Keeps what a player's days were like, and prints it.
+class Diary {
+public:
+    explicit Diary(bool isWhole) : m_isWhole(isWhole) {}
+
+    void beginVisit(int64_t seconds);
+    void endVisit();
+    void note(Deed deed) { ++m_visit[size_t(deed)]; }
+    bool isIdle() const;
+
+    /// Something happens for the first time: a line of its own.
+    void first(int64_t seconds, const std::string& what, const std::string& state);
+    /// What the next house waits for at the end of a visit.
+    void waitsFor(const std::string& what) { m_waitsFor = what; }
+
+    void printSum(int64_t seconds);
+
+private:
+    static constexpr size_t numDeeds = size_t(Deed::Fight) + 1;
+    struct Period {
+        int visits = 0, idle = 0;
+        std::array<int, numDeeds> deeds{};
+        std::map<std::string, int64_t> waits;  // seconds
+    };
+    void print(const Period& period) const;
+
+    bool m_isWhole;
+    int64_t m_now = 0;
+    std::array<int, numDeeds> m_visit{};
+    std::string m_waitsFor;
+    std::set<std::string> m_known;
+    Period m_period, m_all;
+};
+
+/// "0:04:30" on the first day, later "day 12.5".
+std::string tellTime(int64_t seconds);

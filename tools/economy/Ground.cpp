@@ -1,0 +1,172 @@
+#include "tools/economy/Ground.h"
+
+#include "model/actions/ManageRoad.h"
+#include "model/actions/Placement.h"
+#include "model/city/ServiceLayers.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Services.h"
+
+#include <algorithm>
+#include <cmath>
+#include <deque>
+
+namespace {
+
+constexpr int farAway = 9999;
+constexpr IPoint sides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
+size_t indexOf(IPoint at) { return size_t(at.y) * ShardLayout::mapWidth + size_t(at.x); }
+double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
+
+/// The tiles that touch a square along its sides.
+std::vector<IPoint> ringAround(IPoint at, int size)
+{
+    std::vector<IPoint> ring;
+    for (int i = 0; i < size; ++i)
+        for (const IPoint tile : {IPoint(at.x + i, at.y - 1), IPoint(at.x + i, at.y + size), IPoint(at.x - 1, at.y + i),
+                                  IPoint(at.x + size, at.y + i)})
+            ring.push_back(tile);
+    return ring;
+}
+
+}
+
+Ground::Ground(Seat& seat) : m_seat(seat)
+{
+    const Shard& city = seat.city();
+    IPoint sum(0, 0);
+    for (int y = 1; y < ShardLayout::mapHeight - 1; ++y)
+        for (int x = 1; x < ShardLayout::mapWidth - 1; ++x)
+            if (city.getOwnerDataXY(x, y) == seat.number()) {
+                m_tiles.emplace_back(x, y);
+                sum = sum + m_tiles.back();
+            }
+    const int count = std::max<int>(1, int(m_tiles.size()));
+    const IPoint forum = city.findForumXYForUserID(seat.userID);
+    m_heart = {(sum.x / count + forum.x) / 2, (sum.y / count + forum.y) / 2};
+}
+
+void Ground::spreadRoads()
+{
+    const Shard& city = m_seat.city();
+    m_distance.assign(size_t(ShardLayout::mapWidth) * ShardLayout::mapHeight, farAway);
+    m_before.assign(m_distance.size(), {});
+    std::deque<IPoint> open;
+    for (const IPoint tile : ringAround(city.findForumXYForUserID(m_seat.userID), 3))
+        if (city.tile(tile.x, tile.y).type() == logicType::Road1) m_distance[indexOf(tile)] = 0, open.push_back(tile);
+    while (!open.empty()) {
+        const IPoint at = open.front();
+        open.pop_front();
+        for (const IPoint side : sides) {
+            const IPoint next = at + side;
+            if (!Shard::isOnMap(next.x, next.y) || city.getOwnerDataXY(next.x, next.y) != m_seat.number()) continue;
+            const bool isRoad = city.tile(next.x, next.y).type() == logicType::Road1;
+            if (!isRoad && testRoadPlacement(city, m_seat.me(), next.x, next.y) != PlacementErrors::NoError) continue;
+            const int there = m_distance[indexOf(at)] + !isRoad;
+            if (there >= m_distance[indexOf(next)]) continue;
+            m_distance[indexOf(next)] = there;
+            m_before[indexOf(next)] = at;
+            if (isRoad) open.push_front(next);
+            else open.push_back(next);
+        }
+    }
+}
+
+std::vector<IPoint> Ground::traceRoad(IPoint from) const
+{
+    std::vector<IPoint> road;
+    for (IPoint at = from; m_distance[indexOf(at)] > 0; at = m_before[indexOf(at)])
+        if (m_seat.city().tile(at.x, at.y).type() != logicType::Road1) road.push_back(at);
+    return road;
+}
+
+double Ground::worthOf(buildingTypes type, IPoint at, int newRoads) const
+{
+    const int size = getBuildingSize(type);
+    const IPoint middle(at.x + size / 2, at.y + size / 2);
+    double worth = -2.0 * newRoads;
+    if (isHouse(type)) return worth - distance(middle, m_heart);
+    const bool isService = isServiceBuilding(type);
+    if (isService)
+        for (const Building& house : m_houses) {
+            const int houseSize = getBuildingSize(house.Type());
+            const double apart = distance(middle, {house.X() + houseSize / 2, house.Y() + houseSize / 2});
+            worth += apart <= m_serviceRange + size / 2.0 + houseSize / 2.0 - 1 ? 20 : -0.1 * apart;
+        }
+    // What needs no road leaves the roadside to others.
+    if (!DoesBuildingNeedRoadRoute(type))
+        for (const IPoint tile : ringAround(at, size))
+            worth -= m_seat.city().tile(tile.x, tile.y).type() == logicType::Road1;
+    const double fromHeart = distance(middle, m_heart);
+    return isService ? worth : worth - std::max(0.0, 14 - fromHeart) - 0.2 * fromHeart;
+}
+
+std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildingID)
+{
+    const Shard& city = m_seat.city();
+    const int size = getBuildingSize(type);
+    std::optional<Site> best;
+    for (const IPoint at : m_tiles) {
+        if (testPlacement(city, m_seat.me(), type, at.x, at.y, movedBuildingID) != PlacementErrors::NoError) continue;
+        int newRoads = 0;
+        std::vector<IPoint> road;
+        if (DoesBuildingNeedRoadRoute(type)) {
+            newRoads = farAway;
+            IPoint nearest;
+            for (const IPoint tile : ringAround(at, size))
+                if (Shard::isOnMap(tile.x, tile.y) && m_distance[indexOf(tile)] < newRoads)
+                    newRoads = m_distance[indexOf(tile)], nearest = tile;
+            if (newRoads == farAway) continue;
+            road = traceRoad(nearest);
+            const bool isCrossed = std::ranges::any_of(road, [&](IPoint tile) {
+                return tile.x >= at.x && tile.y >= at.y && tile.x < at.x + size && tile.y < at.y + size;
+            });
+            if (isCrossed) continue;
+        }
+        const double worth = worthOf(type, at, newRoads);
+        if (!best || worth > best->worth) best = Site{at, std::move(road), worth};
+    }
+    return best;
+}
+
+std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
+{
+    m_houses.clear();
+    for (const Building& its : m_seat.buildings())
+        if (isHouse(its.Type())) m_houses.push_back(its);
+    const auto reach = GetCommodityRangeAndAmountForServiceBuilding(m_seat.city(), type, m_seat.number());
+    m_serviceRange = reach ? reach->range : 0;
+    m_missingStone = 0;
+    spreadRoads();
+    const auto site = findSite(type, movedBuildingID);
+    if (!site) return {};
+    if (!site->road.empty()) {
+        ManageRoadParams road;
+        road.logic = logicType::Road1;
+        road.batch.emplace();
+        for (const IPoint tile : site->road) {
+            road.batch->push_back(tile.x);
+            road.batch->push_back(tile.y);
+        }
+        if (!m_seat.act<ManageRoad>(road)) {
+            m_missingStone = int(site->road.size() * size_t(getBuildingStoneCost(buildingTypes::Road)));
+            return {};
+        }
+    }
+    return site->at;
+}
+
+std::optional<IPoint> Ground::findScrub() const
+{
+    std::optional<IPoint> nearest;
+    for (const IPoint at : m_tiles)
+        if (m_seat.city().tile(at.x, at.y).type() == logicType::Scrub &&
+            (!nearest || distance(at, m_heart) < distance(*nearest, m_heart)))
+            nearest = at;
+    return nearest;
+}
+
+int Ground::countFreeTiles() const
+{
+    return int(std::ranges::count_if(
+        m_tiles, [&](IPoint at) { return m_seat.city().tile(at.x, at.y).type() == logicType::Grass; }));
+}

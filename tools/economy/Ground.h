@@ -1,0 +1,36 @@
+#pragma once
+
+#include "tools/economy/Seat.h"
+
+/// Where a player puts a building, and the road that leads there.
+class Ground {
+public:
+    explicit Ground(Seat& seat);
+
+    /// The best place; its road is laid. `movedBuildingID` = what takes up more room than it had.
+    std::optional<IPoint> prepare(buildingTypes type, int movedBuildingID = 0);
+    /// That the last road would have taken, had there been enough.
+    int missingStone() const { return m_missingStone; }
+    /// Scrub that is in the way, the nearest first.
+    std::optional<IPoint> findScrub() const;
+    int countFreeTiles() const;
+
+private:
+    struct Site {
+        IPoint at;
+        std::vector<IPoint> road;
+        double worth;
+    };
+    void spreadRoads();
+    std::optional<Site> findSite(buildingTypes type, int movedBuildingID);
+    double worthOf(buildingTypes type, IPoint at, int newRoads) const;
+    std::vector<IPoint> traceRoad(IPoint from) const;
+
+    Seat& m_seat;
+    std::vector<IPoint> m_tiles;  // his suburb
+    IPoint m_heart;               // around which the houses stand
+    std::vector<int> m_distance;  // new road tiles up to here
+    std::vector<IPoint> m_before;
+    std::vector<Building> m_houses;
+    int m_serviceRange = 0, m_missingStone = 0;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "base/PercentEncoding.h"
+#include "model/records/Envelope.h"
+#include "world/World.h"
+
+/// A player at the world's table: he sees his city as the game shows it, and sends the calls that the game sends.
+class Seat {
+public:
+    Seat(World& world, const std::string& name) : world(world), userID(admit(world, name)) {}
+
+    World& world;
+    const int64_t userID;
+
+    const Citizen& me() const { return *world.citizens.read(userID); }
+    const City& place() const { return *world.cities.read(world.cityID()); }
+    const Shard& city() const { return place().shard; }
+    PlayerID number() const { return city().findPlayer(userID); }
+    ShardResources store() const { return *const_cast<Shard&>(city()).getUserShardResources(userID); }
+    std::vector<Building> buildings() const { return city().getPlayerBuildings(number()); }
+
+    template <class Params> typename Call<Params>::ReturnData call(Params request)
+    {
+        request.userID = userID;
+        request.sessionID = me().sessionID;
+        if constexpr (requires { request.thisShardID; }) request.thisShardID = world.cityID();
+        PostParams envelope;
+        envelope.functionName = std::string(Call<Params>::name) + "#x";
+        envelope.unique = ++m_number;
+        envelope.json = percentEncoded(toJson(request));
+        typename Call<Params>::ReturnData reply;
+        reply.Success &= fromJson(world.answer(toJson(envelope)), reply);
+        return reply;
+    }
+
+    /// Asks first whether it is allowed, as the game's buttons do.
+    template <class Deed> bool act(typename Deed::Params request)
+    {
+        return Deed::check(city(), me(), request) == kAccepted && call(request).Success;
+    }
+
+private:
+    static int64_t admit(World& world, const std::string& name)
+    {
+        world.admit(name, "secret");
+        return world.citizens.findByName(name)->userID;
+    }
+
+    int m_number = 0;
+};

@@ -1,0 +1,392 @@
+#include "tools/economy/Steward.h"
+
+#include "model/actions/BuildingDonations.h"
+#include "model/actions/ChangeWharfType.h"
+#include "model/actions/CreateWorkerCommand.h"
+#include "model/actions/MoveBuilding.h"
+#include "model/actions/PlaceBuilding.h"
+#include "model/actions/Placement.h"
+#include "model/actions/WharfTrade.h"
+#include "model/city/CityValues.h"
+#include "tools/economy/Studies.h"
+#include "model/city/Wharves.h"
+#include "model/records/ResearchCalls.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Construction.h"
+#include "model/rules/Houses.h"
+#include "model/rules/Production.h"
+#include "model/rules/RankUp.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Services.h"
+#include "model/rules/TradeRules.h"
+
+#include <algorithm>
+#include <ranges>
+
+using enum buildingTypes;
+
+namespace {
+
+buildingTypes makerOf(Commodities commodity)
+{
+    for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
+        if (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) return type;
+    return Empty;
+}
+
+buildingTypes serviceBuildingOf(Commodities service)
+{
+    if (service == Commodities::Beauty) return Gardens_Large_1;
+    for (const buildingTypes type : getBuildingTypesProducingCommodity(service))
+        if (isServiceBuilding(type)) return type;
+    return Empty;
+}
+
+}
+
+int Steward::level(Researches research) const { return getResearchLevel(m_seat.me().researches, research); }
+
+int Steward::cap(Commodities commodity) const
+{
+    if (commodity == Commodities::fakeCoin) return getCoinCap(level(Researches::Coin_Cap), m_seat.me().accountCards);
+    return getCentralStorageBasedOnResearch(commodity, m_seat.me().researches);
+}
+
+int Steward::count(buildingTypes type) const { return countBuildingType(m_seat.city(), m_seat.number(), type); }
+
+int Steward::bestHouse() const
+{
+    int best = 0;
+    for (const Building& its : m_seat.buildings())
+        if (isHouse(its.Type())) best = std::max<int>(best, its.getEffectiveHouseUpgradeRank(now()));
+    return best;
+}
+
+int Steward::freePlaces() const
+{
+    int used = 0, spaces = 0;
+    for (const Building& its : m_seat.buildings()) {
+        used += GetNumWorkPermitsUsedByBuilding(its.Type());
+        if (isForum(its.Type())) spaces = getBuildingWorkerSpaces(its.Type());
+    }
+    return spaces - used;
+}
+
+bool Steward::isShort(Commodities commodity) const
+{
+    const auto needed = m_needs.find(commodity);
+    return needed != m_needs.end() && stock(commodity) < needed->second;
+}
+
+int64_t Steward::secondsUntilFree() const
+{
+    int64_t next = m_seat.me().currentResearch == Researches::NONE
+                       ? 1'000'000
+                       : (m_seat.me().researchEndTime.ticks - m_seat.world.now().ticks) / DateTime::ticksPerSecond;
+    for (const Building& its : m_seat.buildings())
+        if (its.isConstructing(now())) next = std::min(next, (its.B5_CompletionTime() - now()) / 1000);
+    return std::max<int64_t>(next, 0) + 10;
+}
+
+void Steward::work()
+{
+    m_noRoom.clear();
+    m_seat.call(GetUserCurrenciesParams());
+    fetch();
+    riseInRank();
+    for (int i = 0; i < 60; ++i) {
+        plan();
+        const bool hasBuilt = build();  // which also finds out what buildings lack
+        if (!(study() | trade()) && !hasBuilt) break;
+    }
+    while (clearScrub()) {}
+    m_diary.waitsFor(m_waits);
+}
+
+void Steward::fetch()
+{
+    std::vector<Building> sources = m_seat.buildings();
+    std::ranges::stable_sort(sources, std::greater(), [&](const Building& its) {
+        return isShort(getCommodityTypeFromBuildingType(its.Type()));
+    });
+    bool hasPrestige = false;
+    for (const Building& source : sources) {
+        CreateWorkerCommandParams wish;
+        wish.sourceBuildingID = source.buildingID;
+        wish.boxLocation = source.Y() * ShardLayout::mapWidth + source.X();
+        wish.commodity = isForum(source.Type())   ? Commodities::fakeCoin
+                         : isHouse(source.Type()) ? Commodities::Prestige
+                                                  : getCommodityTypeFromBuildingType(source.Type());
+        if (isHouse(source.Type()) && std::exchange(hasPrestige, true)) continue;
+        if (isServiceBuilding(source.Type()) || wish.commodity == Commodities::nothing) continue;
+        if (m_seat.act<CreateWorkerCommand>(wish)) m_diary.note(Deed::Fetch);
+    }
+}
+
+void Steward::riseInRank()
+{
+    while (m_seat.me().prestigeLevel >= double(getRankupPrestigeCost(m_seat.me().rank)) &&
+           m_seat.call(RankUpParams()).Success)
+        m_diary.note(Deed::RankUp);
+}
+
+// What is lacking
+
+void Steward::need(Commodities commodity, int amount, const char* why)
+{
+    const int room = cap(commodity);
+    if (room < amount) wait("room for " + std::string(nameOf(commodity)));
+    if (commodity == Commodities::fakeCoin) return;
+    int& needed = m_needs[commodity];
+    needed = std::max(needed, std::min(amount, room));
+    if (stock(commodity) >= amount) return;
+    if (room >= amount) wait(std::string(nameOf(commodity)) + why);
+    const buildingTypes maker = makerOf(commodity);
+    if (maker == Empty) return;
+    for (int second : {0, 1}) {
+        int units = 0;
+        const Commodities input =
+            second ? getSourceCommodity2FromBuilding(maker, &units) : getSourceCommodityFromBuilding(maker, &units);
+        if (input != Commodities::nothing && stock(input) < units * 10 && !m_needs.contains(input))
+            need(input, std::max(units * 10, cap(input) / 2), "");
+    }
+}
+
+void Steward::planHouse(const Building& house)
+{
+    const auto info = m_seat.place().life.services.getCurrentServiceLevelsForHouse(m_seat.city(), house);
+    for (const Commodities commodity : getCommodityOrder()) {
+        const int amount = getHouseCommodityUpgradeAmount(commodity, toInt(house.Type()) - 1);
+        if (amount == 0) continue;
+        if (!isService(commodity)) {
+            m_forHouses[commodity] = std::max(m_forHouses[commodity], amount);
+            need(commodity, amount, "");
+        } else if (info.level[size_t(toInt(commodity) - toInt(Commodities::Entertainment))] < amount) {
+            wait(std::string(nameOf(commodity)));
+            m_services.insert(commodity);
+        }
+    }
+}
+
+void Steward::plan()
+{
+    m_forHouses.clear();
+    m_needs.clear();
+    m_services.clear();
+    m_waits.clear();
+    std::vector<Building> houses;
+    for (const Building& its : m_seat.buildings())
+        if (isHouse(its.Type()) && its.Type() != House_palace_8 && !its.isConstructing(now())) houses.push_back(its);
+    std::ranges::sort(houses, {}, [](const Building& its) { return its.Type(); });
+    for (const Building& house : houses | std::views::take(2)) planHouse(house);
+    if (!hasFreeBuildTeam(m_seat.city(), m_seat.me())) wait("builders");
+    if (!houses.empty()) wait("a place");
+}
+
+bool Steward::study()
+{
+    if (m_seat.me().currentResearch != Researches::NONE || m_seat.me().researchPoints < 1) return false;
+    const std::vector<Researches> advice = adviseStudies(m_seat.city(), m_seat.me());
+    if (advice.empty()) return false;
+    StartResearchParams start;
+    start.researchType = advice.front();
+    if (!m_seat.call(start).Success) return false;
+    m_diary.note(Deed::Study);
+    return true;
+}
+
+// Trade
+
+void Steward::openWharf(Commodities commodity)
+{
+    const Citizen& me = m_seat.me();
+    if (!isCommodityAvailableForRank(commodity, me.rank)) return;
+    for (const Building& wharf : findAllWharfBuildings(m_seat.city(), true)) {
+        if (wharf.Type() != Wharf_Empty || !isWharfUnlocked(m_seat.city(), wharf)) continue;
+        BuildingDonationsParams unlock;
+        unlock.thisBuildingID = wharf.buildingID;
+        unlock.commodity = Commodities::fakeImperialPoints;
+        unlock.amount = getBuildingUnlockCost(wharf.Type());
+        if (wharf.buildingUpgradeRank() < 1 && !m_seat.act<BuildingDonations>(unlock)) return;
+        ChangeWharfTypeParams change;
+        change.buildingID = wharf.buildingID;
+        change.buildType = getWharfFromCommodityType(commodity);
+        if (m_seat.act<ChangeWharfType>(change)) m_diary.note(Deed::Trade);
+        return;
+    }
+}
+
+bool Steward::buy(Commodities commodity, int amount)
+{
+    if (getWharfBuildings(m_seat.city(), commodity).empty()) return openWharf(commodity), false;
+    const double price = getResourceTradeCost(commodity, 1, true, 0, false, false);
+    WharfTradeParams wish;
+    wish.commodity = commodity;
+    wish.buy = true;
+    wish.amount = std::min(amount, int((m_seat.me().coinBase - coinsForLegion()) / 2 / price));
+    if (wish.amount < 1 || !m_seat.act<WharfTrade>(wish)) return false;
+    m_diary.note(Deed::Trade);
+    return true;
+}
+
+bool Steward::trade()
+{
+    bool hasTraded = false;
+    for (const auto& [commodity, needed] : m_needs)
+        if (const int missing = needed - int(stock(commodity)); missing > 0) hasTraded |= buy(commodity, missing);
+    for (const Building& wharf : findAllWharfBuildings(m_seat.city(), false)) {
+        const Commodities commodity = getCommodityTypeFromBuildingType(wharf.Type());
+        const double coins = m_seat.me().coinBase;
+        if (coins > cap(Commodities::fakeCoin) * 0.7) break;
+        const auto needed = m_needs.find(commodity);
+        const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
+        WharfTradeParams wish;
+        wish.commodity = commodity;
+        wish.amount = int(stock(commodity) - kept);
+        if (wish.amount < cap(commodity) / 10 || !m_seat.act<WharfTrade>(wish)) continue;
+        m_diary.note(Deed::Trade);
+        hasTraded = true;
+    }
+    return hasTraded;
+}
+
+// Building
+
+bool Steward::afford(const std::vector<BuildingCost>& costs, int times)
+{
+    for (const auto& [commodity, amount] : costs) {
+        const auto kept = m_forHouses.find(commodity);
+        const double has =
+            commodity == Commodities::fakeCoin ? m_seat.me().coinBase - coinsForLegion() : stock(commodity);
+        if (has >= amount * times + (kept == m_forHouses.end() ? 0 : kept->second)) continue;
+        need(commodity, amount * times + (kept == m_forHouses.end() ? 0 : kept->second), " for a building");
+        return false;
+    }
+    return true;
+}
+
+bool Steward::place(buildingTypes type)
+{
+    const Citizen& me = m_seat.me();
+    if (m_noRoom.contains(type) || !canPlaceBuilding(me.researches, type)) return false;
+    const int limit = getBuildingMaxPerShard(type, me.researches, m_seat.world.cityID());
+    const int standing = isHouse(type) ? countHouses(m_seat.city(), m_seat.number()) : count(type);
+    if (limit >= 0 && standing >= limit) return false;
+    const auto costs = getBuildingCosts(type);
+    if (!afford({costs.begin(), costs.end()}, isHouse(type) ? getHouseMultipleMultiplier(standing) : 1)) return false;
+    const auto at = m_ground.prepare(type);
+    if (!at) {
+        if (m_ground.missingStone() > 0) need(Commodities::Stone, m_ground.missingStone(), " for a road");
+        else m_noRoom.insert(type);
+        return false;
+    }
+    PlaceBuildingParams wish;
+    wish.buildAction = type;
+    wish.atX = at->x;
+    wish.atY = at->y;
+    if (!m_seat.act<PlaceBuilding>(wish)) return false;
+    m_diary.note(Deed::Build);
+    return true;
+}
+
+bool Steward::improve(const Building& building)
+{
+    MoveBuildingParams wish;
+    wish.thisBuildingID = building.buildingID;
+    wish.buildingType = building.Type();
+    wish.currentBuildingRank = building.buildingUpgradeRank();
+    wish.upgrade = true;
+    wish.atX = wish.atY = -1;
+    if (checkUpgrade(m_seat.city(), m_seat.me(), building) != kAccepted) return false;
+    if (needsNewPlace(building.Type())) {
+        const auto at = m_ground.prepare(getUpgradedType(building.Type()), building.buildingID);
+        if (!at) return m_noRoom.insert(getUpgradedType(building.Type())), false;
+        wish.atX = at->x;
+        wish.atY = at->y;
+    }
+    if (!m_seat.act<MoveBuilding>(wish)) return false;
+    m_diary.note(Deed::Improve);
+    return true;
+}
+
+bool Steward::improveHouse()
+{
+    std::vector<Building> houses;
+    for (const Building& its : m_seat.buildings())
+        if (isHouse(its.Type()) && !its.isConstructing(now())) houses.push_back(its);
+    std::ranges::sort(houses, {}, [](const Building& its) { return its.Type(); });
+    return std::ranges::any_of(houses, [&](const Building& house) { return improve(house); });
+}
+
+/// Whatever he has never had.
+bool Steward::buildNew()
+{
+    for (int type = toInt(Well); type <= toInt(IronMine); ++type) {
+        const auto next = buildingTypes(type);
+        const bool isUseful = isProductionBuilding(next) || isPrimaryResourceBuilding(next) || next == ExplorersCamp ||
+                              next == Statues_a_1 || next == Gardens_Large_1;
+        if (isUseful && count(next) == 0 && (!doesBuildingNeedAWorker(next) || freePlaces() > 0) && place(next))
+            return true;
+    }
+    return false;
+}
+
+bool Steward::serveHouses()
+{
+    return std::ranges::any_of(m_services, [&](Commodities service) { return place(serviceBuildingOf(service)); });
+}
+
+bool Steward::raiseForum()
+{
+    for (const Building& its : m_seat.buildings())
+        if (isForum(its.Type()) && its.Type() != Forum_50 && !its.isConstructing(now()))
+            return afford(getUpgradeCosts(its, m_seat.world.cityID())) && improve(its);
+    return false;
+}
+
+bool Steward::raiseBarracks()
+{
+    for (const Building& its : m_seat.buildings())
+        if (its.Type() == Barracks && !its.isConstructing(now()))
+            return afford(getUpgradeCosts(its, m_seat.world.cityID())) && improve(its);
+    return place(Barracks);
+}
+
+bool Steward::makeGoods(bool onlyWhatIsShort)
+{
+    std::vector<Building> makers;
+    for (const Building& its : m_seat.buildings())
+        if (hasSingleUpgradePathStepOnly(its.Type()) && !its.isConstructing(now())) makers.push_back(its);
+    std::ranges::sort(makers, {}, [](const Building& its) { return its.buildingUpgradeRank(); });
+    if (freePlaces() > 0)
+        for (int type = toInt(Well); type <= toInt(IronMine); ++type) {
+            const auto maker = buildingTypes(type);
+            if (!isProductionBuilding(maker) && !isPrimaryResourceBuilding(maker)) continue;
+            if (isShort(getCommodityTypeFromBuildingType(maker)) && place(maker)) return true;
+        }
+    for (const Building& maker : makers) {
+        if (onlyWhatIsShort && !isShort(getCommodityTypeFromBuildingType(maker.Type()))) continue;
+        if (afford(getUpgradeCosts(maker, m_seat.world.cityID())) && improve(maker)) return true;
+    }
+    return false;
+}
+
+bool Steward::build()
+{
+    if (!hasFreeBuildTeam(m_seat.city(), m_seat.me())) return false;
+    if (place(House) || buildNew() || (freePlaces() > 0 ? serveHouses() : raiseForum())) return true;
+    return improveHouse() || makeGoods(true) || raiseForum() || raiseBarracks() || makeGoods(false);
+}
+
+bool Steward::clearScrub()
+{
+    const auto at = m_ground.findScrub();
+    if (!at || m_seat.me().commandPoints() < m_seat.me().commandPointCap / 2) return false;
+    CreateWorkerCommandParams wish;
+    wish.commodity = Commodities::scrub;
+    wish.boxLocation = at->y * ShardLayout::mapWidth + at->x;
+    if (!m_seat.act<CreateWorkerCommand>(wish)) return false;
+    m_diary.note(Deed::Clear);
+    return true;
+}

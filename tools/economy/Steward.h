@@ -1,0 +1,67 @@
+#pragma once
+
+#include "model/actions/Upgrades.h"
+#include "tools/economy/Diary.h"
+#include "tools/economy/Ground.h"
+
+/// Runs a household as a sensible player does: looks what the next house lacks, and gets that.
+class Steward {
+public:
+    Steward(Seat& seat, Diary& diary) : m_seat(seat), m_diary(diary), m_ground(seat) {}
+
+    /// Does whatever can be done at the moment.
+    void work();
+    /// Until builders or scholars are free again.
+    int64_t secondsUntilFree() const;
+
+    int bestHouse() const;
+    const Ground& ground() const { return m_ground; }
+
+private:
+    using Needs = std::map<Commodities, int>;
+
+    void fetch();
+    void riseInRank();
+
+    void plan();
+    void planHouse(const Building& house);
+    void need(Commodities commodity, int amount, const char* why);
+    void wait(const std::string& what)
+    {
+        if (m_waits.empty()) m_waits = what;
+    }
+
+    bool study();
+    bool trade();
+    bool buy(Commodities commodity, int amount);
+    void openWharf(Commodities commodity);
+
+    bool build();
+    bool place(buildingTypes type);
+    bool improve(const Building& building);
+    bool afford(const std::vector<BuildingCost>& costs, int times = 1);
+    bool improveHouse();
+    bool buildNew();
+    bool serveHouses();
+    bool makeGoods(bool onlyWhatIsShort);
+    bool raiseForum();
+    bool raiseBarracks();
+    bool clearScrub();
+
+    int level(Researches research) const;
+    double stock(Commodities commodity) const { return m_seat.store().getCommodity(commodity); }
+    int cap(Commodities commodity) const;
+    int count(buildingTypes type) const;
+    int freePlaces() const;  // for workers
+    double coinsForLegion() const { return 50 + 5 * m_seat.me().rank; }
+    bool isShort(Commodities commodity) const;
+    int64_t now() const { return m_seat.city().gameTick(); }
+
+    Seat& m_seat;
+    Diary& m_diary;
+    Ground m_ground;
+    Needs m_forHouses, m_needs;        // of the next houses; and of everything
+    std::set<Commodities> m_services;  // that houses lack
+    std::string m_waits;
+    std::set<buildingTypes> m_noRoom;
+};

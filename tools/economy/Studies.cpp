@@ -1,0 +1,99 @@
+#include "tools/economy/Studies.h"
+
+#include "model/city/ServiceLayers.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/Production.h"
+#include "model/rules/ResearchOrder.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Services.h"
+
+#include <algorithm>
+#include <memory>
+#include <ranges>
+
+namespace {
+
+constexpr int kSavedPoints = 10;  // for what will be urgent
+constexpr int kRanksForATroopLevel = 8;
+constexpr double kFullPurse = 0.8;
+constexpr double kRoomToSpare = 1.3;  // makers take goods out all the time
+
+struct Advice {
+    const Shard& city;
+    const Player& player;
+    const std::vector<Researches> offered = getResearchOrder(player.rank, player.researches, false, false);
+    std::vector<Researches> studies{};
+
+    void add(Researches research)
+    {
+        if (research == Researches::NONE || std::ranges::find(studies, research) != studies.end()) return;
+        if (std::ranges::find(offered, research) != offered.end()) studies.push_back(research);
+    }
+
+    /// Room for an amount, and a way to make it.
+    void addFor(Commodities commodity, int amount)
+    {
+        if (getCentralStorageBasedOnResearch(commodity, player.researches) < amount * kRoomToSpare)
+            add(commodity == Commodities::fakeCoin ? Researches::Coin_Cap
+                                                   : getCentralStorageResearchTypeFromCommodity(commodity));
+        const Researches production = getProductionResearchFromCommodity(commodity);
+        if (IsBarbShardOnlyCommodity(commodity) || getResearchLevel(player.researches, production) > 0) return;
+        add(production);
+        const buildingTypes maker = GetPlayerProductionBuildingFromCommodity(commodity);
+        for (const Commodities input : {getSourceCommodityFromBuilding(maker), getSourceCommodity2FromBuilding(maker)})
+            if (input != Commodities::nothing) addFor(input, 1);
+    }
+
+    void addForHouse(const HouseServicesInfo& services, int level)
+    {
+        for (const Commodities commodity : getCommodityOrder()) {
+            const int needed = getHouseCommodityUpgradeAmount(commodity, level - 1);
+            if (needed == 0) continue;
+            if (!isService(commodity)) addFor(commodity, needed);
+            else if (services.level[size_t(toInt(commodity) - toInt(Commodities::Entertainment))] < needed)
+                for (const ResearchGroups group : {ResearchGroups::ServiceNumPlace, ResearchGroups::ServiceRange,
+                                                   ResearchGroups::ServiceAmountSupplied})
+                    add(findResearch(group, commodity));
+        }
+    }
+};
+
+}
+
+std::vector<Researches> adviseStudies(const Shard& city, const Player& player)
+{
+    Advice advice{city, player};
+    advice.add(Researches::Maximum_Houses);
+
+    std::vector<Building> houses;
+    std::optional<Building> forum;
+    for (const Building& its : city.getPlayerBuildings(city.findPlayer(player.userID))) {
+        if (isHouse(its.Type())) houses.push_back(its);
+        if (isForum(its.Type())) forum.emplace(its);
+    }
+    std::ranges::sort(houses, {}, [](const Building& its) { return its.Type(); });
+    const auto layers = std::make_unique<ServiceLayers>();
+    layers->generateServiceLayer(city);
+    // The poorest houses first; and what the level after the next one needs takes its time, too.
+    for (const int ahead : {0, 1})
+        for (const Building& house : houses | std::views::take(2))
+            advice.addForHouse(layers->getCurrentServiceLevelsForHouse(city, house), toInt(house.Type()) + ahead);
+    if (forum)
+        for (const auto& [commodity, amount] : getBuildingCosts(buildingTypes(toInt(forum->Type()) + 1)))
+            advice.addFor(commodity, amount);
+
+    for (const Researches troop : {Researches::Troop_LightInfantry, Researches::Troop_RangedArcher,
+                                   Researches::Troop_Captain, Researches::Troop_Rabble})
+        if (getResearchLevel(player.researches, troop) * kRanksForATroopLevel < player.rank) advice.add(troop);
+    if (player.coinBase > kFullPurse * getCentralStorageBasedOnResearch(Commodities::fakeCoin, player.researches))
+        advice.add(Researches::Coin_Cap);
+
+    if (player.researchPoints > kSavedPoints)
+        for (const Researches research : advice.offered)
+            if (const ResearchGroups group = getResearchGroup(research); group == ResearchGroups::Production ||
+                                                                         group == ResearchGroups::Resources ||
+                                                                         group == ResearchGroups::ServiceNumPlace)
+                advice.add(research);
+    return std::move(advice.studies);
+}

@@ -1,0 +1,95 @@
+// Plays a city in a real world with a fast clock, as a sensible player would, and prints when he gets where:
+//     economyplay [visits a day] [days]
+// docs/balance.md tells how its lines are read.
+
+#include "base/Resources.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/RuleTables.h"
+#include "tools/economy/Captain.h"
+#include "tools/economy/Steward.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+
+namespace {
+
+constexpr int64_t day = 86'400, awake = 16 * 3600;
+constexpr int64_t firstVisit = 30 * 60, laterVisit = 10 * 60;  // seconds
+
+MapDefinition loadMap()
+{
+    const auto file = Resources(Resources::defaultFolder()).bytes("empire/EmpireMap2");
+    MapDefinition::Options options;
+    options.loadPolyInfo = false;
+    options.worldID = World::worldID;
+    return file ? *MapDefinition::read(*file, "EmpireMap2", options) : MapDefinition();
+}
+
+std::string describe(const Seat& seat)
+{
+    int houses = 0, forum = 0;
+    for (const Building& its : seat.buildings()) {
+        houses += isHouse(its.Type());
+        if (isForum(its.Type())) forum = toInt(its.Type()) - toInt(buildingTypes::Forum) + 1;
+    }
+    char text[80];
+    std::snprintf(text, sizeof text, "rank %4d, %2d houses, forum %2d, %7.0f coins", seat.me().rank, houses, forum,
+                  seat.me().coinBase);
+    return text;
+}
+
+/// What stands for the first time, and how far the houses are.
+void tellNews(const Seat& seat, const Steward& steward, Diary& diary, int64_t now)
+{
+    static constexpr struct {
+        int house;
+        const char* name;
+    } stages[] = {{2, "*first better house"}, {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
+                  {23, "*first insula"},      {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
+                  {57, "*first palace"}};
+    for (const Building& its : seat.buildings())
+        if (!isHouse(its.Type()) && !isForum(its.Type()))
+            diary.first(now, "new: " + std::string(nameOf(its.Type())), describe(seat));
+    for (const auto& [house, name] : stages)
+        if (steward.bestHouse() >= house) diary.first(now, name, describe(seat));
+}
+
+}
+
+int main(int argc, char** argv)
+{
+    if (const std::string fault = loadRules(); !fault.empty()) return std::puts(fault.c_str()), 1;
+    const int visitsADay = argc > 1 ? std::max(1, std::atoi(argv[1])) : 6;
+    const int days = argc > 2 ? std::atoi(argv[2]) : 30;
+
+    const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+    World world(std::make_unique<Database>(), loadMap(), start);
+    Seat seat(world, "Player");
+    Diary diary(days <= 30);
+    Steward steward(seat, diary);
+    Captain captain(seat, diary);
+    std::printf("a suburb with %d free tiles\n", steward.ground().countFreeTiles());
+
+    int64_t now = 0;
+    for (int visit = 0; visit < visitsADay * days && steward.bestHouse() < 57; ++visit) {
+        now = std::max(now, visit / visitsADay * day + awake * (visit % visitsADay) / visitsADay);
+        world.catchUp(start.plusSeconds(now));
+        diary.beginVisit(now);
+        const int64_t end = now + (visit == 0 ? firstVisit : laterVisit);
+        while (true) {
+            steward.work();
+            captain.lead();
+            tellNews(seat, steward, diary, now);
+            if (captain.victories() > 0) diary.first(now, "*first camp taken", describe(seat));
+            const int64_t pause = steward.secondsUntilFree();
+            if (now + pause > end) break;
+            now += pause;
+            world.catchUp(start.plusSeconds(now));
+        }
+        diary.endVisit();
+    }
+    diary.printSum(now);
+    std::printf("%s, %d free tiles, %d camps taken up to level %d\n", describe(seat).c_str(),
+                steward.ground().countFreeTiles(), captain.victories(), captain.bestLevel());
+}
