@@ -95,8 +95,9 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     const auto source = getMapBuildingPtrXY(shard, at.x, at.y);
     if (!source || source->buildingID != request.sourceBuildingID)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SOURCE_BUILDING_SELECTED;
-    const bool isShared = isCentreCollectionBuilding(source->Type());
-    if (!isShared && source->Player() != playerID) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
+    const bool isProducer = isProductionBuilding(source->Type()) || isPrimaryResourceBuilding(source->Type()) ||
+                            isCentreCollectionBuilding(source->Type());
+    if (!isProducer && source->Player() != playerID) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
 
     if (isFromHouses(request.commodity)) {
         if (!isHouse(source->Type())) return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
@@ -111,8 +112,6 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
         return roomForCoins(player) >= 1 ? kAccepted : ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     }
 
-    const bool isProducer =
-        isProductionBuilding(source->Type()) || isPrimaryResourceBuilding(source->Type()) || isShared;
     if (!isProducer || getCommodityTypeFromBuildingType(source->Type()) != request.commodity)
         return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
     if (source->storedCommodities() < 1000) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
@@ -163,6 +162,8 @@ ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const 
     const int units = static_cast<int>(
         std::min(roomFor(player, resources, request.commodity), double(source.storedCommodities() / 1000)));
     reply.numResourcesCollected = units;
+    const bool isNeighbours = source.Player() != playerID && !isCentreCollectionBuilding(source.Type());
+    reply.numResourcesToOwner = isNeighbours ? units : 0;
     reply.newCommodityValue = resources.getCommodity(request.commodity) + units;
     reply.newBoxValue = source.storedCommodities() / 1000 - units;
     return kAccepted;

@@ -6,7 +6,8 @@
 #include "model/shard/Shard.h"
 
 /// The player fetches what a building holds ready: goods, taxes, or the prestige and senate points of all his houses.
-/// Or he has scrub and ruins cleared away.
+/// Goods of a neighbour can be fetched, too: that takes more command points, and brings him as much. Or the player has
+/// scrub and ruins cleared away.
 struct CreateWorkerCommand {
     using Params = CreateWorkerCommandParams;
     using ReturnData = CreateWorkerCommand_ReturnData;

@@ -107,10 +107,22 @@ bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint
            });
 }
 
+int getCommandPointCostOfGoods(const Building& startBuilding, const Building& destBuilding, int cpReduction)
+{
+    constexpr int fromOthers = 10, atLeast = 2, ownGoods = 1;
+    if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
+    const auto makesGoods = [](const Building& building) {
+        return isPrimaryResourceBuilding(building.Type()) || isProductionBuilding(building.Type());
+    };
+    const bool isOwn =
+        startBuilding.Player() == destBuilding.Player() && (makesGoods(startBuilding) || makesGoods(destBuilding));
+    return isOwn ? ownGoods : std::max(fromOthers - cpReduction, atLeast);
+}
+
 int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,
                          const Building& destBuilding, int cpReduction)
 {
-    constexpr int fromOthers = 10, atLeast = 2, ownGoods = 1, farthest = 1000;
+    constexpr int farthest = 1000;
     if (!startBuilding.exists() || !destBuilding.exists()) return CALCCOMMANDPOINTCOST_error_no_building;
     if (isCentreCollectionBuilding(startBuilding.Type()) || isCentreCollectionBuilding(destBuilding.Type())) return 0;
     if (!isForum(startBuilding.Type())) return CALCCOMMANDPOINTCOST_error_no_route;
@@ -121,14 +133,8 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
             if (shard.tile(tile.x, tile.y).building() == destBuilding.buildingID) return Step::Found;
             return isForumTile(shard, tile, type) ? Step::Enter : Step::Skip;
         });
-    if (!hasRoad) return CALCCOMMANDPOINTCOST_error_no_route;
-
-    const auto makesGoods = [](const Building& building) {
-        return isPrimaryResourceBuilding(building.Type()) || isProductionBuilding(building.Type());
-    };
-    const bool isOwn =
-        startBuilding.Player() == destBuilding.Player() && (makesGoods(startBuilding) || makesGoods(destBuilding));
-    return isOwn ? ownGoods : std::max(fromOthers - cpReduction, atLeast);
+    return hasRoad ? getCommandPointCostOfGoods(startBuilding, destBuilding, cpReduction)
+                   : CALCCOMMANDPOINTCOST_error_no_route;
 }
 
 std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX, int mapY, int size)

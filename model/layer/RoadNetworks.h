@@ -27,7 +27,9 @@ bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingType
 
 bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum);
 
-/// Command points for fetching goods from a building to another.
+/// Command points for fetching goods from a building to another: those of neighbours cost more.
+int getCommandPointCostOfGoods(const Building& startBuilding, const Building& destBuilding, int cpReduction);
+/// The same, if a road leads there.
 int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& startBuilding,
                          const Building& destBuilding, int cpReduction);
 

@@ -6,10 +6,13 @@
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
+#include "model/actions/Warehouse.h"
 #include "model/actions/WharfTrade.h"
 #include "model/city/CityHistory.h"
 #include "world/CallTable.h"
 #include "world/calls/Topics.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -37,6 +40,19 @@ void remember(Shard& shard, const Citizen& citizen, BuildingDonations_ReturnData
     if (reply.numSlots) reply.historyData = getHistoryData(shard, reply.historySlot, reply.numSlots);
 }
 
+/// Whoever fetches goods from a neighbour brings him as much, if he has room for it.
+void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
+{
+    const Tile tile =
+        shard.tile(reply.selectedLocation % ShardLayout::mapWidth, reply.selectedLocation / ShardLayout::mapWidth);
+    auto store = shard.getShardResourcePtr(shard.findForum(shard.getBuildingPtr(tile.building())->Player()));
+    const Citizen* owner = store ? world.citizens.find(store->SR8_UserID()) : nullptr;
+    const Commodities goods = reply.commodityType;
+    reply.numResourcesToOwner =
+        owner ? int(std::min(roomFor(*owner, *store, goods), double(reply.numResourcesToOwner))) : 0;
+    if (owner) store->setCommodity(goods, store->getCommodity(goods) + reply.numResourcesToOwner);
+}
+
 }
 
 void addBuildingCalls(CallTable& calls, World& world)
@@ -45,7 +61,11 @@ void addBuildingCalls(CallTable& calls, World& world)
     calls.on<MoveBuilding>();
     calls.on<BuildingsDelete>();
     calls.on<ManageRoad>();
-    calls.on<CreateWorkerCommand>();
+    calls.on<CreateWorkerCommandParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<CreateWorkerCommand>(citizen, request, reply);
+        if (reply.Success && reply.numResourcesToOwner > 0)
+            payOwner(world, world.city(request.thisShardID)->shard, reply);
+    });
     calls.on<BuildingAction>();
     calls.on<WharfTrade>();
     calls.on<ChangeWharfType>();

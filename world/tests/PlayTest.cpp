@@ -78,13 +78,40 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
     EXPECT_TRUE(anna.call(fetch).Success) << "the first harvest waits for her";
     EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
     wait(30);
-    EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
     const auto reply = anna.call(fetch);
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_GT(reply.numResourcesCollected, 0);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water), reply.newCommodityValue);
     EXPECT_EQ(reply.commandPointBase, 99);
     EXPECT_FALSE(anna.call(fetch).Success);  // it is empty now
+}
+
+TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
+{
+    const Building well = building(anna, buildingTypes::Well);
+    const auto water = [&](const Visitor& who) {
+        return city().getUserShardResources(who.userID)->getCommodity(Commodities::Water);
+    };
+    CreateWorkerCommandParams fetch;
+    fetch.thisShardID = shardID;
+    fetch.sourceBuildingID = well.buildingID;
+    fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
+    fetch.commodity = Commodities::Water;
+    wait(30);
+    const double annas = water(anna), brunos = water(bruno);
+    const auto reply = bruno.call(fetch);
+    ASSERT_TRUE(reply.Success) << reply.ErrorCode;
+    EXPECT_EQ(reply.commandPointBase, 90);
+    EXPECT_EQ(water(bruno), brunos + reply.numResourcesCollected);
+    EXPECT_EQ(water(anna), annas + reply.numResourcesToOwner);
+    EXPECT_GT(reply.numResourcesToOwner, 0);
+
+    // What his houses and his forum earn is his alone.
+    const auto forum = city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
+    fetch.sourceBuildingID = forum->buildingID;
+    fetch.boxLocation = forum->Y() * ShardLayout::mapWidth + forum->X();
+    fetch.commodity = Commodities::fakeCoin;
+    EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
 }
 
 TEST_F(PlayTest, theCityLivesOnWhileNobodyRunsIt)
