@@ -18,6 +18,8 @@ public:
     void SetFontSize(double size) const { m_label.set("fontSize", size); }
     /// A bar under the text, from 0 to 1; below 0 there is none.
     void SetFill(double part) const { m_label.set("fill", part); }
+    /// Longer texts take more lines.
+    void SetWidest(double width) const { m_label.set("widest", width); }
     void ShouldHaveBackground(bool isShown) const { m_label.set("hasBackground", isShown); }
     void show(bool isShown) const { m_label.show(isShown); }
 

@@ -4,6 +4,8 @@
 #include "loc/Refusals.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/Warehouse.h"
+#include "model/layer/RoadNetworks.h"
+#include "model/rules/ResearchRules.h"
 
 #include <algorithm>
 #include <cmath>
@@ -36,6 +38,20 @@ Collecting foreseeCollecting(const Shard& shard, const Player& player, const Cre
     return {{},
             isCoin ? int(after.coinBase - player.coinBase) : reply.numResourcesCollected,
             int(std::lround(player.commandPoints() - after.commandPoints()))};
+}
+
+bool isCollectable(const TileSpriteData& record, const Shard& shard, const Player& player, const CityViewer& viewer)
+{
+    using enum Commodities;
+    if (record.commodityType == Prestige || record.commodityType == SenatePoints) return true;
+    if (record.commodityType == fakeCoin) return roomForCoins(player) >= 1;
+    const auto forum = shard.getBuildingPtr(shard.findForum(viewer.player));
+    const auto store = shard.getUserShardResources(player.userID);
+    const auto source = shard.getBuildingPtr(record.buildingID);
+    if (!forum || !store || !source || !viewer.hasRoad(record.buildingID)) return false;
+    const int saved = getResearchLevel(player.researches, Researches::Commodity_Collection_CP_Reduction);
+    return roomFor(player, *store, record.commodityType) >= 1 &&
+           player.commandPoints() >= getCommandPointCostOfGoods(*forum, *source, saved);
 }
 
 bool goesToTopBar(Commodities commodity)

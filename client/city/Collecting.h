@@ -1,5 +1,7 @@
 #pragma once
 
+#include "client/city/CityViewer.h"
+#include "client/city/TileSpriteData.h"
 #include "model/records/BuildingCalls.h"
 
 #include <string>
@@ -16,6 +18,9 @@ struct Collecting {
     bool operator==(const Collecting&) const = default;
 };
 Collecting foreseeCollecting(const Shard& shard, const Player& player, const CreateWorkerCommandParams& request);
+
+/// The same at a glance, for all bubbles of a city: would a tap bring anything?
+bool isCollectable(const TileSpriteData& record, const Shard& shard, const Player& player, const CityViewer& viewer);
 
 /// Coins and points fly to their counter, goods to the forum.
 bool goesToTopBar(Commodities commodity);

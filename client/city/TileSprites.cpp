@@ -187,6 +187,15 @@ TileShape getRiverRoadTile(const Shard& shard, int x, int y, bool isRoad)
     return shapeOf(mask);
 }
 
+TileShape getPlannedRoadTile(const Shard& shard, IPoint tile, const std::function<bool(IPoint)>& isPlanned)
+{
+    constexpr IPoint around[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
+    const Surroundings open = testSurroundingRoadTiles(shard, tile.x, tile.y);
+    uint8_t mask = 0;
+    for (int i = 0; i < 8; ++i) mask |= uint8_t((open[i] && !isPlanned(tile + around[i])) << i);
+    return shapeOf(mask);
+}
+
 SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y)
 {
     const TileVariant variant(x, y);

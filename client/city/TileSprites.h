@@ -4,6 +4,7 @@
 #include "client/city/SpriteCollectionStringData.h"
 #include "model/layer/IPoint.h"
 
+#include <functional>
 #include <vector>
 
 class Shard;
@@ -28,6 +29,8 @@ struct TileShape {
     int rotation = 0;  // degrees
 };
 TileShape getRiverRoadTile(const Shard& shard, int x, int y, bool isRoad);
+/// A road that isn't laid yet, among others that aren't.
+TileShape getPlannedRoadTile(const Shard& shard, IPoint tile, const std::function<bool(IPoint)>& isPlanned);
 SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y);
 SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y);
 

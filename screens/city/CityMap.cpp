@@ -9,9 +9,9 @@
 #include "client/Notices.h"
 #include "client/ClickLock.h"
 #include "client/city/Collecting.h"
-#include "client/city/ForumLook.h"
 #include "client/city/MapTap.h"
 #include "client/city/PlacementSearch.h"
+#include "client/city/TileSprites.h"
 #include "client/city/build/BuildingRing.h"
 #include "client/city/build/BuildingStateTimer.h"
 #include "client/empire/EmpireVillages.h"
@@ -54,6 +54,7 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
     Client& client = canvas.client;
     client.notices.listen(Topic::City, m_lifetime, [this] { refresh(); });
     client.notices.listen(Topic::CityShown, m_lifetime, [this] { refresh(); });
+    client.notices.listen(Topic::Balances, m_lifetime, [this] { judgeBubbles(); });
     // He chooses a world now; the city's pictures are read meanwhile.
     client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setVisible(m_isOpen); });
     client.notices.listen(Topic::Settings, m_lifetime, [this] { takeSettings(); });
@@ -145,9 +146,20 @@ void CityMap::refresh()
         };
     }
     view().showCity(*shard, m_viewer, client.gameTick.getCurrentGameTick());
+    judgeBubbles();
     showOwners();
     m_legions->refresh();
     if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID) CenterCameraToForum();
+}
+
+/// Where a tap would bring nothing the bubble is grey.
+void CityMap::judgeBubbles()
+{
+    const Shard* shard = this->shard();
+    if (!m_isOpen || !shard) return;
+    m_canvas.client.user.settlePoints();
+    view().bubbles().judge(
+        [&](IPoint tile) { return isCollectable(view().tile(tile), *shard, m_canvas.client.user, m_viewer); });
 }
 
 /// Over each forum the name of the one whose suburb it is, and his rank.
@@ -166,16 +178,35 @@ void CityMap::showOwners()
         Owner& shown = owners[id];
         if (const auto before = m_owners.extract(id)) shown = before.mapped();
         const int size = getBuildingSize(forum->Type());
-        const QPointF at = worldOf(forum->X(), forum->Y() + size - 1) +
-                           QPointF(32 * (size - 1), 112 + 7 * GetHeightLimit(owner->SR2_Rank()));
+        const QPointF at = worldOf(forum->X() + size - 1, forum->Y() + size - 1) - QPointF(0, 30);
         if (!shown.pin)
-            shown.pin = view().pin(at), shown.label = ui::WorldSpaceLabel(shown.pin), shown.label.SetFontSize(19);
+            shown.pin = view().pin(at), shown.label = ui::WorldSpaceLabel(shown.pin), shown.label.SetFontSize(21),
+            shown.label.ShouldHaveBackground(false);
         else shown.pin->moveTo(at);
         shown.label.SetText(text);
-        shown.label.show(!view().areSignsHidden());
     }
     for (auto& [id, gone] : m_owners) delete gone.pin;
     m_owners = std::move(owners);
+    m_namesShown = -1;
+    fadeNames();
+}
+
+/// Close up the names only stand in the way, unless the player asks about a forum. While he builds, he knows his own.
+void CityMap::fadeNames()
+{
+    const engine::MapCamera& camera = view().camera();
+    const auto* ring = m_canvas.find<PnlBuildingRadialUI>();
+    const auto chosen = ring ? shard()->getBuildingPtr(ring->selectedBuilding()) : std::nullopt;
+    const bool isForumChosen = chosen && isForum(chosen->Type()),
+               isClose = camera.wanted().zoom >= camera.nearest * .99,
+               isBuilding = m_canvas.client.interfaceAction.isPlacing() || m_canvas.find<PnlBuild>();
+    const bool showsAny = !view().areSignsHidden() && !m_legions->selectedEntity() && (isForumChosen || !isClose);
+    const int own = isBuilding && !isForumChosen ? shard()->findForum(m_viewer.player) : 0;
+    if (const int shown = showsAny ? 1 + own : 0; std::exchange(m_namesShown, shown) == shown) return;
+    for (auto& [id, owner] : m_owners) {
+        const bool isShown = showsAny && id != own;
+        isShown ? owner.label.FadeInCanvasGroup(.5) : owner.label.FadeOutCanvasGroup(.25);
+    }
 }
 
 void CityMap::update()
@@ -183,9 +214,9 @@ void CityMap::update()
     if (auto* hud = m_isOpen ? m_canvas.find<PnlShardMap>() : nullptr) hud->UpdateFunction();
     const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
     if (m_isOpen) m_legions->update();
+    if (m_isOpen && shard()) fadeNames();
     if (!m_isOpen || !shard() || std::exchange(m_lastSecond, now / 1000) == now / 1000) return;
 
-    for (auto& [id, owner] : m_owners) owner.label.show(!view().areSignsHidden());
     const std::vector<IPoint> sites = view().buildingSites();  // a copy: finished ones leave the list
     for (IPoint tile : sites)
         if (view().tile(tile).completionTime <= now) view().showChange(*shard(), m_viewer, now, tile, 1);
@@ -266,7 +297,11 @@ void CityMap::tap(QPointF pixel)
     // What is in the player's hands comes to where he taps.
     const bool isCarrying = m_placement->isActive() &&
                             (m_placement->hasBeenMoved() || !client.interfaceAction.is(ClientAction_MoveBuilding));
-    if (isCarrying) return m_placement->followPointer(pixel);
+    if (isCarrying) {
+        const auto* buttons = m_canvas.find<PnlBuildingRadialUI>();
+        if (!buttons || !buttons->isBesideButton(pixel)) m_placement->followPointer(pixel);
+        return;
+    }
 
     // A building whose ring is open can be carried off; until it is, another one may be chosen.
     const bool isChoosing =
@@ -286,6 +321,8 @@ void CityMap::tap(QPointF pixel)
         if (ring) ring->TryToDestroy();
         return;
     }
+    if (ring && tap.target == MapTap::Building && ring->selectedBuilding() == tap.buildingID)
+        return ring->TryToDestroy();  // the second tap closes it
     if (!ring) ring = &PnlBuildingRadialUI::on(m_canvas);
     if (tap.target == MapTap::Building) ring->SetSelectedBuilding(tap.buildingID);
     if (tap.target == MapTap::RoadScrubRuin) ring->SetupButtonsForRoadRuinScrub(tap.tile);
@@ -308,12 +345,15 @@ void CityMap::collect(IPoint tile, Commodities fromHome)
     Client& client = m_canvas.client;
     client.user.settlePoints();
     const Collecting yield = foreseeCollecting(*shard, client.user, request);
-    if (!yield.refusal.empty()) return ShowMessage(yield.refusal, tile);
+    if (!yield.refusal.empty()) {
+        view().bubbles().shake(tile);
+        return ShowMessage(yield.refusal, tile);
+    }
     if (client.mapCall.IsInCooldown()) return;  // another deed is on its way
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
     PlayCPCostAnimation(yield.commandPoints, tile);
     fly(*shard, tile, request.commodity, yield.amount);
-    view().takeBubble(tile);
+    view().bubbles().take(tile);
     client.act<CreateWorkerCommand>(request, m_lifetime, [this, tile](const CreateWorkerCommand_ReturnData& reply) {
         if (reply.Success) {
             // The houses have given their prestige all at once; their senate points follow by themselves.
@@ -321,7 +361,7 @@ void CityMap::collect(IPoint tile, Commodities fromHome)
                 QTimer::singleShot(2500, this, [this] { collectSenatePoints(); });
             return;
         }
-        if (m_view) m_view->returnBubble(tile);
+        if (m_view) m_view->bubbles().giveBack(tile);
         if (auto* hud = m_canvas.find<PnlShardMap>()) hud->CancelCommodityAnimation();
     });
 }
@@ -455,7 +495,11 @@ void CityMap::drawRoads(bool isRemoving)
         const double price = std::max(1., getBuildingStoneCost(buildingTypes::Road));
         rules.affordable = store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
     }
-    m_roads = std::make_unique<RoadPreview>(view(), std::move(rules));
+    const auto picture = [this](IPoint at, const std::function<bool(IPoint)>& isDrawn) {
+        return this->shard() ? getRoadTileString(getPlannedRoadTile(*this->shard(), at, isDrawn), at.x, at.y)
+                             : SpriteCollectionStringData();
+    };
+    m_roads = std::make_unique<RoadPreview>(view(), std::move(rules), picture);
     m_roads->changed = [this] { Q_EMIT carried(); };
 }
 
@@ -598,6 +642,7 @@ void CityMap::ShowMessage(const std::string& message, IPoint tile)
     if (m_message) delete m_message;  // one at a time can be read
     m_message = view().pin(view().camera().toGround(view().bubblePixel(tile) - QPointF(0, 24)));
     const ui::WorldSpaceLabel label(m_message);
+    label.SetWidest(300);  // so that the map stays in sight
     label.SetText(message);
     for (QQuickItem* text : m_message->childItems()) {
         const ui::Item words(text);

@@ -89,7 +89,9 @@ private:
     bool isBackInPlace() const;
     IPoint forumTile() const;
     void refresh();
+    void judgeBubbles();
     void showOwners();
+    void fadeNames();
     void showStates(int64_t now);
     void showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill);
     void takeSettings();
@@ -123,6 +125,7 @@ private:
         ui::WorldSpaceLabel label;
     };
     std::map<int, Owner> m_owners;       // by their forums
+    int m_namesShown = -1;               // 0: none; else all but that forum's, plus 1
     QPointer<engine::MapPin> m_message;  // that floats by
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;

@@ -21,6 +21,8 @@
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
+#include <algorithm>
+#include <array>
 #include <cmath>
 #include <utility>
 
@@ -75,6 +77,22 @@ std::pair<std::string, std::string> tipOf(BuildingPanelFunctions function)
     case fort: return {Tips::key_FortsUIFortButtonTitle(), Tips::key_FortsUIFortButtonBody()};
     case userinfo: return {Tips::key_ForumUIPlayerInfoTitle(), Tips::key_ForumUIPlayerInfoBody()};
     case delete_: return {Tips::key_SuburbBuildingUIVaultButtonTitle(), Tips::key_SuburbBuildingUIVaultButtonBody()};
+    default: return {};
+    }
+}
+
+/// Why the building stands idle, and what helps.
+std::string idlenessOf(const TileSpriteData& tile)
+{
+    using enum BuildingOverlayType;
+    switch (tile.overlayStatus) {
+    case Worker: return Tips::key_SuburbBuildingUIPermitNotificationBody();
+    case Disabled: return Tips::key_SuburbBuildingUISleepNotificationBody();
+    case NeedsRoad: return Tips::key_SuburbBuildingUIRoadNotificationBody();
+    case commodity1Needed:
+    case commodity2Needed:
+        return ui::GetRichTextCommodityString(tile.missingCommodity) + " " +
+               getCommodityNameLocalized(tile.missingCommodity) + " " + Loc::General::key_Missing();
     default: return {};
     }
 }
@@ -160,7 +178,10 @@ void PnlBuildingRadialUI::update()
     if (!building || !building->exists()) return TryToDestroy();
 
     const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
-    const BuildingRing ring = ringOf(*building, *shard(), client.user, isTutorialIsland);
+    BuildingRing ring = ringOf(*building, *shard(), client.user, isTutorialIsland);
+    const int foot = building->Y() + getBuildingSize(building->Type()) - 1;
+    if (const std::string why = idlenessOf(m_map.view().tile({building->X(), foot})); !why.empty())
+        ring.underText += (ring.underText.empty() ? "" : "\n") + why;
     std::string looks = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) looks += action.icon + action.refusal;
     if (std::exchange(m_shown, looks) == looks) return;
@@ -404,6 +425,19 @@ void PnlBuildingRadialUI::show()
 {
     m_shownRadius = 0;
     follow();
+}
+
+bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
+{
+    if (m_for != For::placement || isPanelClosing()) return false;
+    constexpr double slack = 28;
+    return std::ranges::any_of(std::array{kCancel, kAccept}, [&](int function) {
+        const QQuickItem* button = m_ring.button(function).get();
+        return button && m_map.view()
+                             .mapRectFromItem(button, button->boundingRect())
+                             .adjusted(-slack, -slack, slack, slack)
+                             .contains(pixel);
+    });
 }
 
 void PnlBuildingRadialUI::follow()

@@ -17,9 +17,13 @@ public:
     static PnlBuildingRadialUI& on(ui::UICanvasManager& canvas);
 
     void SetSelectedBuilding(int buildingID);
+    int selectedBuilding() const { return m_for == For::building && !isPanelClosing() ? m_buildingID : 0; }
     void SetupButtonsForRoadRuinScrub(IPoint tile);
     /// Goes with what the player carries or draws by now. `ended` runs when he has placed it or given it up.
     void SetupButtonsForPlacement(Action ended = {});
+
+    /// A tap that just missed the cross or the tick; it shall not carry the building there.
+    bool isBesideButton(QPointF pixelOfMap) const;
 
     /// Gives up what is being carried, too.
     void TryToDestroy();

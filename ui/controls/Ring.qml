@@ -48,6 +48,8 @@ Item {
             id: under
             anchors.horizontalCenter: parent.horizontalCenter
             visible: markup
+            width: Math.min(implicitWidth, 480)
+            wrapMode: Text.Wrap
             color: Style.ivory
             horizontalAlignment: Text.AlignHCenter
             Rectangle { z: -1; anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -2; bottomMargin: -4 } radius: 6; color: Style.dusk; opacity: 0.75 }

@@ -10,12 +10,13 @@ Item {
     property real fontSize: Style.small
     property bool hasBackground: true
     property real fill: -1         // a bar at its foot, from 0 to 1
+    property real widest: 2000
 
     width: 0; height: 0
     scale: Style.unit
 
     Item {
-        width: words.implicitWidth + 28; height: words.implicitHeight + 14
+        width: words.width + 28; height: words.implicitHeight + 14
         x: -width / 2; y: -height
         Rectangle {
             anchors.fill: parent
@@ -33,6 +34,8 @@ Item {
         Label {
             id: words
             anchors.centerIn: parent
+            width: Math.min(implicitWidth, label.widest)
+            wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter
             markup: label.markup
             color: label.colour
             font { pixelSize: label.fontSize; weight: Font.DemiBold }

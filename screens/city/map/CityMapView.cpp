@@ -32,7 +32,6 @@ QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
 {
     return worldOf(tile.x, tile.y) + badge(record) + QPointF(0, 34);
 }
-constexpr double kBubbleRadius = 19;
 
 }
 
@@ -60,14 +59,21 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     layHaze(addLayer());
     m_bannerShapes = &addLayer();
     m_bannerPictures = &addLayer(m_sheets.textures());
-    m_bubbles = &addLayer();
     m_signs = &addScene(m_sheets);
+    engine::Numerals numerals(QFont("Linux Libertine O", -1, QFont::Bold));
+    engine::MapLayer &discs = addLayer(), &goods = addLayer(m_sheets.textures()),
+                     &amounts = addLayer(numerals.textures());
+    m_bubbles = std::make_unique<CommodityIcons>(CommodityIcons::Layers{discs, goods, amounts}, std::move(numerals),
+                                                 [this](const auto& sprite) { return picture(sprite); });
+    m_guides = &addLayer();
     showGroups();
     setLimits();
     connect(this, &MapCanvas::cameraMoved, this, &CityMapView::followZoom);
     connect(this, &QQuickItem::widthChanged, this, &CityMapView::setLimits);
-    connect(this, &MapCanvas::frame, this,
-            [this](double seconds) { m_life.live(seconds, camera().visiblePlane(), *m_smoke, *m_glints); });
+    connect(this, &MapCanvas::frame, this, [this](double seconds) {
+        m_life.live(seconds, camera().visiblePlane(), *m_smoke, *m_glints);
+        m_bubbles->live(seconds, camera().visiblePlane());
+    });
 }
 
 CityMapView::~CityMapView()
@@ -119,17 +125,15 @@ void CityMapView::clear()
     m_life.clear();
     m_scenery.clear();
     m_tints.clear();
-    m_bubbleTiles.clear(), m_sites.clear();
+    m_bubbles->clear(), m_sites.clear();
     for (TileView& view : m_views) view = {};
     m_tiles = {};
     m_shardID = -1;
-    showBubbles();
 }
 
 void CityMapView::showTiles(const std::vector<IPoint>& changed)
 {
     for (IPoint tile : changed) showTile(tile);
-    if (!changed.empty()) showBubbles();
 }
 
 void CityMapView::showTile(IPoint tile)
@@ -137,7 +141,8 @@ void CityMapView::showTile(IPoint tile)
     const TileSpriteData& record = this->tile(tile);
     TileView& view = m_views[indexOf(tile)];
     view = {};
-    std::erase(m_bubbleTiles, tile), std::erase(m_sites, tile);
+    std::erase(m_sites, tile);
+    m_bubbles->show(tile, bubblePlace(tile, record), record);
     if (!record.isShown()) return;
     if (record.completionTime > 0) m_sites.push_back(tile);
 
@@ -172,7 +177,8 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
     const QPointF at = worldOf(tile.x, tile.y) + badge(record);
     const auto sign = [&](SpriteCollectionStringData sprite, QPointF offset, double scale, Group group, float depth) {
         if (!sprite.isShown()) return;
-        view.signs.push_back(m_signs->add(picture(sprite), at + offset, float(at.y()) + depth));
+        view.signs.push_back(
+            m_signs->add(picture(sprite), at + offset, float(at.y()) + depth, group == kStates ? subjectOf(tile) : 0));
         view.signs.back().setScale(scale);
         view.signs.back().setGroup(group);
     };
@@ -187,37 +193,7 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
     case BuildingOverlayType::Fire: sign({Icons, "RedFireIcon"}, {0, 30}, .7, kStates, -1); break;
     case BuildingOverlayType::Disabled: sign({Icons, "RedSleepIcon"}, {0, 30}, .7, kStates, -1); break;
     case BuildingOverlayType::NeedsRoad: sign({Icons, "RedRoadIcon"}, {0, 30}, .7, kStates, -1); break;
-    default:  // the goods that it lacks, crossed out
-        m_bubbleTiles.push_back(tile);
-        sign(GetCommodityImageCollectionSmall(record.missingCommodity), {0, 34}, .46, kStates, -1);
-        sign({Icons, "IcnClosed"}, {13, 21}, .4, kStates, -2);
-    }
-    if (record.commodityValue > 0 && record.overlayStatus == BuildingOverlayType::None) {
-        m_bubbleTiles.push_back(tile);
-        sign(GetCommodityImageCollectionSmall(record.commodityType), {0, 34}, .46, kCommodities, -3);
-    }
-}
-
-void CityMapView::showBubbles()
-{
-    m_bubbles->clear();
-    for (IPoint tile : m_bubbleTiles) {
-        const TileSpriteData& record = this->tile(tile);
-        const QPointF at = bubblePlace(tile, record);
-        const QVector3D place(at);
-        const auto disc = [&](double radius, Shape shape, QColor colour, double alpha, double down = 0) {
-            m_bubbles->facing(place, QRectF(-radius, -radius - down, 2 * radius, 2 * radius), shape,
-                              engine::tint(colour, alpha));
-        };
-        const bool isMissing = record.overlayStatus != BuildingOverlayType::None;
-        const bool isFull = record.commodityMaximum > 0 && record.commodityValue >= record.commodityMaximum;
-        disc(kBubbleRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
-        disc(kBubbleRadius, Shape::Disc, QColor(250, 243, 225), .96);
-        disc(kBubbleRadius, engine::ring(.13),
-             isMissing ? QColor(176, 40, 34)
-             : isFull  ? QColor(62, 132, 40)
-                       : QColor(226, 146, 30),
-             1);
+    default: break;  // the goods that it lacks have a bubble
     }
 }
 
@@ -363,9 +339,8 @@ void CityMapView::showGroups()
     const bool shows = !m_signsHidden && !m_isCinematic;
     m_things->setGroupVisible(kScrub, !m_signsHidden);
     m_signs->setGroupVisible(kStates, shows && m_showsStates);
-    m_signs->setGroupVisible(kCommodities, shows && m_showsCommodities);
     m_signs->setGroupVisible(kRanks, shows && m_showsRanks);
-    m_bubbles->opacity = shows && m_showsCommodities;
+    m_bubbles->setVisible(shows && m_showsCommodities);
     m_bannerShapes->opacity = m_bannerPictures->opacity = shows;
     update();
 }
@@ -387,44 +362,32 @@ void CityMapView::SetCinematicModeOn(bool isOn)
 std::vector<IPoint> CityMapView::hits(QPointF pixel)
 {
     std::vector<IPoint> found;
-    for (engine::MapScene* scene : {m_things, m_ground})
-        for (quint64 subject : scene->pick(
-                 camera(), pixel, scene == m_things ? engine::MapScene::By::Pixel : engine::MapScene::By::Ground))
-            if (const IPoint tile = tileOfSubject(subject); std::find(found.begin(), found.end(), tile) == found.end())
-                found.push_back(tile);
+    const auto add = [&found](IPoint tile) {
+        if (std::find(found.begin(), found.end(), tile) == found.end()) found.push_back(tile);
+    };
+    if (const IPoint lacking = nearestBubble(pixel, true); lacking != IPoint::minusOne()) add(lacking);
+    using enum engine::MapScene::By;
+    for (engine::MapScene* scene : {m_signs, m_things, m_ground})
+        for (quint64 subject : scene->pick(camera(), pixel, scene == m_ground ? Ground : Pixel))
+            add(tileOfSubject(subject));
     return found;
 }
 
-IPoint CityMapView::bubbleAt(QPointF pixel)
+IPoint CityMapView::bubbleAt(QPointF pixel) const { return nearestBubble(pixel, false); }
+
+IPoint CityMapView::nearestBubble(QPointF pixel, bool isMissing) const
 {
-    if (m_bubbles->opacity == 0) return IPoint::minusOne();
-    const double reach = kBubbleRadius * camera().pose().zoom;
+    const double reach = (CommodityIcons::kRadius + 3) * camera().pose().zoom;
     IPoint nearest = IPoint::minusOne();
     double best = reach * reach;
-    for (IPoint tile : m_bubbleTiles) {
-        if (this->tile(tile).overlayStatus != BuildingOverlayType::None) continue;  // it tells of what is missing
-        const QPointF away = camera().toScreen(bubblePlace(tile, this->tile(tile))) - pixel;
+    for (const auto& [tile, at] : m_bubbles->places(isMissing)) {
+        const QPointF away = camera().toScreen(at) - pixel;
         if (const double distance = QPointF::dotProduct(away, away); distance <= best) best = distance, nearest = tile;
     }
     return nearest;
 }
 
 QPointF CityMapView::bubblePixel(IPoint tile) const { return camera().toScreen(bubblePlace(tile, this->tile(tile))); }
-
-void CityMapView::takeBubble(IPoint tile)
-{
-    std::erase(m_bubbleTiles, tile);
-    std::erase_if(m_views[indexOf(tile)].signs, [](engine::Sprite& sign) { return sign.look().group == kCommodities; });
-    showBubbles();
-    update();
-}
-
-void CityMapView::returnBubble(IPoint tile)
-{
-    showTile(tile);
-    showBubbles();
-    update();
-}
 
 // ---- Colours while something is placed
 

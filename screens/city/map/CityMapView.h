@@ -2,6 +2,7 @@
 
 #include "client/city/TileMapManager.h"
 #include "engine/map/MapCanvas.h"
+#include "screens/city/map/CommodityIcons.h"
 #include "screens/city/map/StreetLife.h"
 
 #include <array>
@@ -49,12 +50,10 @@ public:
     /// What lies under a pixel, front to back: the tiles that the pictures hang on.
     std::vector<IPoint> hits(QPointF pixel);
     /// The tile whose bubble is there; (-1, -1) = none.
-    IPoint bubbleAt(QPointF pixel);
+    IPoint bubbleAt(QPointF pixel) const;
     /// The middle of a tile's bubble, in pixels.
     QPointF bubblePixel(IPoint tile) const;
-    /// Takes a bubble away before the server has agreed; it comes back with the next change, or when it is asked for.
-    void takeBubble(IPoint tile);
-    void returnBubble(IPoint tile);
+    CommodityIcons& bubbles() { return *m_bubbles; }
     bool areSignsHidden() const { return m_signsHidden; }  // so far away that taps would be guesses
 
     // Which signs stand over the buildings. In cinematic mode there are none.
@@ -74,20 +73,21 @@ public:
     engine::MapScene& things() { return *m_things; }
     engine::MapLayer& bannerShapes() { return *m_bannerShapes; }  // over all that stands: banners of armies …
     engine::MapLayer& bannerPictures() { return *m_bannerPictures; }
+    engine::MapLayer& guides() { return *m_guides; }  // over everything: the ways that something can go
 
 private:
     struct TileView {
         engine::Sprite main;
         std::vector<engine::Sprite> pieces, signs;  // signs keep their colour
     };
-    enum Group { kScrub = 1, kStates, kCommodities, kRanks };
+    enum Group { kScrub = 1, kStates, kRanks };
 
+    IPoint nearestBubble(QPointF pixel, bool isMissing) const;
     void showTile(IPoint tile);
     void showTiles(const std::vector<IPoint>& changed);
     void layScenery(const Shard& shard);
     void showMeadow(size_t kind);
     void addSigns(IPoint tile, const TileSpriteData& record, TileView& view);
-    void showBubbles();
     void colour(IPoint tile);
     void colourBuildings();
     void setLimits();
@@ -104,14 +104,14 @@ private:
     engine::MapScene* m_things = nullptr;          // all that stands
     engine::MapLayer* m_smoke = nullptr;
     engine::MapLayer *m_bannerShapes = nullptr, *m_bannerPictures = nullptr;
-    engine::MapLayer* m_bubbles = nullptr;
-    engine::MapScene* m_signs = nullptr;  // numbers, states, goods to collect
+    engine::MapScene* m_signs = nullptr;  // ranks and states
+    engine::MapLayer* m_guides = nullptr;
+    std::unique_ptr<CommodityIcons> m_bubbles;  // what waits to be collected
 
     TileMapManager m_tiles;
     std::vector<TileView> m_views;          // by y · 162 + x
     std::vector<engine::Sprite> m_scenery;  // rocks, and the woods around the city
     std::vector<IPoint> m_sites;
-    std::vector<IPoint> m_bubbleTiles;            // where goods wait to be collected
     std::vector<std::pair<int, QColor>> m_tints;  // buildings in another colour than their own
     int64_t m_shardID = -1;
     bool m_greyOthers = false, m_greyOwn = false;

@@ -16,8 +16,8 @@ using engine::Shape;
 namespace {
 
 constexpr float kInFront = -100'000;  // of everything that stands on the map
-const QColor kInvalid(255, 0, 0, 128);
-const QColor kArrow(15, 199, 46);
+const QColor kInvalid(255, 92, 72, 190);
+const QColor kArrow("#f7d67c"), kArrowRim("#4a2a12");
 const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);   // houses that a service reaches, or just misses
 constexpr IPoint kSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};  // top left, top right, bottom left, bottom right
 
@@ -60,7 +60,7 @@ void PlacementBuildingSprite::ClearBuilding()
     m_map.takesDrag = {};
     m_main = {};
     m_pieces.clear(), m_grid.clear(), m_circles.clear();
-    m_map.groundShapes().clear();
+    m_map.groundShapes().clear(), m_map.guides().clear();
     m_map.RevertGreyedOutBuildings();
     m_map.update();
     m_verdict = {};
@@ -140,26 +140,36 @@ void PlacementBuildingSprite::drawShapes()
     engine::MapLayer& layer = m_map.groundShapes();
     layer.clear();
     for (const Circle& circle : m_circles) layCircle(layer, circle.middle, circle.radius, circle.colour);
-    // An arrow at each side where the building would fit as well.
+    drawArrows();
+    m_map.update();
+}
+
+/// One at each side where the building would fit as well.
+void PlacementBuildingSprite::drawArrows()
+{
+    engine::MapLayer& layer = m_map.guides();
+    layer.clear();
     const QPointF middle = worldOf(m_at.x + m_size / 2. - 1, m_at.y + m_size / 2. - 1);
     for (IPoint side : kSides) {
         if (!m_rules.fits || !m_rules.fits(m_at + side)) continue;
         const QPointF step = worldOf(side.x, side.y), way = step / std::hypot(step.x(), step.y()),
                       beside(-way.y(), way.x());
-        const QPointF at = middle + step * (m_size / 2. + .55);
-        const auto arrow = [&](double size,
-                               quint32 tint) {  // upright on the screen: lying on the ground it would look bent
-            const QPointF tip = at + way * 17 * size, left = at - way * 7 * size + beside * 8 * size,
-                          right = at - way * 7 * size - beside * 8 * size;
-            const auto corner = [&](QPointF p) {
-                return engine::Corner{float(p.x()), float(p.y()), 0, 0, 0, 0, 0, tint, quint32(Shape::Fill)};
+        const QPointF tip = middle + step * (m_size / 2. + .5) + way * 9;
+        const auto chevron = [&](double width, const QColor& colour) {
+            const quint32 tint = engine::tint(colour);
+            const auto dot = [&](QPointF at) {
+                layer.flat(QVector3D(at), {float(width / 2), 0, 0}, {0, float(width / 2), 0}, Shape::Disc, tint);
             };
-            layer.quad(corner(tip), corner(left), corner(right), corner(right));
+            dot(tip);
+            for (const double arm : {-11., 11.}) {
+                const QPointF end = tip - way * 11 + beside * arm;
+                layer.line(QVector3D(tip), QVector3D(end), width, tint);
+                dot(end);
+            }
         };
-        arrow(1.25, engine::tint(QColor(20, 50, 20), .75));
-        arrow(1, engine::tint(kArrow));
+        chevron(11, kArrowRim);
+        chevron(6.5, kArrow);
     }
-    m_map.update();
 }
 
 /// A drag that begins on the building carries it, any other one moves the map.

@@ -66,6 +66,7 @@ private:
     void carry();
     void layGrid();
     void drawShapes();
+    void drawArrows();
     bool takes(QPointF pixel) const;
 
     CityMapView& m_map;

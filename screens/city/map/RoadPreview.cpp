@@ -1,9 +1,13 @@
 #include "screens/city/map/RoadPreview.h"
 
-#include "client/city/BuildingSprites.h"
 #include "screens/city/map/CityMapView.h"
 
-RoadPreview::RoadPreview(CityMapView& map, RoadLines::Rules rules) : m_map(map), m_lines(std::move(rules))
+#include <algorithm>
+
+RoadPreview::RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture picture)
+    : m_map(map),
+      m_lines(std::move(rules)),
+      m_picture(std::move(picture))
 {
     map.takesDrag = [this](QPointF pixel) {
         m_lines.SetFirstRoadPoint(tileOf(m_map.camera().toGround(pixel)));
@@ -30,10 +34,18 @@ RoadPreview::~RoadPreview()
 void RoadPreview::show()
 {
     m_markers.clear();
-    const engine::PicturePtr road = m_map.picture(GetBuildingString(buildingTypes::Road, 0));
-    for (const auto& [tile, isGood] : m_lines.markers()) {
-        m_markers.push_back(m_map.groundMarks().add(road, worldOf(tile.x, tile.y), 0));
-        m_markers.back().setTint(isGood ? QColor(90, 255, 90) : QColor(255, 0, 0, 160));
+    const std::vector<RoadLines::Marker> markers = m_lines.markers();
+    const auto isDrawn = [&](IPoint at) {
+        return std::ranges::find(markers, at, &RoadLines::Marker::tile) != markers.end();
+    };
+    for (const auto& [tile, isGood] : markers) {
+        const auto add = [&](const SpriteCollectionStringData& sprite, QColor colour, float depth) {
+            m_markers.push_back(m_map.groundMarks().add(m_map.picture(sprite), worldOf(tile.x, tile.y), depth));
+            m_markers.back().setTint(colour);
+        };
+        add(m_picture(tile, isDrawn), isGood ? QColor(214, 255, 190) : QColor(255, 84, 66, 200), 1);
+        add({SpriteCollection::Terrain, "playerRegionGridThinner"},
+            isGood ? QColor(255, 255, 255, 190) : QColor(255, 0, 0, 190), 0);
     }
     changed();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/city/RoadLines.h"
+#include "client/city/SpriteCollectionStringData.h"
 #include "engine/map/MapScene.h"
 
 class CityMapView;
@@ -9,7 +10,9 @@ class CityMapView;
 /// meanwhile.
 class RoadPreview {
 public:
-    RoadPreview(CityMapView& map, RoadLines::Rules rules);
+    /// The picture of a piece, given which tiles the strokes cover.
+    using Picture = std::function<SpriteCollectionStringData(IPoint, const std::function<bool(IPoint)>& isDrawn)>;
+    RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture picture);
     ~RoadPreview();
 
     const RoadLines& lines() const { return m_lines; }
@@ -20,6 +23,7 @@ private:
 
     CityMapView& m_map;
     RoadLines m_lines;
+    Picture m_picture;
     std::vector<engine::Sprite> m_markers;
     std::vector<QMetaObject::Connection> m_connections;
 };

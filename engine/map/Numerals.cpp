@@ -1,0 +1,61 @@
+#include "engine/map/Numerals.h"
+
+#include <QFontMetricsF>
+#include <QPainter>
+#include <QPainterPath>
+
+namespace engine {
+namespace {
+
+constexpr int kWidth = 512, kHeight = 64, kFigure = 42;  // pixels of the texture, and of a figure's height
+constexpr double kRim = 5;
+
+}  // namespace
+
+Numerals::Numerals(const QFont& font)
+{
+    QFont sized = font;
+    sized.setPixelSize(100);
+    const double part = kFigure / QFontMetricsF(sized).tightBoundingRect("0").height();
+    sized.setPixelSize(int(100 * part));
+    const QFontMetricsF metrics(sized);
+    for (int i = 0; i < 10; ++i)
+        m_edges[size_t(i) + 1] = m_edges[size_t(i)] + float(metrics.horizontalAdvance(QChar('0' + i)) + 2 * kRim + 2);
+
+    const auto draw = [sized, edges = m_edges] {
+        QImage image(kWidth, kHeight, QImage::Format_RGBA8888_Premultiplied);
+        image.fill(Qt::transparent);
+        QPainter painter(&image);
+        painter.setRenderHint(QPainter::Antialiasing);
+        QPainterPath figures;
+        for (int i = 0; i < 10; ++i)
+            figures.addText(edges[size_t(i)] + kRim, (kHeight + kFigure) / 2., sized, QString(QChar('0' + i)));
+        painter.strokePath(figures, QPen(QColor(43, 23, 34), 2 * kRim, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        painter.fillPath(figures, QColor(255, 249, 232));
+        return image;
+    };
+    m_textures = std::make_shared<const Textures>(Textures{std::make_shared<Texture>(Texture{draw})});
+}
+
+void Numerals::write(MapLayer& layer, QVector3D at, QPointF middle, double height, const std::string& number,
+                     quint32 tint) const
+{
+    const float scale = float(height) / kFigure, rims = 2 * float(kRim) + 2;
+    const auto widthOf = [&](char digit) { return m_edges[size_t(digit - '0') + 1] - m_edges[size_t(digit - '0')]; };
+    float width = rims;
+    for (const char digit : number) width += widthOf(digit) - rims;
+    float left = float(middle.x()) - width / 2 * scale;
+    const float low = float(middle.y()) - kHeight / 2 * scale, high = float(middle.y()) + kHeight / 2 * scale;
+    for (const char digit : number) {
+        const float right = left + widthOf(digit) * scale, u = m_edges[size_t(digit - '0')] / kWidth,
+                    v = m_edges[size_t(digit - '0') + 1] / kWidth;
+        const auto corner = [&](float x, float y, float s, float t) {
+            return Corner{at.x(), at.y(), at.z(), x, y, s, t, tint, 0};
+        };
+        layer.quad(corner(left, high, u, 0), corner(right, high, v, 0), corner(left, low, u, 1),
+                   corner(right, low, v, 1));
+        left = right - rims * scale;  // the rims of neighbours share their place
+    }
+}
+
+}  // namespace engine

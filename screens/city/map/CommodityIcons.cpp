@@ -1,0 +1,147 @@
+#include "screens/city/map/CommodityIcons.h"
+
+#include "client/city/BuildingSprites.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Shape;
+
+namespace {
+
+constexpr double kPop = .45, kShake = .5, kSwing = 1;  // seconds
+constexpr double kFlight = 3;                          // what was collected has arrived by then
+
+/// Grows past its size and comes back.
+double popped(double age)
+{
+    if (age >= kPop) return 1;
+    const double t = age / kPop - 1;
+    return 1 + t * t * (2.7 * t + 1.7);
+}
+
+}
+
+CommodityIcons::CommodityIcons(Layers layers, engine::Numerals numerals, Pictures picture)
+    : m_layers(layers),
+      m_numerals(std::move(numerals)),
+      m_picture(std::move(picture))
+{
+}
+
+void CommodityIcons::setVisible(bool isVisible)
+{
+    m_layers.discs.opacity = m_layers.pictures.opacity = m_layers.amounts.opacity = isVisible;
+}
+
+CommodityIcons::Icon* CommodityIcons::find(IPoint tile)
+{
+    const auto found = std::ranges::find(m_icons, tile, &Icon::tile);
+    return found == m_icons.end() ? nullptr : &*found;
+}
+
+void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
+{
+    const bool isMissing = record.missingCommodity != Commodities::nothing;
+    const bool isShown = isMissing || (record.commodityValue > 0 && record.overlayStatus == BuildingOverlayType::None);
+    Icon* icon = find(tile);
+    if (!isShown) {
+        // One that was just emptied keeps its place, as what comes next has to wait for the flight.
+        if (icon && icon->since > m_time && record.buildingID > 0) icon->amount.clear();
+        else if (icon) m_icons.erase(m_icons.begin() + (icon - m_icons.data()));
+        return;
+    }
+    if (!icon) {
+        icon = &m_icons.emplace_back();
+        icon->tile = tile;
+        icon->rhythm = uint32_t(tile.y * 162 + tile.x) * 2654435761u >> 8;
+    }
+    if (icon->amount.empty()) icon->since = std::max(icon->since, m_time);
+    icon->at = at;
+    icon->picture =
+        m_picture(GetCommodityImageCollectionSmall(isMissing ? record.missingCommodity : record.commodityType));
+    icon->isMissing = isMissing;
+    icon->isFull = record.commodityMaximum > 0 && record.commodityValue >= record.commodityMaximum;
+    icon->amount = std::to_string(record.commodityValue);
+}
+
+void CommodityIcons::judge(const std::function<bool(IPoint tile)>& canCollect)
+{
+    for (Icon& icon : m_icons) icon.isOpen = icon.isMissing || canCollect(icon.tile);
+}
+
+void CommodityIcons::take(IPoint tile)
+{
+    if (Icon* icon = find(tile)) icon->since = m_time + kFlight;
+}
+
+void CommodityIcons::giveBack(IPoint tile)
+{
+    if (Icon* icon = find(tile)) icon->since = m_time;
+}
+
+void CommodityIcons::shake(IPoint tile)
+{
+    if (Icon* icon = find(tile)) icon->shaken = m_time;
+}
+
+std::vector<CommodityIcons::Place> CommodityIcons::places(bool isMissing) const
+{
+    std::vector<Place> places;
+    if (m_layers.discs.opacity == 0) return places;
+    for (const Icon& icon : m_icons)
+        if (icon.isMissing == isMissing && !icon.amount.empty() && icon.since <= m_time)
+            places.push_back({icon.tile, icon.at});
+    return places;
+}
+
+void CommodityIcons::live(double seconds, const QRectF& view)
+{
+    m_time += seconds;
+    for (engine::MapLayer* layer : {&m_layers.discs, &m_layers.pictures, &m_layers.amounts})
+        if (!layer->corners.empty()) layer->clear();
+    if (m_layers.discs.opacity == 0) return;
+    const QRectF near = view.adjusted(-40, -40, 40, 40);
+    for (const Icon& icon : m_icons)
+        if (near.contains(icon.at) && icon.since <= m_time && !icon.amount.empty()) draw(icon);
+}
+
+void CommodityIcons::draw(const Icon& icon) const
+{
+    const double size = popped(m_time - icon.since), shaken = (m_time - icon.shaken) / kShake;
+    const double aside = shaken < 1 ? 4 * std::sin(shaken * 6 * M_PI) * (1 - shaken) : 0;
+    const QVector3D at(icon.at + QPointF(aside, 0));
+    const auto disc = [&](double radius, Shape shape, QColor colour, double alpha, double down = 0) {
+        const double r = radius * size;
+        m_layers.discs.facing(at, QRectF(-r, -r - down, 2 * r, 2 * r), shape, engine::tint(colour, alpha));
+    };
+    disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
+    disc(kRadius, Shape::Disc, icon.isOpen ? QColor(250, 243, 225) : QColor(150, 140, 130), .96);
+    disc(kRadius, engine::ring(.14),
+         icon.isMissing ? QColor(176, 40, 34)
+         : !icon.isOpen ? QColor(96, 86, 78)
+         : icon.isFull  ? QColor(62, 132, 40)
+                        : QColor(226, 146, 30),
+         1);
+
+    // It swings for a second and rests for some more, each in its own time.
+    double angle = 0;
+    if (icon.isOpen && !icon.isMissing) {
+        const double period = kSwing + 1 + icon.rhythm % 4, turn = std::fmod(m_time + icon.rhythm % 97, period);
+        if (turn < kSwing) angle = .3 * std::sin(turn * 2 * M_PI) * std::sin(turn * M_PI);
+    }
+    const auto picture = [&](const engine::Picture& picture, QPointF middle, double scale, double angle, double alpha) {
+        const float cosine = float(std::cos(angle) * scale * size), sine = float(std::sin(angle) * scale * size);
+        for (const engine::Picture::Point& p : picture.corners)
+            m_layers.pictures.corners.push_back({at.x(), at.y(), at.z(),
+                                                 float(middle.x() * size) + p.x * cosine - p.y * sine,
+                                                 float(middle.y() * size) + p.x * sine + p.y * cosine, p.u, p.v,
+                                                 engine::tint(Qt::white, alpha), picture.texture});
+    };
+    picture(*icon.picture, {0, icon.isMissing ? 0. : 3.}, icon.isMissing ? .46 : .43, angle, icon.isOpen ? 1 : .6);
+    if (icon.isMissing) {
+        picture(*m_picture({SpriteCollection::Icons, "IcnClosed"}), {13, -13}, .4, 0, 1);
+        return;
+    }
+    m_numerals.write(m_layers.amounts, at, QPointF(0, -15) * size, 10.5 * size, icon.amount);
+}

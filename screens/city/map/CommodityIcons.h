@@ -1,0 +1,64 @@
+#pragma once
+
+#include "client/city/TileSpriteData.h"
+#include "engine/map/Numerals.h"
+#include "engine/map/Picture.h"
+#include "model/layer/IPoint.h"
+
+#include <functional>
+#include <vector>
+
+/// The bubbles over buildings: what waits there to be collected and how much, or what a workshop lacks. Those that a
+/// tap would empty swing now and then.
+class CommodityIcons {
+public:
+    /// From below to above.
+    struct Layers {
+        engine::MapLayer &discs, &pictures, &amounts;
+    };
+    using Pictures = std::function<engine::PicturePtr(const SpriteCollectionStringData&)>;
+    CommodityIcons(Layers layers, engine::Numerals numerals, Pictures picture);
+
+    static constexpr double kRadius = 20;  // at zoom 1
+
+    /// What the tile's record says; it may be nothing. `at` is the bubble's middle on the map.
+    void show(IPoint tile, QPointF at, const TileSpriteData& record);
+    /// Asked once an update: would a tap bring anything?
+    void judge(const std::function<bool(IPoint tile)>& canCollect);
+    void clear() { m_icons.clear(); }
+
+    /// What was collected is on its way: whatever comes after it waits a little.
+    void take(IPoint tile);
+    void giveBack(IPoint tile);  // it wasn't collected after all
+    void shake(IPoint tile);     // no
+
+    struct Place {
+        IPoint tile;
+        QPointF at;
+    };
+    std::vector<Place> places(bool isMissing = false) const;  // of those that wait, or that tell what is missing
+    void setVisible(bool isVisible);
+
+    /// Moves on, and draws what is in view.
+    void live(double seconds, const QRectF& view);
+
+private:
+    struct Icon {
+        IPoint tile;
+        QPointF at;
+        engine::PicturePtr picture;
+        std::string amount;  // empty: nothing any more
+        bool isMissing = false, isFull = false, isOpen = true;
+        double since = 0;       // when it popped up; it may lie ahead
+        double shaken = -1000;  // when it said no
+        uint32_t rhythm = 0;    // of its swing
+    };
+    Icon* find(IPoint tile);
+    void draw(const Icon& icon) const;
+
+    Layers m_layers;
+    engine::Numerals m_numerals;
+    Pictures m_picture;
+    std::vector<Icon> m_icons;
+    double m_time = 0;
+};
