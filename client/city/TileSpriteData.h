@@ -33,5 +33,6 @@ struct TileSpriteData {
     std::string label;  // a forum's owner
 
     bool isShown() const { return mapGraphicCollectionData.isShown(); }
+    bool isABridge() const { return mapGraphicCollectionData.spriteName.starts_with("environment_bridge"); }
     bool operator==(const TileSpriteData&) const = default;
 };

@@ -362,6 +362,7 @@ void CityMap::collect(IPoint tile, Commodities fromHome)
             return;
         }
         if (m_view) m_view->bubbles().giveBack(tile);
+        view().life().stopForumParticles();
         if (auto* hud = m_canvas.find<PnlShardMap>()) hud->CancelCommodityAnimation();
     });
 }
@@ -387,9 +388,10 @@ void CityMap::fly(const Shard& shard, IPoint tile, Commodities commodity, int am
     const auto flyTo = [&](PlayerID player, int count) {
         const auto forum = shard.getBuildingPtr(shard.findForum(player));
         if (!forum || !forum->exists()) return;
-        const double middle = getBuildingSize(forum->Type()) / 2.;
-        const QPointF at = view().camera().toScreen(worldOf(forum->X() + middle, forum->Y() + middle));
-        hud->FlyCommodityToForum(count, commodity, from, at);
+        const double middle = getBuildingSize(forum->Type()) / 2. - .5;
+        const QPointF at = worldOf(forum->X() + middle, forum->Y() + middle) + QPointF(0, kTileHeight / 2);
+        hud->FlyCommodityToForum(count, commodity, from, view().camera().toScreen(at));
+        view().life().PlayForumParticle(at, 1.2);  // when the first arrives
     };
     const int others = isOwnGround ? 0 : sprites / 2;
     if (others > 0) flyTo(owner, others);
@@ -452,6 +454,9 @@ void CityMap::carry(buildingTypes type, int movedBuildingID)
                                                   getPrimaryResourceBuildingLogic(type), fits);
     m_placement->ActivatePlacementSprite(type, rank, place.value_or(middle), {judge, fits}, movedBuildingID);
     if (place && !movedBuildingID) view().CenterCameraToMapXY(place->x, place->y + size - 1);
+    const auto moved = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
+    if (moved && (type == buildingTypes::Fort || type == buildingTypes::Barracks) && moved->B1_BlockingRadius() > 0)
+        m_placement->showCircle(*place, size, moved->B1_BlockingRadius() + size / 2., QColor(84, 120, 205));
 }
 
 void CityMap::carryRoadPiece(IPoint from)

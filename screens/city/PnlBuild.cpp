@@ -13,7 +13,10 @@
 #include "loc/Times.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/city/CityMap.h"
 #include "screens/city/PnlBuildingRadialUI.h"
+#include "screens/city/map/CityMapView.h"
+#include "screens/city/map/PlacementBuildingSprite.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -280,8 +283,25 @@ void PnlBuild::place(const BuildingItemData& entry)
     client.interfaceAction.setInterfaceGameAction(ClientAction_PlaceBuilding, isRoad ? -1 : toInt(entry.type));
     client.interfaceAction.InterfaceGameActionTransientID = entry.transientID;
     HidePanel();
-    PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement([this, watch = lifetime.watch()] {
-        if (!watch.isOver()) ReEnablePanel();
+    PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(
+        [this, watch = lifetime.watch(), type = entry.type](bool isPlaced) {
+            if (watch.isOver()) return;
+            if (isPlaced && !canPlaceAnother(type)) return DestroyPanel();  // he wants to see his work
+            ReEnablePanel();
+            if (CityMap* map = isPlaced ? CityMap::of(canvas) : nullptr) {
+                const IPoint site = map->placementBuilding().GetMapPosition();
+                map->view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), .42);
+            }
+        });
+}
+
+/// Roads are drawn in one go; of all else one seldom comes alone.
+bool PnlBuild::canPlaceAnother(buildingTypes type) const
+{
+    const auto menu = type == buildingTypes::Road ? std::nullopt : this->menu();
+    const auto entries = menu ? menu->entries(m_category, gardenTransientID) : std::vector<BuildingItemData>();
+    return std::ranges::any_of(entries, [type](const BuildingItemData& entry) {
+        return entry.type == type && entry.placeState == DefaultCanBePlaced;
     });
 }
 

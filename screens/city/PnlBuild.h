@@ -31,6 +31,7 @@ private:
     void setUp(const Button& card, const BuildingItemData& entry);
     void press(const BuildingItemData& entry);
     void place(const BuildingItemData& entry);
+    bool canPlaceAnother(buildingTypes type) const;
     void askToDelete(int64_t capturedID);
     void showDeletionTimes();
 

@@ -346,7 +346,7 @@ void PnlBuildingRadialUI::DeleteConfirmed()
     if (!client.mapCall.IsInCooldown()) m_isWaiting = false;
 }
 
-void PnlBuildingRadialUI::SetupButtonsForPlacement(Action ended)
+void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
 {
     if (ended) m_ended = std::move(ended);
     const PlacementBuildingSprite& carried = m_map.placementBuilding();
@@ -415,7 +415,7 @@ void PnlBuildingRadialUI::confirm()
     m_ring.button(kAccept).set("spent", true);
     m_map.ConfirmPlaceBuilding([this, watch = lifetime.watch()](bool isDone) {
         if (watch.isOver()) return;
-        m_isWaiting = false;
+        m_isWaiting = false, m_isPlaced = isDone;
         isDone ? TryToDestroy() : updatePlacement();
     });
     if (m_isWaiting && !client.mapCall.IsInCooldown()) m_isWaiting = false;
@@ -479,5 +479,5 @@ void PnlBuildingRadialUI::TryToDestroy()
     m_for = For::nothing;
     FadeAwayAndDestroyPanel();
     if (client.interfaceAction.isPlacing()) client.interfaceAction.setInterfaceGameAction(ClientAction_None);
-    if (const Action ended = std::exchange(m_ended, {})) ended();
+    if (const Ended ended = std::exchange(m_ended, {})) ended(m_isPlaced);
 }

@@ -20,7 +20,8 @@ public:
     int selectedBuilding() const { return m_for == For::building && !isPanelClosing() ? m_buildingID : 0; }
     void SetupButtonsForRoadRuinScrub(IPoint tile);
     /// Goes with what the player carries or draws by now. `ended` runs when he has placed it or given it up.
-    void SetupButtonsForPlacement(Action ended = {});
+    using Ended = std::function<void(bool isPlaced)>;
+    void SetupButtonsForPlacement(Ended ended = {});
 
     /// A tap that just missed the cross or the tick; it shall not carry the building there.
     bool isBesideButton(QPointF pixelOfMap) const;
@@ -56,5 +57,6 @@ private:
     double m_shownRadius = 0;
     std::string m_shown;  // of a building: drawn anew only when that changes
     bool m_isWaiting = false, hasShownBarbTriggerWarning = false;
-    Action m_ended;
+    Ended m_ended;
+    bool m_isPlaced = false;
 };

@@ -9,6 +9,7 @@
 #include "model/actions/Warehouse.h"
 #include "model/actions/WharfTrade.h"
 #include "model/city/CityHistory.h"
+#include "model/shard/PlayerSlots.h"
 #include "world/CallTable.h"
 #include "world/calls/Topics.h"
 
@@ -67,7 +68,12 @@ void addBuildingCalls(CallTable& calls, World& world)
             payOwner(world, world.city(request.thisShardID)->shard, reply);
     });
     calls.on<BuildingAction>();
-    calls.on<WharfTrade>();
+    calls.on<WharfTradeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<WharfTrade>(citizen, request, reply);
+        if (!reply.Success) return;
+        const Shard& shard = world.city(request.thisShardID)->shard;  // a cart brings the goods
+        setRecentTrade(*shard.getUserShardResources(citizen.userID), reply.commodity, reply.buy, shard.gameTick());
+    });
     calls.on<ChangeWharfType>();
     calls.on<BuildingDonationsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<BuildingDonations>(citizen, request, reply);

@@ -19,6 +19,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/PlayerSlots.h"
 #include "model/shard/ShardFiles.h"
 #include "world/tests/Visitor.h"
 
@@ -426,6 +427,7 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     const auto bought = anna.call(trade);
     ASSERT_TRUE(bought.Success) << bought.ErrorCode;
     EXPECT_EQ(own().getCommodity(goods), 5);
+    EXPECT_TRUE(getRecentTrade(own(), goods)->buy);  // so that a cart is seen on its way
     EXPECT_EQ(getWharfLevel(city(), goods), atWharf - 5);
     trade.buy = false;
     const auto sold = anna.call(trade);

@@ -6,6 +6,9 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 namespace {
 
 constexpr int kFurthest = 1000;  // steps
@@ -115,7 +118,17 @@ void ClientTraders::add(entityType type, Commodities commodity, int about, const
     if (traced.steps <= 0 || traced.start != journey.from) return;
     MoveRoute route(data, journey.from, journey.start);
     const int64_t end = route.end() + journey.stay;
-    if (end > now) m_entities.push_back({m_nextID--, type, commodity, about, std::move(route), end});
+    if (end <= now) return;
+    FakeClientEntity& entity =
+        m_entities.emplace_back(FakeClientEntity{m_nextID--, type, commodity, about, std::move(route), end});
+    if (isCart) return;
+    const IPoint way = journey.to - journey.from;
+    const bool isAlongX = std::abs(way.x) > std::abs(way.y);
+    const auto isWater = [&](int aside) {
+        const IPoint at = journey.from + (isAlongX ? IPoint(0, aside) : IPoint(aside, 0));
+        return Shard::isOnMap(at.x, at.y) && shard.tile(at.x, at.y).type() == logicType::River;
+    };
+    (isAlongX ? entity.besideY : entity.besideX) = .5f * float(isWater(1) - isWater(-1));
 }
 
 void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t now)
@@ -123,7 +136,11 @@ void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t no
     std::erase_if(m_entities, [now](const FakeClientEntity& entity) { return entity.staticEndTick <= now; });
     for (const FakeClientEntity& entity : m_entities) {
         const MoveRoute::Moment moment = entity.route.at(now);
-        figures.push_back({entity.fakeEntityID, entity.type, eStates::Null, moment.x, moment.y, moment.direction,
-                           moment.isMoving, entity.commodity});
+        constexpr float fade = 500;  // ms
+        const float presence =
+            std::min({1.f, float(now - entity.route.start()) / fade, float(entity.staticEndTick - now) / fade});
+        figures.push_back({entity.fakeEntityID, entity.type, eStates::Null, moment.x + entity.besideX,
+                           moment.y + entity.besideY, moment.direction, moment.isMoving, entity.commodity,
+                           std::max(0.f, presence)});
     }
 }

@@ -25,6 +25,7 @@ private:
         int data = 0;  // a cart's forum, a delivery's place in the list, or minus the dock that exports
         MoveRoute route;
         int64_t staticEndTick = 0;
+        float besideX = 0, besideY = 0;  // in tiles: a ship keeps to the middle of its canal
     };
 
     struct Journey {

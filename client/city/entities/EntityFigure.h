@@ -13,6 +13,7 @@ struct EntityFigure {
     Dircs direction = Dircs::North;
     bool isMoving = false;
     Commodities commodity = Commodities::nothing;  // on board
+    float presence = 1;                            // carts and ships come out of nowhere and fade away again
 
     bool isFighting() const { return state >= eStates::fighting && state <= eStates::attackingLegion; }
 };

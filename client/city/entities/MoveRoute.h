@@ -20,6 +20,7 @@ public:
     };
     Moment at(int64_t tick) const;
 
+    int64_t start() const { return m_start; }
     int64_t end() const { return m_end; }
     int steps() const { return int(m_steps.size()); }
     /// The same way in another time, as long as it takes more than none.

@@ -97,7 +97,8 @@ void CityFigures::show(const std::vector<EntityFigure>& figures)
         const bool turns = before.direction != figure.direction || before.isMoving != figure.isMoving;
         if (figure.id < 0 && (isNew || turns)) dressVehicle(shown);
         shown.edition = m_edition;
-        if (!isNew && !turns && before.x == figure.x && before.y == figure.y) continue;
+        if (!isNew && !turns && before.x == figure.x && before.y == figure.y && before.presence == figure.presence)
+            continue;
         place(shown);
         hasChanged = true;
     }
@@ -125,11 +126,12 @@ void CityFigures::dress(Shown& shown)
 void CityFigures::dressVehicle(Shown& shown)
 {
     const EntityFigure& figure = shown.figure;
-    engine::MapScene& things = m_map.things();
-    const engine::PicturePtr goods = m_map.picture(GetTransportCommodityImageCollection(figure.commodity));
+    engine::MapScene& things = shown.isUnderBridge ? m_map.ground() : m_map.things();
+    const SpriteCollectionStringData load = GetTransportCommodityImageCollection(figure.commodity);
     const bool isShip = figure.type == entityType::DockShip;
     if (!shown.vehicle) {
         shown.vehicle = things.add(nullptr, {}, 0);
+        const engine::PicturePtr goods = load.isShown() ? m_map.picture(load) : nullptr;
         for (int i = 0; i < (isShip ? 3 : 1); ++i) {
             shown.load.push_back(things.add(goods, {}, 0));
             shown.load.back().setScale(isShip ? .6 : .4);
@@ -144,11 +146,28 @@ void CityFigures::dressVehicle(Shown& shown)
     shown.vehicle.setMirrored(figure.direction == Dircs::South || figure.direction == Dircs::West);
 }
 
+/// Three tiles before and behind it, as it is longer than one.
+bool CityFigures::isNearBridge(const EntityFigure& ship) const
+{
+    const IPoint at(int(std::lround(ship.x)), int(std::lround(ship.y)));
+    constexpr int reach = 3;
+    if (at.x - reach < 1 || at.y - reach < 1 || at.x + reach > 161 || at.y + reach > 161) return false;
+    for (int i = -reach; i <= reach; ++i)
+        for (const IPoint tile : {at + IPoint(i, 0), at + IPoint(0, i)})
+            if (m_map.tile(tile).isABridge()) return true;
+    return false;
+}
+
 void CityFigures::place(Shown& shown)
 {
     const EntityFigure& figure = shown.figure;
     shown.feet = worldOf(figure.x, figure.y) + QPointF(0, kTileHeight / 2);
-    const float depth = float(shown.feet.y()) - kTileHeight / 2 - 1;
+    const bool isUnderBridge = figure.type == entityType::DockShip && isNearBridge(figure);
+    if (std::exchange(shown.isUnderBridge, isUnderBridge) != isUnderBridge) {
+        shown.vehicle = {}, shown.load.clear();
+        dressVehicle(shown);
+    }
+    const float depth = shown.isUnderBridge ? CityMapView::kUnderBridges : float(shown.feet.y()) - kTileHeight / 2 - 1;
     if (shown.army.character) shown.army.place(shown.feet, depth);
     if (!shown.vehicle) return;
     if (figure.type == entityType::DockShip) {
@@ -165,6 +184,8 @@ void CityFigures::place(Shown& shown)
         shown.load.front().place(shown.feet + QPointF(0, 15), depth - .1f);
     }
     shown.vehicle.place(shown.feet, depth);
+    shown.vehicle.setAlpha(figure.presence);
+    for (engine::Sprite& load : shown.load) load.setAlpha(figure.presence);
 }
 
 void CityFigures::colour(Shown& shown)

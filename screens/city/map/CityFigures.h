@@ -51,10 +51,12 @@ private:
         engine::PicturePtr rank;
         engine::Sprite vehicle;
         std::vector<engine::Sprite> load;
+        bool isUnderBridge = false;
         QPointF feet;
     };
     void dress(Shown& shown);
     void dressVehicle(Shown& shown);
+    bool isNearBridge(const EntityFigure& ship) const;
     void place(Shown& shown);
     void colour(Shown& shown);
     void drawBanners();

@@ -17,7 +17,6 @@ using engine::Shape;
 namespace {
 
 constexpr int kTiles = ShardLayout::mapWidth;
-constexpr float kGroundDepth = 20000;  // of flat tiles; what crosses them lies nearer
 const QColor kGreyOut(180, 180, 180);
 constexpr const char* kMeadows[] = {"meadow_city", "meadow_village", "meadow_barbarian"};
 
@@ -149,7 +148,7 @@ void CityMapView::showTile(IPoint tile)
     const QPointF at = worldOf(tile.x, tile.y);
     const float depth = float(at.y());
     const engine::PicturePtr main = picture(record.mapGraphicCollectionData);
-    const bool isBridge = record.mapGraphicCollectionData.spriteName.starts_with("environment_bridge");
+    const bool isBridge = record.isABridge();
     if (main->isFlat || isBridge) view.main = m_ground->add(main, at, kGroundDepth - isBridge, subjectOf(tile));
     else view.main = m_things->add(main, at, depth, subjectOf(tile));
     if (record.isAScrub) view.main.setGroup(kScrub), view.main.setAlpha(m_scrubFaded ? .5 : 1);
@@ -311,6 +310,15 @@ void CityMapView::makeRoomAround(QPointF world)
     engine::Pose pose = camera.pose();
     pose.target += QPointF(at.x() - clear.x(), clear.y() - at.y()) / pose.zoom;
     camera.glideTo(pose);
+}
+
+void CityMapView::keepAbove(QPointF world, double part)
+{
+    const double under = camera().toScreen(world).y() - part * height();
+    if (under <= 0) return;
+    engine::Pose pose = camera().pose();
+    pose.target.ry() -= under / pose.zoom;
+    moveCamera().glideTo(pose);
 }
 
 void CityMapView::CenterCameraToBuilding(const Building& building)

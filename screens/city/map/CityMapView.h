@@ -43,6 +43,8 @@ public:
     void CenterCameraToTilemap();  // at once
     /// Moves as little as needed for a ring of buttons around a point to stand clear of the edges and the top bar.
     void makeRoomAround(QPointF world);
+    /// The same for a panel that covers everything below that part of the height.
+    void keepAbove(QPointF world, double part);
 
     /// Called before the map ends: whatever others put on it has to leave first.
     std::function<void()> ending = [] {};
@@ -54,6 +56,7 @@ public:
     /// The middle of a tile's bubble, in pixels.
     QPointF bubblePixel(IPoint tile) const;
     CommodityIcons& bubbles() { return *m_bubbles; }
+    StreetLife& life() { return m_life; }
     bool areSignsHidden() const { return m_signsHidden; }  // so far away that taps would be guesses
 
     // Which signs stand over the buildings. In cinematic mode there are none.
@@ -68,6 +71,9 @@ public:
 
     // For what others put on the map
     engine::PicturePtr picture(const SpriteCollectionStringData& sprite);
+    engine::MapScene& ground() { return *m_ground; }  // roads, water and bridges
+    static constexpr float kGroundDepth = 20'000;     // of its flat tiles; bridges lie nearer by one
+    static constexpr float kUnderBridges = kGroundDepth - .5f;
     engine::MapScene& groundMarks() { return *m_marks; }  // between the ground and what stands on it
     engine::MapLayer& groundShapes() { return *m_shapes; }
     engine::MapScene& things() { return *m_things; }

@@ -12,6 +12,8 @@ namespace {
 constexpr int kTiles = 162;
 constexpr IPoint kWays[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
 
+constexpr double kBurst = 1.2;  // seconds
+
 /// 0 … 1, the same for the same number.
 float lot(uint32_t n) { return float((n * 2654435761u >> 8) & 0xffff) / 0xffff; }
 
@@ -113,7 +115,26 @@ void StreetLife::live(double seconds, const QRectF& view, engine::MapLayer& smok
 {
     m_time += seconds;
     walk(seconds);
+    std::erase_if(m_bursts, [this](const Burst& burst) { return m_time > burst.start + kBurst; });
     draw(view, smoke, water);
+    drawBursts(smoke);
+}
+
+void StreetLife::drawBursts(engine::MapLayer& layer) const
+{
+    constexpr int kSparks = 16;
+    for (const Burst& burst : m_bursts) {
+        if (m_time < burst.start) continue;
+        for (uint32_t i = 0; i < kSparks; ++i) {
+            const double age = (m_time - burst.start) / kBurst * (1 + .5 * lot(i + 3));
+            if (age >= 1) continue;
+            const double angle = 2 * M_PI * (i + lot(i)) / kSparks, out = (20 + 34 * lot(i + 7)) * std::sqrt(age);
+            const QVector3D at(burst.at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 46 * age));
+            const double size = (2.5 + 3 * lot(i + 11)) * (1 - age) + 1;
+            layer.facing(at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+                         engine::tint(QColor(255, 220, 120), 1 - age, .7));
+        }
+    }
 }
 
 // Every puff and glint is a function of time, so there is nothing to keep.

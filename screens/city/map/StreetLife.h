@@ -24,6 +24,10 @@ public:
     void settle(Places places, engine::MapScene& things);
     void clear();
 
+    /// Sparks over a forum when goods arrive there, in so many seconds. They can be called off.
+    void PlayForumParticle(QPointF at, double delay) { m_bursts.push_back({at, m_time + delay}); }
+    void stopForumParticles() { m_bursts.clear(); }
+
     /// Moves on. `view` is what the screen shows.
     void live(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water);
 
@@ -46,10 +50,16 @@ private:
     IPoint onwards(const Walker& walker);
     bool isRoad(IPoint tile) const;
     void draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water) const;
+    void drawBursts(engine::MapLayer& layer) const;
 
     std::vector<Figure> m_citizens, m_carriers;
     Places m_places;
     std::vector<Walker> m_walkers;
+    struct Burst {
+        QPointF at;
+        double start;
+    };
+    std::vector<Burst> m_bursts;
     std::mt19937 m_chance{7};
     double m_time = 0;
 };
