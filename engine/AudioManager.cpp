@@ -18,7 +18,7 @@ namespace {
 
 constexpr int kCityClips = 9;
 
-std::string cityClip(int index) { return "Audio/City/City_0" + std::to_string(index + 1); }
+std::string cityClip(int index) { return "City/City_0" + std::to_string(index + 1); }
 
 // Whichever of them the assets hold is drawn at random.
 std::vector<const char*> clipsOf(SoundEffectTypes type)
@@ -79,6 +79,8 @@ AudioManager::AudioManager(const Resources& resources, Settings& settings)
     : m_resources(resources),
       m_settings(settings)
 {
+    // Qt brings all that this player needs; its other one stays silent without packages that few machines have.
+    if (!qEnvironmentVariableIsSet("QT_MEDIA_BACKEND")) qputenv("QT_MEDIA_BACKEND", "ffmpeg");
 }
 
 AudioManager::~AudioManager() = default;
@@ -108,9 +110,14 @@ void AudioManager::applyVolumes()
         if (effect.output) effect.output->setVolume(gain(GetSoundEffectsVolume()));
 }
 
+std::optional<std::filesystem::path> AudioManager::find(const std::string& clip) const
+{
+    return m_resources.find("sound/Audio/" + clip + ".ogg");
+}
+
 bool AudioManager::play(Voice& voice, const std::string& clip)
 {
-    const auto file = m_resources.find(clip + ".ogg");
+    const auto file = find(clip);
     if (!file) return false;
     if (!voice.player) {
         const auto device = QMediaDevices::defaultAudioOutput();
@@ -136,7 +143,7 @@ void AudioManager::PlayRandomCityClip()
 {
     std::vector<int> others;
     for (int clip = 0; clip < kCityClips; ++clip)
-        if (clip != m_cityClip && m_resources.find(cityClip(clip) + ".ogg")) others.push_back(clip);
+        if (clip != m_cityClip && find(cityClip(clip))) others.push_back(clip);
     if (!others.empty()) m_cityClip = others[std::uniform_int_distribution<size_t>(0, others.size() - 1)(m_random)];
     if (m_cityClip >= 0) play(m_music, cityClip(m_cityClip));
 }
@@ -144,18 +151,17 @@ void AudioManager::PlayRandomCityClip()
 void AudioManager::PlayBattleMusic()
 {
     m_cityClip = -1;
-    play(m_music, "Audio/Battle/Battle_01");
+    play(m_music, "Battle/Battle_01");
 }
 
 void AudioManager::PlaySoundEffect(SoundEffectTypes type)
 {
     if (!soundEffectsDefineExists) return;
     auto clips = clipsOf(type);
-    std::erase_if(clips,
-                  [this](const char* clip) { return !m_resources.find(std::string("Audio/sounds/") + clip + ".ogg"); });
+    std::erase_if(clips, [this](const char* clip) { return !find(std::string("sounds/") + clip); });
     if (clips.empty()) return;
     const char* clip = clips[std::uniform_int_distribution<size_t>(0, clips.size() - 1)(m_random)];
-    play(m_effects[m_nextEffect++ % m_effects.size()], std::string("Audio/sounds/") + clip);
+    play(m_effects[m_nextEffect++ % m_effects.size()], std::string("sounds/") + clip);
 }
 
 }

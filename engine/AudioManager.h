@@ -5,7 +5,9 @@
 #include <QObject>
 
 #include <array>
+#include <filesystem>
 #include <memory>
+#include <optional>
 #include <random>
 #include <string>
 
@@ -50,6 +52,7 @@ private:
         std::unique_ptr<QMediaPlayer> player;
     };
 
+    std::optional<std::filesystem::path> find(const std::string& clip) const;
     bool play(Voice& voice, const std::string& clip);
     void setVolume(const char* key, double volume);
     double volume(const char* key) const;

@@ -38,6 +38,11 @@ TEST(Audio, LoudnessIsInStepsOfTheEar)
     EXPECT_EQ(engine::AudioManager(none, settings).GetMusicVolume(), 1);
     audio.PlayRandomCityClip();  // no tracks: silence, and no city music
     EXPECT_FALSE(audio.IsPlayingCityMusic());
+
+    const Resources assets(Resources::defaultFolder());
+    engine::AudioManager city(assets, settings);
+    city.PlayRandomCityClip();
+    EXPECT_TRUE(city.IsPlayingCityMusic());
 }
 
 TEST(Window, OffersWhatTheScreenCanShow)
