@@ -50,6 +50,41 @@ void BehaviourPanel::SetBackButtonListener(Action action, bool andShow)
     back.show(andShow);
 }
 
+Item BehaviourPanel::addToSide(const std::string& prefix, const std::string& name) const
+{
+    const Item button = m_side.add();
+    if (button) button.get()->setObjectName(QString::fromStdString(prefix + name));
+    button.set("sprite", Text("Icn" + name));
+    return button;
+}
+
+BehaviourPanel::Button BehaviourPanel::AddButtonToSide(const std::string& name, Action action) const
+{
+    const Button button(addToSide("Btn", name));
+    button.onClick(std::move(action));
+    return button;
+}
+
+BehaviourPanel::Toggle BehaviourPanel::AddToggleButtonToSide(const std::string& name,
+                                                             std::function<void(bool isOn)> action) const
+{
+    const Toggle toggle(addToSide("Tgl", name));
+    toggle.set("checkable", true);
+    toggle.set("autoExclusive", true);
+    toggle.onToggle(std::move(action));
+    return toggle;
+}
+
+BehaviourPanel::Button BehaviourPanel::GetButtonFromSide(const std::string& name) const
+{
+    return {m_side, ("Btn" + name).c_str()};
+}
+
+BehaviourPanel::Toggle BehaviourPanel::GetToggleButtonFromSide(const std::string& name) const
+{
+    return {m_side, ("Tgl" + name).c_str()};
+}
+
 void BehaviourPanel::HidePanel(bool instant)
 {
     if (m_isDestroyed) return;

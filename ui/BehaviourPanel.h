@@ -4,6 +4,8 @@
 #include "ui/Controls.h"
 #include "ui/Fader.h"
 
+#include <functional>
+#include <string>
 #include <vector>
 
 class Client;
@@ -89,6 +91,14 @@ public:
     /// What a tap beside the panel does; by default the same as the exit button.
     void SetCloseMaskButtonListener(Action action) { mask.onSilentClick(std::move(action)); }
 
+    /// Round buttons on the panel's edge, found again by their names; the picture is "Icn" and the name. Of toggles one
+    /// is on.
+    Button AddButtonToSide(const std::string& name, Action action) const;
+    Toggle AddToggleButtonToSide(const std::string& name, std::function<void(bool isOn)> action) const;
+    Button GetButtonFromSide(const std::string& name) const;
+    Toggle GetToggleButtonFromSide(const std::string& name) const;
+    void ShouldShowSideButtons(bool isShown) const { m_side.show(isShown); }
+
     /// The next animated close leaves the blur on, because another panel takes this one's place.
     bool openingOtherPanel = false;
 
@@ -111,6 +121,9 @@ protected:
 private:
     friend class UICanvasManager;
     void start();
+    Item addToSide(const std::string& prefix, const std::string& name) const;
+
+    const Group m_side{content, "?LowerButtonsLayoutGroup"};
 
     QPointer<Fader> m_fader;
     const char* m_templateName;

@@ -27,6 +27,7 @@ struct Label : Kind<"markup"> {
     using Kind::Kind;
     void setText(const Text& markup) const { set("markup", markup); }
     QString text() const { return value("markup").toString(); }
+    /// For links that a label can't follow itself: see Rich::follow.
     void onLink(std::function<void(const QString& link)> action) const
     {
         on("linkTapped()", [action, label = *this] { action(label.value("link").toString()); });

@@ -15,6 +15,17 @@ namespace {
 // Shown for a picture that is missing: nothing is quieter than a wrong one, and the log knows.
 const QByteArray kNone = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 64 64'/>";
 
+QImage litBy(const QColor& light, const QImage& picture)
+{
+    QImage lit = picture;
+    QPainter painter(&lit);
+    painter.setCompositionMode(QPainter::CompositionMode_Multiply);
+    painter.fillRect(lit.rect(), light);
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);  // only where there was something
+    painter.drawImage(0, 0, picture);
+    return lit;
+}
+
 }
 
 IconPictures::IconPictures() : QQuickImageProvider(Image)
@@ -68,7 +79,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     const bool exists = !file.fileName().isEmpty() && file.open(QIODevice::ReadOnly);
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
     auto svg = exists ? file.readAll() : kNone;
-    if (id.contains('@')) svg.replace("#000", id.section('@', 1).toLatin1());
+    if (id.contains('@')) svg.replace("#000", id.section('@', 1).section('*', 0, 0).toLatin1());
 
     QSvgRenderer renderer(svg);
     renderer.setAspectRatioMode(Qt::KeepAspectRatio);
@@ -77,6 +88,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     QPainter painter(&image);
     renderer.render(&painter);
     painter.end();
+    if (id.contains('*')) image = litBy(id.section('*', 1), image);
     m_drawn.insert(key, new QImage(image), side * side * 4 / 1024 + 1);
     *size = image.size();
     return image;

@@ -1,7 +1,14 @@
 #include "ui/RichText.h"
 
+#include "loc/Loc.h"
 #include "loc/Numbers.h"
+#include "ui/Dialogs.h"
+#include "ui/RankIcons.h"
+#include "ui/UICanvasManager.h"
 
+#include <QClipboard>
+#include <QCursor>
+#include <QGuiApplication>
 #include <QRegularExpression>
 
 namespace ui {
@@ -31,9 +38,12 @@ double size(const QString& s, double now, double px)
     return s.startsWith('+') || s.startsWith('-') ? now + s.toDouble() : s.toDouble();
 }
 
+const QString kPlayer = "Usr";       // a link on a player's name; what is tapped is "Usr:Anna"
+constexpr QChar kNoMarkup(u'\u2060');  // a joiner without width
+
 }
 
-QString escaped(QString text) { return text.replace('<', QString("<") + QChar(0x2060)); }  // a joiner without width
+QString escaped(QString text) { return text.replace('<', QString("<") + kNoMarkup); }
 QString escaped(const std::string& text) { return escaped(QString::fromStdString(text)); }
 
 QString richText(const QString& markup, double px)
@@ -59,9 +69,10 @@ QString richText(const QString& markup, double px)
         add("size", "font-size:", "px");
         const auto body = text.toHtmlEscaped().replace('\n', "<br>");
         const auto look = style.isEmpty() ? QString() : QString(" style=\"%1\"").arg(style);
-        if (!open["link"].isEmpty())  // it keeps the colour of links unless the style is its own
-            html += QString("<a href=\"%1\"%2>%3</a>").arg(open["link"].last().toHtmlEscaped(), look, body);
-        else html += look.isEmpty() ? body : QString("<span%1>%2</span>").arg(look, body);
+        if (!open["link"].isEmpty()) {  // it keeps the colour of links unless the style is its own
+            const auto link = open["link"].last() == kPlayer ? kPlayer + ':' + text : open["link"].last();
+            html += QString("<a href=\"%1\"%2>%3</a>").arg(link.toHtmlEscaped(), look, body);
+        } else html += look.isEmpty() ? body : QString("<span%1>%2</span>").arg(look, body);
     };
 
     qsizetype at = 0;
@@ -96,5 +107,24 @@ QString richText(const QString& markup, double px)
 
 QString Rich::shortened(double value) const { return QString::fromStdString(ShortenValString(value, true)); }
 QString Rich::roman(int number) const { return QString::fromStdString(ToRomanNumeral(number)); }
+
+bool Rich::follow(QQuickItem* label, const QString& link) const
+{
+    if (link == "ContactUs" || link == "TechnicalIssue" || link == "BugReport")
+        return OpenLink(Loc::Extras::key_ContactUsLinkNew()), true;
+    if (link.startsWith("https://")) return OpenLink(link), true;
+    if (!link.startsWith(kPlayer + ':')) return false;
+    QGuiApplication::clipboard()->setText(link.mid(kPlayer.size() + 1).remove(kNoMarkup));
+    if (auto* canvas = UICanvasManager::of(label)) ShowNote(*canvas, Loc::General::key_UsernameCopied());
+    return true;
+}
+
+void Rich::point(QQuickItem* label, bool isAtLink) const
+{
+    if (isAtLink) label->setCursor(Qt::PointingHandCursor);
+    else label->unsetCursor();
+}
+
+QStringList Rich::rankLayers(int rank) const { return ui::rankLayers(rank); }
 
 }

@@ -2,6 +2,7 @@
 
 #include <QObject>
 #include <QQmlEngine>
+#include <QQuickItem>
 
 namespace ui {
 
@@ -23,6 +24,12 @@ public:
     Q_INVOKABLE QString html(const QString& markup, double px) const { return richText(markup, px); }
     Q_INVOKABLE QString shortened(double value) const;
     Q_INVOKABLE QString roman(int number) const;
+    Q_INVOKABLE QStringList rankLayers(int rank) const;
+    /// What a link does by itself: web addresses open, "ContactUs", "TechnicalIssue" and "BugReport" open the support's
+    /// page, "Usr" copies the player's name. True: there was nothing else to do.
+    Q_INVOKABLE bool follow(QQuickItem* label, const QString& link) const;
+    /// The pointer is a hand over a link.
+    Q_INVOKABLE void point(QQuickItem* label, bool isAtLink) const;
 };
 
 }

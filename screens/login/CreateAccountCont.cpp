@@ -7,7 +7,6 @@
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "screens/login/PnlLogin.h"
-#include "ui/Dialogs.h"
 #include "ui/Emails.h"
 #include "ui/UICanvasManager.h"
 
@@ -44,7 +43,6 @@ void CreateAccountCont::Init()
     m_password.setHint(key_Password());
     m_passwordConfirm.setHint(key_ConfirmPassword());
     m_acceptTOSText.setText(acceptTOSText(m_panel.canvas));
-    m_acceptTOSText.onLink([](const QString& link) { ui::OpenLink(link); });
     m_acceptEmailsText.setText(Loc::Extras::key_AcceptEmails());
     ui::Text question = Loc::Extras::key_AlreadyHaveAZelcorAccount();
     const ui::Text words = Loc::Extras::key_AlreadyHaveAZelcorAccountClickHere();

@@ -1,7 +1,6 @@
 #include "screens/login/PnlAfterLoginAdminMessage.h"
 
 #include "loc/Loc.h"
-#include "ui/Dialogs.h"
 #include "ui/RichText.h"
 
 #include <QTextBlock>
@@ -12,7 +11,6 @@ void PnlAfterLoginAdminMessage::Init(const std::string& page)
     heading.setText(Loc::General::key_AMessageToOurPlayers());
     const Label message(content, "txtMessage");
     message.setText(markupOfPage(Text::fromStdString(page)));
-    message.onLink([](const QString& link) { ui::OpenLink(link); });
     const Button understood(content, "btnGotIt");
     understood.setText(Loc::General::key_Got_it());
     understood.onClick([this] { FadeAwayAndDestroyPanel(); });

@@ -99,7 +99,6 @@ void PnlLogin::showNews()
                         if (watch.isOver() || !page.isGood()) return;
                         const Label news(root, "news/txtNews");
                         news.setText(markupOfPage(Text::fromStdString(page.body), kOnDusk));
-                        news.onLink([](const QString& link) { ui::OpenLink(link); });
                     });
 }
 

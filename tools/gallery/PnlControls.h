@@ -6,4 +6,9 @@
 class PnlControls : public ui::Panel<"gallery/PnlControls"> {
 public:
     using Panel::Panel;
+    void Init()
+    {
+        for (const char* name : {"Mail", "Alliance", "Settings"}) AddToggleButtonToSide(name, [](bool) {});
+        GetToggleButtonFromSide("Mail").setOn(true);
+    }
 };

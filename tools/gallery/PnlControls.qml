@@ -20,6 +20,7 @@ PanelFrame {
             Slider { value: 0.3; width: 500; enabled: false }
             Progress { fill: 0.45; text: "45 %"; width: 500 }
             Progress { fill: 0.2; face: Style.clay; width: 500 }
+            Row { spacing: 10; Repeater { model: [9, 140, 250, 330, 450, 520]; RankEmblem { required property int modelData; width: 80; height: 104; rank: modelData; seal: "Seals/Icons/Eagle" } } }
         }
         Column {
             width: 540; spacing: 18

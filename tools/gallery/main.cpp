@@ -24,6 +24,14 @@ void wait(int milliseconds)
     loop.exec();
 }
 
+bool isFading(const ui::UICanvasManager& canvas)
+{
+    const auto faders = canvas.behind()->parentItem()->findChildren<ui::Fader*>();
+    return std::any_of(faders.begin(), faders.end(), [](const ui::Fader* fader) {
+        return fader->isVisible() && fader->opacity() > 0 && fader->opacity() < 1;
+    });
+}
+
 }
 
 /// Shows every panel in a small world of its own; --shots DIR takes a picture of each and ends.
@@ -87,6 +95,7 @@ int main(int argc, char** argv)
     for (const auto& sample : samples.all) {
         sample.open(canvas);
         wait(900);
+        for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // a busy machine
         window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
         canvas.ClosePanelsThatShouldntBeOpenInTheLoginScreen();
         wait(20);

@@ -8,6 +8,7 @@ Item {
     property string text          // empty: nothing to see
     property color face: "#009100"
     property real hop: 10
+    property bool hopping         // for what moves along with it
 
     width: Math.max(38, words.implicitWidth + 20); height: 38
     anchors { right: parent.right; top: parent.top; rightMargin: -8; topMargin: -10 }
@@ -28,13 +29,15 @@ Item {
     SequentialAnimation {
         running: bubble.visible
         loops: Animation.Infinite
-        onStopped: { disc.y = 0; disc.rotation = 0 }
+        onStopped: { disc.y = 0; disc.rotation = 0; bubble.hopping = false }
         PauseAnimation { duration: 2000 + 2000 * Math.random() }
+        ScriptAction { script: bubble.hopping = true }
         NumberAnimation { target: disc; property: "y"; to: -bubble.hop; duration: 200; easing.type: Easing.InOutBack }
         PauseAnimation { duration: 100 }
         NumberAnimation { target: disc; property: "rotation"; to: 20; duration: 100 }
         NumberAnimation { target: disc; property: "rotation"; to: -20; duration: 200 }
         NumberAnimation { target: disc; property: "rotation"; to: 0; duration: 100 }
+        ScriptAction { script: bubble.hopping = false }
         NumberAnimation { target: disc; property: "y"; to: 0; duration: 200; easing.type: Easing.InOutBack }
     }
 }

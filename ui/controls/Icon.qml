@@ -6,9 +6,10 @@ import Rome
 Image {
     property string sprite
     property color tint: "#000"
+    property color light: "#fff"  // that falls on all of it
     property real size: 40
 
-    source: !sprite ? "" : sprite.startsWith("building/") ? "image://" + sprite : "image://icon/" + sprite + "@" + tint
+    source: !sprite ? "" : sprite.startsWith("building/") ? "image://" + sprite : "image://icon/" + sprite + "@" + tint + (Qt.colorEqual(light, "#fff") ? "" : "*" + light)
     width: size; height: size
     sourceSize: Qt.size(Style.grain * size, Style.grain * size)
     fillMode: Image.PreserveAspectFit

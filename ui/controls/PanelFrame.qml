@@ -53,6 +53,12 @@ Fader {
                     visible: text
                     anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
                 }
+                Column {  // ways to the panel's parts, on its edge
+                    objectName: "LowerButtonsLayoutGroup"
+                    property Component entry: Medal { size: 76; face: checkable && !checked ? Style.dusk : Style.tyrian }
+                    anchors { horizontalCenter: parent.left; horizontalCenterOffset: 12; top: parent.top; topMargin: 92 }
+                    spacing: 14
+                }
                 Medal {
                     objectName: "btnBack"
                     sprite: "IcnBack"

@@ -1,41 +1,38 @@
 import QtQuick
 import Rome
 
-// A player's rank from 1 to 520 and beyond: its level's numeral on a plate between laurels, with a star for the highest.
+// A player's rank: a plate and its number between two branches of laurel, with a star for the highest. 0 shows nothing.
 Item {
     id: emblem
 
     property int rank
     property color tint: "#ffffff"     // the seal's, by who leads the city
-    property bool withPlate: true
-
-    // Ten ranks make a level.
-    readonly property int level: rank < 10 ? 1 : Math.min(52, Math.floor(rank / 10))
-    readonly property color metal: level > 45 ? "#f0cf86" : level > 30 ? "#d9dde0" : level > 15 ? "#cf9a5b" : "#a9b18a"
+    property bool withPlate: true      // and its number
+    property string seal               // what stands in the middle
 
     width: 120; height: 120
-    visible: rank > 0
 
-    Icon { anchors.fill: parent; size: parent.width; sprite: "IcnGlory"; tint: Qt.tint(emblem.metal, Qt.rgba(emblem.tint.r, emblem.tint.g, emblem.tint.b, emblem.tint === "#ffffff" ? 0 : 0.5)) }
-    Plate {
-        visible: emblem.withPlate
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
-        width: Math.max(parent.width * 0.5, numeral.implicitWidth + parent.width * 0.2); height: parent.height * 0.34
-        radius: 3
-        face: Style.tyrian
-        Strong {
-            id: numeral
-            anchors.centerIn: parent
-            markup: Rich.roman(emblem.level)
-            color: Style.gold
-            font { family: Style.carved; pixelSize: Math.max(14, emblem.height * 0.2) }
+    Item {  // laid out on 256 x 256, its middle free for a seal or a portrait
+        anchors.centerIn: parent
+        width: 256; height: 256
+        scale: emblem.width / 256
+
+        Icon { anchors { centerIn: parent; verticalCenterOffset: -26 } sprite: emblem.rank ? emblem.seal : ""; tint: Style.gold; size: 120 }
+        Repeater {
+            model: Rich.rankLayers(emblem.rank)
+            Icon {
+                required property int index
+                required property string modelData
+                // plate, rank, left branch, right branch, star
+                readonly property point place: [Qt.point(0, 63), Qt.point(0, 123), Qt.point(-82, -30), Qt.point(82, -30), Qt.point(0, -135)][index]
+                anchors { centerIn: parent; horizontalCenterOffset: place.x; verticalCenterOffset: place.y }
+                z: index === 1 ? 1 : index === 2 || index === 3 ? -1 : 0
+                size: [190, 150, 216, 216, 76][index]
+                sprite: modelData
+                light: emblem.tint
+                visible: emblem.withPlate || index > 1
+                mirror: index === 3
+            }
         }
-    }
-    Text {
-        visible: emblem.level >= 46
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -parent.height * 0.1 }
-        text: "\u2605"
-        color: Style.gold
-        font.pixelSize: emblem.height * 0.36
     }
 }

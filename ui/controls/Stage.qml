@@ -10,8 +10,9 @@ Item {
     property alias hints: hints.on
     QtObject { id: hints; property bool on: true; onOnChanged: Style.hints = on }
     property bool blurred: false  // the map, while a panel asks for all attention
-    // Canvases are 1920 wide, or 1080 high on very wide screens.
-    readonly property real fit: zoom * (width > 2 * height ? height / 1080 : width / 1920)
+    // Canvases are 1920 wide, or 1080 high on very wide screens. On a phone they hold less, so that fingers hit.
+    readonly property real whole: width > 2 * height ? height / 1080 : width / 1920
+    readonly property real fit: Math.max(zoom * whole, Math.min(0.55, width / 1480, height / 700))
 
     anchors.fill: parent
     onFitChanged: { Style.unit = fit; Style.density = fit * Screen.devicePixelRatio }

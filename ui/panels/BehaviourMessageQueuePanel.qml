@@ -2,16 +2,18 @@ import QtQuick
 import Rome
 
 PanelFrame {
-    w: 900; h: Math.min(940, message.implicitHeight + 220)
+    w: 900; h: Math.min(940, Math.max(90, message.implicitHeight) + 174)
     ground: "parchment"
 
     Scroll {
+        id: scroll
         anchors { fill: parent; bottomMargin: 50 }
         Label {
             id: message
             objectName: "txtMessage"
             width: parent.width
-            topPadding: 16
+            height: Math.max(implicitHeight, scroll.height)  // in the middle of what room there is
+            verticalAlignment: Text.AlignVCenter
             wrapMode: Text.Wrap
             horizontalAlignment: Text.AlignHCenter
             font.pixelSize: Style.title

@@ -63,6 +63,27 @@ TEST(Panels, EndAtOnceFromTheirOwnButtonAndOpenAgain)
     EXPECT_EQ(desk.said, "");
 }
 
+TEST(Panels, HaveButtonsOnTheirSide)
+{
+    Desk desk;
+    auto& panel = ui::CreateQuestionPanel(desk.canvas, {.heading = "Mail"});
+    int written = 0;
+    QString page;
+    panel.AddButtonToSide("Mail", [&] { ++written; });
+    for (const char* name : {"Alliance", "City"})
+        panel.AddToggleButtonToSide(name, [&page, name](bool isOn) {
+            if (isOn) page = name;
+        });
+    QTest::qWait(50);
+    desk.tap(panel.GetButtonFromSide("Mail"));
+    desk.tap(panel.GetToggleButtonFromSide("Alliance"));
+    desk.tap(panel.GetToggleButtonFromSide("City"));
+    EXPECT_EQ(written, 1);
+    EXPECT_EQ(page, "City");
+    EXPECT_FALSE(panel.GetToggleButtonFromSide("Alliance").isOn());  // one at a time
+    EXPECT_EQ(desk.said, "");
+}
+
 TEST(Panels, KeepInputFromTheMapWhileOneIsOpen)
 {
     Desk desk;

@@ -3,8 +3,13 @@
 #include "ui/IconNames.h"
 #include "ui/IconPictures.h"
 #include "ui/IconTags.h"
+#include "ui/RankIcons.h"
 #include "ui/RichText.h"
 #include "ui/RingLayouts.h"
+#include "ui/tests/Desk.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
 
 #include <gtest/gtest.h>
 
@@ -23,14 +28,16 @@ TEST(Texts, MarkupBecomesWhatQtDraws)
         {"a<b>b", "a" + span("font-weight:bold;", "b")},
         {"<b>a<i>b</b>c</i>", span("font-weight:bold;", "a") + span("font-weight:bold;font-style:italic;", "b") +
                                   span("font-style:italic;", "c")},
-        {"<link=\"Usr\">a</link>", "<a href=\"Usr\">a</a>"},
-        {"<color=#0f0><link=\"Usr\">a</link>", "<a href=\"Usr\" style=\"color:#00ff00;\">a</a>"},
+        {"<link=\"Usr\">a</link>", "<a href=\"Usr:a\">a</a>"},
+        {"<color=#0f0><link=\"Usr\">a</link>", "<a href=\"Usr:a\" style=\"color:#00ff00;\">a</a>"},
         {"1 <2> 3 <bold>", "1 &lt;2&gt; 3 &lt;bold&gt;"},
         // What a player wrote stays what he wrote.
         {"<b>" + ui::escaped(QString("<size=900>x</b>")),
          span("font-weight:bold;", "&lt;\u2060size=900&gt;x&lt;\u2060/b&gt;")},
         {QString::fromStdString(ui::FormatUsernameString("<link=\"https://bad.example\">Anna", "Bruno")),
-         "<a href=\"Usr\">&lt;\u2060link=&quot;https://bad.example&quot;&gt;Anna</a>"},
+         "<a "
+         "href=\"Usr:&lt;\u2060link=&quot;https://bad.example&quot;&gt;Anna\">&lt;\u2060link=&quot;https://"
+         "bad.example&quot;&gt;Anna</a>"},
     };
     for (const auto& c : cases) {
         auto html = ui::richText(c.markup, 20);
@@ -46,12 +53,44 @@ TEST(Texts, OnlySafeAddressesAreOpened)
         EXPECT_FALSE(ui::OpenLink(address)) << address;
 }
 
+TEST(Texts, LinksDoByThemselvesWhatEveryLinkMeans)
+{
+    Desk desk;
+    ui::Item item = desk.add("import Rome; Label { objectName: 'news'; font.pixelSize: 40 }");
+    const ui::Label label(item);
+    QString asked;
+    label.onLink([&](const QString& link) { asked = link; });
+    const auto tap = [&](const std::string& markup) {
+        label.setText(markup);
+        desk.tap(QPointF(30, 25));
+    };
+    tap(ui::FormatUsernameString("<b>Anna", "Bruno"));
+    EXPECT_EQ(QGuiApplication::clipboard()->text(), "<b>Anna");
+    EXPECT_TRUE(desk.canvas.find("BehaviourTooltipFloat"));
+    EXPECT_EQ(asked, "");
+    tap("<link=\"RankText\">Rank 3</link>");
+    EXPECT_EQ(asked, "RankText");
+}
+
 TEST(Texts, Emails)
 {
     for (const char* good : {"a@b.cd", "anna.b@mail.example.org", "anna@b\u00fccher.example"})
         EXPECT_TRUE(ui::IsValidEmail(good)) << good;
     for (const char* bad : {"", " ", "a@b", "a+b@c.de", "@b.cd", "a b@c.de", "a@b@c.de", "a@.de", "a@b.", "a.b.cd"})
         EXPECT_FALSE(ui::IsValidEmail(bad)) << bad;
+}
+
+TEST(Ranks, HaveALevelAndItsEmblem)
+{
+    EXPECT_TRUE(ui::rankLayers(0).isEmpty());
+    const struct {
+        int rank, level, layers;
+    } cases[] = {{-5, 1, 4},   {9, 1, 4},    {19, 1, 4},   {20, 2, 4},   {459, 45, 4},
+                 {460, 46, 5}, {519, 51, 5}, {520, 52, 5}, {9999, 52, 5}};
+    for (const auto& c : cases) {
+        EXPECT_EQ(ui::rankLevel(c.rank), c.level) << c.rank;
+        EXPECT_EQ(ui::rankLayers(c.rank).size(), c.layers) << c.rank;
+    }
 }
 
 // Every name that a value of the game leads to has its picture.
@@ -73,6 +112,8 @@ TEST(Icons, AreAllThere)
     all(&ui::GetTacticalPowerSprite);
     all(&ui::GetTacticalPowerCategorySprite);
     all(&ui::GetSpriteFromToppersSheet);
+    for (int rank = 1; rank <= 520; rank += 10)
+        for (const auto& layer : ui::rankLayers(rank)) names.push_back(layer.toStdString());
     for (int level = 1; level <= 8; ++level)
         for (const auto& name :
              {ui::GetCardFront(level), ui::GetCardBack(level), ui::GetCardEffectContainerSprite(level),

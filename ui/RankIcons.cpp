@@ -1,0 +1,44 @@
+#include "ui/RankIcons.h"
+
+#include "base/Log.h"
+#include "base/Resources.h"
+
+#include <QFile>
+#include <QXmlStreamReader>
+
+#include <algorithm>
+#include <vector>
+
+namespace ui {
+namespace {
+
+std::vector<QStringList> readLevels()
+{
+    QFile file(QString::fromStdString((Resources::defaultFolder() / "icons/RankIconData.xml").string()));
+    std::vector<QStringList> levels;
+    if (file.open(QIODevice::ReadOnly))
+        for (QXmlStreamReader xml(&file); !xml.atEnd(); xml.readNext()) {
+            if (!xml.isStartElement()) continue;
+            if (xml.name() == u"Icon") levels.emplace_back();
+            else if (xml.attributes().hasAttribute("sprite_name") && !levels.empty())
+                levels.back() << xml.attributes().value("sprite_name").toString();
+        }
+    if (levels.empty()) logWarning("No emblems of ranks in " + file.fileName().toStdString());
+    return levels;
+}
+
+}
+
+int rankLevel(int rank) { return std::clamp(rank / 10, 1, 52); }
+
+QStringList rankLayers(int rank)
+{
+    static const auto levels = readLevels();
+    const auto level = size_t(rankLevel(rank));
+    if (!rank || level > levels.size()) return {};
+    auto layers = levels[level - 1];
+    for (auto& name : layers) name.prepend("RankLevelIconsSheet/");
+    return layers;
+}
+
+}
