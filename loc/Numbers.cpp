@@ -20,7 +20,8 @@ std::string FormatNumberToStringWithCommas(int64_t value)
 
 std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlace)
 {
-    std::string text = std::to_string(std::llround(float(value)));
+    value = float(value);  // as the server counts
+    std::string text = std::to_string(std::llround(value));
     const size_t exponent = value >= 1e9 ? 9 : value >= 1e6 ? 6 : value >= 1e3 ? 3 : 0;
     if (!exponent) return text;
     const char* suffix = exponent == 9 ? "B" : exponent == 6 ? "M" : "K";

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 
 using namespace std::chrono;
@@ -125,6 +126,11 @@ ElapsedTime GetElapsedTime(DateTime from, DateTime to)
     const int64_t rest = (to.ticks - plusMonths(from, count).ticks) / DateTime::ticksPerMillisecond;
     return {count / 12,         count % 12,       rest / 1000 / kDay, rest / 3'600'000 % 24,
             rest / 60'000 % 60, rest / 1000 % 60, rest % 1000};
+}
+
+int GetNumDaysSince(DateTime line, DateTime now)
+{
+    return int(std::nearbyint(double(now.ticks - line.ticks) / DateTime::ticksPerSecond / kDay));
 }
 
 std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, bool leadingZero, bool semicolons)

@@ -2,15 +2,27 @@
 
 #include "loc/Loc.h"
 #include "loc/Markup.h"
+#include "loc/Times.h"
+#include "ui/Colours.h"
 #include "ui/IconTags.h"
 #include "ui/RichText.h"
 
+#include <algorithm>
 #include <array>
 
 namespace ui {
 namespace {
 
 std::string safe(const std::string& name) { return escaped(name).toStdString(); }
+
+// The homeland is named only where it is the only one.
+std::string allowedProvinces(int allowedLevel)
+{
+    std::string names;
+    for (int zone = allowedLevel == 1 ? 1 : 2; zone <= std::min(allowedLevel, 5); ++zone)
+        names += (names.empty() ? "" : ", ") + GetProvinceNameColoured(ProvinceZones(zone));
+    return names;
+}
 
 }
 
@@ -55,6 +67,28 @@ std::string ConvertProvinceZoneToName(ProvinceZones zone)
     return number >= 0 && number <= 5
                ? LocalizationManager::GetTranslation("RegionNames/key_Region" + std::to_string(number) + "Name")
                : std::string();
+}
+
+std::string GetProvinceNameColoured(ProvinceZones zone)
+{
+    QColor colour = GetProvinceZoneColor(zone);
+    colour.setHsvF(colour.hsvHueF(), std::min(1.f, colour.hsvSaturationF() * 2), colour.valueF() * 0.62f);
+    return "<b>" + HighlightText(ConvertProvinceZoneToName(zone), colour.name().toStdString()) + "</b>";
+}
+
+std::string GetStringOfAllowedProvinceLevelsForFounding(int allowedLevel)
+{
+    return fill(Loc::SuburbPanel::key_FoundingExplaination(), {allowedProvinces(allowedLevel)});
+}
+
+std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel)
+{
+    return fill(Loc::SuburbPanel::key_RelocationExplaination(), {allowedProvinces(allowedLevel)});
+}
+
+std::string GetTimeStringLeftForCard(int64_t seconds)
+{
+    return FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
 }
 
 std::string GetReportsSectionString(ReportSections section)

@@ -6,6 +6,7 @@
 #include "model/rules/MailEnums.h"
 #include "model/rules/ReportEnums.h"
 
+#include <cstdint>
 #include <string>
 
 /// The one-line texts of a city's logs, and the names of regions, reports and rankings.
@@ -29,6 +30,13 @@ std::string ConvertGloryLogToString(GloryCityInfoEventTypes type);
 
 /// "Inner Empire"; empty for no region.
 std::string ConvertProvinceZoneToName(ProvinceZones zone);
+/// The same in bold and in the region's colour, dark enough for parchment.
+std::string GetProvinceNameColoured(ProvinceZones zone);
+/// Where a suburb may be founded or moved to when all regions up to `allowedLevel` are open.
+std::string GetStringOfAllowedProvinceLevelsForFounding(int allowedLevel);
+std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel);
+/// How long a card in play lasts: "2h : 3m : 4s".
+std::string GetTimeStringLeftForCard(int64_t seconds);
 std::string GetReportsSectionString(ReportSections section);
 /// An icon for ui::Icon; empty for no section.
 std::string GetReportsCategoryIcon(ReportSections section);

@@ -38,7 +38,7 @@ double size(const QString& s, double now, double px)
     return s.startsWith('+') || s.startsWith('-') ? now + s.toDouble() : s.toDouble();
 }
 
-const QString kPlayer = "Usr";       // a link on a player's name; what is tapped is "Usr:Anna"
+const QString kPlayer = "Usr";         // a link on a player's name; what is tapped is "Usr:Anna"
 constexpr QChar kNoMarkup(u'\u2060');  // a joiner without width
 
 }

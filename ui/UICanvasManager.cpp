@@ -3,12 +3,16 @@
 #include "base/Log.h"
 #include "base/Settings.h"
 #include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/InterfaceAction.h"
+#include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "loc/Refusals.h"
 #include "ui/Dialogs.h"
 #include "ui/Pictures.h"
 #include "ui/RichText.h"
 #include "ui/Stacking.h"
+#include "ui/panels/BehaviourLoadingScreen.h"
 
 #include <QGuiApplication>
 #include <QKeyEvent>
@@ -264,6 +268,21 @@ void UICanvasManager::SetCanvasGroupsToInteractable(bool isOn)
     if (auto* canvases = qobject_cast<Fader*>(Item(m_stage, "canvases").get())) canvases->setInteractable(isOn);
 }
 
+bool UICanvasManager::mayBeCinematic() const
+{
+    const auto* cover = find<BehaviourLoadingScreen>();
+    const auto scene = client.scenes.CurrentScene();
+    return client.user.AdminAccount() && client.interfaceAction.is(ClientDefinitions::ClientAction_None) &&
+           scene != SceneKind::Login && scene != SceneKind::Senate && !(cover && cover->isShown()) && !find("pnlFTUE");
+}
+
+void UICanvasManager::SetCinematicModeOn(bool isOn)
+{
+    if (std::exchange(m_isCinematic, isOn) == isOn) return;
+    Item(m_stage, "canvases").show(!isOn);
+    cinematicMode(isOn);
+}
+
 void UICanvasManager::SetUIScale(double scale)
 {
     m_uiScale = std::clamp(scale, 1.0, 1.3);
@@ -284,7 +303,11 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         break;
     case QEvent::KeyPress:
         switch (static_cast<QKeyEvent*>(event)->key()) {
+        case Qt::Key_F8:
+            if (m_isCinematic || mayBeCinematic()) SetCinematicModeOn(!m_isCinematic);
+            return true;
         case Qt::Key_Escape:
+            if (m_isCinematic) return SetCinematicModeOn(false), true;
             if (!cancelDeed() && !closeTopmost()) openers.OpenSettingsPanel();
             return true;
         case Qt::Key_Tab: return goToNext(true);

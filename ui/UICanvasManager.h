@@ -102,6 +102,12 @@ public:
     /// While the tutorial or the end of the world speaks, nothing else can be tapped.
     void SetCanvasGroupsToInteractable(bool isOn);
 
+    /// The map alone, without panels and signs, for pictures: administrators press F8, and again or Escape to end it.
+    void SetCinematicModeOn(bool isOn);
+    bool IsInCinematicMode() const { return m_isCinematic; }
+    /// The map hides and shows its signs.
+    std::function<void(bool isOn)> cinematicMode = [](bool) {};
+
     /// The player's own choice, from 1 to 1.3; takes effect at once and is kept.
     void SetUIScale(double scale);
     double uiScale() const { return m_uiScale; }
@@ -120,6 +126,7 @@ private:
     void updateBlur();
     BehaviourPanel* topmost() const;
     bool goToNext(bool forward);
+    bool mayBeCinematic() const;
     bool eventFilter(QObject* window, QEvent* event) override;
 
     QQuickWindow& m_window;
@@ -130,6 +137,7 @@ private:
     QPointF m_pointer;
     double m_uiScale = 1;
     bool m_isBlocked = false;
+    bool m_isCinematic = false;
     bool m_keepsBlur = false;  // one panel gives way to the next
 };
 

@@ -34,6 +34,7 @@ TEST(Formats, NumbersNeverShowMoreThanThereIs)
         {1'999'999, false, false, "1M"},
         {1'234'567, true, false, "1.23M"},
         {1'234'567'890, true, false, "1.23B"},
+        {999'999'999, true, false, "1B"},
         {0, true, false, "0"},
     };
     for (const auto& c : cases)

@@ -36,6 +36,7 @@ void PnlBattleMap::ShowBattleResult()
     const DoBattle_ReturnData& result = *m_battles.result();
     const battle::SBattles& battle = *m_battles.currentBattle();
     const bool victory = result.attackerWins;
+    canvas.SetCinematicModeOn(false);
     m_troops.select({});
     m_powers.DeselectTacticalPowers();
     choiceChanged();

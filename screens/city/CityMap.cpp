@@ -89,6 +89,9 @@ CityMapView& CityMap::view()
         fill();
         takeSettings();
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
+        m_canvas.cinematicMode = [this](bool isOn) {
+            if (m_view) m_view->SetCinematicModeOn(isOn);
+        };
         m_placement = std::make_unique<PlacementBuildingSprite>(*m_view);
         m_placement->moved = [this] { Q_EMIT carried(); };
         m_legions = std::make_unique<CityLegions>(m_canvas, *m_view);
@@ -290,7 +293,7 @@ void CityMap::tap(QPointF pixel)
 {
     const Shard* shard = this->shard();
     Client& client = m_canvas.client;
-    if (!shard) return;
+    if (!shard || m_canvas.IsInCinematicMode()) return;
     if (auto* menu = m_canvas.find<PnlBuild>(); menu && menu->fader().isVisible() && !menu->isPanelClosing())
         return menu->OnCustomClose();  // a tap beside it
 
@@ -431,8 +434,7 @@ void CityMap::carry(buildingTypes type, int movedBuildingID)
         const bool isPaid = !moved || m_canvas.client.user.CommandPoints() >=
                                           MoveBuilding::CalculateBuildingMoveCPCost(*moved, at.x, at.y);
         verdict.isValid = fits(at) && isPaid;
-        if (!m_viewer.isTutorialIsland)
-            verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
+        if (!m_viewer.isTutorialIsland) verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
         if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
         HousesOfService served = calcHousesForService(*shard, type, m_viewer.player, at, false);
         verdict.suppliedHouses = std::move(served.houseIDs),

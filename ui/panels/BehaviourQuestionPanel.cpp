@@ -3,7 +3,7 @@
 #include "client/Client.h"
 #include "client/EmailVerification.h"
 #include "loc/Loc.h"
-#include "loc/Times.h"
+#include "ui/DomainTexts.h"
 #include "ui/Emails.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -86,7 +86,7 @@ void BehaviourQuestionPanel::watchCard(const Item& card, const std::function<int
 {
     const int64_t left = secondsLeft();
     if (left < 1) return OnCustomClose();
-    card.set("note", Text(FormatTimeFromSeconds(left, {.numSignificantvalues = 3, .spaceAroundColons = true})));
+    card.set("note", Text(GetTimeStringLeftForCard(left)));
     card.after(1, [this, card, secondsLeft] { watchCard(card, secondsLeft); });
 }
 

@@ -99,6 +99,22 @@ TEST(Panels, KeepInputFromTheMapWhileOneIsOpen)
     EXPECT_EQ(told, (std::vector{true, false}));
 }
 
+TEST(Panels, LeaveTheMapAloneForAnAdministratorsPicture)
+{
+    Desk desk;
+    std::vector<bool> told;
+    desk.canvas.cinematicMode = [&](bool isOn) { told.push_back(isOn); };
+    auto& menu = desk.canvas.open<ui::BurgerMenu>();
+    QTest::keyClick(&desk.view, Qt::Key_F8);
+    EXPECT_TRUE(menu.fader().isVisible());  // for administrators only
+    desk.client.user.accountStatus = 1;
+    QTest::keyClick(&desk.view, Qt::Key_F8);
+    EXPECT_FALSE(menu.fader().isVisible());
+    QTest::keyClick(&desk.view, Qt::Key_Escape);
+    EXPECT_TRUE(menu.fader().isVisible());
+    EXPECT_EQ(told, (std::vector{true, false}));
+}
+
 TEST(Panels, EscapeClosesWhatIsOnTop)
 {
     Desk desk;

@@ -1,4 +1,8 @@
+#include "base/Resources.h"
+#include "base/Settings.h"
+#include "loc/LocalizationManager.h"
 #include "ui/Dialogs.h"
+#include "ui/DomainTexts.h"
 #include "ui/Emails.h"
 #include "ui/IconNames.h"
 #include "ui/IconPictures.h"
@@ -78,6 +82,24 @@ TEST(Texts, Emails)
         EXPECT_TRUE(ui::IsValidEmail(good)) << good;
     for (const char* bad : {"", " ", "a@b", "a+b@c.de", "@b.cd", "a b@c.de", "a@b@c.de", "a@.de", "a@b.", "a.b.cd"})
         EXPECT_FALSE(ui::IsValidEmail(bad)) << bad;
+}
+
+TEST(Texts, WhereASuburbMayStand)
+{
+    MemorySettings settings;
+    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    const struct {
+        int allowed;
+        std::vector<int> regions;
+    } cases[] = {{1, {1}}, {2, {2}}, {3, {2, 3}}, {5, {2, 3, 4, 5}}};
+    for (const auto& c : cases) {
+        std::string names;
+        for (const int region : c.regions)
+            names += (names.empty() ? "" : ", ") + ui::GetProvinceNameColoured(ProvinceZones(region));
+        EXPECT_NE(ui::GetStringOfAllowedProvinceLevelsForFounding(c.allowed).find(": " + names + "\n"),
+                  std::string::npos)
+            << c.allowed;
+    }
 }
 
 TEST(Ranks, HaveALevelAndItsEmblem)

@@ -1,0 +1,22 @@
+#include "ui/Colours.h"
+
+#include <iterator>
+
+namespace ui {
+
+QColor GetGodColor(SenateGods god)
+{
+    static constexpr QRgb kGods[] = {0xff74ac75, 0xfff7ef99, 0xffe4ac6d, 0xffefb0b3,
+                                     0xffaa6161, 0xff6073b3, 0xff9175ac, 0xffd7c896};
+    const auto index = size_t(toInt(god));
+    return index < std::size(kGods) ? QColor(kGods[index]) : QColor(Qt::black);
+}
+
+QColor GetProvinceZoneColor(ProvinceZones zone)
+{
+    static constexpr QRgb kZones[] = {0xffffffff, 0xffd7e096, 0xff95b473, 0xff719ab0, 0xffa95554, 0xffa71dcc};
+    const auto index = size_t(toInt(zone));
+    return index < std::size(kZones) ? QColor(kZones[index]) : QColor(Qt::white);
+}
+
+}
