@@ -43,9 +43,9 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
         (building.buildingUpgradeRank() > 1 || !building.isRecentlyConstructing(gameTick)))
         return is(Worker);
     if (!isOwn) return;
-    if (DoesBuildingNeedRoadRoute(type) &&
-        !(isHouse(type) ? building.B1_GotRoadRoute() : viewer.hasRoad(building.buildingID)))
-        return is(NeedsRoad);
+    // A house hears of its road with the next update; until then the map knows it.
+    const bool hasRoad = (isHouse(type) && building.B1_GotRoadRoute()) || viewer.hasRoad(building.buildingID);
+    if (DoesBuildingNeedRoadRoute(type) && !hasRoad) return is(NeedsRoad);
 
     const int forum = shard.findForum(viewer.player);
     const auto store = shard.getShardResourcePtr(forum);
@@ -63,9 +63,11 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     if (lacks(second)) is(commodity2Needed, second);
 }
 
-void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer)
+void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
+                  int64_t gameTick)
 {
     const buildingTypes type = building.Type();
+    if (!isForum(type) && (building.isConstructing(gameTick) || !viewer.hasRoad(building.buildingID))) return;
     const auto holds = [&](Commodities commodity, int value, int maximum) {
         record.commodityType = commodity, record.commodityValue = value, record.commodityMaximum = maximum;
     };
@@ -110,7 +112,6 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
         if (const auto owner = shard.getShardResourcePtr(building.buildingID); owner && owner->SR8_UserID() != 0) {
             for (SpritePiece& piece : pillarPieces(owner->SR2_Rank(), toInt(owner->SR2_ForumTopper())))
                 record.pieces.push_back(std::move(piece));
-            record.label = std::string(owner->SR80_Username()) + ":" + std::to_string(owner->SR2_Rank());
         }
     }
     if (type == buildingTypes::Barracks)

@@ -13,7 +13,8 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
                int64_t gameTick);
 
 /// What waits in it to be collected.
-void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer);
+void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
+                  int64_t gameTick);
 
 /// The number on it, 1 … 100.
 int rankShown(const Building& building, int64_t gameTick);

@@ -9,6 +9,6 @@ struct CityViewer {
     PlayerID player = PlayerID::Nobody;  // his number in this city
     bool isTutorialIsland = false;       // the centre stands finished there, some of it in grey
     int paxRomanaBand = 0;               // of the city's level; 0: the statue's plot is empty
-    std::function<bool(int buildingID)> hasRoad = [](int) { return true; };  // to his forum; houses know it themselves
+    std::function<bool(int buildingID)> hasRoad = [](int) { return true; };  // to his forum
     std::function<bool(int armyID)> isAfricanArmy = [](int) { return false; };
 };

@@ -34,7 +34,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
         record.mapGraphicCollectionData = GetPlotSpriteStringCollection(type);
     record.buildingRank = rankShown(building, gameTick);
     setStatus(record, shard, building, viewer, gameTick);
-    setCommodity(record, shard, building, viewer);
+    setCommodity(record, shard, building, viewer, gameTick);
     addPieces(record, shard, building, gameTick);
 }
 

@@ -30,7 +30,6 @@ struct TileSpriteData {
     bool isBurning = false;  // smoke: a damaged fort, or barbarians at their fires
     bool isUnderAttack = false;
     bool shouldBeGrayscale = false;
-    std::string label;  // a forum's owner
 
     bool isShown() const { return mapGraphicCollectionData.isShown(); }
     bool isABridge() const { return mapGraphicCollectionData.spriteName.starts_with("environment_bridge"); }

@@ -182,7 +182,8 @@ TEST(CityTilesTest, aBuildingTellsItsState)
     City city;
     Building house = city.build(500, buildingTypes::House_Hovel_5, 40, 58);
     house.set_B1_GotRoadRoute(true);
-    const CityViewer owner{PlayerID(3)}, neighbour{PlayerID(4)};
+    bool isRoadLaid = false;  // since the last update
+    const CityViewer owner{.player = PlayerID(3), .hasRoad = [&](int) { return isRoadLaid; }}, neighbour{PlayerID(4)};
     const auto see = [&](const CityViewer& viewer) {
         return processTileElement(city, 40, 60, viewer, kTick);
     };  // the lower left tile
@@ -191,6 +192,8 @@ TEST(CityTilesTest, aBuildingTellsItsState)
     EXPECT_EQ(see(owner).buildingRank, 5);
     house.set_B1_GotRoadRoute(false);
     EXPECT_EQ(see(owner).overlayStatus, BuildingOverlayType::NeedsRoad);
+    isRoadLaid = true;
+    EXPECT_EQ(see(owner).overlayStatus, BuildingOverlayType::None);
     EXPECT_EQ(see(neighbour).overlayStatus, BuildingOverlayType::None);
     house.set_turnedOn(false);
     EXPECT_EQ(see(neighbour).overlayStatus, BuildingOverlayType::Disabled);

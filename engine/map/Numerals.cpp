@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 constexpr int kWidth = 512, kHeight = 64, kFigure = 42;  // pixels of the texture, and of a figure's height
-constexpr double kRim = 5;
+constexpr double kRim = 4;
 
 }  // namespace
 

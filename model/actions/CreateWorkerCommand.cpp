@@ -206,3 +206,9 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
     resources->setCommodity(Commodities::Wood, granted.newCommodityValue);
     resources->setCommodity(Commodities::Stone, granted.newCommodityValue2);
 }
+
+void CreateWorkerCommand::correct(Shard& shard, const ReturnData& refused)
+{
+    auto building = refused.buildingData ? shard.getBuildingPtr(refused.dataBuildingID) : std::nullopt;
+    if (building && building->exists()) building->setFromByteArray(*refused.buildingData);
+}

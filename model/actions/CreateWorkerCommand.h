@@ -15,4 +15,6 @@ struct CreateWorkerCommand {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static ErrorCodes grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
+    /// A refusal may say what the building really holds.
+    static void correct(Shard& shard, const ReturnData& refused);
 };

@@ -310,7 +310,7 @@ void CityMap::tap(QPointF pixel)
     const bool isChoosing =
         client.interfaceAction.is(ClientAction_None) ||
         (client.interfaceAction.is(ClientAction_MoveBuilding) && !m_roads && !m_placement->hasBeenMoved());
-    if (view().areSignsHidden()) return;
+    if (view().areSignsHidden() || client.user.isWorldEnded) return;
     if ((isChoosing || legions().selectedEntity()) && legions().tap(pixel)) return;
     if (!isChoosing) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
@@ -365,6 +365,9 @@ void CityMap::collect(IPoint tile, Commodities fromHome)
             return;
         }
         if (m_view) m_view->bubbles().giveBack(tile);
+        if (reply.buildingData)
+            m_canvas.client.shards.predict(reply.shardID, reply.updateID,
+                                           [reply](Shard& shard) { CreateWorkerCommand::correct(shard, reply); });
         view().life().stopForumParticles();
         if (auto* hud = m_canvas.find<PnlShardMap>()) hud->CancelCommodityAnimation();
     });
@@ -435,6 +438,7 @@ void CityMap::carry(buildingTypes type, int movedBuildingID)
                                           MoveBuilding::CalculateBuildingMoveCPCost(*moved, at.x, at.y);
         verdict.isValid = fits(at) && isPaid;
         if (!m_viewer.isTutorialIsland) verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
+        verdict.barbRange = ShardIdentifier::isPlayerShard(shard->ShardID) ? 5 : 7;
         if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
         HousesOfService served = calcHousesForService(*shard, type, m_viewer.player, at, false);
         verdict.suppliedHouses = std::move(served.houseIDs),
@@ -449,16 +453,38 @@ void CityMap::carry(buildingTypes type, int movedBuildingID)
     int rank = 0;
     if (const auto moved = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt)
         place = IPoint(moved->X(), moved->Y()), rank = moved->buildingUpgradeRank();
-    else
-        for (IPoint start : {middle, forumTile()})  // the camera may look at the wild
-            if (!place)
-                place = findClosestValidPlacement(shard, m_viewer.player, start, size,
-                                                  getPrimaryResourceBuildingLogic(type), fits);
+    else place = findPlace(type, middle, fits);
     m_placement->ActivatePlacementSprite(type, rank, place.value_or(middle), {judge, fits}, movedBuildingID);
     if (place && !movedBuildingID) view().CenterCameraToMapXY(place->x, place->y + size - 1);
     const auto moved = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
     if (moved && (type == buildingTypes::Fort || type == buildingTypes::Barracks) && moved->B1_BlockingRadius() > 0)
         m_placement->showCircle(*place, size, moved->B1_BlockingRadius() + size / 2., QColor(84, 120, 205));
+}
+
+/// Where a new building shows up first: near where the player looks, and by a road if it needs one.
+std::optional<IPoint> CityMap::findPlace(buildingTypes type, IPoint middle,
+                                         const std::function<bool(IPoint)>& fits) const
+{
+    const Shard& shard = *this->shard();
+    const int size = getBuildingSize(type);
+    const auto search = [&](IPoint start, const std::function<bool(IPoint)>& isGood) {
+        return findClosestValidPlacement(shard, m_viewer.player, start, size, getPrimaryResourceBuildingLogic(type),
+                                         isGood);
+    };
+    for (const IPoint start : {middle, forumTile()}) {  // the camera may look at the wild
+        const auto nearest = search(start, fits);
+        if (!nearest || !DoesBuildingNeedRoadRoute(type)) {
+            if (nearest) return nearest;
+            continue;
+        }
+        const auto byRoad = search(start, [&](IPoint at) {
+            return fits(at) && !getBuildingRoadStartsForWalkers(shard, at.x, at.y, size).empty();
+        });
+        constexpr int farAway = 12;
+        const IPoint way = byRoad.value_or(*nearest) - *nearest;
+        return std::abs(way.x) + std::abs(way.y) < farAway ? byRoad.value_or(*nearest) : nearest;
+    }
+    return {};
 }
 
 void CityMap::carryRoadPiece(IPoint from)

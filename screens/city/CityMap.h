@@ -101,6 +101,7 @@ private:
     void fly(const Shard& shard, IPoint tile, Commodities commodity, int amount);
     void enter(ClientDefinitions action, int data);
     void carry(buildingTypes type, int movedBuildingID);
+    std::optional<IPoint> findPlace(buildingTypes type, IPoint middle, const std::function<bool(IPoint)>& fits) const;
     void carryRoadPiece(IPoint from);
     void drawRoads(bool isRemoving);
     const Shard* shard() const;

@@ -383,7 +383,10 @@ void PnlBuildingRadialUI::updatePlacement()
         const int tiles = roads->GetNumValidRoadTiles();
         const Commodities paid = isRemoving ? Commodities::fakeCommandPoints : Commodities::Stone;
         const double price = isRemoving ? 1 : getBuildingStoneCost(buildingTypes::Road);
-        const std::string cost = std::to_string(int(tiles * price)) + ui::GetRichTextCommodityString(paid);
+        const auto store = shard()->getUserShardResources(client.user.userID);
+        const int stock = isRemoving ? int(client.user.CommandPoints()) : store ? int(store->getCommodity(paid)) : 0;
+        const std::string cost =
+            std::to_string(int(tiles * price)) + " / " + std::to_string(stock) + ui::GetRichTextCommodityString(paid);
         words = refusal.empty() ? cost : cost + "\n" + refusal;
     } else if (const int cost = m_map.moveCost(); refusal.empty() && cost > 0) {
         words = std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);

@@ -64,8 +64,14 @@ void addBuildingCalls(CallTable& calls, World& world)
     calls.on<ManageRoad>();
     calls.on<CreateWorkerCommandParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CreateWorkerCommand>(citizen, request, reply);
-        if (reply.Success && reply.numResourcesToOwner > 0)
-            payOwner(world, world.city(request.thisShardID)->shard, reply);
+        City* city = world.city(request.thisShardID);
+        if (reply.Success && reply.numResourcesToOwner > 0) payOwner(world, city->shard, reply);
+        // Perhaps a neighbour was faster: the player shall see what is left.
+        const auto source =
+            city && !reply.Success ? city->shard.getBuildingPtr(request.sourceBuildingID) : std::nullopt;
+        if (!source || !source->exists()) return;
+        reply.shardID = request.thisShardID, reply.updateID = city->shard.updateID;
+        reply.dataBuildingID = source->buildingID, reply.buildingData = source->getAsByteArray();
     });
     calls.on<BuildingAction>();
     calls.on<WharfTradeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {

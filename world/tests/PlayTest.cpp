@@ -106,6 +106,9 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     EXPECT_EQ(water(bruno), brunos + reply.numResourcesCollected);
     EXPECT_EQ(water(anna), annas + reply.numResourcesToOwner);
     EXPECT_GT(reply.numResourcesToOwner, 0);
+    const auto late = anna.call(fetch);  // she still sees a full well, and is told better
+    EXPECT_EQ(late.dataBuildingID, well.buildingID);
+    EXPECT_EQ(late.buildingData, well.getAsByteArray());
 
     // What his houses and his forum earn is his alone.
     const auto forum = city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));

@@ -25,7 +25,12 @@ IPoint tileOfSubject(quint64 subject) { return {int(subject - 1) % kTiles, int(s
 quint64 subjectOf(IPoint tile) { return indexOf(tile) + 1; }
 
 /// Over the middle of a building, in pixels from its pivot.
-QPointF badge(const TileSpriteData& record) { return {record.xWidth * 32. - 32, record.yWidth / 2 * 32. + 16}; }
+QPointF badge(const TileSpriteData& record)
+{
+    const QPointF middle(record.xWidth * 32. - 32, record.yWidth / 2 * 32. + 16);
+    const bool isLong = record.mapGraphicCollectionData.spriteName.starts_with("circus");  // two squares in a row
+    return isLong ? middle + QPointF(128, -48) : middle;
+}
 
 QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
 {

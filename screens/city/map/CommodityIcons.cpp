@@ -117,7 +117,7 @@ void CommodityIcons::draw(const Icon& icon) const
     };
     disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
     disc(kRadius, Shape::Disc, icon.isOpen ? QColor(250, 243, 225) : QColor(150, 140, 130), .96);
-    disc(kRadius, engine::ring(.14),
+    disc(kRadius, engine::ring(.2),
          icon.isMissing ? QColor(176, 40, 34)
          : !icon.isOpen ? QColor(96, 86, 78)
          : icon.isFull  ? QColor(62, 132, 40)
@@ -143,5 +143,5 @@ void CommodityIcons::draw(const Icon& icon) const
         picture(*m_picture({SpriteCollection::Icons, "IcnClosed"}), {13, -13}, .4, 0, 1);
         return;
     }
-    m_numerals.write(m_layers.amounts, at, QPointF(0, -15) * size, 10.5 * size, icon.amount);
+    m_numerals.write(m_layers.amounts, at, QPointF(0, -15) * size, 11.5 * size, icon.amount);
 }

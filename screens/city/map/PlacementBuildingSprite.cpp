@@ -96,7 +96,7 @@ void PlacementBuildingSprite::showPlace(IPoint northWest)
         for (int id : m_verdict.closeOutOfRangeHouses) tints.emplace_back(id, kRedTint);
         for (int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, Qt::red);
         m_map.tintBuildings(std::move(tints));
-        if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, 5 + m_size, Qt::red);
+        if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, m_verdict.barbRange + m_size, Qt::red);
     }
     carry();
     layGrid();

@@ -17,6 +17,7 @@ public:
     struct Verdict {
         bool isValid = false;
         std::vector<int> triggeredBarbBuildings;                 // they would attack
+        int barbRange = 0;                                       // how far away they still hear of it
         std::vector<int> suppliedHouses, closeOutOfRangeHouses;  // of a service building
         std::vector<IPoint> inRangeTiles, outOfRangeTiles;
     };
