@@ -16,6 +16,8 @@
 #include "model/city/BuildTeams.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "screens/city/CityMap.h"
+#include "screens/city/map/CityMapView.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -52,12 +54,43 @@ std::string priceOf(const std::vector<BuildingCost>& costs, const Shard& shard, 
     return price;
 }
 
+/// The building is gone from sight at once, and comes back if the server says no.
+void putAway(ui::UICanvasManager& canvas, int buildingID)
+{
+    const auto building = find(canvas, buildingID);
+    if (!building) return;
+    Client& client = canvas.client;
+    client.user.settlePoints();
+    constexpr int cost = GameSettings::BUILDING_VAULT_COST;
+    if (client.user.CommandPoints() < cost)
+        return ui::ShowError(canvas, missingPoints(cost, client.user.CommandPoints()));
+    if (client.mapCall.IsInCooldown()) return;
+    CityMap& map = *CityMap::of(canvas);
+    const IPoint tile(building->X(), building->Y());
+    BuildingsDeleteParams request;
+    request.atX = tile.x, request.atY = tile.y;
+    if (const ErrorCodes code = BuildingsDelete::check(*client.shards.playingShard(), client.user, request);
+        code != kAccepted)
+        return client.showError(code, {});
+    map.view().tintBuildings({{buildingID, Qt::transparent}});
+    map.PlayCPCostAnimation(cost, tile);
+    client.act<BuildingsDelete>(request, {}, [&map](const auto&) { map.view().tintBuildings({}); });
+}
+
+}
+
+std::string missingPoints(int cost, double points)
+{
+    return fill(key_NeedXXMoreCPICON(), {HighlightText(std::to_string(cost - int(points))),
+                                         ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)});
 }
 
 void askToVault(ui::UICanvasManager& canvas, int buildingID)
 {
     const auto building = find(canvas, buildingID);
     if (!building) return;
+    const std::string refusal = refusalToVault(*building, *canvas.client.shards.playingShard());
+    if (!refusal.empty()) return ui::ShowError(canvas, refusal);
     const buildingTypes type = building->Type();
     const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
     std::string message =
@@ -66,13 +99,10 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
                ui::GetRichTextCommodityString(Commodities::fakeCommandPoints) + ".";
     if (isService) message += "\n" + key_ItMightAffectSurroundingHouses();
 
-    BuildingsDeleteParams request;
-    request.atX = building->X(), request.atY = building->Y();
     ui::CreateQuestionPanel(
         canvas, {.heading = getBuildingName(type),
                  .message = message,
-                 .answers = {{.text = key_Yes(),
-                              .action = [&client = canvas.client, request] { client.act<BuildingsDelete>(request); }},
+                 .answers = {{.text = key_Yes(), .action = [&canvas, buildingID] { putAway(canvas, buildingID); }},
                              {.text = key_No()}}});
 }
 

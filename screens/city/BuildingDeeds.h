@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 struct ClearableTile;
 
@@ -10,6 +11,9 @@ class UICanvasManager;
 
 // What a player does to a building that stands: each says what it takes and asks before something is spent or lost.
 // They serve the ring as well as the building's own pages.
+
+/// "You need 3 more command points."
+std::string missingPoints(int cost, double points);
 
 void askToVault(ui::UICanvasManager& canvas, int buildingID);
 /// A house that outgrows its ground is carried to a new place first.

@@ -455,7 +455,12 @@ void CityMap::carry(buildingTypes type, int movedBuildingID)
         place = IPoint(moved->X(), moved->Y()), rank = moved->buildingUpgradeRank();
     else place = findPlace(type, middle, fits);
     m_placement->ActivatePlacementSprite(type, rank, place.value_or(middle), {judge, fits}, movedBuildingID);
-    if (place && !movedBuildingID) view().CenterCameraToMapXY(place->x, place->y + size - 1);
+    if (place && !movedBuildingID) {
+        const engine::MapCamera& camera = view().camera();
+        const bool isTooFar = camera.wanted().zoom < camera.nearest * .6;  // to see what fits where
+        isTooFar ? view().CenterCameraToMapXY(place->x, place->y + size - 1)
+                 : view().makeRoomAround(worldOf(place->x + size / 2. - 1, place->y + size / 2. - 1));
+    }
     const auto moved = movedBuildingID ? shard.getBuildingPtr(movedBuildingID) : std::nullopt;
     if (moved && (type == buildingTypes::Fort || type == buildingTypes::Barracks) && moved->B1_BlockingRadius() > 0)
         m_placement->showCircle(*place, size, moved->B1_BlockingRadius() + size / 2., QColor(84, 120, 205));

@@ -97,12 +97,6 @@ std::string idlenessOf(const TileSpriteData& tile)
     }
 }
 
-std::string missingPoints(int cost, double points)
-{
-    return fill(Loc::General::key_NeedXXMoreCPICON(), {HighlightText(std::to_string(cost - int(points))),
-                                                       ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)});
-}
-
 }
 
 PnlBuildingRadialUI& PnlBuildingRadialUI::on(ui::UICanvasManager& canvas)

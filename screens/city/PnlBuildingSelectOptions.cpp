@@ -10,7 +10,6 @@
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "model/actions/BuildingAction.h"
-#include "model/actions/BuildingsDelete.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Upgrades.h"
 #include "model/city/Docks.h"
@@ -78,7 +77,7 @@ void PnlBuildingSelectOptions::start()
     m_vault.setText(Tips::key_SuburbBuildingUIVaultButtonTitle() + " " +
                     ui::amountOf(Commodities::fakeCommandPoints, GameSettings::BUILDING_VAULT_COST));
     m_vault.setHint(Tips::key_SuburbBuildingUIVaultButtonBody());
-    m_vault.onClick([this] { vault(); });
+    m_vault.onClick([this] { askToVault(canvas, m_buildingID); });
     m_btnCancelUpgrade.setText(key_CancelUpgrade());
     m_btnCancelUpgrade.onClick([this] { askToCancelUpgrade(canvas, m_buildingID); });
     m_trail.setText(Tips::key_SuburbBuildingUICoverageButtonTitle());
@@ -245,18 +244,6 @@ void PnlBuildingSelectOptions::upgradeNow()
     request.upgrade = true, request.currentBuildingRank = building->buildingUpgradeRank();
     m_btnUpgrade.enable(false);  // until the answer, or a refusal by the rules
     client.act<MoveBuilding>(request, lifetime, [this](const auto&) { refresh(); });
-}
-
-/// Nobody is asked about what the rules forbid.
-void PnlBuildingSelectOptions::vault()
-{
-    const auto building = this->building();
-    if (!building) return;
-    BuildingsDeleteParams request;
-    request.atX = building->X(), request.atY = building->Y();
-    const ErrorCodes refusal = BuildingsDelete::check(*shard(), client.user, request);
-    if (refusal != kAccepted) return client.showError(refusal, {});
-    askToVault(canvas, m_buildingID);
 }
 
 void PnlBuildingSelectOptions::switchOnOff()

@@ -35,7 +35,6 @@ private:
     void showLeft();
     void showDeeds();
     void upgradeNow();
-    void vault();
     void switchOnOff();
     void viewCoverage();
     Action leaveFor();

@@ -48,7 +48,7 @@ Item {
             id: under
             anchors.horizontalCenter: parent.horizontalCenter
             visible: markup
-            width: Math.min(implicitWidth, 480)
+            width: Math.min(implicitWidth, 560)
             wrapMode: Text.Wrap
             color: Style.ivory
             horizontalAlignment: Text.AlignHCenter

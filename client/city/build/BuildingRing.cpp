@@ -63,15 +63,14 @@ std::string settlementName(const Building& building)
     return people.empty() ? getBuildingName(building.Type()) : people + " " + Loc::General::key_Settlement();
 }
 
-/// Why the player can't put the building away just now.
+}
+
 std::string refusalToVault(const Building& building, const Shard& shard)
 {
     if (building.isConstructing(shard.gameTick())) return Loc::Error::key_CantVaultWhileConstructing();
     const bool isFortified = building.Type() == Barracks || isFort(building.Type());
     return isFortified && building.isFortForumDamaged(shard.gameTick()) ? Loc::Error::key_CantVaultWhileFortIsDamaged()
                                                                         : std::string();
-}
-
 }
 
 int GetBuildingLevel(const Building& building, int64_t gameTick)

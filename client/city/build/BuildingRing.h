@@ -32,6 +32,8 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
 
 /// Whether the building has a higher level that the player may see.
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, bool isTutorialIsland);
+/// Why the player can't put the building away just now; nothing when he can.
+std::string refusalToVault(const Building& building, const Shard& shard);
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user);
 int GetBuildingLevel(const Building& building, int64_t gameTick);
 

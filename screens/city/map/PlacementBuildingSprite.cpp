@@ -16,7 +16,7 @@ using engine::Shape;
 namespace {
 
 constexpr float kInFront = -100'000;  // of everything that stands on the map
-const QColor kInvalid(255, 92, 72, 190);
+const QColor kInvalid(255, 92, 72, 150);
 const QColor kArrow("#f7d67c"), kArrowRim("#4a2a12");
 const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);   // houses that a service reaches, or just misses
 constexpr IPoint kSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};  // top left, top right, bottom left, bottom right
