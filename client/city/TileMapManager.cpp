@@ -4,6 +4,7 @@
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/TileSprites.h"
+#include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
 
@@ -31,7 +32,10 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
         record.mapGraphicCollectionData = GetWharfSprite(building.buildingUpgradeRank());
     if (isWharf(type) && building.buildingUpgradeRank() < 1)
-        record.mapGraphicCollectionData = GetPlotSpriteStringCollection(type);
+        record.mapGraphicCollectionData =
+            isWharfUnlocked(shard, building)
+                ? GetPlotSpriteStringCollection(type)
+                : SpriteCollectionStringData{SpriteCollection::Terrain, GetPlotString(record.xWidth)};
     record.buildingRank = rankShown(building, gameTick);
     setStatus(record, shard, building, viewer, gameTick);
     setCommodity(record, shard, building, viewer, gameTick);

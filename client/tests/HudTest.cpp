@@ -108,6 +108,22 @@ TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
         EXPECT_EQ(user().coinBase, coins);  // only foreseen
     }
 
+    // At a glance: is there room, are there points, does a road lead there?
+    CityViewer viewer{.player = shard->findPlayer(user().userID)};
+    TileSpriteData bubble;
+    bubble.buildingID = box.buildingID, bubble.commodityType = Commodities::Water;
+    const auto isOpen = [&] { return isCollectable(bubble, *shard, user(), viewer); };
+    EXPECT_TRUE(isOpen());
+    const double points = user().CommandPoints();
+    user().spendCommandPoints(points - 1);  // all but his own workshops take two at least
+    EXPECT_FALSE(isOpen());
+    user().commandPointBase += points;
+    EXPECT_TRUE(isOpen());
+    viewer.hasRoad = [](int) { return false; };
+    EXPECT_FALSE(isOpen());
+    bubble.commodityType = Commodities::Prestige;
+    EXPECT_TRUE(isOpen());
+
     EXPECT_EQ(numFlyingSprites(3, false), 6);  // three to each forum
     EXPECT_EQ(numFlyingSprites(7, false), 10);
     EXPECT_EQ(numFlyingSprites(7, true), 7);

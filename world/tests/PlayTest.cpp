@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "battle/BattleReplay.h"
+#include "model/actions/CreateWorkerCommand.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Wharves.h"
@@ -109,6 +110,10 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     const auto late = anna.call(fetch);  // she still sees a full well, and is told better
     EXPECT_EQ(late.dataBuildingID, well.buildingID);
     EXPECT_EQ(late.buildingData, well.getAsByteArray());
+    const int left = well.storedCommodities();
+    city().getBuildingPtr(well.buildingID)->set_storedCommodities(5000);
+    CreateWorkerCommand::correct(city(), late);
+    EXPECT_EQ(well.storedCommodities(), left);
 
     // What his houses and his forum earn is his alone.
     const auto forum = city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));

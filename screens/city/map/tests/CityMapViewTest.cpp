@@ -63,6 +63,18 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
     EXPECT_EQ(view.bubbleAt(pixelOf({forum.X() + 1, forum.Y() + 1}) - QPointF(0, 66)), anchor);
     EXPECT_EQ(view.bubbleAt({5, 5}), IPoint::minusOne());
 
+    // What is collected flies for a while. The rest shows up afterwards, or at once if the server has refused.
+    const QPointF bubble = view.bubblePixel(anchor);
+    view.bubbles().take(anchor);
+    forum.set_B4_Stored_Forum_Tax(2'000);
+    view.showCity(shard, viewer, kTick);
+    EXPECT_EQ(view.bubbleAt(bubble), IPoint::minusOne());
+    view.bubbles().live(3.1, {});
+    EXPECT_EQ(view.bubbleAt(bubble), anchor);
+    view.bubbles().take(anchor);
+    view.bubbles().giveBack(anchor);
+    EXPECT_EQ(view.bubbleAt(bubble), anchor);
+
     view.moveCamera().jumpTo({worldOf(81, 81), view.camera().farthest});
     Q_EMIT view.cameraMoved();
     EXPECT_TRUE(view.areSignsHidden());
