@@ -69,7 +69,9 @@ void Cities::liveThrough(int64_t ticks, int64_t updateID, DateTime now, int curr
     for (const int64_t id : ids()) {
         City* city = find(id);
         if (!city) continue;
-        for (city->shard.updateID = updateID - ticks; city->shard.updateID < updateID;) {
+        const int64_t skippedTo = updateID - ticks;
+        if (city->shard.updateID / kTicksADay < skippedTo / kTicksADay) beginDay(city->shard);
+        for (city->shard.updateID = skippedTo; city->shard.updateID < updateID;) {
             ++city->shard.updateID;
             city->life.advance(city->shard, *m_searches, currentEpoch);
         }

@@ -15,7 +15,6 @@ namespace {
 
 constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
 constexpr int64_t firstUpdateID = 19;        // the first that a client can start from
-constexpr int64_t updatesADay = 8640;
 
 /// The capital of the province where newcomers arrive; a map without one is a single city.
 int64_t findFirstCity(const MapDefinition& map)
@@ -91,7 +90,7 @@ GameSettingsDataCore World::settings() const
     settings.clientServerSyncValue = 1111;
     settings.WorldID = worldID;
     settings.MapName = map.MapName.empty() ? "EmpireMap2" : map.MapName;
-    WorldSettings::setEpochs(settings, int((m_updateID - firstUpdateID) / updatesADay));
+    WorldSettings::setEpochs(settings, int((m_updateID - firstUpdateID) / kTicksADay));
     for (size_t slot = 1; slot < settings.TributeHall_Slot_CollectionCounterTarget.size(); ++slot) {
         settings.TributeHall_Slot_CollectionCounterTarget[slot] = 10;
         settings.TributeHall_Slot_AmountDecrementer[slot] = 1;

@@ -8,13 +8,14 @@
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
+#include "model/shard/PlayerSlots.h"
 
 namespace {
 
 constexpr int kThousandths = 1000;
 
-constexpr int kMerchantsTicks = 60;   // from one ship to the next
-constexpr int kShipsForAWharf = 48;   // that fill it from empty to full
+constexpr int kMerchantsTicks = 60;  // from one ship to the next
+constexpr int kShipsForAWharf = 48;  // that fill it from empty to full
 
 /// An upgrade leaves a building at work on its old rank; a new one has none yet.
 bool isBuilt(const Building& building, int64_t now)
@@ -46,8 +47,14 @@ bool takeInputs(ShardResources store, buildingTypes type, int made)
 
 }
 
+void beginDay(Shard& shard)
+{
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) copyDailyCollectionData(shard, slot);
+}
+
 void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 {
+    if (shard.updateID % kTicksADay == 0) beginDay(shard);
     updateCityInPlayCards(shard);
     assignWorkers(shard);
     markChangedServices(shard);

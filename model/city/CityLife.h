@@ -5,9 +5,9 @@
 #include "model/rules/Cards.h"
 
 /// What ten seconds change in a city: workers go to work, producers make goods from what the city stores, houses pay
-/// taxes and earn prestige, merchants call at the wharves, cards and construction sites end. The server keeps one for each city and calls it once a
-/// tick, after it has counted the image's update up. Roads, services and workers follow by themselves from what the
-/// image holds.
+/// taxes and earn prestige, merchants call at the wharves, cards and construction sites end. The server keeps one for
+/// each city and calls it once a tick, after it has counted the image's update up. Roads, services and workers follow
+/// by themselves from what the image holds.
 class CityLife {
 public:
     void advance(Shard& shard, LayerData& data, int currentEpoch);
@@ -33,6 +33,10 @@ private:
     BuildingSet m_hasRoad;
     bool m_isNew = true;
 };
+
+constexpr int64_t kTicksADay = 8640;
+/// A day has ended: what was collected in it counts for the next one.
+void beginDay(Shard& shard);
 
 /// Thousandths of a unit that a producer makes in the tick at hand, and the most that it holds.
 struct Production {

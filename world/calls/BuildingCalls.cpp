@@ -2,6 +2,7 @@
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/ChangeWharfType.h"
+#include "model/actions/CollectDailyCP.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -41,7 +42,8 @@ void remember(Shard& shard, const Citizen& citizen, BuildingDonations_ReturnData
     if (reply.numSlots) reply.historyData = getHistoryData(shard, reply.historySlot, reply.numSlots);
 }
 
-/// Whoever fetches goods from a neighbour brings him as much, if he has room for it.
+/// Whoever fetches goods from a neighbour brings him as much, if he has room for it, and earns him command points for
+/// the next day.
 void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
 {
     const Tile tile =
@@ -51,7 +53,11 @@ void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
     const Commodities goods = reply.commodityType;
     reply.numResourcesToOwner =
         owner ? int(std::min(roomFor(*owner, *store, goods), double(reply.numResourcesToOwner))) : 0;
-    if (owner) store->setCommodity(goods, store->getCommodity(goods) + reply.numResourcesToOwner);
+    if (!owner) return;
+    store->setCommodity(goods, store->getCommodity(goods) + reply.numResourcesToOwner);
+    const PlayerID collector = shard.getBuildingPtr(reply.forumID)->Player();
+    addCollectionHistory(shard, collector, goods, reply.numResourcesCollected, shard.findPlayer(owner->userID));
+    addCollectionsByOthers(*store, goods, reply.numResourcesCollected);
 }
 
 }
@@ -73,6 +79,7 @@ void addBuildingCalls(CallTable& calls, World& world)
         reply.shardID = request.thisShardID, reply.updateID = city->shard.updateID;
         reply.dataBuildingID = source->buildingID, reply.buildingData = source->getAsByteArray();
     });
+    calls.on<CollectDailyCP>();
     calls.on<BuildingAction>();
     calls.on<WharfTradeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<WharfTrade>(citizen, request, reply);

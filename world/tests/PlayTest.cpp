@@ -115,6 +115,18 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     CreateWorkerCommand::correct(city(), late);
     EXPECT_EQ(well.storedCommodities(), left);
 
+    // The next day she is thanked for it, once.
+    CollectDailyCPParams thanks;
+    thanks.thisShardID = shardID;
+    EXPECT_EQ(anna.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
+    world.catchUp(world.now().plusSeconds(36 * 3600));  // nobody runs the world at midnight
+    const auto thanked = anna.call(thanks);
+    ASSERT_TRUE(thanked.Success) << thanked.ErrorCode;
+    EXPECT_GT(thanked.commandPointBonus, 0);
+    EXPECT_EQ(citizen(anna).commandPointBonus, thanked.commandPointBonus);
+    EXPECT_EQ(anna.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED));
+    EXPECT_EQ(bruno.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
+
     // What his houses and his forum earn is his alone.
     const auto forum = city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
     fetch.sourceBuildingID = forum->buildingID;
