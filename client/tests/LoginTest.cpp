@@ -1,5 +1,6 @@
 #include "client/PlayersMessage.h"
 #include "client/tests/LocalGame.h"
+#include "model/actions/BuildingsDelete.h"
 #include "net/AccountAnswer.h"
 
 #include <gtest/gtest.h>
@@ -196,8 +197,15 @@ TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     frames();
     tick();
+    BuildingsDeleteParams putAway;
+    std::tie(putAway.atX, putAway.atY) = std::pair(10, 10);
+    client.act<BuildingsDelete>(putAway);
+    frames();
+    tick();
     const double coins = client.user.coinBase;
     const Bytes city = client.shards.playingShard()->innerSpace;
+    const size_t kept = client.user.vault.getAvailableTransferredBuildings(world.cityID()).size();
+    ASSERT_GT(kept, 0u);
 
     client.leaveWorld();  // to choose another one: the account stays open
     EXPECT_TRUE(client.session.isLoggedIn());
@@ -212,6 +220,7 @@ TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
     ASSERT_TRUE(enter());
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == city);
     EXPECT_EQ(client.user.coinBase, coins);
+    EXPECT_EQ(client.user.vault.getAvailableTransferredBuildings(world.cityID()).size(), kept);
     EXPECT_EQ(log, std::vector<std::string>{});
 }
 

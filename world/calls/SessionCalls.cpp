@@ -139,6 +139,12 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.shardID = request.thisShardID;
         reply.currentTime = world.now();
         reply.legions = citizen.legions;
+        reply.transientItems = citizen.transientItems;
+        if (ShardIdentifier::isResourceShard(request.thisShardID)) {
+            reply.resourceShardParentInfo =
+                stockIn(world, citizen, world.territory.find(request.thisShardID).ownerShardID);
+            if (reply.resourceShardParentInfo) reply.resourceShardParentInfo->resourceShardID = request.thisShardID;
+        }
         reply.updateID = city->shard.updateID + 1;  // the next one
     });
 
