@@ -5,6 +5,7 @@
 #include "client/ClientUserData.h"
 #include "client/Game.h"
 #include "client/ShardHandling.h"
+#include "client/empire/EmpireOverrides.h"
 #include "client/empire/EmpireVillages.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Relocation.h"
@@ -74,7 +75,11 @@ void CityMoves::move(int64_t oldShardID, int64_t newShardID, int32_t slot, bool 
         m_user.cities.setCityData(reply.cityData);
         m_user.cities.setExileInfo(reply.exileInfo);
         m_user.cities.setEvictionBlockInfo(reply.evictionBlockInfo);
-        if (reply.occupancyData) m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
+        if (reply.occupancyData) {
+            m_empire.ImportOccupancyData(reply.newShardID, *reply.occupancyData);
+            if (reply.Success && !reply.preAllocate)
+                m_overrides.addLocalOccupancyDataChange(reply.newShardID, *reply.occupancyData);
+        }
         if (!reply.Success) return end(false);
         m_watch.avoidNoCityCheckForAWhile();
         if (reply.crossworld) leftIsland();

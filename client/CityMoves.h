@@ -7,6 +7,7 @@
 
 class CityWatch;
 class ClientUserData;
+class EmpireOverrides;
 class EmpireVillages;
 class ShardHandling;
 struct MoveShards_ReturnData;
@@ -15,10 +16,12 @@ struct MoveShards_ReturnData;
 /// no city is loaded meanwhile. `covered` in ClientContext hides the game until the new city is there.
 class CityMoves {
 public:
-    CityMoves(ClientUserData& user, ShardHandling& shards, EmpireVillages& empire, CityWatch& watch)
+    CityMoves(ClientUserData& user, ShardHandling& shards, EmpireVillages& empire, EmpireOverrides& overrides,
+              CityWatch& watch)
         : m_user(user),
           m_shards(shards),
           m_empire(empire),
+          m_overrides(overrides),
           m_watch(watch)
     {
     }
@@ -42,6 +45,7 @@ private:
     ClientUserData& m_user;
     ShardHandling& m_shards;
     EmpireVillages& m_empire;
+    EmpireOverrides& m_overrides;
     CityWatch& m_watch;
     Lifetime m_lifetime;
 };

@@ -84,6 +84,7 @@ private:
     void enterMainWorld();
     void takeResearch(Researches research);
     void downloadEmpire(const Shard& shard);
+    void findMainWorldUpdate();
     void takeEmpire(const EmpireStatus& status, const EmpireChanges& changes);
 
     Lifetime m_lifetime;

@@ -4,6 +4,7 @@
 #include "client/Game.h"
 #include "client/Notices.h"
 #include "client/ServerClock.h"
+#include "model/actions/Warehouse.h"
 #include "model/records/SessionCalls.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
@@ -126,7 +127,8 @@ void ClientUserData::addCommoditiesToCurrentShard(int64_t lastWithout, Commoditi
         const int forum = shard.findForum(player);
         if (forum == 0) return;
         auto resources = shard.getShardResourcePtr(forum);
-        resources->setCommodity(commodity, resources->getCommodity(commodity) + amount);
+        resources->setCommodity(commodity, resources->getCommodity(commodity) +
+                                               std::min(double(amount), roomFor(*this, *resources, commodity)));
     });
 }
 
@@ -218,6 +220,7 @@ void ClientUserData::Logout()
     static_cast<Player&>(*this) = {};
     accountStatus = 0;
     gloryRoundEndDate = {};
+    isWorldEnded = false;
     gameSettingsData.reset();
     userAlliance.reset();
     allianceIDAppliedTo = -1;

@@ -12,7 +12,7 @@ struct Game {
     int32_t RealWorldID = -1;
     int64_t FeedInHomeShardID = -1;
     int64_t FakeRazuzivShardID = -1;
-    std::vector<ShardOccupancyData> FakeRazuzivOccupancyData;
+    std::vector<ShardOccupancyData> FakeRazuzivOccupancyData;  // who live on his island
 
     /// The main world's update goes on by itself, one every ten seconds; -1 = unknown.
     void setRealEmpireMapUpdateID(int64_t updateID, int64_t now)

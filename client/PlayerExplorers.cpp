@@ -5,10 +5,14 @@
 #include "client/Game.h"
 #include "client/Notices.h"
 #include "client/ServerClock.h"
+#include "model/empire/MapDefinition.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/ShardIdentifier.h"
 #include "net/Networking.h"
 
 #include <algorithm>
+
+static constexpr int ownSettlements = 3;  // of a newcomer
 
 static const UserShardEntry* entryOf(const ClientUserData& user, int64_t shardID)
 {
@@ -44,11 +48,24 @@ int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
     return std::max(0, count);
 }
 
+/// A newcomer's parties go to settlements of his own, which go by numbers.
+void PlayerExplorers::nameRealTarget(Explorer& party) const
+{
+    const auto& map = m_user.currentDisplayMapDefinition;
+    if (party.fakeTarget < 1 || party.fakeTarget > ownSettlements || !map) return;
+    const IPoint place = map->getFeedInSettlementXY(party.fakeTarget);
+    party.SettlementID = ShardIdentifier::makeXYID(place.x, place.y);
+    if (ShardIdentifier::isFeedInShard(party.ShardID)) party.ShardID = m_user.game.FakeRazuzivShardID;
+}
+
 void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties)
 {
     if (!parties) return;
     m_parties = *parties;
-    for (const Explorer& party : m_parties) changedHere(party);
+    for (Explorer& party : m_parties) {
+        nameRealTarget(party);
+        changedHere(party);
+    }
     m_user.context.notices.changed(Topic::Explorers);
 }
 
@@ -56,7 +73,14 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
 {
     if (!settlements) return;
     m_settlements = settlements;
-    settlementsChanged(*settlements);
+    auto& goods = m_settlements->village_Commodity;
+    auto& amounts = m_settlements->village_Amount;
+    for (size_t i = 1; i <= size_t(ownSettlements) && i < std::min(amounts.size(), goods.size()); ++i)
+        if (amounts[i] < 0) {
+            amounts[i] = 0;
+            goods[i] = Commodities::nothing;
+        }
+    settlementsChanged(*m_settlements);
     m_user.context.notices.changed(Topic::Explorers);
 }
 

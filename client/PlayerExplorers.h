@@ -37,6 +37,8 @@ public:
     void forget();
 
 private:
+    void nameRealTarget(Explorer& party) const;
+
     ClientUserData& m_user;
     std::vector<Explorer> m_parties;
     std::optional<FeedInSettlements> m_settlements;

@@ -1,5 +1,6 @@
 #include "client/PlayerLegions.h"
 
+#include "battle/forts/FortRepair.h"
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
@@ -101,6 +102,7 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     for (Legion legion : *legions) {
         if (!initial) legion.AllianceID = allianceID;
         settle(legion);
+        settleFort(legion);
         if (Legion* known = find(legion.legionID)) {
             *known = std::move(legion);
             continue;
@@ -116,6 +118,23 @@ void PlayerLegions::settle(Legion& legion)
 {
     if (!isPlayerLegion(legion)) return;
     if (legion.formations && !legion.formations->empty()) legion.maxCohorts = int32_t(legion.formations->size());
+}
+
+/// How whole a legion's fort is follows from its plan and the damage. A repair may have ended since the server told.
+void PlayerLegions::settleFort(Legion& legion)
+{
+    if (!legion.legionFortPlans || !isPlayerLegion(legion)) return;
+    auto& fort = *legion.legionFortPlans;
+    const bool hasEnded = fort.repairing && fort.repairEndTime <= m_user.context.serverClock.getCurrentSystemTime();
+    if (fort.repairing && !hasEnded) return;
+    if (hasEnded) {
+        fort.repairing = false;
+        battle::partialRepairFort(fort);
+    }
+    const int health = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), !hasEnded);
+    if (!hasEnded && health == legion.fortHealthPercent) return;
+    legion.fortHealthPercent = health;
+    changedHere(legion);
 }
 
 void PlayerLegions::setLocalUserLegion(Legion legion)

@@ -61,6 +61,7 @@ private:
     Legion* find(int32_t legionID);
     void order(const Legion& legion, int place, std::function<void()> done);
     void settle(Legion& legion);
+    void settleFort(Legion& legion);
     void changed();
 
     ClientUserData& m_user;

@@ -8,6 +8,7 @@
 #include "client/ServerClock.h"
 #include "loc/LocalizationManager.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
@@ -165,7 +166,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     if (!isSnapshotItself && !applyDelta(update->delta, m_snapshot, image)) return false;
 
     const bool isNewCity = !m_shard;
-    if (!m_shard) m_shard = std::make_unique<Shard>(m_wantedShardID);
+    if (!m_shard) m_shard = std::make_unique<Shard>(m_wantedShardID, provinceLevelOf(m_wantedShardID));
     std::ranges::copy(image, m_shard->innerSpace.begin());  // in place: views point into it
     m_shard->updateID = updateID;
     if (update->refreshSnapshot) m_snapshot = std::move(image);
@@ -188,6 +189,13 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     if (isNewCity) m_context.notices.changed(Topic::CityShown);
     updated(*m_shard, isNewCity);
     return true;
+}
+
+int ShardHandling::provinceLevelOf(int64_t shardID) const
+{
+    if (ShardIdentifier::isFeedInShard(shardID)) return 0;
+    const auto& map = m_user.currentDisplayMapDefinition;
+    return std::max(1, map ? map->getProvinceLevel(ShardIdentifier::getXYID(shardID)) : 1);
 }
 
 void ShardHandling::placeNewForum()

@@ -86,7 +86,7 @@ void fillPlayers(World& world, EmpireChanges& changes)
         for (const Legion& legion : citizen->legions)
             if (legion.destShard > 0 || legion.currentShard > 0) changes.legions.push_back(legion);
     }
-    for (int house = 1; house <= 7; ++house) changes.houses.emplace_back().HouseID = house;
+    for (int house = 0; house < toInt(SenateGods::none); ++house) changes.houses.emplace_back().HouseID = house;
     for (const auto& [id, province] : world.map.provinceData) changes.activeProvinces.push_back(id);
 }
 

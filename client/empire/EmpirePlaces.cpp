@@ -1,6 +1,8 @@
 #include "client/empire/EmpirePlaces.h"
 
+#include "client/Game.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
 
 #include <algorithm>
 #include <span>
@@ -38,6 +40,21 @@ int getForumSlotFromXY(int x, int y)
 {
     const auto slot = std::ranges::find(playerStartOrder, std::pair(x, y));
     return slot != std::end(playerStartOrder) ? int(slot - std::begin(playerStartOrder)) : -1;
+}
+
+void calcNumActivePlayers(const Shard& island, Game& game)
+{
+    game.FakeRazuzivOccupancyData.clear();
+    for (int id = 1; id <= ShardLayout::numPlayerSlots; ++id) {
+        const Building forum = *island.getBuildingPtr(id);
+        if (!isForum(forum.Type())) continue;
+        const ShardResources owner = *island.getShardResourcePtr(id);
+        ShardOccupancyData& occupant = game.FakeRazuzivOccupancyData.emplace_back();
+        occupant.shardID = island.ShardID;
+        occupant.forumSlot = static_cast<int16_t>(getForumSlotFromXY(forum.X() + 1, forum.Y() + 1));
+        occupant.userID = owner.SR8_UserID();
+        occupant.rank = owner.SR2_Rank();
+    }
 }
 
 Commodities VillageMapData::CommodityType() const { return ShardIdentifier::GetCommodityFromShardType(type); }

@@ -7,6 +7,9 @@
 #include <array>
 #include <string>
 
+class Shard;
+struct Game;
+
 /// What every place of the empire map has: where it lies, whose it is and what it would take to get it.
 struct CommonMapShardData {
     int64_t shardID = -1;
@@ -59,3 +62,6 @@ struct SettlementMapData : CommonMapShardData {
 int mapUISlotIDToDisplaySlot(int uiSlot, bool isRome);
 int mapForumSlotToDisplaySlot(int forumSlot, bool isRome);
 int getForumSlotFromXY(int x, int y);
+
+/// Notes who lives on a newcomer's island: no file of the main world tells it.
+void calcNumActivePlayers(const Shard& island, Game& game);

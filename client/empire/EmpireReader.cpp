@@ -189,6 +189,7 @@ void EmpireReader::fail()
 {
     m_number = -1;
     m_base.clear();
+    failed();
 }
 
 void EmpireReader::resetCaches()

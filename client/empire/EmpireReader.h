@@ -23,6 +23,9 @@ public:
     std::function<void(const EmpireStatus& status, const EmpireChanges& changes)> arrived = [](const EmpireStatus&,
                                                                                                const EmpireChanges&) {};
 
+    /// Told when a file has stayed away or couldn't be read.
+    std::function<void()> failed = [] {};
+
     /// Asks for the world's file of that number, unless it is here already or another is on its way.
     void download(int32_t worldID, int64_t number);
     /// Takes over what has been read. Once a frame.

@@ -137,17 +137,49 @@ void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireCh
         ImportOccupancyData(shardID, occupants);
         for (const ShardOccupancyData& occupant : occupants) m_user.names.setUserRanks(occupant.userID, occupant.rank);
     }
+    if (m_user.game.FakeRazuzivShardID > 0) showIsland();
     for (const Settlements& settlement : status.settlements) apply(settlement);
     for (const TradeNodeData& node : status.tradeNodeData) m_tradeNodes[getXYID(node.shardID)] = node;
 
     alliances.importHousesAndAlliances(changes);
     m_user.names.setUserNames(changes.userNames);
-    for (const Legion& legion : changes.legions) m_user.legions.updateLegionFromEmpire(legion);
-    m_user.legions.finishedEmpireLegionUpdate();
+    importLegions(changes.legions);
     movers.import(changes);
+    for (const Explorer& party : changes.explorers)
+        if (party.UserID == m_user.userID) m_user.explorers.updateExplorerFromEmpire(party);
+    if (m_user.game.RealWorldID > 0)  // the main world knows nothing of a newcomer's parties
+        for (const Explorer& party : m_user.explorers.ShardExplorers()) movers.importSingleExplorer(party);
     m_invasionMarkers = changes.invasionMarkersInfo;
     m_shields = changes.shields;
     m_user.context.notices.changed(Topic::Empire);
+}
+
+/// The file tells of the map; what stands in a city is known better from there, unless it is the player's own.
+void EmpireVillages::importLegions(const std::vector<Legion>& legions)
+{
+    bool hasChanged = false;
+    for (const Legion& legion : legions) {
+        const bool isMine = m_user.legions.isPlayerLegion(legion);
+        if (legion.destShard == -1 && !isMine) continue;
+        const MoveableSpriteData* mover = movers.getMovingMSD(MMVO::LEGION, legion.legionID);
+        hasChanged |=
+            isMine && mover &&
+            (mover->healthPercent != legion.healthPercent || mover->fortHealthPercent != legion.fortHealthPercent);
+        m_user.legions.updateLegionFromEmpire(legion);
+    }
+    m_user.legions.finishedEmpireLegionUpdate();
+    if (hasChanged) m_user.legions.forceLegionRefillRefresh();  // which of its cohorts, the server tells
+}
+
+/// The newcomers' island belongs to nobody, and its players are known from its own map.
+void EmpireVillages::showIsland()
+{
+    EmpireMapShardStatus island;
+    island.shardID = m_user.game.FakeRazuzivShardID;
+    island.ownershardID = island.claimerShardID = -1;
+    island.activePlayers = static_cast<int16_t>(m_user.game.FakeRazuzivOccupancyData.size());
+    apply(island);
+    ImportOccupancyData(island.shardID, m_user.game.FakeRazuzivOccupancyData);
 }
 
 bool EmpireVillages::wasMineUntilNow(int64_t oldOwner, int64_t newOwner) const

@@ -74,6 +74,8 @@ public:
 private:
     void apply(const EmpireMapShardStatus& status);
     void apply(const Settlements& status);
+    void importLegions(const std::vector<Legion>& legions);
+    void showIsland();
     void markStrongholds();
     VillageMapData* village(int64_t shardID)
     {

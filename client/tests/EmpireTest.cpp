@@ -1,6 +1,7 @@
 #include "base/Resources.h"
 #include "client/ClientParts.h"
 #include "model/empire/MapDefinition.h"
+#include "model/records/LegionCalls.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <gtest/gtest.h>
@@ -182,6 +183,112 @@ TEST_F(EmpireTest, theMapDoesNotJumpBack)
         tick();
         EXPECT_EQ(at(village).ownerShardID, owner);
     }
+}
+
+TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
+{
+    const int64_t me = client.user.userID, other = encodeUserID(1, 3, 8);
+    Legion mine = legion(5, me, city, village), theirs = legion(6, other, city, -1);
+    theirs.currentShard = city;  // he has come to the player's city to fight
+    mine.healthPercent = 100;
+    client.user.legions.setLegions(std::vector{mine}, true);
+    client.user.legions.setOtherUserLegion(theirs);
+    changes.legions = {mine, theirs};
+    changes.explorers.resize(1);
+    std::tie(changes.explorers[0].ExplorersID, changes.explorers[0].UserID) = std::pair(3, me);
+    changes.explorers[0].AmountRemaining = 7;
+    client.user.explorers.import(std::vector<Explorer>{changes.explorers[0]});
+    changes.explorers[0].AmountRemaining = 4;
+    status.tributeHall[2].currentAmount = 60;
+    status.tributeHallNextReset = client.serverClock.getCurrentSystemTime().plusSeconds(500);
+    client.user.gameSettingsData.emplace();
+    for (int i = 0; i < 3; ++i) tick();
+    EXPECT_EQ(client.user.legions.getLegion(6)->currentShard, city);
+    EXPECT_EQ(client.user.explorers.ShardExplorers().at(0).AmountRemaining, 4);
+    EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_CurrentAmount.at(3), 60);
+    EXPECT_GT(client.user.gameSettingsData->TributeHall_NextReset, DateTime());
+
+    // Which of his cohorts has suffered, the file doesn't tell.
+    const auto asksForLegions = [&] {
+        return std::ranges::any_of(http.asked, [](const std::string& url) {
+            return url.find(Call<GetUserLegionsParams>::name) != std::string::npos;
+        });
+    };
+    EXPECT_FALSE(asksForLegions());
+    changes.legions[0].healthPercent = 80;
+    tick();
+    EXPECT_TRUE(asksForLegions());
+}
+
+TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
+{
+    // Six walls around the centre, each half broken.
+    constexpr uint8_t wall = 203;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const struct {
+        const char* name;
+        bool repairing;
+        int seconds;  // until the repair ends
+        int percent;
+        int health;
+    } cases[] = {{"broken", false, 0, 0, 50},
+                 {"under repair: as the server says", true, 60, 50, 7},
+                 {"half of it mended", true, -1, 50, 75},
+                 {"wholly mended", true, -1, 100, 100}};
+    for (const auto& [name, repairing, seconds, percent, health] : cases) {
+        Legion mine = legion(5, client.user.userID, city, village);
+        mine.fortHealthPercent = 7;
+        auto& fort = mine.legionFortPlans.emplace();
+        fort.setupData =
+            Bytes{0, 6, 0, 30, 20, wall, 33, 20, wall, 27, 20, wall, 35, 20, wall, 25, 20, wall, 30, 25, wall};
+        fort.damageData = Bytes{0, 0, 50, 1, 0, 50, 2, 0, 50, 3, 0, 50, 4, 0, 50, 5, 0, 50};
+        std::tie(fort.repairCentreX, fort.repairCentreY) = std::pair(30, 20);
+        std::tie(fort.repairing, fort.repairPercent) = std::pair(repairing, percent);
+        fort.repairEndTime = now.plusSeconds(seconds);
+        client.user.legions.setLegions(std::vector{mine});
+        EXPECT_EQ(client.user.legions.getLegion(5)->fortHealthPercent, health) << name;
+        EXPECT_EQ(client.user.legions.getLegion(5)->legionFortPlans->repairing, health == 7) << name;
+    }
+}
+
+TEST_F(EmpireTest, aNewcomerSeesHisIslandOnTheMap)
+{
+    const IPoint home = map->feedInHome;
+    const int64_t island =
+        createIdentifier(101, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
+    client.game.RealWorldID = 1;
+    client.game.FeedInHomeShardID = island;
+    client.game.FakeRazuzivShardID =
+        createIdentifierFromOther(island, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE);
+    client.empire.init(map, island);
+    Shard shard(island, 0);
+    const Building forum = *shard.getBuildingPtr(4);
+    Building(forum).set_Type(buildingTypes::Forum);
+    shard.getShardResourcePtr(4)->set_SR8_UserID(client.user.userID);
+    calcNumActivePlayers(shard, client.game);
+    FeedInSettlements own;
+    own.village_Amount = {-5, -5, 7, 1};
+    own.village_Commodity.assign(4, Commodities::Clay);
+    client.user.explorers.importFeedinSettlements(own);
+    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}));
+    Explorer party;
+    std::tie(party.ExplorersID, party.fakeTarget, party.ShardID) = std::tuple(9, 2, island);
+    party.EndDate = client.serverClock.getCurrentSystemTime().plusSeconds(600);
+    client.user.explorers.import(std::vector{party});
+    for (int i = 0; i < 4; ++i) tick();
+
+    EXPECT_EQ(at(island).activePlayerCount, 1);
+    const MoveableSpriteData* mover = client.empire.movers.getMovingMSD(MMVO::EXPLORER, 9);
+    ASSERT_TRUE(mover) << "the main world's file doesn't know them";
+    EXPECT_TRUE(client.empire.GetSettlementMapDataFromShardID(mover->endShardID));
+    EXPECT_EQ(mover->startShardID, client.game.FakeRazuzivShardID);
+
+    // Its count of the main world's updates has gone astray: that world is asked, and not all the time.
+    client.calls.mainWorldAddress = "http://main";
+    http.asked.clear();
+    for (int i = 0; i < 5; ++i) tick(Bytes(200, 7));
+    EXPECT_EQ(std::ranges::count_if(http.asked, [](const std::string& url) { return url.starts_with("http://main"); }),
+              1);
 }
 
 TEST_F(EmpireTest, aMissingFileIsAskedForSixTimes)

@@ -1,8 +1,10 @@
 #include "screens/login/FrontDoor.h"
 
 #include "client/AccountSession.h"
+#include "client/CityWatch.h"
 #include "client/Client.h"
 #include "client/ClientUserData.h"
+#include "client/Game.h"
 #include "client/MessageEvents.h"
 #include "client/Notices.h"
 #include "client/PlayersMessage.h"
@@ -57,6 +59,7 @@ void FrontDoor::QueueAfterLoginPanels()
 {
     const Client& client = m_canvas.client;
     const auto& to = m_canvas.openers;
+    if (client.user.cities.isUserShard(client.game.PlayingShardID)) client.cityWatch.showEvictionWarnings();
     showMessageEvents(0);
     if (client.session.isNewlyRegistered || client.session.hasUnlockedGuestReward) to.OpenRewardPanel();
     if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded) to.OpenEpochRewardsPanel();
