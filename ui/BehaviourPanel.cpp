@@ -1,5 +1,6 @@
 #include "ui/BehaviourPanel.h"
 
+#include "engine/AudioManager.h"
 #include "ui/UICanvasManager.h"
 
 #include <utility>
@@ -120,8 +121,9 @@ void BehaviourPanel::DestroyPanel()
 {
     if (std::exchange(m_isDestroyed, true)) return;
     lifetime.end();
-    canvas.left(*this, false);
+    if (root.isShown()) canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ClosePanel);
     root.hide();
+    canvas.left(*this, false);
     if (root) root.get()->deleteLater();  // the panel is the root's child and goes with it
     for (const auto& action : std::exchange(m_onClose, {})) action();
 }

@@ -86,6 +86,30 @@ std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel)
     return fill(Loc::SuburbPanel::key_RelocationExplaination(), {allowedProvinces(allowedLevel)});
 }
 
+CommodityTooltip GetTooltipForCommodity(Commodities commodity)
+{
+    const auto name = [commodity]() -> std::string {
+        switch (commodity) {
+        case Commodities::BasicFurniture: return "ComFurniture";
+        case Commodities::Vegetables: return "ComVeg";
+        case Commodities::Mosaics: return "ComMosaic";
+        case Commodities::IvoryCarvings: return "ComIvory";
+        case Commodities::Exotic_plants: return "ComExoticPlants";
+        case Commodities::Exotic_Animals: return "ComExoticAnimals";
+        case Commodities::Beauty: return "ComLandscaping";
+        case Commodities::fakeCoin: return "ComDenarii";
+        case Commodities::fortPoints: return "FortsPointsIndicator";
+        default:
+            return commodity > Commodities::nothing && commodity < Commodities::fakeCommoditiesStart
+                       ? "Com" + std::string(nameOf(commodity))
+                       : std::string();
+        }
+    }();
+    if (name.empty()) return {};
+    return {LocalizationManager::GetTranslation("Tooltips/key_" + name + "Title"),
+            LocalizationManager::GetTranslation("Tooltips/key_" + name + "Body")};
+}
+
 std::string GetTimeStringLeftForCard(int64_t seconds)
 {
     return FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});

@@ -35,6 +35,11 @@ std::string GetProvinceNameColoured(ProvinceZones zone);
 /// Where a suburb may be founded or moved to when all regions up to `allowedLevel` are open.
 std::string GetStringOfAllowedProvinceLevelsForFounding(int allowedLevel);
 std::string GetStringOfAllowedProvinceLevelsForRelocation(int allowedLevel);
+/// What a commodity or service is good for; empty for what is neither.
+struct CommodityTooltip {
+    std::string title{}, body{};
+};
+CommodityTooltip GetTooltipForCommodity(Commodities commodity);
 /// How long a card in play lasts: "2h : 3m : 4s".
 std::string GetTimeStringLeftForCard(int64_t seconds);
 std::string GetReportsSectionString(ReportSections section);

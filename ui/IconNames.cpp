@@ -195,6 +195,17 @@ std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour)
     return "Icons/" + (levelNum >= 100 ? "100+" : std::to_string(levelNum)) + kEndings[std::clamp(toInt(colour), 0, 2)];
 }
 
+std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour)
+{
+    const std::string name = GetTroopRankImage(levelNum, colour);
+    return name.empty() ? name : "NumberCircles" + name.substr(name.find('/'));
+}
+
+std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader)
+{
+    return pick("UISheet", std::array{"Leader32", "Deputy32"}, toInt(leader));
+}
+
 std::string GetTacticalPowerSprite(eTacticalPowers power)
 {
     return pick("BattleTacticalPowers",

@@ -8,6 +8,7 @@
 #include "model/rules/SenateEnums.h"
 #include "model/rules/SkinEnums.h"
 #include "ui/ArmyPanelEnums.h"
+#include "ui/CityPanelEnums.h"
 #include "ui/SpriteEnums.h"
 
 #include <string>
@@ -42,6 +43,11 @@ std::string GetTroopProfileImage(eTroopType type);
 std::string GetLegionIcon(int legionNum);
 /// The number of a level, "100+" from 100 on.
 std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour);
+
+/// The same on a disc of its own.
+std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour);
+/// The seal of the city's leader or his deputy.
+std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader);
 
 std::string GetTacticalPowerSprite(eTacticalPowers power);
 std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category);

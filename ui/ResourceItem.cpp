@@ -3,6 +3,7 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "ui/DomainTexts.h"
 #include "ui/IconNames.h"
 
 namespace ui {
@@ -20,7 +21,9 @@ std::string coloured(double amount, bool isEnough)
 void BehaviourResourceItem::SetCommodity(Commodities commodity) const
 {
     set("sprite", Text(GetComIcon(commodity)));
-    set("hint", Text(getCommodityNameLocalized(commodity)));
+    const auto tooltip = GetTooltipForCommodity(commodity);
+    if (tooltip.title.empty()) SetHint(getCommodityNameLocalized(commodity));
+    else SetHint(tooltip.title, tooltip.body);
 }
 
 void BehaviourResourceItem::SetButtonListener(Action listener) const

@@ -2,6 +2,7 @@
 
 #include "client/city/BuildingSprites.h"
 #include "loc/LocalizationManager.h"
+#include "ui/DomainTexts.h"
 
 namespace ui {
 namespace {
@@ -40,6 +41,9 @@ TopBarItem::TopBarItem(const Item& counter, InfoType infType, std::function<Amou
         const std::string key = std::string("Tooltips/key_MainUI") + look.texts + "Button";
         m_counter.setHint(LocalizationManager::GetTranslation(key + "Title"),
                           LocalizationManager::GetTranslation(key + "Body"));
+    } else {
+        const auto [title, body] = GetTooltipForCommodity(comType);
+        m_counter.setHint(title, body);
     }
     write(m_current());
 }

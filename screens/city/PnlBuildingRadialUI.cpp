@@ -5,6 +5,7 @@
 #include "client/InterfaceAction.h"
 #include "client/Notices.h"
 #include "client/city/RoadLines.h"
+#include "client/city/pages/BuildingPage.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Loc.h"
 #include "loc/Markup.h"
@@ -97,6 +98,13 @@ std::string idlenessOf(const TileSpriteData& tile)
     }
 }
 
+/// Damaged, and nobody is at work on it.
+bool needsFortRepair(const Building& building, const Shard& shard)
+{
+    const int damage = building.B1_FortDamaged();
+    return damage >= 1 && damage <= 100 && building.B5_RepairCompleteTime() <= shard.gameTick();
+}
+
 }
 
 PnlBuildingRadialUI& PnlBuildingRadialUI::on(ui::UICanvasManager& canvas)
@@ -182,6 +190,8 @@ void PnlBuildingRadialUI::update()
 
     start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     for (const RingAction& action : ring.actions) addPage(action);
+    if (needsFortRepair(*building, *shard()) && isPlayersBuilding(*building, *shard(), client.user))
+        m_ring.setBubble(toInt(isForum(building->Type()) ? info : fort));
     if (CanMoveBuilding(*building, *shard(), client.user)) {
         m_ring.add({.function = kMove,
                     .sprite = "IcnMove",

@@ -13,6 +13,7 @@ T.Button {
 
     implicitWidth: 236; implicitHeight: 300
     hoverEnabled: true
+    Keys.onReturnPressed: click()
 
     background: Item {
         BorderImage {
@@ -34,6 +35,7 @@ T.Button {
                 GradientStop { position: 1; color: card.down ? "#d9c393" : "#efe1c2" }
             }
         }
+        FocusRing { shown: card.visualFocus }
     }
     contentItem: Item {
         Rectangle {

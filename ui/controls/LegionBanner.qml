@@ -17,8 +17,9 @@ T.Button {
     implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? 74 : 30)
     implicitHeight: 74
     hoverEnabled: enabled
+    Keys.onReturnPressed: click()
 
-    background: Plate { radius: 4; rim: 4; face: banner.hovered ? Qt.lighter(Style.tyrian, 1.15) : Style.tyrian }
+    background: Plate { radius: 4; rim: 4; face: banner.hovered ? Qt.lighter(Style.tyrian, 1.15) : Style.tyrian; FocusRing { shown: banner.visualFocus } }
     contentItem: Item {
         Item {
             id: before

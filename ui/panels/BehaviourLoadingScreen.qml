@@ -19,6 +19,11 @@ Fader {
         fillMode: Image.PreserveAspectCrop
         asynchronous: true
     }
+    Image {  // so that the words can be read on any picture
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 20 }
+        width: 1300; height: 860
+        source: "image://stone/halo"
+    }
     Spinner { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -70 } running: screen.visible; size: 190 }
     Column {
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.verticalCenter; topMargin: 60 }

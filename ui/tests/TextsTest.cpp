@@ -17,6 +17,16 @@
 
 #include <gtest/gtest.h>
 
+namespace {
+
+void readTexts()
+{
+    MemorySettings settings;
+    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+}
+
+}
+
 TEST(Texts, MarkupBecomesWhatQtDraws)
 {
     const auto span = [](const char* css, const char* text) {
@@ -84,10 +94,20 @@ TEST(Texts, Emails)
         EXPECT_FALSE(ui::IsValidEmail(bad)) << bad;
 }
 
+TEST(Texts, EveryCommodityExplainsItself)
+{
+    readTexts();
+    for (const auto& entry : enumNames<Commodities>().entries()) {
+        const auto [title, body] = ui::GetTooltipForCommodity(Commodities(entry.value));
+        EXPECT_EQ(title.find("key_"), std::string::npos) << title;
+        const bool isGood = entry.value > 0 && entry.value < toInt(Commodities::fakeCommoditiesStart);
+        if (isGood) EXPECT_FALSE(body.empty()) << title;
+    }
+}
+
 TEST(Texts, WhereASuburbMayStand)
 {
-    MemorySettings settings;
-    LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
+    readTexts();
     const struct {
         int allowed;
         std::vector<int> regions;
@@ -134,6 +154,8 @@ TEST(Icons, AreAllThere)
     all(&ui::GetTacticalPowerSprite);
     all(&ui::GetTacticalPowerCategorySprite);
     all(&ui::GetSpriteFromToppersSheet);
+    all(&ui::GetLeaderIcon);
+    names.push_back(ui::GetNumberCircleSprite(7, ui::TroopRankImageColour::gold));
     for (int rank = 1; rank <= 520; rank += 10)
         for (const auto& layer : ui::rankLayers(rank)) names.push_back(layer.toStdString());
     for (int level = 1; level <= 8; ++level)
