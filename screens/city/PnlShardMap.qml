@@ -83,7 +83,7 @@ Fader {
             width: 108; height: 108
             hoverEnabled: true
             background: Plate { radius: 54; rim: 6; face: seal.hovered && seal.enabled ? Qt.lighter(Style.tyrian, 1.18) : Style.tyrian; pressed: seal.down }
-            RankEmblem { anchors.centerIn: parent; anchors.verticalCenterOffset: -2; width: 92; height: 92; rank: Math.max(1, seal.rank); seal: "Seals/Icons/Eagle" }
+            RankEmblem { anchors.centerIn: parent; anchors.verticalCenterOffset: -7; width: 92; height: 92; rank: Math.max(1, seal.rank); seal: "Seals/Icons/Eagle" }
             Hint { text: seal.hint }
         }
     }
