@@ -16,6 +16,7 @@ PanelFrame {
         property Component entry: Tab {}
         x: 14; z: 1
         spacing: 6
+        scale: Math.min(1, (parent.width - 28) / Math.max(1, implicitWidth)); transformOrigin: Item.BottomLeft  // long translations
     }
     Sheet {
         anchors { fill: parent; topMargin: 66 }

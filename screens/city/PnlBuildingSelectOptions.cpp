@@ -25,6 +25,8 @@
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
+#include <algorithm>
+
 using namespace Loc::General;
 namespace Tips = Loc::Tooltips;
 
@@ -147,10 +149,14 @@ void PnlBuildingSelectOptions::refresh()
     root.set("hasMore", isHome || isStore);
     m_tabMore.setText(isStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
     m_tabMore.setSprite(isStore ? "IcnResourceSelect" : "IcnServices");
+    const auto needs = isHome ? readHouseServices(*building, *shard()) : std::vector<HouseService>();
+    const auto missing = std::count_if(needs.begin(), needs.end(),
+                                       [](const HouseService& service) { return service.level < service.needed; });
+    m_tabMore.setBubble(m_page.isOwn && missing ? Text(std::to_string(missing)) : Text());
     if (isHome && m_pageMore.isShown()) {
         auto* services = canvas.find<BehaviourSubSubPnlServices>();
         if (!services) services = &canvas.openIn<BehaviourSubSubPnlServices>(m_pageMore);
-        services->UpdateValues(readHouseServices(*building, *shard()));
+        services->UpdateValues(needs);
     }
     if (isStore && m_pageMore.isShown()) {
         auto* store = canvas.find<SubPnlForumResources>();

@@ -114,14 +114,14 @@ PanelFrame {
             spacing: 6
             visible: panel.hasMore
             Tab { objectName: "tabInfo"; sprite: "IcnInfo"; checked: true }
-            Tab { objectName: "tabMore" }
+            Tab { id: more; objectName: "tabMore"; bubbleFace: "#b40000" }
         }
         Sheet {
             anchors { fill: parent; topMargin: tabs.visible ? 66 : 0 }
             Item {
                 objectName: "pageInfo"
                 anchors { fill: parent; margins: 22 }
-                Item { id: info; objectName: "info"; property real wanted; width: parent.width; height: Math.min(wanted, parent.height - upgrade.height) }
+                Item { id: info; objectName: "info"; property real wanted; property bool alarmed: more.bubbleHops; width: parent.width; height: Math.min(wanted, parent.height - upgrade.height) }
                 Item { id: upgrade; objectName: "upgrade"; property real wanted; visible: panel.hasUpgrade; width: parent.width; height: panel.hasUpgrade ? wanted : 0; y: info.height }
             }
             Item { objectName: "pageMore"; visible: false; anchors { fill: parent; margins: 22 } }

@@ -54,7 +54,8 @@ Fader {
                     height: parent.height
                     anchors { right: parent.left; rightMargin: -(page.width * page.valueEnd) }
                     markup: row.value
-                    color: row.bad ? Style.clay : Style.ink
+                    color: row.bad || page.parent?.alarmed ? Style.clay : Style.ink
+                    Behavior on color { ColorAnimation { duration: Style.quick } }
                     font.pixelSize: 27
                 }
                 Strong {

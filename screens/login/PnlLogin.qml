@@ -157,7 +157,7 @@ Fader {
                     Button { id: back; objectName: "btnBack"; face: Style.stone }
                     Button { objectName: "btnCreate"; width: create.width - back.width - 18 }
                 }
-                Label { objectName: "txtExistingAccountClickHere"; anchors.horizontalCenter: parent.horizontalCenter; font.pixelSize: Style.small }
+                Label { objectName: "txtExistingAccountClickHere"; width: create.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; font.pixelSize: Style.small }
             }
             Column {
                 id: worlds

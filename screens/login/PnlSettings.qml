@@ -46,8 +46,8 @@ PanelFrame {
             Row {
                 objectName: "links"
                 spacing: 18
-                Button { objectName: "btnFAQs"; sprite: "LoginPanelLinkButtons/KnowledgeBaseIcon"; face: Style.stone }
-                Button { objectName: "btnFeedback"; sprite: "LoginPanelLinkButtons/FeedbackIcon"; face: Style.stone }
+                Button { objectName: "btnFAQs"; width: Math.min(implicitWidth, second.width / 2 - 9); sprite: "LoginPanelLinkButtons/KnowledgeBaseIcon"; face: Style.stone }
+                Button { objectName: "btnFeedback"; width: Math.min(implicitWidth, second.width / 2 - 9); sprite: "LoginPanelLinkButtons/FeedbackIcon"; face: Style.stone }
             }
         }
     }
