@@ -19,30 +19,31 @@ Fader {
         fillMode: Image.PreserveAspectCrop
         asynchronous: true
     }
-    Image {  // so that the words can be read on any picture
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 20 }
-        width: 1300; height: 860
-        source: "image://stone/halo"
-    }
-    Spinner { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -70 } running: screen.visible; size: 190 }
-    Column {
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.verticalCenter; topMargin: 60 }
-        spacing: 14
-        Strong {
-            objectName: "txtLoading"
-            anchors.horizontalCenter: parent.horizontalCenter
-            color: Style.gold
-            font { family: Style.carved; pixelSize: 46; capitalization: Font.AllUppercase; letterSpacing: 4; weight: Font.Normal }
-            style: Text.Outline; styleColor: "#90200a10"
-        }
-        Label {
-            objectName: "txtStatus"
-            anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.min(implicitWidth, screen.width - 80)
-            color: Style.ivory
-            wrapMode: Text.Wrap
-            horizontalAlignment: Text.AlignHCenter
-            style: Text.Outline; styleColor: "#90200a10"
+    Spinner { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -56 } running: screen.visible; size: 190 }
+    Plate {  // the words can be read on any picture
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.verticalCenter; topMargin: 64 }
+        width: words.width + 100; height: words.height + 36
+        face: Style.dusk
+        radius: 4; rim: 4
+        Column {
+            id: words
+            anchors.centerIn: parent
+            spacing: 4
+            Strong {
+                objectName: "txtLoading"
+                anchors.horizontalCenter: parent.horizontalCenter
+                color: Style.gold
+                font { family: Style.carved; pixelSize: 42; capitalization: Font.AllUppercase; letterSpacing: 4; weight: Font.Normal }
+            }
+            Label {
+                objectName: "txtStatus"
+                anchors.horizontalCenter: parent.horizontalCenter
+                visible: markup
+                width: Math.min(implicitWidth, screen.width - 180)
+                color: Style.ivory
+                wrapMode: Text.Wrap
+                horizontalAlignment: Text.AlignHCenter
+            }
         }
     }
 }
