@@ -14,7 +14,9 @@ Item {
         id: pointer
         acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
         onHoveredChanged: hint.changed()
-        onPointChanged: hint.changed()
+        // Told anew with every frame; only a step counts.
+        property point last
+        onPointChanged: if (point.scenePosition !== last) { last = point.scenePosition; hint.changed() }
     }
     PointHandler {
         id: finger

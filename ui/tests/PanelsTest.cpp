@@ -99,6 +99,22 @@ TEST(Panels, KeepInputFromTheMapWhileOneIsOpen)
     EXPECT_EQ(told, (std::vector{true, false}));
 }
 
+TEST(Controls, ExplainThemselvesWhenThePointerRests)
+{
+    Desk desk;
+    // The city never stands still, either.
+    desk.add("import QtQuick; Rectangle { width: 9; height: 9; NumberAnimation on x { to: 900; duration: 9000 } }");
+    const ui::Item row = desk.add("import Rome; Medal { x: 200; y: 200; size: 80; hint: 'A road leads to it' }");
+    const ui::Item box(desk.canvas.behind()->parentItem(), "canvases/overlay");
+    const auto isExplained = [&] { return !box.value("explained").value<QQuickItem*>() ? 0 : 1; };
+    QTest::mouseMove(&desk.view, {10, 10});
+    QTest::mouseMove(&desk.view, Desk::middleOf(row).toPoint());
+    EXPECT_FALSE(isExplained());
+    EXPECT_TRUE(QTest::qWaitFor(isExplained, 1500));
+    QTest::mouseMove(&desk.view, {10, 10});
+    EXPECT_FALSE(isExplained());
+}
+
 TEST(Panels, LeaveTheMapAloneForAnAdministratorsPicture)
 {
     Desk desk;
