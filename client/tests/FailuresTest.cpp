@@ -110,6 +110,8 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"moveshards",
          [&] { client.game.FeedInHomeShardID = -1, client.cityMoves.relocateCity(world.cityID(), world.cityID(), 1); }},
         {"getvavurod", [&] { client.monitors.externalVevovoPurchaseTriggered(); }},
+        {"refreshcityownership", [&] { clock.now += 200'000, client.cityWatch.updateUserShardsFromEmpireData({}); }},
+        {"setentityunittarget", [&] { user.legions.ReturnLegionToBarracks(4); }},
     };
     const struct {
         const char* name;

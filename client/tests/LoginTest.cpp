@@ -1,3 +1,4 @@
+#include "base/Log.h"
 #include "client/PlayersMessage.h"
 #include "client/tests/LocalGame.h"
 #include "model/actions/BuildingsDelete.h"
@@ -222,6 +223,47 @@ TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
     EXPECT_EQ(client.user.coinBase, coins);
     EXPECT_EQ(client.user.vault.getAvailableTransferredBuildings(world.cityID()).size(), kept);
     EXPECT_EQ(log, std::vector<std::string>{});
+}
+
+// Whatever goes wrong, neither a log nor a settings file tells what opens the player's door.
+TEST_F(LoginTest, secretsAreWrittenNowhere)
+{
+    struct Diary : MemorySettings {
+        std::string all;
+        void write(const std::string& key, const std::string& value) override { all += key + "=" + value + "\n"; }
+    } settings;
+    std::string written;
+    setLogSink([&](LogLevel, std::string_view line) { written += std::string(line) + "\n"; });
+    world.tick();
+    const HttpAnswer failures[] = {{0, {}, "cut"}, {500, "?", {}}, {200, "[", {}}};
+    ASSERT_TRUE(world.admit("Ali", "Open, Sesame"));
+    for (int step = -1; step < 7; ++step) {
+        Client careful(http, clock, {.settings = &settings, .credentials = &credentials});
+        std::vector<std::string> secrets = {"Open, Sesame"};
+        int answers = 0;
+        http.spoil = [&](HttpAnswer& answer) {
+            ProfileResponse reply;
+            if (http.path != "/rpc" && fromJson(answer.body, reply) && !reply.token.empty())
+                secrets.push_back(reply.token);
+            if (answers++ == step) answer = failures[step % 3];
+        };
+        const auto frames = [&] {
+            do careful.update();
+            while (http.deliver());
+            careful.update();
+        };
+        careful.session.LoginAccount("Ali", "Open, Sesame", panel, [](const AccountAnswer&) {});
+        frames();
+        if (!careful.worlds.activeWorlds().empty())
+            careful.enterWorld(WorldDefinition(careful.worlds.activeWorlds().front()), panel, [] {});
+        frames();
+        if (careful.calls.sessionID > 0) secrets.push_back(std::to_string(careful.calls.sessionID));
+        for (const std::string& secret : secrets)
+            EXPECT_EQ((written + settings.all).find(secret), std::string::npos) << secret << "\n" << written;
+        if (step < 0) EXPECT_GE(secrets.size(), 4u) << "the test has seen none";
+    }
+    http.spoil = [](HttpAnswer&) {};
+    setLogSink({});
 }
 
 // Whatever fails on the way in, he is told once, stands where he stood, and gets in when he tries again.

@@ -1,4 +1,11 @@
+#include "model/records/BattleCalls.h"
 #include "model/records/BuildingCalls.h"
+#include "model/records/LegionCalls.h"
+#include "model/records/MessageCalls.h"
+#include "model/records/PoliticsCalls.h"
+#include "model/records/ProgressCalls.h"
+#include "model/records/ResearchCalls.h"
+#include "model/records/TradeCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "world/tests/Visitor.h"
 
@@ -45,6 +52,55 @@ TEST(World, aKilledProcessKeepsWhatItAnswered)
         world.tick();
     }
     std::filesystem::remove_all(folder);
+}
+
+/// The names of those calls that the world doesn't know.
+template <class... Params> std::vector<std::string_view> findUnknown(Visitor& visitor)
+{
+    std::vector<std::string_view> unknown;
+    const auto ask = [&]<class Request>(Request request) {
+        const auto reply = visitor.call(request);
+        if (reply.ErrorCode != toInt(ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE)) return;
+        EXPECT_FALSE(reply.Success);
+        unknown.push_back(Call<Request>::name);
+    };
+    (ask(Params()), ...);
+    return unknown;
+}
+
+TEST(World, answersWhatTodaysGameAsksFor)
+{
+    World world(start);
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    Visitor anna(world);
+    anna.logIn("Anna", "secret");
+    using Names = std::vector<std::string_view>;
+
+    // What a client asks for by itself …
+    EXPECT_EQ((findUnknown<GetInitialShardInfoParams, GetUserCurrenciesParams, GetTransientItemListParams,
+                           GetParentShardInfoParams, RefreshCityOwnershipParams, GetHomeShardLegionParams,
+                           GetUserLegionsParams, LegionNamesParams, GetLocksOnShardParams, RefreshDefenseSetupsParams,
+                           GetTownClaimInfoParams, ResearchEndedParams, PlayCardParams, SetNotificationStateParams,
+                           GetReportsParams, GetMailParams, GetShardChatParams>(anna)),
+              Names());
+    for (const char* path : {"/player/1", "/api/player/zelcor/account-details", "/world/", "/world/play/1", "/card",
+                             "/free-card", "/pack", "/pack/catalogue", "/item", "/token/refresh",
+                             "/api/player/zelcor/active-sale", "/player/vavurod", "/player/cardpoints"})
+        EXPECT_EQ(world.serve({"GET", path, anna.token, {}}).status, 200) << path;
+
+    // … and what its player does: build, fetch, learn, march and fight.
+    EXPECT_EQ((findUnknown<PlaceBuildingParams, MoveBuildingParams, ManageRoadParams, BuildingsDeleteParams,
+                           BuildingActionParams, CreateWorkerCommandParams, WharfTradeParams, ChangeWharfTypeParams,
+                           BuildingDonationsParams, CollectDailyCPParams, StartResearchParams, ResearchCancelParams,
+                           ResearchQueueChangeParams, RankUpParams, SetEntityUnitTargetParams, MoveLegionParams,
+                           CancelMoveLegionParams, SetFormationParams, ApplyFormationsParams, SwapCohortsParams,
+                           PreBattleParams, LockBattleParams, DoBattleParams, GetReportParams, DeleteReportParams,
+                           ForwardReportParams, ReportCategoryReadParams>(anna)),
+              Names());
+
+    // Nobody is told that he has done what this world can't do yet.
+    EXPECT_EQ((findUnknown<CreateAllianceParams, SenateActionParams, AttackCityParams>(anna)),
+              (Names{"createalliance", "senateaction", "attackcity"}));
 }
 
 TEST(World, letsNobodyInWithoutTheRightSecret)

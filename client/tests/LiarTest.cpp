@@ -1,0 +1,106 @@
+#include "base/Resources.h"
+#include "client/tests/LocalGame.h"
+#include "model/actions/CreateWorkerCommand.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Production.h"
+#include "net/AccountAnswer.h"
+#include "world/Database.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+namespace {
+
+/// An answer in which two or three numbers are others than the server meant.
+std::string lie(const std::string& text, std::mt19937& chance)
+{
+    static const char* const lies[] = {"-1", "0", "77", "65536", "2147483647", "-2147483648", "9223372036854775807"};
+    const size_t rarity = 1 + text.size() / 40;
+    std::string told;
+    for (size_t at = 0; at < text.size();) {
+        const char before = at > 0 ? text[at - 1] : ' ';
+        const bool isNumber = (before == ':' || before == ',' || before == '[') &&
+                              (std::isdigit(static_cast<unsigned char>(text[at])) || text[at] == '-');
+        // Without its number an answer would be nobody's.
+        if (!isNumber || chance() % rarity || told.ends_with("\"unique\":")) {
+            told += text[at++];
+            continue;
+        }
+        told += lies[chance() % (chance() % 10 ? std::size(lies) - 1 : std::size(lies))];
+        at = std::min(text.size(), text.find_first_of(",]}", at));
+    }
+    return told;
+}
+
+/// Whatever numbers a server tells and whatever its files hold, the player may lose sight of his city, but never his
+/// game. The sanitizers look on.
+TEST(Liar, costsAnErrorMessageAtWorst)
+{
+    const Resources resources(Resources::defaultFolder());
+    const auto file = resources.bytes("empire/EmpireMap2");
+    ASSERT_TRUE(file) << "the build packs it";
+    FakeClock clock;
+    World world(std::make_unique<Database>(),
+                *MapDefinition::read(*file, "EmpireMap2", {.loadPolyInfo = false, .worldID = World::worldID}),
+                DateTime::fromText("2030-01-01T00:00:00Z").value());
+    LocalHttp http(world);
+    Client client(http, clock, {.resources = &resources});
+    const Lifetime panel;
+    client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {
+        if (closed) closed();
+    };
+    const auto frames = [&] {
+        do client.update();
+        while (http.deliver());
+        client.update();
+    };
+    ASSERT_TRUE(world.admit("Anna", "secret"));
+    world.tick();
+
+    std::mt19937 chance(1);
+    int cities = 0;
+    for (int visit = 0; visit < 25; ++visit) {
+        SCOPED_TRACE(visit);
+        http.spoil = [](HttpAnswer&) {};
+        if (!client.session.isLoggedIn()) {
+            client.session.LoginAccount("Anna", "secret", panel, [](const AccountAnswer&) {});
+            frames();
+        }
+        ASSERT_FALSE(client.worlds.activeWorlds().empty());
+        http.spoil = [&](HttpAnswer& answer) {
+            if (http.path == "/rpc") answer.body = lie(answer.body, chance);
+            else if (http.path.starts_with("/shards/") && chance() % 12 == 0)
+                for (int i = 0; i < 3 && !answer.body.empty(); ++i)
+                    answer.body[chance() % answer.body.size()] = static_cast<char>(chance());
+        };
+        client.enterWorld(WorldDefinition(client.worlds.activeWorlds().front()), panel, [] {});
+        for (int tick = 0; tick < 3; ++tick) {
+            frames();
+            if (const Shard* shard = client.shards.playingShard()) {
+                ++cities;
+                client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + tick * 3, 8));
+                frames();
+                for (const Building& its : shard->getPlayerBuildings(shard->findPlayer(client.user.userID))) {
+                    CreateWorkerCommandParams fetch;
+                    fetch.sourceBuildingID = its.buildingID;
+                    fetch.boxLocation = its.Y() * ShardLayout::mapWidth + its.X();
+                    fetch.commodity = getCommodityTypeFromBuildingType(its.Type());
+                    client.act<CreateWorkerCommand>(fetch);
+                    frames();
+                    if (!client.shards.playingShard()) break;
+                }
+            }
+            client.monitors.currencyChanges();
+            client.monitors.cardChanges();
+            client.user.legions.forceLegionRefillRefresh();
+            client.reports.NewReportsAvailable = true;
+            client.reports.refreshHeaders();
+            world.tick();
+            clock.now += 12'000;
+        }
+    }
+    EXPECT_GT(cities, 40) << "nobody got far enough to be lied to";
+}
+
+}
