@@ -252,7 +252,7 @@ void PlayerLegions::order(const Legion& legion, int place, std::function<void()>
     request.legionID = isInCity ? -1 : legion.legionID;
     request.atX = request.atY = place;
     m_user.context.calls.send(request, m_lifetime, [this, done](const SetEntityUnitTarget_ReturnData& reply) {
-        if (!reply.Success) return m_user.context.showError(ErrorCodes(reply.ErrorCode), {});
+        if (!reply.Success) return;
         m_user.takeOver(reply);
         if (reply.legion) setLocalUserLegion(*reply.legion);
         m_user.predict(reply.shardID, reply.updateID,

@@ -1,5 +1,6 @@
 #include "world/EmpirePublisher.h"
 
+#include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
@@ -7,22 +8,6 @@
 namespace {
 
 constexpr int64_t keptFiles = 12;  // two minutes: a client that hangs for longer is sent to its login screen
-
-/// The forums of a city, in the order of their places.
-std::vector<ShardOccupancyData> listOccupants(const Shard& shard)
-{
-    std::vector<ShardOccupancyData> occupants;
-    for (int place = 1; place <= ShardLayout::numPlayerSlots; ++place) {
-        const auto slot = shard.getShardResourcePtr(place);
-        if (slot->SR8_UserID() == 0 || !shard.getBuildingPtr(place)->exists()) continue;
-        ShardOccupancyData& occupant = occupants.emplace_back();
-        occupant.forumSlot = static_cast<int16_t>(place - 1);
-        occupant.rank = slot->SR2_Rank();
-        occupant.userID = slot->SR8_UserID();
-        occupant.shardID = shard.ShardID;
-    }
-    return occupants;
-}
 
 void fillPlaces(World& world, EmpireStatus& status)
 {

@@ -1,61 +1,6 @@
 #include "client/empire/EmpirePlaces.h"
 
-#include "client/Game.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/shard/Shard.h"
-
-#include <algorithm>
-#include <span>
-
-namespace {
-
-constexpr int uiForumSlotMappings[] = {0, 1, 6, 8, 10, 11, 12, 13, 15, 14, 9, 7, 5, 4, 3, 2};
-constexpr int forumSlotMappings[] = {0, 1, 15, 14, 13, 12, 2, 11, 3, 10, 4, 5, 6, 7, 9, 8};
-constexpr int uiForumSlotMappings_rome[] = {0, 3, 5, 6, 7, 4, 2, 1};
-constexpr int forumSlotMappings_rome[] = {0, 7, 6, 1, 5, 2, 3, 4};
-
-/// Where the forum of each slot stands on the city map.
-constexpr std::pair<int, int> playerStartOrder[] = {{20, 49},  {44, 49},  {49, 69},   {49, 93},  {49, 117}, {49, 141},
-                                                    {68, 49},  {69, 112}, {92, 49},   {93, 112}, {112, 20}, {112, 44},
-                                                    {112, 68}, {112, 92}, {117, 112}, {141, 112}};
-
-int at(std::span<const int> mapping, int slot)
-{
-    return slot >= 0 && size_t(slot) < mapping.size() ? mapping[size_t(slot)] : -1;
-}
-
-}
-
-int mapUISlotIDToDisplaySlot(int uiSlot, bool isRome)
-{
-    return isRome ? at(uiForumSlotMappings_rome, uiSlot) : at(uiForumSlotMappings, uiSlot);
-}
-
-int mapForumSlotToDisplaySlot(int forumSlot, bool isRome)
-{
-    return isRome ? at(forumSlotMappings_rome, forumSlot) : at(forumSlotMappings, forumSlot);
-}
-
-int getForumSlotFromXY(int x, int y)
-{
-    const auto slot = std::ranges::find(playerStartOrder, std::pair(x, y));
-    return slot != std::end(playerStartOrder) ? int(slot - std::begin(playerStartOrder)) : -1;
-}
-
-void calcNumActivePlayers(const Shard& island, Game& game)
-{
-    game.FakeRazuzivOccupancyData.clear();
-    for (int id = 1; id <= ShardLayout::numPlayerSlots; ++id) {
-        const Building forum = *island.getBuildingPtr(id);
-        if (!isForum(forum.Type())) continue;
-        const ShardResources owner = *island.getShardResourcePtr(id);
-        ShardOccupancyData& occupant = game.FakeRazuzivOccupancyData.emplace_back();
-        occupant.shardID = island.ShardID;
-        occupant.forumSlot = static_cast<int16_t>(getForumSlotFromXY(forum.X() + 1, forum.Y() + 1));
-        occupant.userID = owner.SR8_UserID();
-        occupant.rank = owner.SR2_Rank();
-    }
-}
 
 Commodities VillageMapData::CommodityType() const { return ShardIdentifier::GetCommodityFromShardType(type); }
 

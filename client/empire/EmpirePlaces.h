@@ -7,9 +7,6 @@
 #include <array>
 #include <string>
 
-class Shard;
-struct Game;
-
 /// What every place of the empire map has: where it lies, whose it is and what it would take to get it.
 struct CommonMapShardData {
     int64_t shardID = -1;
@@ -56,12 +53,3 @@ struct VillageMapData : CommonMapShardData {
 struct SettlementMapData : CommonMapShardData {
     Commodities CommodityType{};
 };
-
-/// The forum places of a city go by three numbers: the server's slot, the place on the city map, and the place in the
-/// empire map's picture of it. -1 for a number that isn't one.
-int mapUISlotIDToDisplaySlot(int uiSlot, bool isRome);
-int mapForumSlotToDisplaySlot(int forumSlot, bool isRome);
-int getForumSlotFromXY(int x, int y);
-
-/// Notes who lives on a newcomer's island: no file of the main world tells it.
-void calcNumActivePlayers(const Shard& island, Game& game);

@@ -5,6 +5,7 @@
 #include "client/Game.h"
 #include "client/Notices.h"
 #include "client/ServerClock.h"
+#include "model/city/Occupants.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Relocation.h"

@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "client/ClientParts.h"
+#include "model/city/Occupants.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/ShardIdentifier.h"
@@ -265,7 +266,7 @@ TEST_F(EmpireTest, aNewcomerSeesHisIslandOnTheMap)
     const Building forum = *shard.getBuildingPtr(4);
     Building(forum).set_Type(buildingTypes::Forum);
     shard.getShardResourcePtr(4)->set_SR8_UserID(client.user.userID);
-    calcNumActivePlayers(shard, client.game);
+    client.game.FakeRazuzivOccupancyData = listOccupants(shard);
     FeedInSettlements own;
     own.village_Amount = {-5, -5, 7, 1};
     own.village_Commodity.assign(4, Commodities::Clay);

@@ -1,5 +1,6 @@
 #include "world/maker/CityMaker.h"
 
+#include "model/city/Occupants.h"
 #include "model/layer/Directions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -75,6 +76,13 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
             EXPECT_TRUE(deposits.contains(kind)) << nameOf(kind);
     }
     EXPECT_EQ(findFreePlace(shard), 0);
+
+    // The empire map shows each of them where he lives.
+    std::set<int> shown;
+    for (const ShardOccupancyData& occupant : listOccupants(shard))
+        shown.insert(mapForumSlotToDisplaySlot(occupant.forumSlot, false));
+    EXPECT_EQ(shown.size(), 16u);
+    EXPECT_FALSE(shown.contains(-1));
 }
 
 TEST(CityMaker, shipsReachTheDocksAndDocksTheirWharves)
