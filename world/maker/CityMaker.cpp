@@ -40,16 +40,13 @@ constexpr int firstHarvest = 8'000;  // thousandths of a unit that wait in a new
 
 void layWater(Land& land, const Quarter& quarter)
 {
-    for (const Plot& plot :
-         {Plot{1, 56, 65, 2}, Plot{66, 56, 30, 1}, Plot{78, 57, 6, 1}, Plot{96, 56, 10, 2}, Plot{66, 63, 30, 2}})
-        land.fill(quarter(plot), logicType::River);
+    for (const Plot& plot : {Plot{1, 56, 105, 2}, Plot{66, 63, 30, 2}}) land.fill(quarter(plot), logicType::River);
     land.fill(quarter({65, 65, 1, 1}), logicType::River);  // joins the moat round the corner
 }
 
 void layRoads(Land& land, const Quarter& quarter)
 {
     land.road(quarter({8, 55, 99, 1}));
-    for (const int quay : {66, 84}) land.road(quarter({quay, 57, 12, 1}));
     land.road(quarter({80, 56, 2, 9}));  // into the centre
     land.road(quarter({66, 62, 30, 1}));
     for (const int left : suburbsLeft) {
