@@ -341,6 +341,7 @@ void CityMapView::CenterCameraToTilemap()
 void CityMapView::followZoom()
 {
     const double zoom = camera().pose().zoom, fadePoint = camera().nearest * .3, disablePoint = fadePoint - .1;
+    m_bubbles->followZoom(zoom);
     if (const bool fades = zoom <= fadePoint; std::exchange(m_scrubFaded, fades) != fades)
         for (size_t i = 0; i < m_views.size(); ++i)
             if (m_views[i].main && m_views[i].main.look().group == kScrub) m_views[i].main.setAlpha(fades ? .5 : 1);
@@ -390,7 +391,7 @@ IPoint CityMapView::bubbleAt(QPointF pixel) const { return nearestBubble(pixel, 
 
 IPoint CityMapView::nearestBubble(QPointF pixel, bool isMissing) const
 {
-    const double reach = (CommodityIcons::kRadius + 3) * camera().pose().zoom;
+    const double reach = (m_bubbles->radius() + 3) * camera().pose().zoom;
     IPoint nearest = IPoint::minusOne();
     double best = reach * reach;
     for (const auto& [tile, at] : m_bubbles->places(isMissing)) {

@@ -9,6 +9,7 @@ using engine::Shape;
 
 namespace {
 
+constexpr double kRadius = 20;
 constexpr double kPop = .45, kShake = .5, kSwing = 1;  // seconds
 constexpr double kFlight = 3;                          // what was collected has arrived by then
 
@@ -33,6 +34,13 @@ void CommodityIcons::setVisible(bool isVisible)
 {
     m_layers.discs.opacity = m_layers.pictures.opacity = m_layers.amounts.opacity = isVisible;
 }
+
+void CommodityIcons::followZoom(double zoom)
+{
+    m_layers.discs.scale = m_layers.pictures.scale = m_layers.amounts.scale = std::clamp(.85 / zoom, 1., 1.7);
+}
+
+double CommodityIcons::radius() const { return kRadius * m_layers.discs.scale; }
 
 CommodityIcons::Icon* CommodityIcons::find(IPoint tile)
 {

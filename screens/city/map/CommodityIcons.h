@@ -19,8 +19,6 @@ public:
     using Pictures = std::function<engine::PicturePtr(const SpriteCollectionStringData&)>;
     CommodityIcons(Layers layers, engine::Numerals numerals, Pictures picture);
 
-    static constexpr double kRadius = 20;  // at zoom 1
-
     /// What the tile's record says; it may be nothing. `at` is the bubble's middle on the map.
     void show(IPoint tile, QPointF at, const TileSpriteData& record);
     /// Asked once an update: would a tap bring anything?
@@ -38,6 +36,9 @@ public:
     };
     std::vector<Place> places(bool isMissing = false) const;  // of those that wait, or that tell what is missing
     void setVisible(bool isVisible);
+    /// They shrink less than the map, to be read and hit.
+    void followZoom(double zoom);
+    double radius() const;  // in pixels of the art
 
     /// Moves on, and draws what is in view.
     void live(double seconds, const QRectF& view);
