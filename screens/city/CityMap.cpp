@@ -665,12 +665,18 @@ void CityMap::ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuil
     request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
     request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
     request.ignoreRuinScrubStorage = true;  // he was asked
+    std::vector<Loss> gains{{Commodities::Wood, what.wood}, {Commodities::Stone, what.stone}};
+    for (const Loss& loss : lossOfClearing(what, *shard(), m_canvas.client.user))
+        for (Loss& gain : gains)
+            if (gain.commodity == loss.commodity) gain.amount -= loss.amount;
     m_canvas.client.act<CreateWorkerCommand>(
         request, m_lifetime, [=, this](const CreateWorkerCommand_ReturnData& reply) {
             if (!reply.Success) return;
             using engine::SoundEffectTypes;
             m_canvas.audio.PlaySoundEffect(isScrub ? SoundEffectTypes::ClearScrub : SoundEffectTypes::ClearDebris);
             PlayCPCostAnimation(what.commandPoints, tile);
+            for (const auto& [goods, amount] : gains)
+                if (amount > 0 && shard()) fly(*shard(), tile, goods, amount);
             if (place) m_canvas.client.act<PlaceBuilding>(*place, m_lifetime);
         });
 }
