@@ -12,7 +12,7 @@ namespace {
 constexpr int kTiles = 162;
 constexpr IPoint kWays[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
 
-constexpr double kBurst = 1.2;  // seconds
+constexpr double kBurst = 1.5;  // seconds
 
 /// 0 … 1, the same for the same number.
 float lot(uint32_t n) { return float((n * 2654435761u >> 8) & 0xffff) / 0xffff; }
@@ -128,11 +128,11 @@ void StreetLife::drawBursts(engine::MapLayer& layer) const
         for (uint32_t i = 0; i < kSparks; ++i) {
             const double age = (m_time - burst.start) / kBurst * (1 + .5 * lot(i + 3));
             if (age >= 1) continue;
-            const double angle = 2 * M_PI * (i + lot(i)) / kSparks, out = (20 + 34 * lot(i + 7)) * std::sqrt(age);
+            const double angle = 2 * M_PI * (i + lot(i)) / kSparks, out = (30 + 40 * lot(i + 7)) * std::sqrt(age);
             const QVector3D at(burst.at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 46 * age));
-            const double size = (2.5 + 3 * lot(i + 11)) * (1 - age) + 1;
+            const double size = (5 + 6 * lot(i + 11)) * (1 - age) + 2;
             layer.facing(at, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
-                         engine::tint(QColor(255, 220, 120), 1 - age, .7));
+                         engine::tint(QColor(255, 206, 74), 1 - age * age, .25));
         }
     }
 }
