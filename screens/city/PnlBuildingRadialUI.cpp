@@ -414,8 +414,7 @@ void PnlBuildingRadialUI::confirm()
         ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
                                          .message = key_HutActivationWarning(),
                                          .answers = {{key_Ok()}},
-                                         .advisor = AdvType::milt,
-                                         .hasExit = false});
+                                         .advisor = AdvType::milt});
         return;
     }
     m_isWaiting = true;

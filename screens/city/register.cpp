@@ -55,11 +55,11 @@ void register_city(ui::UICanvasManager& canvas)
         if (auto* menu = canvas.find<PnlBuild>()) menu->ReEnablePanel();
     };
     canvas.cancelDeed = [&canvas, others = canvas.cancelDeed] {
+        // What stands over the map is closed before what lies on it.
+        if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return others();
         auto* ring = canvas.find<PnlBuildingRadialUI>();
         if (ring && !ring->isPanelClosing()) return ring->TryToDestroy(), true;
-        // What stands over the city's counters is closed before what they tell.
-        auto* hud =
-            canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ? nullptr : canvas.find<PnlShardMap>();
+        auto* hud = canvas.find<PnlShardMap>();
         return (hud && hud->TryToCloseInfo()) || others();
     };
 }

@@ -3,6 +3,7 @@
 #include "screens/city/PnlShardMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
+#include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 
@@ -35,6 +36,14 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     ASSERT_TRUE(ghost.isActive());
     ASSERT_TRUE(ghost.IsPlaceable());  // it found a place by itself
     const IPoint at = ghost.GetMapPosition();
+
+    // Escape closes the question, not what it is about.
+    desk.canvas.openers.OpenBuildingRadialUI();
+    ui::CreateQuestionPanel(desk.canvas, {.heading = "Barbarians", .message = "Build here?", .answers = {{"Yes"}}});
+    QTest::keyClick(&desk.view, Qt::Key_Escape);
+    EXPECT_FALSE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    EXPECT_TRUE(ghost.isActive());
+
     map.ConfirmPlaceBuilding();
     player.update();
     EXPECT_THAT(player.errors, testing::ElementsAre());

@@ -17,6 +17,7 @@ namespace {
 
 constexpr float kInFront = -100'000;  // of everything that stands on the map
 const QColor kInvalid(255, 92, 72, 150);
+const QColor kWoken(255, 84, 60);  // barbarians who would come
 const QColor kArrow("#f7d67c"), kArrowRim("#4a2a12");
 const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);   // houses that a service reaches, or just misses
 constexpr IPoint kSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};  // top left, top right, bottom left, bottom right
@@ -94,9 +95,9 @@ void PlacementBuildingSprite::showPlace(IPoint northWest)
         if (m_movedBuildingID > 0) tints.emplace_back(m_movedBuildingID, Qt::transparent);  // it isn't there any more
         for (int id : m_verdict.suppliedHouses) tints.emplace_back(id, kGreenTint);
         for (int id : m_verdict.closeOutOfRangeHouses) tints.emplace_back(id, kRedTint);
-        for (int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, Qt::red);
+        for (int id : m_verdict.triggeredBarbBuildings) tints.emplace_back(id, kWoken);
         m_map.tintBuildings(std::move(tints));
-        if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, m_verdict.barbRange + m_size, Qt::red);
+        if (AreThereTriggeredBarbBuildings()) showCircle(northWest, m_size, m_verdict.barbRange + m_size, kWoken);
     }
     carry();
     layGrid();
