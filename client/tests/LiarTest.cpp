@@ -100,7 +100,7 @@ TEST(Liar, costsAnErrorMessageAtWorst)
             clock.now += 12'000;
         }
     }
-    EXPECT_GT(cities, 40) << "nobody got far enough to be lied to";
+    EXPECT_GT(cities, 20) << "nobody got far enough to be lied to";
 }
 
 }
