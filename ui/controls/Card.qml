@@ -13,6 +13,7 @@ T.Button {
 
     implicitWidth: 236; implicitHeight: 300
     hoverEnabled: true
+    transform: Touched { button: card }
     Keys.onReturnPressed: click()
 
     background: Item {

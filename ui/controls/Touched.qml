@@ -1,0 +1,10 @@
+import QtQuick
+
+// Grows a little under the pointer and gives way to a finger.
+Scale {
+    property Item button
+    origin { x: button.width / 2; y: button.height / 2 }
+    xScale: !button.enabled ? 1 : button.down ? 0.975 : button.hovered ? 1.025 : 1
+    yScale: xScale
+    Behavior on xScale { NumberAnimation { duration: 100; easing.type: Easing.OutQuad } }
+}
