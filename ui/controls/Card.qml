@@ -59,16 +59,18 @@ T.Button {
         Label {
             y: 208; width: parent.width; height: 34
             markup: card.note
+            fontSizeMode: Text.HorizontalFit
             color: card.locked ? Style.clay : Style.inkSoft
             font.pixelSize: Style.small
             horizontalAlignment: Text.AlignHCenter
         }
         Rectangle { x: 20; y: 248; width: parent.width - 40; height: 1; color: Style.bronze; opacity: 0.5 }
         Label {
-            y: 254; width: parent.width; height: 36
+            y: 254; height: 36
+            anchors.horizontalCenter: parent.horizontalCenter
+            scale: Math.min(1, (card.width - 20) / Math.max(1, implicitWidth))  // a price in many goods
             markup: card.price
             font { pixelSize: Style.small; weight: Font.DemiBold }
-            horizontalAlignment: Text.AlignHCenter
             verticalAlignment: Text.AlignVCenter
         }
     }

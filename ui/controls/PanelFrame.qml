@@ -52,6 +52,7 @@ Fader {
                     objectName: "imgHeader"
                     visible: text
                     anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+                    scale: Math.min(1, (panel.w - 180) / implicitWidth)  // long translations
                 }
                 Column {  // ways to the panel's parts, on its edge
                     objectName: "LowerButtonsLayoutGroup"
