@@ -2,7 +2,7 @@ import QtQuick
 import Rome
 
 // Draws attention to what it sits on: it hops and wiggles every few seconds. Taps go through it.
-Item {
+Loader {
     id: bubble
 
     property string text          // empty: nothing to see
@@ -10,34 +10,37 @@ Item {
     property real hop: 10
     property bool hopping         // for what moves along with it
 
-    width: Math.max(38, words.implicitWidth + 20); height: 38
     anchors { right: parent.right; top: parent.top; rightMargin: -8; topMargin: -10 }
-    visible: text
+    active: text
+    onActiveChanged: hopping = false
     z: 5
 
-    Rectangle {
-        id: disc
-        width: parent.width; height: parent.height
-        radius: height / 2
-        border { width: 2; color: Style.ivory }
-        gradient: Gradient {
-            GradientStop { position: 0; color: Qt.lighter(bubble.face, 1.4) }
-            GradientStop { position: 1; color: bubble.face }
+    sourceComponent: Item {
+        width: Math.max(38, words.implicitWidth + 20); height: 38
+
+        Rectangle {
+            id: disc
+            width: parent.width; height: parent.height
+            radius: height / 2
+            border { width: 2; color: Style.ivory }
+            gradient: Gradient {
+                GradientStop { position: 0; color: Qt.lighter(bubble.face, 1.4) }
+                GradientStop { position: 1; color: bubble.face }
+            }
+            Strong { id: words; anchors.centerIn: parent; markup: bubble.text; color: Style.ivory; font.pixelSize: 24 }
         }
-        Strong { id: words; anchors.centerIn: parent; markup: bubble.text; color: Style.ivory; font.pixelSize: 24 }
-    }
-    SequentialAnimation {
-        running: bubble.visible
-        loops: Animation.Infinite
-        onStopped: { disc.y = 0; disc.rotation = 0; bubble.hopping = false }
-        PauseAnimation { duration: 2000 + 2000 * Math.random() }
-        ScriptAction { script: bubble.hopping = true }
-        NumberAnimation { target: disc; property: "y"; to: -bubble.hop; duration: 200; easing.type: Easing.InOutBack }
-        PauseAnimation { duration: 100 }
-        NumberAnimation { target: disc; property: "rotation"; to: 20; duration: 100 }
-        NumberAnimation { target: disc; property: "rotation"; to: -20; duration: 200 }
-        NumberAnimation { target: disc; property: "rotation"; to: 0; duration: 100 }
-        ScriptAction { script: bubble.hopping = false }
-        NumberAnimation { target: disc; property: "y"; to: 0; duration: 200; easing.type: Easing.InOutBack }
+        SequentialAnimation {
+            running: true
+            loops: Animation.Infinite
+            PauseAnimation { duration: 2000 + 2000 * Math.random() }
+            ScriptAction { script: bubble.hopping = true }
+            NumberAnimation { target: disc; property: "y"; to: -bubble.hop; duration: 200; easing.type: Easing.InOutBack }
+            PauseAnimation { duration: 100 }
+            NumberAnimation { target: disc; property: "rotation"; to: 20; duration: 100 }
+            NumberAnimation { target: disc; property: "rotation"; to: -20; duration: 200 }
+            NumberAnimation { target: disc; property: "rotation"; to: 0; duration: 100 }
+            ScriptAction { script: bubble.hopping = false }
+            NumberAnimation { target: disc; property: "y"; to: 0; duration: 200; easing.type: Easing.InOutBack }
+        }
     }
 }

@@ -2,37 +2,40 @@ import QtQuick
 import Rome
 
 // Explains its parent: when the pointer rests on it for half a second, or a finger for a whole one.
-Item {
+Loader {
     id: hint
 
     property string text
 
     anchors.fill: parent
-    visible: text
-
-    HoverHandler {
-        id: pointer
-        acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
-        onHoveredChanged: hint.changed()
-        // Told anew with every frame; only a step counts.
-        property point last
-        onPointChanged: if (point.scenePosition !== last) { last = point.scenePosition; hint.changed() }
-    }
-    PointHandler {
-        id: finger
-        acceptedDevices: PointerDevice.TouchScreen
-        onActiveChanged: hint.changed()
-    }
-    Timer {
-        id: rest
-        interval: finger.active ? 1000 : 500
-        onTriggered: Style.overlay.explain(hint, hint.text)
-    }
-    function changed() {
-        if (Style.overlay.explained === hint) Style.overlay.explain(null, "")
-        if ((pointer.hovered || finger.active) && Style.hints) rest.restart()
-        else rest.stop()
-    }
+    active: text
     onTextChanged: if (Style.overlay && Style.overlay.explained === hint) Style.overlay.explain(text ? hint : null, text)
     Component.onDestruction: if (Style.overlay && Style.overlay.explained === hint) Style.overlay.explain(null, "")
+
+    sourceComponent: Item {
+        id: watch
+        function changed() {
+            if (Style.overlay.explained === hint) Style.overlay.explain(null, "")
+            if ((pointer.hovered || finger.active) && Style.hints) rest.restart()
+            else rest.stop()
+        }
+        HoverHandler {
+            id: pointer
+            acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
+            onHoveredChanged: watch.changed()
+            // Told anew with every frame; only a step counts.
+            property point last
+            onPointChanged: if (point.scenePosition !== last) { last = point.scenePosition; watch.changed() }
+        }
+        PointHandler {
+            id: finger
+            acceptedDevices: PointerDevice.TouchScreen
+            onActiveChanged: watch.changed()
+        }
+        Timer {
+            id: rest
+            interval: finger.active ? 1000 : 500
+            onTriggered: Style.overlay.explain(hint, hint.text)
+        }
+    }
 }
