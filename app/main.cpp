@@ -115,6 +115,7 @@ int main(int argc, char** argv)
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
     client.scenes.OpenLoginScene();
     windowManager.show();
-    audio.PlayRandomCityClip();
+    // Opening the loudspeaker takes a while: first the player sees something.
+    QTimer::singleShot(800, &audio, &engine::AudioManager::PlayRandomCityClip);
     return QGuiApplication::exec();
 }
