@@ -56,6 +56,8 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     showMeadow(0);
     m_ground = &addScene(m_sheets);
     m_glints = &addLayer();
+    m_ownGround = &addLayer();
+    m_ownGround->opacity = 0;
     m_shapes = &addLayer();
     m_marks = &addScene(m_sheets);
     m_things = &addScene(m_sheets);
@@ -105,6 +107,11 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
                    : ShardIdentifier::isResourceShard(shard.ShardID) ? 1
                                                                      : 2);
     }
+    if (std::exchange(m_owner, viewer.player) != viewer.player || isOther)
+        layOwnGround(*m_ownGround, [&](IPoint at) {
+            return Shard::isOnMap(at.x, at.y) && viewer.player != PlayerID::Nobody &&
+                   shard.getOwnerDataXY(at.x, at.y) == viewer.player;
+        });
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
     showTiles(changed);
     const auto isWay = [&](IPoint at) {
@@ -408,6 +415,7 @@ QPointF CityMapView::bubblePixel(IPoint tile) const { return camera().toScreen(b
 void CityMapView::GreyOutOtherPlayersBuildings()
 {
     if (std::exchange(m_greyOthers, true)) return;
+    m_ownGround->opacity = 1;
     colourBuildings();
 }
 
@@ -420,6 +428,7 @@ void CityMapView::GreyOutAllCurrentPlayersBuildings()
 void CityMapView::RevertGreyedOutBuildings()
 {
     m_greyOwn = m_greyOthers = false;
+    m_ownGround->opacity = 0;
     m_tints.clear();
     colourBuildings();
 }

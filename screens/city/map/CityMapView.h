@@ -105,6 +105,7 @@ private:
     std::array<engine::MapLayer*, 3> m_meadows{};  // of cities, villages and barbarian land
     engine::MapScene* m_ground = nullptr;          // roads and water
     engine::MapLayer* m_glints = nullptr;          // on the water
+    engine::MapLayer* m_ownGround = nullptr;       // seen while something is placed
     engine::MapLayer* m_shapes = nullptr;          // circles and areas
     engine::MapScene* m_marks = nullptr;           // the grid under what is placed
     engine::MapScene* m_things = nullptr;          // all that stands
@@ -120,6 +121,7 @@ private:
     std::vector<IPoint> m_sites;
     std::vector<std::pair<int, QColor>> m_tints;  // buildings in another colour than their own
     int64_t m_shardID = -1;
+    PlayerID m_owner = PlayerID::Nobody;  // whose ground is marked
     bool m_greyOthers = false, m_greyOwn = false;
     bool m_signsHidden = false, m_scrubFaded = false;  // by the distance
     bool m_showsStates = true, m_showsCommodities = true, m_showsRanks = false, m_isCinematic = false;

@@ -86,3 +86,29 @@ void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor co
     layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::Shape::Disc, engine::tint(colour, .14));
     layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::ring(.02), engine::tint(colour, .9));
 }
+
+void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)
+{
+    constexpr int tiles = 162;
+    constexpr float half = 32, quarter = 16;  // of a tile's diamond
+    const quint32 light = engine::tint(QColor(226, 255, 176), .24), border = engine::tint(QColor("#f7d67c"), .95);
+    layer.clear();
+    for (int y = 0; y < tiles; ++y)
+        for (int x = 0; x < tiles; ++x) {
+            if (!isOwn({x, y})) continue;
+            const QVector3D low(half * float(x - y), -quarter * float(x + y), 0),
+                left = low + QVector3D(-half, quarter, 0), right = low + QVector3D(half, quarter, 0),
+                high = low + QVector3D(0, 2 * quarter, 0);
+            const auto corner = [&](const QVector3D& at) {
+                return engine::Corner{at.x(), at.y(), 0, 0, 0, 0, 0, light, quint32(engine::Shape::Fill)};
+            };
+            layer.quad(corner(high), corner(right), corner(left), corner(low));
+            const struct {
+                IPoint beyond;
+                QVector3D from, to;
+            } sides[] = {
+                {{x, y - 1}, high, right}, {{x + 1, y}, right, low}, {{x, y + 1}, low, left}, {{x - 1, y}, left, high}};
+            for (const auto& [beyond, from, to] : sides)
+                if (!isOwn(beyond)) layer.line(from, to, 7, border);
+        }
+}

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "engine/map/MapLayer.h"
+#include "model/layer/IPoint.h"
+
+#include <functional>
 
 /// Value noise, 0 … 1: the same soft clouds on every machine.
 float cloud(float x, float y);
@@ -13,3 +16,6 @@ void layHaze(engine::MapLayer& layer);
 
 /// A circle of tiles, seen aslant: what an army or a building reaches.
 void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor colour);
+
+/// A player's own ground, with its border: where he may build.
+void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn);
