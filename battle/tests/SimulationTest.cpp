@@ -131,6 +131,51 @@ TEST_F(Field, aFirepotBurnsSixTimes)
     EXPECT_EQ(tick, 210);
 }
 
+TEST_F(Field, aScorpioShootsFiveTimesBeforeItLoads)
+{
+    building(eBuildings::scorpio, 20, 20, 1);
+    put(germanicChief, kDefender, 60, 2);
+    entity& legate = battle.entityManager.entityList[put(romanLegate, kAttacker, 26, 21)];
+    legate.HPs = 1e6f;
+    battle.director.startGameSimulation(0, 10'800, 1200);
+
+    std::vector<int> shots;
+    for (int last = 0; battle.director.gameTick < 240;) {
+        battle.director.Update();
+        const int ammunition = battle.shooterManager.doesShooterAndHaveAmmo(1);
+        if (ammunition < last || battle.director.gameTick == 2) shots.push_back(battle.director.gameTick);
+        last = ammunition;
+    }
+    EXPECT_EQ(shots, (std::vector{2, 13, 24, 35, 46, 229, 240}));
+}
+
+TEST_F(Field, sappersPreferTowersWithinTwiceTheDistance)
+{
+    building(eBuildings::tower, 20, 10, 1);
+    building(eBuildings::wall1, 16, 10, 1);
+    battle.buildingManager.calcMaxBuildings();
+    EXPECT_EQ(battle.buildingManager.findClosestBuildingTargetForSappers({10, 10}).building, 1);
+    EXPECT_EQ(battle.buildingManager.findClosestBuildingTargetForSappers({13, 10}).building, 2);
+}
+
+TEST_F(Field, formationsAreMovedInFromTheEdge)
+{
+    battle.gameMap.generateNoGoZones(std::nullopt);
+    struct {
+        eTroopType type;
+        int x, y, troops;
+        bool allowed;
+        int adjustedX;
+    } cases[] = {{romanlegionary, 62'000, 51'000, 3, true, 61'000}, {romanlegionary, 60'500, 51'000, 4, true, 60'500},
+                 {romanLegate, 64'000, 63'999, 1, true, 63'000},    {romanLegate, -999, 49'000, 1, true, -999},
+                 {romanLegate, 20'000, 48'999, 1, false, 20'000},   {romanLegate, 20'000, 64'000, 1, false, 20'000}};
+    for (const auto& [type, x, y, troops, allowed, expected] : cases) {
+        int adjustedX = 0;
+        EXPECT_EQ(canPlaceAttacker(battle.gameMap, type, x, y, troops, adjustedX), allowed) << x << "," << y;
+        EXPECT_EQ(adjustedX, expected);
+    }
+}
+
 TEST_F(Field, buildingsArriveDamaged)
 {
     ShardArmy_Army army;
