@@ -191,17 +191,26 @@ void CityMap::showOwners()
     for (auto& [id, gone] : m_owners) delete gone.pin;
     m_owners = std::move(owners);
     m_namesShown = -1;
-    fadeNames();
+}
+
+/// Around what the player has chosen or carries the map is calm. Whoever asks about a forum sees how far its suburb has
+/// come.
+void CityMap::calmSigns()
+{
+    const auto* ring = m_canvas.find<PnlBuildingRadialUI>();
+    const auto chosen = ring ? shard()->getBuildingPtr(ring->selectedBuilding()) : std::nullopt;
+    const bool isForumChosen = chosen && isForum(chosen->Type());
+    const Signs wanted = !ring || ring->isPanelClosing() ? Signs::States : isForumChosen ? Signs::Ranks : Signs::None;
+    if (std::exchange(m_signs, wanted) != wanted)
+        view().ShouldShowOverlaysAndCommodityCircles(wanted == Signs::States, wanted == Signs::Ranks);
+    fadeNames(isForumChosen);
 }
 
 /// Close up the names only stand in the way, unless the player asks about a forum. While he builds, he knows his own.
-void CityMap::fadeNames()
+void CityMap::fadeNames(bool isForumChosen)
 {
     const engine::MapCamera& camera = view().camera();
-    const auto* ring = m_canvas.find<PnlBuildingRadialUI>();
-    const auto chosen = ring ? shard()->getBuildingPtr(ring->selectedBuilding()) : std::nullopt;
-    const bool isForumChosen = chosen && isForum(chosen->Type()),
-               isClose = camera.wanted().zoom >= camera.nearest * .99,
+    const bool isClose = camera.wanted().zoom >= camera.nearest * .99,
                isBuilding = m_canvas.client.interfaceAction.isPlacing() || m_canvas.find<PnlBuild>();
     const bool showsAny = !view().areSignsHidden() && !m_legions->selectedEntity() && (isForumChosen || !isClose);
     const int own = isBuilding && !isForumChosen ? shard()->findForum(m_viewer.player) : 0;
@@ -217,7 +226,7 @@ void CityMap::update()
     if (auto* hud = m_isOpen ? m_canvas.find<PnlShardMap>() : nullptr) hud->UpdateFunction();
     const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
     if (m_isOpen) m_legions->update();
-    if (m_isOpen && shard()) fadeNames();
+    if (m_isOpen && shard()) calmSigns();
     if (!m_isOpen || !shard() || std::exchange(m_lastSecond, now / 1000) == now / 1000) return;
 
     const std::vector<IPoint> sites = view().buildingSites();  // a copy: finished ones leave the list

@@ -91,7 +91,8 @@ private:
     void refresh();
     void judgeBubbles();
     void showOwners();
-    void fadeNames();
+    void calmSigns();
+    void fadeNames(bool isForumChosen);
     void showStates(int64_t now);
     void showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill);
     void takeSettings();
@@ -125,7 +126,8 @@ private:
         engine::MapPin* pin = nullptr;
         ui::WorldSpaceLabel label;
     };
-    std::map<int, Owner> m_owners;       // by their forums
+    std::map<int, Owner> m_owners;  // by their forums
+    enum class Signs { States, Ranks, None } m_signs = Signs::States;
     int m_namesShown = -1;               // 0: none; else all but that forum's, plus 1
     QPointer<engine::MapPin> m_message;  // that floats by
     CityViewer m_viewer;

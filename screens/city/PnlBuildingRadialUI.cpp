@@ -407,8 +407,7 @@ void PnlBuildingRadialUI::confirm()
     using namespace Loc::General;
     const RoadLines* roads = m_map.roads();
     const bool isEmpty = roads && roads->GetNumValidRoadTiles() == 0;
-    if (const std::string refusal = m_map.refusal(); !refusal.empty())
-        return ui::ShowError(canvas, isEmpty ? key_BuildRoadHint() : refusal);
+    if (isEmpty || !m_map.refusal().empty()) return Item(root, "ring/heading").punch(.12);  // it says why
     if (m_map.placementBuilding().AreThereTriggeredBarbBuildings() &&
         !std::exchange(hasShownBarbTriggerWarning, true)) {
         ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
