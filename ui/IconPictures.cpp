@@ -65,11 +65,12 @@ QString IconPictures::file(const QString& name) const
 QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
     const int asked = std::max(wanted.width(), wanted.height());
-    const int side = asked > 0 ? std::min(asked, 2048) : 128;  // a line of text doesn't say
+    // A line of text can't ask for a size: its name ends with one.
+    const int side = std::clamp(asked > 0 ? asked : id.contains('~') ? id.section('~', 1).toInt() : 128, 1, 2048);
     const auto key = id + "#" + QString::number(side);
     if (const auto* drawn = m_drawn.object(key)) return *size = drawn->size(), *drawn;
 
-    const auto name = id.section('@', 0, 0);
+    const auto name = id.section('@', 0, 0).section('~', 0, 0);
     QFile file(this->file(name));
     if (QImage painted; name.size() && file.fileName().endsWith(".png") && painted.load(file.fileName())) {
         painted = painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);

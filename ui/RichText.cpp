@@ -10,6 +10,7 @@
 #include <QCursor>
 #include <QGuiApplication>
 #include <QRegularExpression>
+#include <QtMath>
 
 namespace ui {
 namespace {
@@ -46,7 +47,7 @@ constexpr QChar kNoMarkup(u'\u2060');  // a joiner without width
 QString escaped(QString text) { return text.replace('<', QString("<") + kNoMarkup); }
 QString escaped(const std::string& text) { return escaped(QString::fromStdString(text)); }
 
-QString richText(const QString& markup, double px)
+QString richText(const QString& markup, double px, double density)
 {
     static const QRegularExpression tags(
         R"(<(/?)(b|i|u|s|br|color|size|link|sprite|align|alpha|font|line-height|margin|nobr|style|voffset)\b=?("[^"]*"|[^\s>"]*)([^>]*)>)");
@@ -89,10 +90,18 @@ QString richText(const QString& markup, double px)
         } else if (name == "sprite") {
             // A picture's middle lies a quarter of its font's x-height above the line; this font brings it to half a
             // capital.
-            html += QString("<img src=\"image://icon/%1/%2\" height=\"%3\" align=\"middle\" style=\"font-size:%4px\">")
-                        .arg(value, attribute(m.captured(4), "name"))
-                        .arg(qRound(now * 1.15))
-                        .arg(qRound(now * 3));
+            const int height = qRound(now * 1.15);
+            const auto air = [&](qsizetype beside) {  // a number keeps to its picture, but doesn't touch it
+                return markup.mid(beside, 1).isEmpty() || !markup[beside].isLetterOrNumber() ? "" : "&#8239;";
+            };
+            html += air(m.capturedStart() - 1);
+            html +=
+                QString("<img src=\"image://icon/%1/%2~%3\" height=\"%4\" align=\"middle\" style=\"font-size:%5px\">")
+                    .arg(value, attribute(m.captured(4), "name"))
+                    .arg(qCeil(height * density))
+                    .arg(height)
+                    .arg(qRound(now * 3));
+            html += air(at);
         } else if (!m.captured(1).isEmpty()) {
             if (!open[name].isEmpty()) open[name].removeLast();
         } else {

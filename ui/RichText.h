@@ -8,8 +8,8 @@ namespace ui {
 
 /// The game's text tags, turned into what Qt's text items draw: b, i, u, s, br, color, size, link and sprite. Tags that
 /// lay out a whole label are dropped, for its template decides that; anything else stays text. Tags may stay open or
-/// close out of order. `px` is the size that percentages refer to.
-QString richText(const QString& markup, double px);
+/// close out of order. `px` is the size that percentages refer to, `density` the screen's pixels to a unit of it.
+QString richText(const QString& markup, double px, double density = 1);
 
 /// Text written by players, made harmless: no tag in it works.
 QString escaped(QString text);
@@ -21,7 +21,10 @@ class Rich : public QObject {
     QML_ELEMENT
     QML_SINGLETON
 public:
-    Q_INVOKABLE QString html(const QString& markup, double px) const { return richText(markup, px); }
+    Q_INVOKABLE QString html(const QString& markup, double px, double density) const
+    {
+        return richText(markup, px, density);
+    }
     Q_INVOKABLE QString shortened(double value) const;
     Q_INVOKABLE QString roman(int number) const;
     Q_INVOKABLE QStringList rankLayers(int rank) const;

@@ -28,6 +28,9 @@ QtObject {
     // Icons are drawn at twice the pixels they cover, in steps, so that a changing window doesn't draw them all anew.
     readonly property real grain: density > 1.5 ? 4 : density > 0.6 ? 2 : 1
 
+    // The same in finer steps, for pictures within texts.
+    readonly property real sharpness: Math.ceil(density * 4) / 4
+
     property Item overlay  // above all panels; the stage knows
     property bool hints: true  // the player's choice
 

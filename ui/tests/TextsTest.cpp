@@ -45,6 +45,9 @@ TEST(Texts, MarkupBecomesWhatQtDraws)
         {"<link=\"Usr\">a</link>", "<a href=\"Usr:a\">a</a>"},
         {"<color=#0f0><link=\"Usr\">a</link>", "<a href=\"Usr:a\" style=\"color:#00ff00;\">a</a>"},
         {"1 <2> 3 <bold>", "1 &lt;2&gt; 3 &lt;bold&gt;"},
+        {"40<sprite=\"Goods\" name=\"wood\" tint=0> 2",
+         "40&#8239;<img src=\"image://icon/Goods/wood~23\" height=\"23\" "
+         "align=\"middle\" style=\"font-size:60px\"> 2"},
         // What a player wrote stays what he wrote.
         {"<b>" + ui::escaped(QString("<size=900>x</b>")),
          span("font-weight:bold;", "&lt;\u2060size=900&gt;x&lt;\u2060/b&gt;")},
