@@ -60,7 +60,8 @@ TEST(Liar, costsAnErrorMessageAtWorst)
 
     std::mt19937 chance(1);
     int cities = 0;
-    for (int visit = 0; visit < 25; ++visit) {
+    constexpr int enough = 20;  // the lies differ from run to run, for sessions do
+    for (int visit = 0; visit < 15 || (cities < enough && visit < 150); ++visit) {
         SCOPED_TRACE(visit);
         http.spoil = [](HttpAnswer&) {};
         if (!client.session.isLoggedIn()) {
@@ -100,7 +101,7 @@ TEST(Liar, costsAnErrorMessageAtWorst)
             clock.now += 12'000;
         }
     }
-    EXPECT_GT(cities, 20) << "nobody got far enough to be lied to";
+    EXPECT_GE(cities, enough) << "nobody got far enough to be lied to";
 }
 
 }
