@@ -43,7 +43,7 @@ void RoadPreview::show()
             m_markers.push_back(m_map.groundMarks().add(m_map.picture(sprite), worldOf(tile.x, tile.y), depth));
             m_markers.back().setTint(colour);
         };
-        add(m_picture(tile, isDrawn), isGood ? QColor(214, 255, 190) : QColor(255, 84, 66, 200), 1);
+        add(m_picture(tile, isDrawn), isGood ? QColor(255, 255, 255, 225) : QColor(255, 84, 66, 200), 1);
         add({SpriteCollection::Terrain, "playerRegionGridThinner"},
             isGood ? QColor(255, 255, 255, 190) : QColor(255, 0, 0, 190), 0);
     }
