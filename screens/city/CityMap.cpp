@@ -546,7 +546,7 @@ void CityMap::drawRoads(bool isRemoving)
         return this->shard() ? getRoadTileString(getPlannedRoadTile(*this->shard(), at, isDrawn), at.x, at.y)
                              : SpriteCollectionStringData();
     };
-    m_roads = std::make_unique<RoadPreview>(view(), std::move(rules), picture);
+    m_roads = std::make_unique<RoadPreview>(view(), std::move(rules), picture, isRemoving);
     m_roads->changed = [this] { Q_EMIT carried(); };
 }
 

@@ -452,6 +452,7 @@ void PnlBuildingRadialUI::follow()
     const double width = root.get()->width(), height = root.get()->height();
     if (isPlacing && m_map.roads()) {  // the strokes need the map
         if (m_shownRadius == 0) m_ring.show(Beside{m_shownRadius = 90});
+        Item(root, "ring").set("radius", 0);
         return m_ring.setPlace({width / 2, height - 190});
     }
     if (isPlacing) m_tile = m_map.placementBuilding().GetMapPosition();

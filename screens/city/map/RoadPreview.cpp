@@ -4,10 +4,11 @@
 
 #include <algorithm>
 
-RoadPreview::RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture picture)
+RoadPreview::RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture picture, bool isRemoving)
     : m_map(map),
       m_lines(std::move(rules)),
-      m_picture(std::move(picture))
+      m_picture(std::move(picture)),
+      m_isRemoving(isRemoving)
 {
     map.takesDrag = [this](QPointF pixel) {
         m_lines.SetFirstRoadPoint(tileOf(m_map.camera().toGround(pixel)));
@@ -43,9 +44,12 @@ void RoadPreview::show()
             m_markers.push_back(m_map.groundMarks().add(m_map.picture(sprite), worldOf(tile.x, tile.y), depth));
             m_markers.back().setTint(colour);
         };
-        add(m_picture(tile, isDrawn), isGood ? QColor(255, 255, 255, 225) : QColor(255, 84, 66, 200), 1);
+        // White is to come; red is to go, or can't be.
+        const bool isWhite = isGood && !m_isRemoving;
+        add(m_picture(tile, isDrawn), isWhite ? QColor(255, 255, 255, 225) : QColor(255, 84, 66, isGood ? 230 : 120),
+            1);
         add({SpriteCollection::Terrain, "playerRegionGridThinner"},
-            isGood ? QColor(255, 255, 255, 190) : QColor(255, 0, 0, 190), 0);
+            isWhite ? QColor(255, 255, 255, 190) : QColor(255, 0, 0, 190), 0);
     }
     changed();
 }

@@ -12,7 +12,7 @@ class RoadPreview {
 public:
     /// The picture of a piece, given which tiles the strokes cover.
     using Picture = std::function<SpriteCollectionStringData(IPoint, const std::function<bool(IPoint)>& isDrawn)>;
-    RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture picture);
+    RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture picture, bool isRemoving);
     ~RoadPreview();
 
     const RoadLines& lines() const { return m_lines; }
@@ -24,6 +24,7 @@ private:
     CityMapView& m_map;
     RoadLines m_lines;
     Picture m_picture;
+    bool m_isRemoving;
     std::vector<engine::Sprite> m_markers;
     std::vector<QMetaObject::Connection> m_connections;
 };
