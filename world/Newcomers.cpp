@@ -196,6 +196,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
     }
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     entry.thisShardID = shard.ShardID;
+    shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(entry.ID));
     entry.userID = citizen.userID;
     entry.allowedProvinceLevel = 1;
     entry.LastMove = world.now();

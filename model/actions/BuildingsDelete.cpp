@@ -67,7 +67,8 @@ ErrorCodes BuildingsDelete::grant(const Shard& shard, Player& player, const Para
     kept.ItemCategory = kStoredBuilding;
     kept.ItemType = toInt(building->Type());
     kept.level = building->buildingUpgradeRank();
-    kept.data = building->buildingID;
+    const bool hasLegion = building->Type() == buildingTypes::Barracks;  // which waits for them
+    kept.data = hasLegion ? building->B4_LegionID() : building->buildingID;
     player.transientItems.push_back(kept);
     reply.transientItems = player.transientItems;
     return kAccepted;

@@ -175,7 +175,7 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
     if (building->X() != changed.X() || building->Y() != changed.Y() || oldSize != size) {
         deleteBuildingLogic(shard, building->X(), building->Y(), oldSize, building->Type(), false);
         setBuildingLogic(shard, changed.X(), changed.Y(), size, changed.Type(), granted.buildingID);
-        moveLegionsOut(shard, changed.X(), changed.Y(), size);
+        clearOfLegions(shard, changed.X(), changed.Y(), size);
     }
     building->setFromByteArray(record);
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

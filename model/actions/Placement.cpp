@@ -49,6 +49,13 @@ bool standsOnResource(const Shard& shard, logicType resource, int x, int y, int 
     return true;
 }
 
+/// The tile itself, or the nearest one where a legion can stand.
+std::optional<IPoint> findRoomFor(const Shard& shard, const EPtr& legion, IPoint tile, LayerData& data)
+{
+    if (tile == tileOf(legion) || isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) return tile;
+    return findClosestLegionMarkerLocation(data, shard, tile);
+}
+
 constexpr size_t kBearableHalls = 2;
 
 /// Whether a search for halls is worth its while.
@@ -115,14 +122,28 @@ PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int 
     return playerID != PlayerID::Nobody && shard.getOwnerDataXY(x, y) == playerID ? NoError : WrongZone;
 }
 
-void moveLegionsOut(Shard& shard, int x, int y, int size)
+std::optional<IPoint> findLegionHome(const Shard& shard, const EPtr& legion, LayerData& data)
+{
+    for (const Building& building : shard.getPlayerBuildings(legion.E2_Player()))
+        if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == legion.E4_LegionOrArmyID())
+            return findRoomFor(shard, legion, {building.X() + 2, building.Y() + 2}, data);
+    return {};
+}
+
+void sendLegionHome(Shard& shard, const EPtr& legion)
+{
+    const auto data = std::make_unique<LayerData>();
+    auto home = findLegionHome(shard, legion, *data);
+    const auto forum = shard.getBuildingPtr(shard.findForum(legion.E2_Player()));
+    if (!home && forum && forum->exists()) home = findRoomFor(shard, legion, {forum->X() + 1, forum->Y() + 1}, *data);
+    if (home) moveLegionTo(shard, legion, *home);
+}
+
+void clearOfLegions(Shard& shard, int x, int y, int size)
 {
     for (int i = 0; i < size * size; ++i) {
-        const IPoint tile(x + i % size, y + i / size);
-        auto legion = shard.getEPtr(shard.tile(tile.x, tile.y).combat());
-        if (!legion || legion->E1_Type() != entityType::LegionMarker) continue;
-        if (const auto place = findClosestLegionMarkerLocation(*std::make_unique<LayerData>(), shard, tile))
-            moveLegionTo(shard, *legion, *place);
+        const auto entity = shard.getEPtr(shard.tile(x + i % size, y + i / size).combat());
+        if (entity && entity->E1_Type() == entityType::LegionMarker) sendLegionHome(shard, *entity);
     }
 }
 
@@ -141,29 +162,27 @@ bool hasFreeBuildTeam(const Shard& shard, const Player& player)
            countActiveBuildTeams(shard, *resources) < numAllowedBuildTeams(AccountCardList(player.accountCards));
 }
 
-double coinsOf(std::span<const BuildingCost> costs, int times)
+double coinsOf(std::span<const BuildingCost> costs)
 {
     double coins = 0;
     for (const auto& [commodity, amount] : costs)
-        if (commodity == Commodities::fakeCoin) coins += double(amount) * times;
+        if (commodity == Commodities::fakeCoin) coins += amount;
     return coins;
 }
 
-bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCost> costs, int times)
+bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCost> costs)
 {
     const auto resources = shard.getUserShardResources(player.userID);
     if (!resources) return false;
     for (const auto& [commodity, amount] : costs)
-        if ((commodity == Commodities::fakeCoin ? player.coinBase : resources->getCommodity(commodity)) <
-            double(amount) * times)
+        if ((commodity == Commodities::fakeCoin ? player.coinBase : resources->getCommodity(commodity)) < amount)
             return false;
     return true;
 }
 
-void payGoods(ShardResources resources, std::span<const BuildingCost> costs, int times)
+void payGoods(ShardResources resources, std::span<const BuildingCost> costs)
 {
     for (const auto& [commodity, amount] : costs)
         if (isForumCommodity(commodity))
-            resources.setCommodity(commodity,
-                                   std::max(0.0, resources.getCommodity(commodity) - double(amount) * times));
+            resources.setCommodity(commodity, std::max(0.0, resources.getCommodity(commodity) - amount));
 }

@@ -1,9 +1,14 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
 #include "model/rules/CityEnums.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
+
+#include <optional>
+
+class LayerData;
 
 // What all deeds ask that put something on the map: the ghost under the finger, the button, and the server.
 
@@ -21,8 +26,13 @@ PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int 
 /// Whether the player has a site's builders free.
 bool hasFreeBuildTeam(const Shard& shard, const Player& player);
 
-/// Friendly legions don't stand in a building's way: they step aside when it is there.
-void moveLegionsOut(Shard& shard, int x, int y, int size);
+/// Where a legion lives: in the yard of its barracks, or as near as there is room. None when it has no barracks here.
+std::optional<IPoint> findLegionHome(const Shard& shard, const EPtr& legion, LayerData& data);
+
+/// To its barracks, or to its owner's forum.
+void sendLegionHome(Shard& shard, const EPtr& legion);
+/// Friendly legions don't stand in a building's way: when it is there, they go home.
+void clearOfLegions(Shard& shard, int x, int y, int size);
 
 /// The types of the cards that the player has in play.
 std::vector<Cards> cardsInPlay(const Player& player);
@@ -30,7 +40,7 @@ std::vector<Cards> cardsInPlay(const Player& player);
 struct BuildingCost;
 
 /// Whether the player can pay, with the goods that he has in this city and the coins in his purse.
-bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCost> costs, int times = 1);
+bool canPay(const Shard& shard, const Player& player, std::span<const BuildingCost> costs);
 /// Takes the goods; coins are taken from the player when the deed is granted.
-void payGoods(ShardResources resources, std::span<const BuildingCost> costs, int times = 1);
-double coinsOf(std::span<const BuildingCost> costs, int times = 1);
+void payGoods(ShardResources resources, std::span<const BuildingCost> costs);
+double coinsOf(std::span<const BuildingCost> costs);

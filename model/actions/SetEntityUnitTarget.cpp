@@ -1,5 +1,6 @@
 #include "model/actions/SetEntityUnitTarget.h"
 
+#include "model/actions/Placement.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/Combat.h"
 #include "model/layer/Directions.h"
@@ -19,18 +20,6 @@ constexpr PlayerID kVisitor{-2};  // a legion's owner who has no forum here
 constexpr int kAnyDistance = 1023;
 
 bool isVisitor(const Shard& shard, const Player& player) { return shard.findPlayer(player.userID) == PlayerID::Nobody; }
-
-std::optional<IPoint> homeOf(const Shard& shard, const EPtr& legion, LayerData& data)
-{
-    for (const Building& building : shard.getPlayerBuildings(legion.E2_Player())) {
-        if (building.Type() != buildingTypes::Barracks || building.B4_LegionID() != legion.E4_LegionOrArmyID())
-            continue;
-        const IPoint yard(building.X() + 2, building.Y() + 2);
-        if (yard == tileOf(legion) || isMapLocationValidForLegionPlacement(shard, yard.x, yard.y)) return yard;
-        return findClosestLegionMarkerLocation(data, shard, yard);
-    }
-    return {};
-}
 
 /// Stone circles that have fallen silent and the works of a village are reached straight away.
 std::optional<IPoint> placeAtBuilding(const Shard& shard, const EPtr& legion, int buildingID)
@@ -54,7 +43,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
 
     const bool goesHome = request.atX == kGoHome, goesToBuilding = request.atX == kToBuilding;
     std::optional<IPoint> target;
-    if (goesHome) target = homeOf(shard, *legion, data);
+    if (goesHome) target = findLegionHome(shard, *legion, data);
     else if (goesToBuilding) target = placeAtBuilding(shard, *legion, request.atY);
     else if (Shard::isOnMap(request.atX, request.atY)) target = IPoint(request.atX, request.atY);
     if (!target)

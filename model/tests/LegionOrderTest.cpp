@@ -1,3 +1,4 @@
+#include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
@@ -70,16 +71,43 @@ TEST(LegionOrder, costsAVisitorAPointForTwoSteps)
     }
 }
 
-TEST(LegionOrder, stepsOutOfABuilding)
+TEST(LegionOrder, goesHomeWhenAHouseIsBuiltWhereItStands)
+{
+    for (const bool hasBarracks : {true, false}) {
+        Field field;
+        const PlayerID player{5};
+        field.own(player);
+        field.getBuildingPtr(20)->set_Player(hasBarracks ? player : PlayerID{6});
+        field.place(buildingTypes::Forum, 70, 90, 3, player);
+        field.place(buildingTypes::House, 79, 79, 21);
+        clearOfLegions(field, 79, 79, 3);
+        const IPoint at = tileOf(*field.getEPtr(1)), home = hasBarracks ? IPoint(62, 80) : IPoint(71, 91);
+        EXPECT_LE(std::max(std::abs(at.x - home.x), std::abs(at.y - home.y)), hasBarracks ? 0 : 2);
+        EXPECT_TRUE(field.tile(at.x, at.y).isWalkable());
+        EXPECT_EQ(field.tile(80, 80).combat(), 0);
+        EXPECT_EQ(field.tile(at.x, at.y).combat(), field.getEPtr(1)->entityID());
+    }
+}
+
+TEST(LegionOrder, comesWithItsBarracks)
 {
     Field field;
-    field.place(buildingTypes::House, 79, 79, 21);
-    moveLegionsOut(field, 79, 79, 3);
-    const IPoint at = tileOf(*field.getEPtr(1));
+    EPtr(*field.getEPtr(1)).set_E2_UID(3);
+    Bytes arriving = field.getEPtr(1)->getAsByteArray();
+    EPtr legion(arriving);
+    legion.set_E2_X(90), legion.set_E2_TargetX(90), legion.set_E2_UID(4);
+
+    PlaceBuilding_ReturnData granted;
+    granted.buildingID = 30, granted.type = buildingTypes::Barracks;
+    granted.locationX = 90, granted.locationY = 90;
+    Building barracks(granted.buildingData.emplace());
+    barracks.set_Type(granted.type), barracks.set_X(90), barracks.set_Y(90);
+    granted.legionEntityID = 1 | 4 << 16;  // in the place of one that has gone
+    granted.legionData = arriving;
+    PlaceBuilding::apply(field, granted);
     EXPECT_EQ(field.tile(80, 80).combat(), 0);
-    EXPECT_EQ(field.tile(at.x, at.y).combat(), field.getEPtr(1)->entityID());
-    EXPECT_EQ(field.tile(at.x, at.y).building(), 0);
-    EXPECT_LE(std::max(std::abs(at.x - 80), std::abs(at.y - 80)), 2);
+    EXPECT_EQ(field.tile(90, 80).combat(), 1);
+    EXPECT_TRUE(field.getEPtr(granted.legionEntityID));
 }
 
 TEST(LegionOrder, leadsOutOfTheCity)

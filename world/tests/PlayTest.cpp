@@ -205,6 +205,16 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
     EXPECT_EQ(building(anna, buildingTypes::Well).buildingUpgradeRank(), rank);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood), wood);
     EXPECT_FALSE(anna.call(place).Success);  // there was only one
+
+    const Building barracks = building(anna, buildingTypes::Barracks);
+    const int legionID = barracks.B4_LegionID();
+    takeDown.atX = place.atX = barracks.X(), takeDown.atY = place.atY = barracks.Y();
+    const auto packed = anna.call(takeDown);
+    ASSERT_TRUE(packed.Success && legionID > 0);
+    place.buildAction = buildingTypes::Barracks;
+    place.transientID = packed.transientItems->front().ItemID;
+    ASSERT_TRUE(anna.call(place).Success);
+    EXPECT_EQ(building(anna, buildingTypes::Barracks).B4_LegionID(), legionID) << "the legion has its home again";
 }
 
 TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)

@@ -223,6 +223,11 @@ void CityMapView::colour(IPoint tile)
     };
     paint(view.main);
     for (engine::Sprite& piece : view.pieces) paint(piece);
+
+    if (record.buildingID < 1) return;
+    const bool isCarriedOff = colour.alpha() == 0;
+    for (engine::Sprite& sign : view.signs) sign.setTint(isCarriedOff ? Qt::transparent : Qt::white);
+    m_bubbles->hide(tile, isCarriedOff);
 }
 
 // Rocks that the map is made with, and the woods that close it in.

@@ -93,13 +93,17 @@ void CommodityIcons::shake(IPoint tile)
     if (Icon* icon = find(tile)) icon->shaken = m_time;
 }
 
+void CommodityIcons::hide(IPoint tile, bool isHidden)
+{
+    if (Icon* icon = find(tile)) icon->isHidden = isHidden;
+}
+
 std::vector<CommodityIcons::Place> CommodityIcons::places(bool isMissing) const
 {
     std::vector<Place> places;
     if (m_layers.discs.opacity == 0) return places;
     for (const Icon& icon : m_icons)
-        if (icon.isMissing == isMissing && !icon.amount.empty() && icon.since <= m_time)
-            places.push_back({icon.tile, icon.at});
+        if (icon.isMissing == isMissing && icon.isSeen(m_time)) places.push_back({icon.tile, icon.at});
     return places;
 }
 
@@ -111,7 +115,7 @@ void CommodityIcons::live(double seconds, const QRectF& view)
     if (m_layers.discs.opacity == 0) return;
     const QRectF near = view.adjusted(-40, -40, 40, 40);
     for (const Icon& icon : m_icons)
-        if (near.contains(icon.at) && icon.since <= m_time && !icon.amount.empty()) draw(icon);
+        if (near.contains(icon.at) && icon.isSeen(m_time)) draw(icon);
 }
 
 void CommodityIcons::draw(const Icon& icon) const

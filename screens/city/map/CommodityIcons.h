@@ -27,8 +27,9 @@ public:
 
     /// What was collected is on its way: whatever comes after it waits a little.
     void take(IPoint tile);
-    void giveBack(IPoint tile);  // it wasn't collected after all
-    void shake(IPoint tile);     // no
+    void giveBack(IPoint tile);             // it wasn't collected after all
+    void shake(IPoint tile);                // no
+    void hide(IPoint tile, bool isHidden);  // with its building, while that is carried
 
     struct Place {
         IPoint tile;
@@ -49,7 +50,8 @@ private:
         QPointF at;
         engine::PicturePtr picture;
         std::string amount;  // empty: nothing any more
-        bool isMissing = false, isFull = false, isOpen = true;
+        bool isMissing = false, isFull = false, isOpen = true, isHidden = false;
+        bool isSeen(double now) const { return !isHidden && !amount.empty() && since <= now; }
         double since = 0;       // when it popped up; it may lie ahead
         double shaken = -1000;  // when it said no
         uint32_t rhythm = 0;    // of its swing
