@@ -7,6 +7,7 @@
 #include "client/GameTick.h"
 #include "client/InterfaceAction.h"
 #include "client/Notices.h"
+#include "client/PlayerLegions.h"
 #include "client/ClickLock.h"
 #include "client/city/Collecting.h"
 #include "client/city/MapTap.h"
@@ -53,7 +54,7 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
 {
     Client& client = canvas.client;
     client.notices.listen(Topic::City, m_lifetime, [this] { refresh(); });
-    client.notices.listen(Topic::CityShown, m_lifetime, [this] { refresh(); });
+    client.notices.listen(Topic::CityShown, m_lifetime, [this] { m_shownShard = -1, refresh(); });
     client.notices.listen(Topic::Balances, m_lifetime, [this] { judgeBubbles(); });
     // He chooses a world now; the city's pictures are read meanwhile.
     client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setVisible(m_isOpen); });
@@ -152,7 +153,7 @@ void CityMap::refresh()
     judgeBubbles();
     showOwners();
     m_legions->refresh();
-    if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID) CenterCameraToForum();
+    if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID) CenterCamera();
 }
 
 /// Where a tap would bring nothing the bubble is grey.
@@ -290,12 +291,20 @@ IPoint CityMap::forumTile() const
     return forum && forum->exists() ? IPoint(forum->X(), forum->Y()) : IPoint::minusOne();
 }
 
-void CityMap::CenterCameraToForum()
+void CityMap::CenterCamera()
 {
     const Shard* shard = this->shard();
-    const auto forum = shard ? shard->getBuildingPtr(shard->findForum(m_viewer.player)) : std::nullopt;
-    if (forum && forum->exists()) view().CenterCameraToBuilding(*forum);
-    else view().CenterCameraToTilemap();
+    if (!shard) return view().CenterCameraToTilemap();
+    const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
+    if (ShardIdentifier::isPlayerShard(shard->ShardID) && forum && forum->exists())
+        return view().CenterCameraToBuilding(*forum);
+    const Legion* legion = m_canvas.client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
+    if (const auto marker = legion ? shard->getEPtr(legion->currentShardEntityID) : std::nullopt;
+        marker && marker->exists())
+        return view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y());
+    for (const Building& building : shard->getPlayerBuildings(m_viewer.player))
+        if (building.Type() == buildingTypes::Colony) return view().CenterCameraToBuilding(building);
+    view().CenterCameraToTilemap();
 }
 
 void CityMap::tap(QPointF pixel)

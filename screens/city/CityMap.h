@@ -56,8 +56,8 @@ public:
     PlacementBuildingSprite& placementBuilding();
     CityLegions& legions();
 
-    // Where the camera looks
-    void CenterCameraToForum();
+    /// To the player's forum; where he has none to his legion or his colony, else to the middle.
+    void CenterCamera();
 
     /// What the player carries or draws, see InterfaceAction. A piece of road can be carried too, and strokes can take
     /// roads away.

@@ -66,7 +66,7 @@ void PnlShardMap::Init()
         CloseResources();
     });
     root.on("home()", [this] {
-        if (CityMap* map = CityMap::of(canvas)) map->CenterCameraToForum();
+        if (CityMap* map = CityMap::of(canvas)) map->CenterCamera();
     });
     // What has changed is seen at once, what grows by itself once a second.
     const auto soon = [this] { m_lastSecond = -1; };
@@ -163,7 +163,7 @@ void PnlShardMap::DisplayForShardMap()
     auto& menu = canvas.openOnce<ui::BurgerMenu>();
     menu.setFeedIn(client.game.isOnFeedInWorld());
     menu.setLocate([&canvas = canvas] {
-        if (CityMap* map = CityMap::of(canvas)) map->CenterCameraToForum();
+        if (CityMap* map = CityMap::of(canvas)) map->CenterCamera();
     });
     menu.SetupButtonsForShardScene();
     if (!std::exchange(m_isShown, true)) UnHidePanel();
