@@ -6,18 +6,19 @@ constexpr int64_t farthestAhead = 4;  // a number beyond that is a mistake, not 
 
 }
 
-void ClientFaking::apply(Shard& shard, int64_t lastWithout, Change change)
+void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastWithout, Change change)
 {
     const bool isNumbered = lastWithout >= 0;
     if (isNumbered && lastWithout < shard.updateID) return;  // a late answer: the image holds the change already
 
     change(shard);
     if (lastWithout > shard.updateID && lastWithout <= shard.updateID + farthestAhead)
-        m_entries.push_back({lastWithout, std::move(change)});
+        m_earlyShardUpdateData.push_back({lastWithout, std::move(change)});
 }
 
-void ClientFaking::replay(Shard& shard)
+void ClientFaking::applyEarlyShardUpdateData(Shard& shard)
 {
-    std::erase_if(m_entries, [&](const Entry& entry) { return entry.lastWithout < shard.updateID; });
-    for (const Entry& entry : m_entries) entry.change(shard);
+    std::erase_if(m_earlyShardUpdateData,
+                  [&](const EarlyShardEntry& entry) { return entry.lastWithout < shard.updateID; });
+    for (const EarlyShardEntry& entry : m_earlyShardUpdateData) entry.change(shard);
 }

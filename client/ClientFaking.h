@@ -10,18 +10,18 @@ class ClientFaking {
 public:
     using Change = std::function<void(Shard&)>;
 
-    /// `lastWithout` is the last update that does not hold the change yet, as the reply names it.
-    void apply(Shard& shard, int64_t lastWithout, Change change);
+    /// Writes it at once. `lastWithout` is the last update that does not hold it yet, as the reply names it.
+    void addEarlyShardUpdateData(Shard& shard, int64_t lastWithout, Change change);
 
     /// After an update has overwritten the image.
-    void replay(Shard& shard);
+    void applyEarlyShardUpdateData(Shard& shard);
 
-    void clear() { m_entries.clear(); }
+    void shardChanged() { m_earlyShardUpdateData.clear(); }
 
 private:
-    struct Entry {
+    struct EarlyShardEntry {
         int64_t lastWithout;
         Change change;
     };
-    std::vector<Entry> m_entries;
+    std::vector<EarlyShardEntry> m_earlyShardUpdateData;
 };

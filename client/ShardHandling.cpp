@@ -53,7 +53,7 @@ void ShardHandling::changeActiveShard(int64_t shardID)
     m_lastFrame = m_lastSuccess = m_context.clock.milliseconds();
     m_hasFailed = false;
     m_identifiers.clear();
-    m_faking.clear();
+    m_faking.shardChanged();
     if (std::exchange(m_shard, nullptr)) m_context.notices.changed(Topic::CityShown);
 }
 
@@ -90,7 +90,7 @@ void ShardHandling::watchTheLine()
 void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change)
 {
     if (!m_shard || m_shard->ShardID != shardID) return;
-    m_faking.apply(*m_shard, lastWithout, std::move(change));
+    m_faking.addEarlyShardUpdateData(*m_shard, lastWithout, std::move(change));
     m_context.notices.changed(Topic::City);
 }
 
@@ -172,7 +172,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     if (update->refreshSnapshot) m_snapshot = std::move(image);
     placeNewForum();
     if (!isNewCity) m_newForum = {};  // the next update holds it
-    m_faking.replay(*m_shard);
+    m_faking.applyEarlyShardUpdateData(*m_shard);
 
     m_identifiers.push_back(update->identifier);
     if (m_identifiers.size() > rememberedUpdates) m_identifiers.pop_front();

@@ -12,10 +12,10 @@ TEST(ClientFakingTest, aChangeCountsOnceWheneverTheAnswerComes)
         const auto takeUpdate = [&](int64_t updateID) {
             shard.updateID = updateID;
             goods = updateID > lastWithout ? 10 : 0;
-            predictions.replay(shard);
+            predictions.applyEarlyShardUpdateData(shard);
         };
         takeUpdate(100);
-        predictions.apply(shard, lastWithout, [&](Shard&) { goods += 10; });
+        predictions.addEarlyShardUpdateData(shard, lastWithout, [&](Shard&) { goods += 10; });
         EXPECT_EQ(goods, 10) << "answered at once, named " << lastWithout;
         for (int64_t updateID = 101; updateID < 107; ++updateID) {
             takeUpdate(updateID);

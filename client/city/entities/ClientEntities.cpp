@@ -9,7 +9,7 @@ namespace {
 constexpr int kWorkersFurthest = 50;                   // steps
 constexpr int64_t kStep = 130, kLongestMarch = 2'500;  // milliseconds
 
-bool isDying(eStates state) { return state == eStates::dying || state == eStates::dyingInvisible; }
+bool isEntityDying(eStates state) { return state == eStates::dying || state == eStates::dyingInvisible; }
 
 }
 
@@ -31,7 +31,7 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
     size_t known = 0;
     for (int slot = 0; slot <= shard.entityScanEnd() && slot < ShardLayout::numEntities; ++slot) {
         const auto entity = shard.getEPtr(slot);
-        if (!entity || !entity->exists() || isDying(entity->E1_State())) continue;
+        if (!entity || !entity->exists() || isEntityDying(entity->E1_State())) continue;
         const int id = entity->entityID();
         while (known < m_entityMovesList.size() && (m_entityMovesList[known].entityID & 0xFFFF) < slot) ++known;
         const bool isKnown = known < m_entityMovesList.size() && m_entityMovesList[known].entityID == id;
@@ -87,7 +87,7 @@ const std::vector<EntityFigure>& ClientEntities::getPotentiallyVisableEntities(c
         const auto entity = shard.getEPtr(moves.entityID);
         if (!entity || !entity->exists()) continue;
         const eStates state = entity->E1_State();
-        if (isDying(state) || state == eStates::waitingForTaskAtHome) continue;
+        if (isEntityDying(state) || state == eStates::waitingForTaskAtHome) continue;
 
         EntityFigure figure{moves.entityID, entity->E1_Type(), state};
         const bool marches = now < moves.marchEnd;

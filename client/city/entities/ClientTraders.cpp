@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kFurthest = 1000;  // steps
 constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond;
-constexpr IPoint kMarketGates[] = {{62, 70}, {62, 91}, {70, 62}, {91, 62}, {99, 70}, {99, 91}, {91, 99}, {70, 99}};
+constexpr IPoint wharfTradeDests[] = {{62, 70}, {62, 91}, {70, 62}, {91, 62}, {99, 70}, {99, 91}, {91, 99}, {70, 99}};
 
 /// Where ships of each dock come into the city's view, and where they moor.
 struct Waterway {
@@ -34,14 +34,14 @@ template <class IsWay> void spreadAlong(const Shard& shard, IPoint from, IPoint 
 
 void ClientTraders::clear()
 {
-    m_entities.clear();
-    m_lastTest = 0;
-    m_lastSlowTrader = {};
+    m_fakeClientEntities.clear();
+    m_lastTimeTradersTest = 0;
+    m_lastSentSlowTraders = {};
 }
 
 bool ClientTraders::exists(entityType type, int data, Commodities commodity) const
 {
-    return std::ranges::any_of(m_entities, [&](const FakeClientEntity& entity) {
+    return std::ranges::any_of(m_fakeClientEntities, [&](const FakeClientEntity& entity) {
         return entity.type == type && entity.data == data &&
                (commodity == Commodities::nothing || entity.commodity == commodity);
     });
@@ -50,8 +50,8 @@ bool ClientTraders::exists(entityType type, int data, Commodities commodity) con
 void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool withExports, LayerData& data)
 {
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
-    if (!withExports && now < m_lastTest + 2 * kSecond) return;
-    m_lastTest = now;
+    if (!withExports && now < m_lastTimeTradersTest + 2 * kSecond) return;
+    m_lastTimeTradersTest = now;
     addCarts(shard, now, data);
     addShips(shard, now, withExports, data);
 }
@@ -75,16 +75,16 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
         }
         if (!newest) continue;
         if (newest->tick < now - 5 * kMinute) {
-            int64_t& last = m_lastSlowTrader[size_t(slot)];
+            int64_t& last = m_lastSentSlowTraders[size_t(slot)];
             if (last > 0 && now < last + 5 * kMinute) continue;
             last = now;
         }
         const IPoint home(forum->X() + 1, forum->Y() + 1);
-        const IPoint gate = *std::ranges::min_element(kMarketGates, {}, [&](IPoint at) {
+        const IPoint gate = *std::ranges::min_element(wharfTradeDests, {}, [&](IPoint at) {
             return (at.x - home.x) * (at.x - home.x) + (at.y - home.y) * (at.y - home.y);
         });
-        add(entityType::TradeCart, traded, slot, {newest->buy ? gate : home, newest->buy ? home : gate, now, kSecond},
-            now, shard, data);
+        addFakeClientEntity(entityType::TradeCart, traded, slot,
+                            {newest->buy ? gate : home, newest->buy ? home : gate, now, kSecond}, now, shard, data);
     }
 }
 
@@ -94,21 +94,22 @@ void ClientTraders::addShips(const Shard& shard, int64_t now, bool withExports, 
         if (delivery.dockTarget < 1 || delivery.dockTarget > 4 || exists(entityType::DockShip, delivery.slotID))
             continue;
         const Waterway& way = kWaterways[delivery.dockTarget - 1];
-        add(entityType::DockShip, delivery.commodity, delivery.slotID, {way.outside, way.dock, now, kMinute}, now,
-            shard, data);
+        addFakeClientEntity(entityType::DockShip, delivery.commodity, delivery.slotID,
+                            {way.outside, way.dock, now, kMinute}, now, shard, data);
     }
     for (int dock = 0; withExports && dock < 4; ++dock) {
         const Commodities cargo = shard.variables().VAR1_DockShipmentOut(dock);
         if (cargo == Commodities::nothing || exists(entityType::DockShip, -(dock + 1))) continue;
-        add(entityType::DockShip, cargo, -(dock + 1),
+        addFakeClientEntity(
+            entityType::DockShip, cargo, -(dock + 1),
             {kWaterways[dock].dock, kWaterways[dock].outside, shard.variables().VAR5_Dock_ExportLastTime(dock), 0}, now,
             shard, data);
     }
 }
 
 /// Who finds no way stays at home; a ship that has one behind it may have left long ago.
-void ClientTraders::add(entityType type, Commodities commodity, int about, const Journey& journey, int64_t now,
-                        const Shard& shard, LayerData& data)
+void ClientTraders::addFakeClientEntity(entityType type, Commodities commodity, int about, const Journey& journey,
+                                        int64_t now, const Shard& shard, LayerData& data)
 {
     const bool isCart = type == entityType::TradeCart;
     spreadAlong(shard, journey.from, journey.to, data, [isCart](logicType ground) {
@@ -120,7 +121,7 @@ void ClientTraders::add(entityType type, Commodities commodity, int about, const
     const int64_t end = route.end() + journey.stay;
     if (end <= now) return;
     FakeClientEntity& entity =
-        m_entities.emplace_back(FakeClientEntity{m_nextID--, type, commodity, about, std::move(route), end});
+        m_fakeClientEntities.emplace_back(FakeClientEntity{m_nextID--, type, commodity, about, std::move(route), end});
     if (isCart) return;
     const IPoint way = journey.to - journey.from;
     const bool isAlongX = std::abs(way.x) > std::abs(way.y);
@@ -133,8 +134,8 @@ void ClientTraders::add(entityType type, Commodities commodity, int about, const
 
 void ClientTraders::appendFigures(std::vector<EntityFigure>& figures, int64_t now)
 {
-    std::erase_if(m_entities, [now](const FakeClientEntity& entity) { return entity.staticEndTick <= now; });
-    for (const FakeClientEntity& entity : m_entities) {
+    std::erase_if(m_fakeClientEntities, [now](const FakeClientEntity& entity) { return entity.staticEndTick <= now; });
+    for (const FakeClientEntity& entity : m_fakeClientEntities) {
         const MoveRoute::Moment moment = entity.route.at(now);
         constexpr float fade = 500;  // ms
         const float presence =

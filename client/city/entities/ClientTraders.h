@@ -36,12 +36,12 @@ private:
 
     void addCarts(const Shard& shard, int64_t now, LayerData& data);
     void addShips(const Shard& shard, int64_t now, bool withExports, LayerData& data);
-    void add(entityType type, Commodities commodity, int about, const Journey& journey, int64_t now, const Shard& shard,
-             LayerData& data);
+    void addFakeClientEntity(entityType type, Commodities commodity, int about, const Journey& journey, int64_t now,
+                             const Shard& shard, LayerData& data);
     bool exists(entityType type, int data, Commodities commodity = Commodities::nothing) const;
 
-    std::vector<FakeClientEntity> m_entities;
+    std::vector<FakeClientEntity> m_fakeClientEntities;
     int m_nextID = -1;
-    int64_t m_lastTest = 0;
-    std::array<int64_t, 17> m_lastSlowTrader{};  // by forum
+    int64_t m_lastTimeTradersTest = 0;
+    std::array<int64_t, 17> m_lastSentSlowTraders{};  // by forum
 };
