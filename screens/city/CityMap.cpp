@@ -435,7 +435,7 @@ void CityMap::enter(ClientDefinitions action, int data)
     // A house that grows too big for its plot looks for a new one as what it will be.
     const int step = action == ClientAction_HouseUpgradeMoveBuilding;
     carry(buildingTypes(toInt(building->Type()) + step), data);
-    if (step) PnlBuildingRadialUI::on(m_canvas).SetupButtonsForPlacement();
+    if (step) m_placement->lift(), PnlBuildingRadialUI::on(m_canvas).SetupButtonsForPlacement();
 }
 
 /// The building follows the pointer until it is confirmed or given up. `movedBuildingID`: the one that stands already.

@@ -76,6 +76,15 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     player.update();
     EXPECT_GT(water(), before);
 
+    // A house that outgrows its plot is seen at once as what it will be.
+    Building building =
+        *client.shards.playingShard()->getBuildingPtr(client.shards.playingShard()->tile(at.x, at.y).building());
+    building.set_Type(buildingTypes::House_Hovel_22);
+    client.interfaceAction.setInterfaceGameAction(ClientAction_HouseUpgradeMoveBuilding, building.buildingID);
+    EXPECT_EQ(ghost.buildingType(), buildingTypes::House_Insula_1);
+    EXPECT_TRUE(ghost.hasBeenMoved());
+    client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+
     auto& hud = *desk.canvas.find<PnlShardMap>();
     int settings = 0;
     desk.canvas.openers.OpenSettingsPanel = [&] { ++settings; };
