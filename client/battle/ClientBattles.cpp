@@ -90,6 +90,7 @@ void ClientBattles::clear()
     m_setup = {};
     m_result.reset();
     m_reported.reset();
+    m_reportID = -1;
     map.mayPause = false;
     m_currentCost = m_defeatCount = 0;
     m_attackingEntityID = m_defendingEntityID = -1;
@@ -189,6 +190,17 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
     return true;
 }
 
+bool ClientBattles::updateSetupLegion()
+{
+    const Legion* legion = m_client.user.legions.getLegion(m_legion.legionID);
+    if (m_mode != ClientBattleMode::AttackSetup || m_isTest || !legion || !legion->formations ||
+        toJson(*legion) == toJson(m_legion))
+        return false;
+    m_legion = *legion;
+    m_cards = makeCohortPlacementGroups(m_legion);
+    return true;
+}
+
 void ClientBattles::DoBattle()
 {
     if (m_mode != ClientBattleMode::AttackSetup || m_isAskingForLock) return;
@@ -271,6 +283,7 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
     map.mapState = BattleMapState::ViewingBattle;
     map.mayPause = true;
     m_mode = ClientBattleMode::BattleRunFromReport;
+    m_reportID = report.reportID;
 
     DoBattle_ReturnData& end = m_reported.emplace();
     end.attackerWins = isBattleReportWin(report.reportType);  // the page at the end speaks to the report's owner

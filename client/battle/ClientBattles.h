@@ -30,12 +30,15 @@ public:
 
     /// A battle of the past, as its report tells it. False when it can't be fought again.
     bool startFromReport(const Report_Battle& report, bool cameFromShard);
+    int64_t reportID() const { return m_reportID; }  // of the battle being shown again; -1 none
 
     // ---- The battle
     BattleMapCreator map;
     const battle::SBattles* currentBattle() const { return m_battle.get(); }
     ClientBattleMode currentBattleMode() const { return m_mode; }
     const Legion& currentSetupLegion() const { return m_legion; }
+    /// Takes over what the player has changed in his legion before the attack; false when there is nothing new.
+    bool updateSetupLegion();
     const ShardArmy_Army& currentArmy() const { return m_setup.defenders; }
     const std::vector<int32_t>& attackersResearch() const { return m_setup.attackersResearch; }
     bool cityWatchBattle() const { return m_target.legionID == battle::kCityGuardLegionID; }
@@ -145,6 +148,7 @@ private:
     int32_t m_attackingEntityID = -1;
     int32_t m_defendingEntityID = -1;
 
+    int64_t m_reportID = -1;
     std::optional<DoBattle_ReturnData> m_reported;  // what a report says of its end
     std::optional<DoBattleParams> m_unanswered;
     bool m_isAsking = false;     // and on its way

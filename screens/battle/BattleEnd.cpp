@@ -1,7 +1,9 @@
 // The battle's last page.
 
+#include "client/CityRecords.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
+#include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "loc/Loc.h"
 #include "screens/battle/BattleRewards.h"
@@ -87,4 +89,8 @@ void PnlBattleMap::ShowBattleResult()
     back.setText(key_Return());
     back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());
     back.onClick([this] { m_battles.leave(); });
+    const Button again(centre, "imgBarBottom/btnReplay");
+    again.show(m_battles.reportID() >= 0);
+    again.setText(key_Replay());
+    again.onClick([this] { openBattleReport(client, m_battles.reportID(), client.scenes.battle().cameFromShard); });
 }

@@ -75,6 +75,7 @@ Item {
                 objectName: "imgBarBottom"
                 x: (640 - width) / 2; y: 466
                 spacing: 20
+                Button { objectName: "btnReplay"; width: 300; implicitHeight: 84; face: Style.stone; visible: false }
                 Button { objectName: "btnReturn"; width: 300; implicitHeight: 84; face: Style.laurel }
             }
         }

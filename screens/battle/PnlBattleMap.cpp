@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/ClientUserData.h"
+#include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
 #include "engine/AudioManager.h"
 #include "loc/Loc.h"
@@ -60,6 +61,8 @@ void PnlBattleMap::Init()
     m_resolve.setText(Loc::Battles::key_AutoResolve());
     m_resolve.setHint(key_BattleUIAutoResolveTitle(), key_BattleUIAutoResolveBody());
     m_resolve.onClick([this] { PressAutoResolve(); });
+    setUpLegionButton();
+    setUpPlayback();
     m_points.set("hint",
                  ui::Text("<b>" + key_BattleUITacticalPointsTitle() + "</b>\n" + key_BattleUITacticalPointsBody()));
     m_cost.set("hint", ui::Text("<b>" + key_BattleUIBattleCostTitle() + "</b>\n" + key_BattleUIBattleCostBody()));
@@ -109,6 +112,38 @@ void PnlBattleMap::frame()
     updateStrengths();
 }
 
+/// While he looks at the enemy he may still change his cohorts.
+void PnlBattleMap::setUpLegionButton()
+{
+    using namespace Loc::Tooltips;
+    m_legionSetup.setText(key_BattleUICohortSelectionTitle());
+    m_legionSetup.setHint(key_BattleUICohortSelectionTitle(), key_BattleUICohortSelectionBody());
+    m_legionSetup.onClick([this] { canvas.openers.OpenBarracks(-1, m_battles.currentSetupLegion().legionID); });
+    client.notices.listen(Topic::Legions, lifetime, [this] {
+        if (!m_battles.updateSetupLegion()) return;
+        m_troops.AddCohortCards();
+        m_powers.AddPowerButtons();
+        UpdateBattleCostButtonText();
+    });
+}
+
+void PnlBattleMap::setUpPlayback()
+{
+    using namespace Loc::Tooltips;
+    m_fastForward.setText(key_ReportPlaybackFastForwardTitle());
+    m_fastForward.onToggle([this](bool isOn) { m_battles.map.reportFastForward = isOn; });
+    m_pause.onClick([this] { pausePlayback(!m_battles.map.shouldBePaused); });
+    pausePlayback(false);
+}
+
+void PnlBattleMap::pausePlayback(bool isPaused)
+{
+    using namespace Loc::Tooltips;
+    m_battles.map.shouldBePaused = isPaused;
+    m_pause.setText(isPaused ? key_ReportPlaybackPlayTitle() : key_ReportPlaybackPauseTitle());
+    m_pause.setHint(isPaused ? key_ReportPlaybackPlayBody() : key_ReportPlaybackPauseBody());
+}
+
 /// What the buttons say and do changes with the battle.
 void PnlBattleMap::enter(BattleMapState state)
 {
@@ -116,8 +151,12 @@ void PnlBattleMap::enter(BattleMapState state)
     m_state = state;
     const bool isReport = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     const bool isFighting = !isReport && (state == Setup || state == ViewingBattle);
-    m_attack.show(state == PreSetupScout);
-    m_timer.show(isFighting);
+    const bool isScouting = state == PreSetupScout;
+    m_attack.show(isScouting);
+    m_legionSetup.show(isScouting && canvas.openers.OpenBarracks && !m_battles.cityWatchBattle() &&
+                       m_battles.currentSetupLegion().legionID > 0);
+    m_playback.show(isReport && state != BattleEnded);
+    m_timer.show(isFighting || (isReport && state != BattleEnded));
     m_strengths.show(state == ViewingBattle);
     if (state == PreSetupScout) UpdateBattleCostButtonText();
     m_retreat.setText(isFighting ? Loc::Battles::key_Retreat() : Loc::Battles::key_Return());
@@ -167,15 +206,17 @@ void PnlBattleMap::SetCurrentBattleCostText()
 void PnlBattleMap::UpdateTimer()
 {
     const battle::SBattles& battle = *m_battles.currentBattle();
-    const bool isCountdown = m_state == Setup;
+    const bool isCountdown = m_state == Setup,
+               isReport = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     const int ticks =
         isCountdown ? battle.preGameTick() : battle.fullBattleDuration() - battle.gameTick() - battle.slowmodeCount();
     const int seconds = std::max(0, ticks / battle::kTicksPerSecond);
     std::string time = seconds < 60 ? "" : std::to_string(seconds / 60) + Loc::General::key_ClockM() + " ";
     time += std::to_string(seconds % 60) + Loc::General::key_ClockS();
     if (time != m_time) {
-        m_timer.set("caption",
-                    ui::Text(isCountdown ? Loc::Battles::desc_BattleStartsIn() : Loc::Battles::desc_BattleEndsIn()));
+        m_timer.set("caption", ui::Text(isCountdown ? Loc::Battles::desc_BattleStartsIn()
+                                        : isReport  ? Loc::Battles::desc_ReplayEndsIn()
+                                                    : Loc::Battles::desc_BattleEndsIn()));
         m_timer.set("time", ui::Text(m_time = std::move(time)));
     }
     const int inactive = m_state == ViewingBattle ? battle.getInactiveTimerInSeconds() : -1;

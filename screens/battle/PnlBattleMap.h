@@ -29,6 +29,9 @@ private:
     void UpdateRetreatButton();
     void PressRetreat();
     void PressAutoResolve();
+    void setUpLegionButton();
+    void setUpPlayback();
+    void pausePlayback(bool isPaused);
     void updateStrengths();
 
     // ---- The player's hand on the field
@@ -58,6 +61,10 @@ private:
     Item m_cost{m_attackRetreat, "currentBattleCostCont", "markup"};
     Button m_retreat{m_attackRetreat, "btnRetreat"};
     Button m_resolve{m_attackRetreat, "btnResolve"};
+    Button m_legionSetup{m_attackRetreat, "btnLegionSetup"};
+    Item m_playback{m_attackRetreat, "BattlePlaybackControls"};
+    Button m_pause{m_playback, "btnPause"};
+    Toggle m_fastForward{m_playback, "tglFastForward"};
     Button m_attack{m_main, "btnAttack"};
     Item m_powersPanel{m_main, "TacticalPowersPanel"};
     Item m_points{m_powersPanel, "TacticalPoints", "markup"};

@@ -90,6 +90,14 @@ Fader {
                 Hint { text: parent.hint }
                 property string hint
             }
+            Column {  // a battle of the past can be held and hurried
+                objectName: "BattlePlaybackControls"
+                visible: false
+                spacing: 14
+                Toggle { objectName: "tglFastForward" }
+                Button { objectName: "btnPause"; width: 270; face: Style.stone }
+            }
+            Button { objectName: "btnLegionSetup"; width: 270; face: Style.stone; sprite: "IcnBarracks"; visible: false }
             Button { objectName: "btnResolve"; width: 270; face: Style.stone; visible: false }
             Button {
                 id: retreat

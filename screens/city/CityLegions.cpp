@@ -30,6 +30,7 @@ using namespace Loc::General;
 namespace {
 
 constexpr QPointF kOverTheBanner(0, 78);
+const QColor kTarget("#ff9a80");  // warm, yet one still sees what it is
 
 }
 
@@ -114,7 +115,21 @@ void CityLegions::update()
     const Shard* shard = m_client.shards.playingShard();
     if (!shard) return;
     m_figures.show(m_entities.getPotentiallyVisableEntities(*shard, m_client.gameTick.getCurrentGameTick()));
+    watchMarch();
     updateBadges();
+}
+
+void CityLegions::watchMarch()
+{
+    if (!m_marching) return;
+    const auto figure = std::ranges::find(m_entities.figures(), m_marching, &EntityFigure::id);
+    const bool isMoving = figure != m_entities.figures().end() && figure->isMoving;
+    if (std::exchange(m_isOnItsWay, isMoving) == isMoving || isMoving) return;
+    const int arrived = std::exchange(m_marching, 0);
+    const AttackableItems targets = targetsOf(arrived);
+    const bool isBusy = m_selected || !m_client.interfaceAction.is(ClientAction_None);
+    if (!isBusy && !(targets.attackableEntities.empty() && targets.attackableBuildings.empty()))
+        OpenLegionMarkerSelectOptions(arrived);
 }
 
 QPointF CityLegions::placeOnScreen(int entityID) const { return m_map.camera().toScreen(m_figures.placeOf(entityID)); }
@@ -136,12 +151,14 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     m_map.makeRoomAround(m_figures.placeOf(entityID));
 }
 
-void CityLegions::findTargets()
+AttackableItems CityLegions::targetsOf(int entityID) const
 {
     const Shard* shard = m_client.shards.playingShard();
-    const auto entity = shard ? shard->getEPtr(m_selected) : std::nullopt;
-    m_targets = entity && selectedLegion() ? getAttackableItems(*shard, *entity, true, false) : AttackableItems();
+    const auto entity = shard ? shard->getEPtr(entityID) : std::nullopt;
+    return entity && myLegion(entityID) ? getAttackableItems(*shard, *entity, true, false) : AttackableItems();
 }
+
+void CityLegions::findTargets() { m_targets = targetsOf(m_selected); }
 
 void CityLegions::RemoveCharacterControls()
 {
@@ -285,6 +302,7 @@ void CityLegions::sendLegion()
     request.thisEntityID = m_placement.entityID();
     request.atX = m_placement.GetMapPosition().x, request.atY = m_placement.GetMapPosition().y;
     RemoveCharacterControls();
+    m_marching = request.thisEntityID, m_isOnItsWay = false;
     m_client.act<SetEntityUnitTarget>(request, m_lifetime);
 }
 
@@ -307,7 +325,7 @@ void CityLegions::chooseTarget()
     for (const EPtr& entity : m_targets.attackableEntities) armies.push_back(entity.entityID());
     m_figures.highlight(std::move(armies));
     std::vector<std::pair<int, QColor>> buildings;
-    for (const Building& building : m_targets.attackableBuildings) buildings.emplace_back(building.buildingID, Qt::red);
+    for (const Building& building : m_targets.attackableBuildings) buildings.emplace_back(building.buildingID, kTarget);
     m_map.tintBuildings(std::move(buildings));
 }
 

@@ -70,7 +70,9 @@ private:
     void sendLegion();
     void refuse();
     void showCost();
+    AttackableItems targetsOf(int entityID) const;
     void findTargets();
+    void watchMarch();
     void AttackTarget(const EPtr* army, const Building* building);
     void updateBadges();
     bool takesDrag(QPointF pixel);
@@ -90,6 +92,8 @@ private:
     ErrorCodes m_refusal{};
     int m_commandPoints = 0;
     int m_selected = 0;
+    int m_marching = 0;  // the legion that he has sent; it shows its ring again when it has reached an enemy
+    bool m_isOnItsWay = false;
     int64_t m_lastSecond = -1;
     std::vector<QMetaObject::Connection> m_connections;
     Lifetime m_lifetime;
