@@ -266,14 +266,17 @@ void PnlBattleMap::PressAutoResolve()
 /// Whose men hold the field, by their health.
 void PnlBattleMap::updateStrengths()
 {
-    const auto strength = [](const std::vector<BattleTroop>& side) {
+    if (m_state != ViewingBattle) return;
+    const auto strength = [this](const std::vector<BattleTroop>& side, const char* count) {
         double sum = 0;
+        int men = 0;
         for (const BattleTroop& troop : side)
-            if (troop.alive) sum += troop.hpsBar;
+            if (troop.alive) sum += troop.hpsBar, ++men;
+        const QString text = QString::number(men);
+        if (m_strengths.value(count).toString() != text) m_strengths.set(count, text);
         return sum;
     };
-    if (m_state != ViewingBattle) return;
-    const double mine = strength(m_battles.map.attackers), its = strength(m_battles.map.defenders);
+    const double mine = strength(m_battles.map.attackers, "mine"), its = strength(m_battles.map.defenders, "its");
     const double share = std::round(100 * mine / std::max(.01, mine + its)) / 100;
     if (share != m_strengths.value("share").toDouble()) m_strengths.set("share", share);
 }

@@ -34,6 +34,8 @@ Fader {
             Rectangle {
                 objectName: "strengths"
                 property real share: 0.5   // the attacker's part of all who still stand
+                property alias mine: mine.markup
+                property alias its: its.markup
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: 330; height: 16; radius: 8
                 color: "#9734ff"
@@ -44,6 +46,15 @@ Fader {
                     color: "#46d628"
                     Behavior on width { NumberAnimation { duration: 300 } }
                 }
+                component Count: Rectangle {
+                    property alias markup: count.markup
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: Math.max(54, count.implicitWidth + 22); height: 38; radius: 19
+                    border { width: 2; color: Style.dusk }
+                    Strong { id: count; anchors.centerIn: parent; color: Style.ivory; font.pixelSize: 24 }
+                }
+                Count { id: mine; anchors { right: parent.left; rightMargin: -8 } color: "#2c7a1c" }
+                Count { id: its; anchors { left: parent.right; leftMargin: -8 } color: "#6a22b4" }
             }
             Rectangle {
                 objectName: "imgInactivityTimer"

@@ -17,9 +17,12 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/map/MapGround.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+
+#include <QTimer>
 
 #include <algorithm>
 #include <optional>
@@ -30,7 +33,7 @@ using namespace Loc::General;
 namespace {
 
 constexpr QPointF kOverTheBanner(0, 78);
-const QColor kTarget("#ff9a80");  // warm, yet one still sees what it is
+const QColor kTarget("#ff5a36");
 
 }
 
@@ -215,8 +218,7 @@ bool CityLegions::enter(ClientDefinitions action, int data)
 
 void CityLegions::leave(ClientDefinitions action)
 {
-    m_figures.highlight({});
-    if (action == ClientAction_Attack_Entity) m_map.tintBuildings({});
+    if (action == ClientAction_Attack_Entity) forgetMarks();
     if (action != ClientAction_Move_Entity) return;
     m_placement.ClearCharacter();
     m_map.takesDrag = {};
@@ -321,12 +323,40 @@ void CityLegions::chooseTarget()
     if (!hasTargets()) return;
     if (auto* ring = m_canvas.find<EntitySelectedCanvas>()) ring->ShouldShow(false);
     m_client.interfaceAction.setInterfaceGameAction(ClientAction_Attack_Entity);
-    std::vector<int> armies;
-    for (const EPtr& entity : m_targets.attackableEntities) armies.push_back(entity.entityID());
-    m_figures.highlight(std::move(armies));
-    std::vector<std::pair<int, QColor>> buildings;
-    for (const Building& building : m_targets.attackableBuildings) buildings.emplace_back(building.buildingID, kTarget);
-    m_map.tintBuildings(std::move(buildings));
+    m_map.groundShapes().clear();
+    for (const EPtr& army : m_targets.attackableEntities)
+        markTarget(m_figures.placeOf(army.entityID()), 1.2, 84, [this, army] { AttackTarget(&army, nullptr); });
+    for (const Building& building : m_targets.attackableBuildings) {
+        const double half = getBuildingSize(building.Type()) / 2.;
+        markTarget(worldOf(building.X() + half - .5, building.Y() + half - .5) + QPointF(0, kTileHeight / 2),
+                   half * 1.5, 60 * half, [this, building] { AttackTarget(nullptr, &building); });
+    }
+    m_map.update();
+}
+
+/// A ring around him on the ground, and over him a button for whoever doesn't tap himself.
+void CityLegions::markTarget(QPointF middle, double radius, double height, std::function<void()> attack)
+{
+    layCircle(m_map.groundShapes(), middle, radius, kTarget);
+    engine::MapPin* pin = m_marks.emplace_back(m_map.pin(middle + QPointF(0, height)));
+    const ui::Item medal = m_canvas.make("Medal", pin);
+    constexpr int size = 56;
+    medal.set("sprite", "IcnMilitary");
+    medal.set("face", QColor("#a5432a"));
+    medal.set("size", size);
+    medal.set("x", -size / 2);
+    medal.set("y", -size);
+    medal.punch(.2, .5);
+    // The button ends with the choice, so the choice is made after the tap.
+    ui::Button(medal).onClick([this, attack = std::move(attack)] { QTimer::singleShot(0, &m_map, attack); });
+}
+
+void CityLegions::forgetMarks()
+{
+    for (engine::MapPin* pin : m_marks) delete pin;
+    m_marks.clear();
+    m_map.groundShapes().clear();
+    m_map.update();
 }
 
 void CityLegions::AttackTarget(const EPtr* army, const Building* building)

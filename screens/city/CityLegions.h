@@ -71,6 +71,8 @@ private:
     void refuse();
     void showCost();
     AttackableItems targetsOf(int entityID) const;
+    void markTarget(QPointF middle, double radius, double height, std::function<void()> attack);
+    void forgetMarks();
     void findTargets();
     void watchMarch();
     void AttackTarget(const EPtr* army, const Building* building);
@@ -85,7 +87,8 @@ private:
     PlacementCharacterSprite m_placement;
     std::unique_ptr<LayerData> m_layers;
     AttackableItems m_targets;
-    std::map<int, Badge> m_badges;  // by entity
+    std::map<int, Badge> m_badges;         // by entity
+    std::vector<engine::MapPin*> m_marks;  // over all whom the legion can attack, while the player chooses
     engine::MapPin* m_costPin = nullptr;
     ui::WorldSpaceLabel m_cost;
     ui::Item m_confirm;

@@ -28,10 +28,10 @@ CharacterLook characterLook(const EPtr& entity, bool isMine, bool isAfrican)
     using enum CharacterLook::Band;
     look.band = isMine ? Mine : isBarbarian ? Barbarian : entity.E1_FriendToCity() ? Friend : Enemy;
 
-    // A legion is as safe as its fort; without one it can't fight.
-    const float whole = isLegion ? 100.f : float(entity.E3_Max_HPs());
-    const float left = isLegion ? float(std::max<int>(entity.E1_FortHealthPercent(), 0)) : float(entity.E3_HPs());
-    look.health = whole > 0 ? std::clamp(left / whole, 0.f, 1.f) : 1;
+    const auto part = [](float left, float whole) { return whole > 0 ? std::clamp(left / whole, 0.f, 1.f) : 1; };
+    look.health = part(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));
+    // A legion is as strong as its men and its fort; without a fort it can't fight, without men it still stands.
+    if (isLegion) look.health = part(entity.E1_FortHealthPercent(), 100) * std::max(.04f, look.health);
     const eStates state = entity.E1_State();
     look.isFighting = isBarbarian && state >= eStates::fighting && state <= eStates::attackingLegion;
     return look;

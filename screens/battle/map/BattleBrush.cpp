@@ -106,6 +106,42 @@ void BattleBrush::fire(QVector3D at, double size, int seed)
     }
 }
 
+void BattleBrush::dust(QVector3D at, QVector3D way, double size, int seed)
+{
+    const double life = time * (1.2 + .5 * lot(seed)) + lot(seed + 3), age = life - std::floor(life);
+    puff(at - way * float(age * 3 * size) + QVector3D(0, 0, float(size * (.2 + .8 * age))), size * (.5 + 1.1 * age),
+         QColor(186, 162, 124), .34 * std::min(1., age * 6) * (1 - age));
+}
+
+void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed)
+{
+    constexpr double beside = .2;  // of whoever carries it
+    const double line = std::max(.05, 1.4 / zoom), wide = std::max(.46, 9 / zoom), high = wide * .8;
+    effects.facing(foot, QRectF(beside - line, .3, line, height - .3), Shape::Fill, tint(QColor(92, 62, 36)));
+    effects.facing(foot, QRectF(beside - 1.5 * line, height - .02, 2 * line, 2 * line), Shape::Disc, tint(trim));
+    constexpr int folds = 5;
+    const auto lift = [&](int fold) { return .06 * fold / folds * std::sin(time * 6 + seed - fold * .9); };
+    const auto strip = [&](int fold, double low, double up, quint32 colour) {
+        const auto corner = [&](int at, double y) {
+            return engine::Corner{foot.x(),
+                                  foot.y(),
+                                  foot.z(),
+                                  float(beside + wide * at / folds),
+                                  float(height - high + high * y + lift(at)),
+                                  0,
+                                  0,
+                                  colour,
+                                  quint32(Shape::Fill)};
+        };
+        effects.quad(corner(fold, up), corner(fold + 1, up), corner(fold, low), corner(fold + 1, low));
+    };
+    for (int fold = 0; fold < folds; ++fold) {  // the wind runs through it
+        const int light = int(104 + 16 * std::cos(time * 6 + seed - fold * .9));
+        strip(fold, 0, 1, tint(cloth.lighter(light)));
+        strip(fold, 0, .14, tint(trim));
+    }
+}
+
 void BattleBrush::ring(QPointF at, double radius, double thickness, QColor colour, double alpha)
 {
     marks.flat(QVector3D(at), QVector3D(float(radius), 0, 0), QVector3D(0, float(radius), 0),

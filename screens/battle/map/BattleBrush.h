@@ -47,6 +47,10 @@ public:
     void streak(QVector3D from, QVector3D to, double width, quint32 tint);
     void fire(QVector3D at, double size, int seed);
     void smoke(QVector3D at, double size, int seed, double density = 1);
+    /// What a foot or a hoof leaves behind; `ahead` is the way it goes.
+    void dust(QVector3D at, QVector3D way, double size, int seed);
+    /// A flag on a pole: whose cohort this is can be seen over everybody's heads.
+    void standard(QVector3D foot, double height, QColor cloth, QColor trim, int seed);
     void ring(QPointF at, double radius, double thickness, QColor colour, double alpha = 1);
     void disc(QPointF at, double radius, QColor colour, double alpha);
 

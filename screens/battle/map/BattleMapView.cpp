@@ -4,6 +4,7 @@
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
 
+#include <algorithm>
 #include <cmath>
 
 using engine::Shape;
@@ -130,9 +131,13 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
     for (auto& [id, formation] : m_formations) formation.clear();
     const auto showSide = [&](std::vector<BattleTroopTracker>& trackers, const std::vector<BattleTroop>& troops) {
         trackers.resize(troops.size());
+        std::vector<int> led;  // cohorts whose standard is up
         for (size_t i = 0; i < troops.size(); ++i) {
+            const int cohort = troops[i].cohortID;
+            const bool isBearer = troops[i].alive && std::ranges::find(led, cohort) == led.end();
+            if (isBearer) led.push_back(cohort);
             trackers[i].update(troops[i], moment, m_sprites);
-            trackers[i].draw(m_brush, troops[i], troops[i].player == 1 && troops[i].cohortID == markedCohort);
+            trackers[i].draw(m_brush, troops[i], troops[i].player == 1 && cohort == markedCohort, isBearer);
             if (troops[i].formationID >= 0) m_formations[troops[i].formationID].add(troops[i]);
         }
     };

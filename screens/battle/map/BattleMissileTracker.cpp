@@ -30,6 +30,8 @@ bool isDeploy(eFlyType type)
     return type == deployInfantry || type == deployCavalry || type == deployMissile || type == deploySapper ||
            type == deployAll;
 }
+constexpr double kSticksFor = 12;  // seconds
+
 bool hasEnded(States state)
 {
     return state == States::death || state == States::destroy || state == States::forcedDeath;
@@ -60,14 +62,38 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
         }
         if (isStone(known.type) || known.type == arrowVolley)
             m_marks.push_back({placeOf(known.pos), known.type != arrowVolley && known.type != missile_RabbleRock});
+        if (isShaft(known.type)) {
+            const QVector3D end = placeOf(known.pos), point(end.x(), end.y(), 0);
+            QVector3D way = end - placeOf(known.before);
+            way.setZ(std::min(way.z(), -.8f * way.toVector2D().length()));
+            if (!way.isNull()) m_stuck.push_back({point, point - .42f * way.normalized()});
+        }
         it = m_known.erase(it);
     }
+    constexpr size_t mostShafts = 400;
+    while (m_stuck.size() > mostShafts) m_stuck.pop_front();
+    for (Stuck& shaft : m_stuck) shaft.age += seconds;
+    while (!m_stuck.empty() && m_stuck.front().age > kSticksFor) m_stuck.pop_front();
     for (Mark& mark : m_marks) mark.age += seconds;
     std::erase_if(m_marks, [](const Mark& mark) { return mark.age > 1; });
 }
 
+void BattleMissileTracker::drawStuck(BattleBrush& brush) const
+{
+    const double width = std::max(.022, 1.1 / brush.zoom);
+    for (const Stuck& shaft : m_stuck) {
+        if (!brush.isInView(shaft.point)) continue;
+        const double alpha = std::min(1., kSticksFor - shaft.age);
+        const QVector3D feathers = shaft.tail + .22f * (shaft.point - shaft.tail);
+        brush.marks.line(shaft.point, shaft.point + QVector3D(.22f, .1f, 0), .03, tint(Qt::black, .16 * alpha));
+        brush.streak(shaft.point, shaft.tail, width, tint(QColor(82, 52, 30), alpha));
+        brush.streak(feathers, shaft.tail, width * 1.5, tint(QColor(206, 190, 160), .85 * alpha));
+    }
+}
+
 void BattleMissileTracker::draw(BattleBrush& brush, const std::vector<FlyDisplay>& missiles) const
 {
+    drawStuck(brush);
     for (const FlyDisplay& missile : missiles) {
         if (hasEnded(missile.state)) continue;
         if (isShaft(missile.flyType) || isStone(missile.flyType)) drawMissile(brush, missile);

@@ -2,6 +2,8 @@
 
 #include "base/Log.h"
 #include "base/Resources.h"
+#include "model/rules/BattleEnums.h"
+#include "ui/IconNames.h"
 
 #include <QFile>
 #include <QImageReader>
@@ -65,6 +67,14 @@ const std::vector<Sign>& signs()
                      }
                      painter.drawImage(8, 8, picture);
                  }});
+        for (int power = 1; power <= toInt(eTacticalPowers::heal); ++power)
+            made.push_back({"Power/" + std::to_string(power), [power](QPainter& painter) {
+                                const std::string icon = ui::GetTacticalPowerSprite(eTacticalPowers(power));
+                                QImageReader reader(QString::fromStdString(
+                                    (Resources::defaultFolder() / "icons" / (icon + ".svg")).string()));
+                                reader.setScaledSize({kSign, kSign});
+                                painter.drawImage(0, 0, reader.read());
+                            }});
         for (int rank = 1; rank <= 50; ++rank)
             made.push_back({"Rank/" + std::to_string(rank), [rank](QPainter& painter) {
                                 painter.setPen(QPen(QColor("#ecd39c"), 5));

@@ -72,6 +72,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     if (!m_clips[Idle]) Activate(troop, sprites);
     const double seconds = moment.isPaused ? 0 : moment.isSlow ? moment.seconds / 5 : moment.seconds;
     m_flashTime += seconds;
+    m_hitAgo += seconds;
     if (!troop.alive) {
         m_deadFor = std::max(0., m_deadFor) + moment.seconds;
         return PlayAnim(Death, moment.seconds * 9, false);
@@ -91,7 +92,7 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     else PlayAnim(isRanged && troop.state == States::fireAtTarget ? IdleRangedFight : Idle, seconds * 4);
 
     const bool isUnseen = troop.invisibility > 0;
-    if (troop.hpsBar < m_health && !isUnseen) AnimateColour(Qt::red, .3);
+    if (troop.hpsBar < m_health && !isUnseen) AnimateColour(Qt::red, .3), m_hitAgo = 0;
     if (troop.isBeingHealed && !isUnseen) AnimateColour(Qt::green, .5);
     if (troop.rallying) AnimateColour(Qt::magenta, .5);
     if (troop.isBeingSabotaged) AnimateColour(Qt::red, 2);
@@ -117,13 +118,26 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
                                                  : nullptr;
 }
 
-void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked) const
+void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) const
+{
+    const QVector3D at(troop.pos.X, troop.pos.Z, 0);
+    const double turn = troop.facing * M_PI / 180, size = isMounted(troop.troopType) ? .34 : .2;
+    const bool isWalking = m_animation == Walk || m_animation == ShieldWalk;
+    if (isWalking || m_animation == Fight)
+        brush.dust(at, isWalking ? QVector3D(float(std::sin(turn)), float(-std::cos(turn)), 0) : QVector3D(), size,
+                   troop.ID);
+    constexpr double spark = .14;
+    if (m_hitAgo < spark)
+        brush.puff(at + QVector3D(0, 0, .62f), .12 + 1.6 * m_hitAgo, QColor(255, 236, 190), 1 - m_hitAgo / spark, .7);
+}
+
+void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked, bool isBearer) const
 {
     const QVector3D at(troop.pos.X, troop.pos.Z, 0);
     if (isGone() || !m_clips[m_animation] || m_clips[m_animation]->empty() || !brush.isInView(at)) return;
     const std::vector<Sides>& frames = *m_clips[m_animation];
     double alpha = troop.invisibility > 0 ? .5 : 1;
-    if (m_deadFor >= 0) alpha = std::clamp((4 - m_deadFor) / 1.2, 0., 1.);
+    if (m_deadFor >= 0) alpha = std::clamp((kLiesFor - m_deadFor) / 2, 0., 1.);
 
     QColor colour = Qt::white;
     if (m_flashTime < m_flashLength) {
@@ -134,11 +148,14 @@ void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool
     brush.stand(frames[size_t(m_frame) % frames.size()], at, troop.facing,
                 {.tint = tint(colour, alpha), .nearer = m_deadFor >= 0 ? -.5f : 0});
     if (m_deadFor >= 0) return;
+    drawDust(brush, troop);
 
     // Whose man he is can be seen from afar, too.
     const bool attacks = troop.player == 1;
     brush.disc(at.toPointF(), isMounted(troop.troopType) ? .5 : .36,
                attacks ? QColor(255, 226, 120) : QColor(120, 40, 190), isMarked ? .6 : .34);
     if (isMarked) brush.ring(at.toPointF(), .46, .07, QColor(255, 244, 190));
-    if (attacks) m_healthBar.draw(brush, at, isMounted(troop.troopType) ? 1.42 : 1.2);
+    const double head = isMounted(troop.troopType) ? 1.42 : 1.2;
+    if (attacks) m_healthBar.draw(brush, at, head);
+    if (attacks && isBearer) brush.standard(at, head + .95, QColor(176, 28, 38), QColor(244, 208, 116), troop.cohortID);
 }

@@ -14,9 +14,11 @@ public:
     static std::string sheetOf(eTroopType type);
 
     void update(const BattleTroop& troop, const Moment& moment, BattleSprites& sprites);
-    void draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked) const;
+    /// One man of each cohort carries its standard.
+    void draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked, bool isBearer) const;
 
-    bool isGone() const { return m_deadFor > 4; }
+    static constexpr double kLiesFor = 14;  // seconds; the field shall tell where it was hard
+    bool isGone() const { return m_deadFor > kLiesFor; }
 
 private:
     enum Animation { Idle, Walk, Fight, Death, RangedFight, IdleRangedFight, ShieldWalk, RaiseShield, kAnimations };
@@ -24,12 +26,14 @@ private:
     void Activate(const BattleTroop& troop, BattleSprites& sprites);
     void PlayAnim(Animation animation, double perSecond, bool loops = true);
     void AnimateColour(QColor colour, double seconds);
+    void drawDust(BattleBrush& brush, const BattleTroop& troop) const;
 
     const std::vector<Sides>* m_clips[kAnimations] = {};
     Animation m_animation = Idle;
     double m_frame = 0;
     double m_deadFor = -1;  // seconds; below 0 he lives
     double m_health = 1;
+    double m_hitAgo = 1;  // seconds
     QColor m_flash;
     double m_flashTime = 0, m_flashLength = 0;
     HealthBar m_healthBar;

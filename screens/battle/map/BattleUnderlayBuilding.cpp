@@ -30,5 +30,7 @@ void BattleUnderlayBuilding::draw(BattleBrush& brush) const
     if (hasFallen()) return;
     const bool isLeader = isTroopTypeACaptain(m_type);
     if (!isLeader) brush.stand(brush.sprites.sides("stakes"), QVector3D(middle + QPointF(0, 1.5)), 180, {.scale = .9f});
+    const QVector3D pole(middle + (isLeader ? .5 : 1.25) * brush.ahead.toPointF());  // behind his back
+    if (brush.isInView(pole)) brush.standard(pole, 2.1, QColor(110, 44, 160), QColor(222, 206, 176), int(m_at.x()));
     m_healthBar.draw(brush, QVector3D(middle), isLeader ? 1.5 : 1.7, 1.5);
 }

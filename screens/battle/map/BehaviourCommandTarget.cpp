@@ -4,6 +4,10 @@
 
 #include <QEasingCurve>
 
+#include <algorithm>
+
+using engine::tint;
+
 double radiusOfPower(eTacticalPowers power)
 {
     if (isDeployPower(power)) return GetFlyTypeRadius(eFlyType::deployHealEffect) / 2;
@@ -30,4 +34,7 @@ void BehaviourCommandTarget::draw(BattleBrush& brush)
     brush.disc(m_at, radius, m_colour, .22 * m_alpha);
     brush.ring(m_at, radius, line, m_colour, .95 * m_alpha);
     brush.ring(m_at, std::max(.02, radius - 1.7 * line), line / 3, QColor(255, 240, 200), .9 * m_alpha);
+    if (m_power != eTacticalPowers::none)
+        brush.sign(brush.sprites.sign("Power/" + std::to_string(toInt(m_power))), QVector3D(m_at), {},
+                   std::clamp(radius, .8, 1.6) * grown, tint(Qt::white, .8 * m_alpha));
 }

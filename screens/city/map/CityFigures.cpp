@@ -60,7 +60,7 @@ CityFigures::~CityFigures() { QObject::disconnect(m_frames); }
 
 void CityFigures::clear()
 {
-    m_shown.clear(), m_targets.clear();
+    m_shown.clear();
     m_faded = 0;
     drawBanners();
 }
@@ -191,15 +191,7 @@ void CityFigures::place(Shown& shown)
 void CityFigures::colour(Shown& shown)
 {
     if (!shown.army.character) return;
-    const bool isTarget = std::ranges::find(m_targets, shown.id) != m_targets.end();
-    shown.army.tint(isTarget || shown.look.isFighting ? QColor(255, 70, 70) : QColor(Qt::white),
-                    shown.id == m_faded ? .45 : 1);
-}
-
-void CityFigures::highlight(std::vector<int> entityIDs)
-{
-    m_targets = std::move(entityIDs);
-    for (Shown& shown : m_shown) colour(shown);
+    shown.army.tint(shown.look.isFighting ? QColor(255, 70, 70) : QColor(Qt::white), shown.id == m_faded ? .45 : 1);
 }
 
 void CityFigures::fade(int entityID)

@@ -28,7 +28,6 @@ public:
     /// Where an army's feet are on the map; (0, 0) when it isn't there.
     QPointF placeOf(int entityID) const;
 
-    void highlight(std::vector<int> entityIDs);  // in red, as targets; the others get their colours back
     /// While its double looks for a way.
     void fade(int entityID);
 
@@ -64,7 +63,6 @@ private:
 
     CityMapView& m_map;
     std::vector<Shown> m_shown;  // by id
-    std::vector<int> m_targets;
     int m_faded = 0;
     int m_edition = 0;
     double m_time = 0;  // of the flames
