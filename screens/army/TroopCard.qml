@@ -150,5 +150,5 @@ T.Button {
         onClicked: card.asked()
     }
     Hint { text: card.hint }
-    Keys.onReturnPressed: click()
+    Keys.onReturnPressed: clicked()
 }

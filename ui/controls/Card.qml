@@ -14,7 +14,7 @@ T.Button {
     implicitWidth: 236; implicitHeight: 300
     hoverEnabled: true
     transform: Touched { button: card }
-    Keys.onReturnPressed: click()
+    Keys.onReturnPressed: clicked()
 
     background: Item {
         BorderImage {

@@ -17,7 +17,7 @@ T.Button {
     implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? 74 : 30)
     implicitHeight: 74
     hoverEnabled: enabled
-    Keys.onReturnPressed: click()
+    Keys.onReturnPressed: clicked()
 
     background: Plate { radius: 4; rim: 4; face: banner.hovered ? Qt.lighter(Style.tyrian, 1.15) : Style.tyrian; FocusRing { shown: banner.visualFocus } }
     contentItem: Item {

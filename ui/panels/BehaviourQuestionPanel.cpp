@@ -59,6 +59,10 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     button.setText(answer.text);
     const bool isFirst = m_buttons.count() == 1;
     button.set("face", QColor(answer.isDangerous ? "#a5432a" : isFirst ? "#72204f" : "#dfd3bd"));
+    if (!answer.isDangerous && !m_hasDefault) {  // Enter gives it
+        m_hasDefault = true;
+        if (button) button.get()->forceActiveFocus();
+    }
     button.onClick([this, action = answer.action, stays = answer.staysOpen && answer.action] {
         if (action) action();
         if (!stays) OnCustomClose();

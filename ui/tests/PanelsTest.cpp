@@ -63,6 +63,21 @@ TEST(Panels, EndAtOnceFromTheirOwnButtonAndOpenAgain)
     EXPECT_EQ(desk.said, "");
 }
 
+TEST(Panels, EnterGivesTheHarmlessAnswer)
+{
+    Desk desk;
+    std::string given;
+    ui::CreateQuestionPanel(desk.canvas, {.heading = "Demolish?",
+                                          .answers = {{"Demolish", [&] { given += "demolish"; }, false, true},
+                                                      {"Leave it", [&] { given += "leave"; }}}});
+    QTest::qWait(50);
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_EQ(given, "leave");
+    ui::CreateInformationPanel(desk.canvas, "News", "The road is open.", [&] { given += ", read"; });
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_EQ(given, "leave, read");
+}
+
 TEST(Panels, HaveButtonsOnTheirSide)
 {
     Desk desk;
