@@ -16,6 +16,7 @@
 #include "model/city/BuildTeams.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/Dialogs.h"
@@ -73,7 +74,7 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
         code != kAccepted)
         return client.showError(code, {});
     map.view().tintBuildings({{buildingID, Qt::transparent}});
-    map.PlayCPCostAnimation(cost, tile);
+    map.labels().PlayCPCostAnimation(cost, tile);
     client.act<BuildingsDelete>(request, {}, [&map](const auto&) { map.view().tintBuildings({}); });
 }
 

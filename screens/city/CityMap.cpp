@@ -14,14 +14,10 @@
 #include "client/city/PlacementSearch.h"
 #include "client/city/TileSprites.h"
 #include "client/city/build/BuildingRing.h"
-#include "client/city/build/BuildingStateTimer.h"
 #include "client/empire/EmpireVillages.h"
 #include "engine/AudioManager.h"
 #include "loc/ErrorTexts.h"
-#include "loc/Loc.h"
-#include "loc/Markup.h"
 #include "loc/Refusals.h"
-#include "loc/Times.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -33,6 +29,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/city/CityLabels.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
@@ -40,8 +37,6 @@
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/map/RoadPreview.h"
-#include "ui/IconTags.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
@@ -96,9 +91,9 @@ CityMapView& CityMap::view()
         m_placement = std::make_unique<PlacementBuildingSprite>(*m_view);
         m_placement->moved = [this] { Q_EMIT carried(); };
         m_legions = std::make_unique<CityLegions>(m_canvas, *m_view);
+        m_labels = std::make_unique<CityLabels>(m_canvas.client, *m_view);
         m_view->ending = [this] {
-            m_roads.reset(), m_placement.reset(), m_legions.reset(), m_countdowns.clear(), m_owners.clear(),
-                m_view = nullptr;
+            m_roads.reset(), m_placement.reset(), m_legions.reset(), m_labels.reset(), m_view = nullptr;
         };
     }
     return *m_view;
@@ -112,6 +107,7 @@ void CityMap::takeSettings()
 
 PlacementBuildingSprite& CityMap::placementBuilding() { return view(), *m_placement; }
 CityLegions& CityMap::legions() { return view(), *m_legions; }
+CityLabels& CityMap::labels() { return view(), *m_labels; }
 
 void CityMap::open()
 {
@@ -151,7 +147,7 @@ void CityMap::refresh()
     }
     view().showCity(*shard, m_viewer, client.gameTick.getCurrentGameTick());
     judgeBubbles();
-    showOwners();
+    m_labels->showOwners(*shard);
     m_legions->refresh();
     if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID) CenterCamera();
 }
@@ -166,34 +162,6 @@ void CityMap::judgeBubbles()
         [&](IPoint tile) { return isCollectable(view().tile(tile), *shard, m_canvas.client.user, m_viewer); });
 }
 
-/// Over each forum the name of the one whose suburb it is, and his rank.
-void CityMap::showOwners()
-{
-    const Shard& shard = *this->shard();
-    std::map<int, Owner> owners;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const auto forum = shard.getBuildingPtr(id);
-        const auto owner = forum && isForum(forum->Type()) ? shard.getShardResourcePtr(id) : std::nullopt;
-        if (!owner || owner->SR2_Rank() < 1) continue;
-        const bool isAncient = owner->SR8_UserID() < 1;
-        const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner->SR80_Username());
-        const std::string text =
-            ui::escaped(name).toStdString() + "  " + HighlightText(std::to_string(owner->SR2_Rank()), "f0cf86");
-        Owner& shown = owners[id];
-        if (const auto before = m_owners.extract(id)) shown = before.mapped();
-        const int size = getBuildingSize(forum->Type());
-        const QPointF at = worldOf(forum->X() + size - 1, forum->Y() + size - 1) - QPointF(0, 30);
-        if (!shown.pin)
-            shown.pin = view().pin(at), shown.label = ui::WorldSpaceLabel(shown.pin), shown.label.SetFontSize(21),
-            shown.label.ShouldHaveBackground(false);
-        else shown.pin->moveTo(at);
-        shown.label.SetText(text);
-    }
-    for (auto& [id, gone] : m_owners) delete gone.pin;
-    m_owners = std::move(owners);
-    m_namesShown = -1;
-}
-
 /// Around what the player has chosen or carries the map is calm. Whoever asks about a forum sees how far its suburb has
 /// come.
 void CityMap::calmSigns()
@@ -204,22 +172,14 @@ void CityMap::calmSigns()
     const Signs wanted = !ring || ring->isPanelClosing() ? Signs::States : isForumChosen ? Signs::Ranks : Signs::None;
     if (std::exchange(m_signs, wanted) != wanted)
         view().ShouldShowOverlaysAndCommodityCircles(wanted == Signs::States, wanted == Signs::Ranks);
-    fadeNames(isForumChosen);
-}
 
-/// Close up the names only stand in the way, unless the player asks about a forum. While he builds, he knows his own.
-void CityMap::fadeNames(bool isForumChosen)
-{
+    // Close up the names only stand in the way, unless the player asks about a forum. While he builds, he knows his
+    // own.
     const engine::MapCamera& camera = view().camera();
     const bool isClose = camera.wanted().zoom >= camera.nearest * .99,
                isBuilding = m_canvas.client.interfaceAction.isPlacing() || m_canvas.find<PnlBuild>();
-    const bool showsAny = !view().areSignsHidden() && !m_legions->selectedEntity() && (isForumChosen || !isClose);
-    const int own = isBuilding && !isForumChosen ? shard()->findForum(m_viewer.player) : 0;
-    if (const int shown = showsAny ? 1 + own : 0; std::exchange(m_namesShown, shown) == shown) return;
-    for (auto& [id, owner] : m_owners) {
-        const bool isShown = showsAny && id != own;
-        isShown ? owner.label.FadeInCanvasGroup(.5) : owner.label.FadeOutCanvasGroup(.25);
-    }
+    m_labels->fadeNames(!view().areSignsHidden() && !m_legions->selectedEntity() && (isForumChosen || !isClose),
+                        isBuilding && !isForumChosen ? shard()->findForum(m_viewer.player) : 0);
 }
 
 void CityMap::update()
@@ -233,56 +193,7 @@ void CityMap::update()
     const std::vector<IPoint> sites = view().buildingSites();  // a copy: finished ones leave the list
     for (IPoint tile : sites)
         if (view().tile(tile).completionTime <= now) view().showChange(*shard(), m_viewer, now, tile, 1);
-    for (Countdown& countdown : m_countdowns) countdown.isOver = true;
-    for (IPoint tile : view().buildingSites()) {
-        const std::string left =
-            FormatTimeFromSeconds((view().tile(tile).completionTime - now) / 1000, {.numSignificantvalues = 3});
-        showCountdown(tile, left, QColor("#fbf3e1"), -1);
-    }
-    showStates(now);
-    std::erase_if(m_countdowns, [](const Countdown& countdown) {
-        if (countdown.isOver) delete countdown.pin;
-        return countdown.isOver;
-    });
-}
-
-/// Over what is under attack, in battle or under repair.
-void CityMap::showStates(int64_t now)
-{
-    const auto& settings = m_canvas.client.user.gameSettingsData;
-    const int battle = settings ? settings->BattleDurationInSeconds : 180;
-    for (int id = 1; id < shard()->buildingScanEnd(); ++id) {
-        const Building building = *shard()->getBuildingPtr(id);
-        if (!building.exists()) continue;
-        const auto timer = BuildingStateTimer::of(building, *shard(), m_viewer.player, now, battle);
-        const char* icon = timer.state == sState::combat       ? "UISheet/CombatAttacking"
-                           : timer.state == sState::repair     ? "UISheet/CombatRepair"
-                           : timer.state == sState::demolition ? "UISheet/CombatDemolition"
-                                                               : nullptr;
-        if (!icon) continue;
-        const QColor colour(timer.state == sState::repair ? "#8fd06a" : "#ff8a70");
-        showCountdown({building.X(), building.Y() + getBuildingSize(building.Type()) - 1},
-                      ui::GetRichTextIconString(icon, true) + " " +
-                          FormatTimeFromSeconds(timer.seconds, {.numSignificantvalues = 1}),
-                      colour, timer.fill);
-    }
-}
-
-void CityMap::showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill)
-{
-    const TileSpriteData& site = view().tile(tile);
-    auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
-                              [&](const Countdown& countdown) { return countdown.tile == tile; });
-    if (shown == m_countdowns.end()) {
-        engine::MapPin* pin =
-            view().pin(worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), 16 + 32 * site.yWidth));
-        shown = m_countdowns.insert(shown, {tile, pin, ui::WorldSpaceLabel(pin)});
-    }
-    shown->isOver = false;
-    shown->label.SetText(text);
-    shown->label.SetColor(colour);
-    shown->label.SetFill(fill);
-    shown->label.show(!text.empty() && !view().areSignsHidden());
+    m_labels->showCountdowns(*shard(), m_viewer.player, now);
 }
 
 IPoint CityMap::forumTile() const
@@ -368,11 +279,11 @@ void CityMap::collect(IPoint tile, Commodities fromHome)
     const Collecting yield = foreseeCollecting(*shard, client.user, request);
     if (!yield.refusal.empty()) {
         view().bubbles().shake(tile);
-        return ShowMessage(yield.refusal, tile);
+        return labels().ShowMessage(yield.refusal, tile);
     }
     if (client.mapCall.IsInCooldown()) return;  // another deed is on its way
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
-    PlayCPCostAnimation(yield.commandPoints, tile);
+    labels().PlayCPCostAnimation(yield.commandPoints, tile);
     fly(*shard, tile, request.commodity, yield.amount);
     view().bubbles().take(tile);
     client.act<CreateWorkerCommand>(request, m_lifetime, [this, tile](const CreateWorkerCommand_ReturnData& reply) {
@@ -661,16 +572,16 @@ void CityMap::ConfirmPlaceBuilding(std::function<void(bool isDone)> then)
     const auto sound = m_roads || m_carriedRoad ? SoundEffectTypes::PlaceRoad : SoundEffectTypes::PlaceBuilding;
     withDeed([&](auto deed, const auto& request) {
         using Deed = decltype(deed);
-        m_canvas.client.act<Deed>(request, m_lifetime,
-                                  [this, sound, then = std::move(then)](const typename Deed::ReturnData& reply) {
-                                      if (reply.Success) {
-                                          m_canvas.audio.PlaySoundEffect(sound);
-                                          if constexpr (requires { reply.cpCost; })
-                                              PlayCPCostAnimation(reply.cpCost, {reply.locationX, reply.locationY});
-                                          m_canvas.client.interfaceAction.setInterfaceGameAction(ClientAction_None);
-                                      }
-                                      if (then) then(reply.Success);
-                                  });
+        m_canvas.client.act<Deed>(
+            request, m_lifetime, [this, sound, then = std::move(then)](const typename Deed::ReturnData& reply) {
+                if (reply.Success) {
+                    m_canvas.audio.PlaySoundEffect(sound);
+                    if constexpr (requires { reply.cpCost; })
+                        labels().PlayCPCostAnimation(reply.cpCost, {reply.locationX, reply.locationY});
+                    m_canvas.client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+                }
+                if (then) then(reply.Success);
+            });
     });
 }
 
@@ -692,35 +603,9 @@ void CityMap::ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuil
             if (!reply.Success) return;
             using engine::SoundEffectTypes;
             m_canvas.audio.PlaySoundEffect(isScrub ? SoundEffectTypes::ClearScrub : SoundEffectTypes::ClearDebris);
-            PlayCPCostAnimation(what.commandPoints, tile);
+            labels().PlayCPCostAnimation(what.commandPoints, tile);
             for (const auto& [goods, amount] : gains)
                 if (amount > 0 && shard()) fly(*shard(), tile, goods, amount);
             if (place) m_canvas.client.act<PlaceBuilding>(*place, m_lifetime);
         });
-}
-
-void CityMap::ShowMessage(const std::string& message, IPoint tile)
-{
-    if (m_message) delete m_message;  // one at a time can be read
-    m_message = view().pin(view().camera().toGround(view().bubblePixel(tile) - QPointF(0, 24)));
-    const ui::WorldSpaceLabel label(m_message);
-    label.SetWidest(300);  // so that the map stays in sight
-    label.SetText(message);
-    for (QQuickItem* text : m_message->childItems()) {
-        const ui::Item words(text);
-        words.tween("y", text->y() - 50, 4);
-        words.after(2, [words] { words.tween("opacity", 0, 2); });
-    }
-    QTimer::singleShot(4000, m_message, [pin = m_message.data()] { delete pin; });
-}
-
-void CityMap::PlayCPCostAnimation(int cost, IPoint tile)
-{
-    if (cost <= 0) return;
-    engine::MapPin* pin = view().pin(worldOf(tile.x, tile.y) + QPointF(0, 80));
-    const ui::WorldSpaceLabel label(pin);
-    label.SetColor(QColor(255, 235, 4));
-    label.SetText("-" + std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
-    label.FloatUp();
-    QTimer::singleShot(4000, pin, [pin] { delete pin; });
 }

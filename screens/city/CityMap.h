@@ -7,17 +7,14 @@
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 
-#include "ui/WorldSpaceLabel.h"
-
 #include <QObject>
-#include <QPointer>
 #include <functional>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
+class CityLabels;
 class CityLegions;
 class CityMapView;
 class PlacementBuildingSprite;
@@ -28,9 +25,6 @@ class Shard;
 struct ClearableTile;
 struct PlaceBuildingParams;
 
-namespace engine {
-class MapPin;
-}
 namespace ui {
 class UICanvasManager;
 }
@@ -55,6 +49,7 @@ public:
     CityMapView& view();
     PlacementBuildingSprite& placementBuilding();
     CityLegions& legions();
+    CityLabels& labels();
 
     /// To the player's forum; where he has none to his legion or his colony, else to the middle.
     void CenterCamera();
@@ -75,11 +70,6 @@ public:
     /// Has scrub or a ruin taken away. `replacement` is placed where it lay.
     void ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuildingParams* replacement = nullptr);
 
-    /// A sentence floats up from a building's bubble: why it can't be collected.
-    void ShowMessage(const std::string& message, IPoint tile);
-    /// "-5" and the points' icon rise over a tile.
-    void PlayCPCostAnimation(int cost, IPoint tile);
-
 Q_SIGNALS:
     /// What is carried has moved, or a stroke has changed.
     void carried();
@@ -90,11 +80,7 @@ private:
     IPoint forumTile() const;
     void refresh();
     void judgeBubbles();
-    void showOwners();
     void calmSigns();
-    void fadeNames(bool isForumChosen);
-    void showStates(int64_t now);
-    void showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill);
     void takeSettings();
     void tap(QPointF pixel);
     void collect(IPoint tile, Commodities fromHome);
@@ -114,22 +100,8 @@ private:
     std::optional<IPoint> m_carriedRoad;  // where it lay
     std::unique_ptr<LayerData> m_layers;  // for searches
     std::unique_ptr<CityLegions> m_legions;
-    /// Over a building: how long its scaffolding still stands, or a battle lasts.
-    struct Countdown {
-        IPoint tile;
-        engine::MapPin* pin;
-        ui::WorldSpaceLabel label;
-        bool isOver = false;
-    };
-    std::vector<Countdown> m_countdowns;
-    struct Owner {
-        engine::MapPin* pin = nullptr;
-        ui::WorldSpaceLabel label;
-    };
-    std::map<int, Owner> m_owners;  // by their forums
+    std::unique_ptr<CityLabels> m_labels;
     enum class Signs { States, Ranks, None } m_signs = Signs::States;
-    int m_namesShown = -1;               // 0: none; else all but that forum's, plus 1
-    QPointer<engine::MapPin> m_message;  // that floats by
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
     bool m_isOpen = false;

@@ -14,6 +14,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/BuildingDeeds.h"
+#include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
@@ -341,7 +342,7 @@ void PnlBuildingRadialUI::DeleteConfirmed()
     client.act<BuildingsDelete>(request, lifetime, [this, taken](const BuildingsDelete_ReturnData& reply) {
         m_isWaiting = false;
         if (!reply.Success || isPanelClosing()) return;
-        m_map.PlayCPCostAnimation(1, taken);
+        m_map.labels().PlayCPCostAnimation(1, taken);
         const auto next = shard() ? GetClosestRoad(*shard(), client.user, taken, m_roadTakenBefore) : std::nullopt;
         m_roadTakenBefore = taken;
         next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();

@@ -1,0 +1,133 @@
+#include "screens/city/CityLabels.h"
+
+#include "client/Client.h"
+#include "client/ClientUserData.h"
+#include "client/city/build/BuildingStateTimer.h"
+#include "loc/Loc.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "model/rules/Buildings.h"
+#include "model/shard/Shard.h"
+#include "screens/city/map/CityMapView.h"
+#include "ui/IconTags.h"
+#include "ui/RichText.h"
+
+#include <QTimer>
+#include <algorithm>
+#include <utility>
+
+/// Over each forum the name of the one whose suburb it is, and his rank.
+void CityLabels::showOwners(const Shard& shard)
+{
+    std::map<int, Owner> owners;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const auto forum = shard.getBuildingPtr(id);
+        const auto owner = forum && isForum(forum->Type()) ? shard.getShardResourcePtr(id) : std::nullopt;
+        if (!owner || owner->SR2_Rank() < 1) continue;
+        const bool isAncient = owner->SR8_UserID() < 1;
+        const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner->SR80_Username());
+        const std::string text =
+            ui::escaped(name).toStdString() + "  " + HighlightText(std::to_string(owner->SR2_Rank()), "f0cf86");
+        Owner& shown = owners[id];
+        if (const auto before = m_owners.extract(id)) shown = before.mapped();
+        const int size = getBuildingSize(forum->Type());
+        const QPointF at = worldOf(forum->X() + size - 1, forum->Y() + size - 1) - QPointF(0, 30);
+        if (!shown.pin)
+            shown.pin = m_map.pin(at), shown.label = ui::WorldSpaceLabel(shown.pin), shown.label.SetFontSize(21),
+            shown.label.ShouldHaveBackground(false);
+        else shown.pin->moveTo(at);
+        shown.label.SetText(text);
+    }
+    for (auto& [id, gone] : m_owners) delete gone.pin;
+    m_owners = std::move(owners);
+    m_namesShown = -1;
+}
+
+void CityLabels::fadeNames(bool areShown, int hiddenForum)
+{
+    if (const int shown = areShown ? 1 + hiddenForum : 0; std::exchange(m_namesShown, shown) == shown) return;
+    for (auto& [id, owner] : m_owners) {
+        const bool isShown = areShown && id != hiddenForum;
+        isShown ? owner.label.FadeInCanvasGroup(.5) : owner.label.FadeOutCanvasGroup(.25);
+    }
+}
+
+void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now)
+{
+    for (Countdown& countdown : m_countdowns) countdown.isOver = true;
+    for (IPoint tile : m_map.buildingSites()) {
+        const std::string left =
+            FormatTimeFromSeconds((m_map.tile(tile).completionTime - now) / 1000, {.numSignificantvalues = 3});
+        showCountdown(tile, left, QColor("#fbf3e1"), -1);
+    }
+    showStates(shard, player, now);
+    std::erase_if(m_countdowns, [](const Countdown& countdown) {
+        if (countdown.isOver) delete countdown.pin;
+        return countdown.isOver;
+    });
+}
+
+/// Over what is under attack, in battle or under repair.
+void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
+{
+    const auto& settings = m_client.user.gameSettingsData;
+    const int battle = settings ? settings->BattleDurationInSeconds : 180;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const Building building = *shard.getBuildingPtr(id);
+        if (!building.exists()) continue;
+        const auto timer = BuildingStateTimer::of(building, shard, player, now, battle);
+        const char* icon = timer.state == sState::combat       ? "UISheet/CombatAttacking"
+                           : timer.state == sState::repair     ? "UISheet/CombatRepair"
+                           : timer.state == sState::demolition ? "UISheet/CombatDemolition"
+                                                               : nullptr;
+        if (!icon) continue;
+        const QColor colour(timer.state == sState::repair ? "#8fd06a" : "#ff8a70");
+        showCountdown({building.X(), building.Y() + getBuildingSize(building.Type()) - 1},
+                      ui::GetRichTextIconString(icon, true) + " " +
+                          FormatTimeFromSeconds(timer.seconds, {.numSignificantvalues = 1}),
+                      colour, timer.fill);
+    }
+}
+
+void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill)
+{
+    const TileSpriteData& site = m_map.tile(tile);
+    auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
+                              [&](const Countdown& countdown) { return countdown.tile == tile; });
+    if (shown == m_countdowns.end()) {
+        engine::MapPin* pin =
+            m_map.pin(worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), 16 + 32 * site.yWidth));
+        shown = m_countdowns.insert(shown, {tile, pin, ui::WorldSpaceLabel(pin)});
+    }
+    shown->isOver = false;
+    shown->label.SetText(text);
+    shown->label.SetColor(colour);
+    shown->label.SetFill(fill);
+    shown->label.show(!text.empty() && !m_map.areSignsHidden());
+}
+
+void CityLabels::ShowMessage(const std::string& message, IPoint tile)
+{
+    if (m_message) delete m_message;  // one at a time can be read
+    m_message = m_map.pin(m_map.camera().toGround(m_map.bubblePixel(tile) - QPointF(0, 24)));
+    const ui::WorldSpaceLabel label(m_message);
+    label.SetWidest(300);  // so that the map stays in sight
+    label.SetText(message);
+    for (QQuickItem* text : m_message->childItems()) {
+        const ui::Item words(text);
+        words.tween("y", text->y() - 50, 4);
+        words.after(2, [words] { words.tween("opacity", 0, 2); });
+    }
+    QTimer::singleShot(4000, m_message, [pin = m_message.data()] { delete pin; });
+}
+
+void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)
+{
+    if (cost <= 0) return;
+    engine::MapPin* pin = m_map.pin(worldOf(tile.x, tile.y) + QPointF(0, 80));
+    const ui::WorldSpaceLabel label(pin);
+    label.SetColor(QColor(255, 235, 4));
+    label.SetText("-" + std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
+    label.FloatUp();
+    QTimer::singleShot(4000, pin, [pin] { delete pin; });
+}

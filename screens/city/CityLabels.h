@@ -1,0 +1,58 @@
+#pragma once
+
+#include "model/layer/IPoint.h"
+#include "model/rules/Player.h"
+#include "ui/WorldSpaceLabel.h"
+
+#include <QPointer>
+#include <map>
+#include <string>
+#include <vector>
+
+class CityMapView;
+class Client;
+class Shard;
+
+namespace engine {
+class MapPin;
+}
+
+/// What stands over the city in words: who lives where, how long things take, what was spent and what can't be done.
+/// It ends before the map.
+class CityLabels {
+public:
+    CityLabels(Client& client, CityMapView& map) : m_client(client), m_map(map) {}
+
+    /// After each update of the city.
+    void showOwners(const Shard& shard);
+    /// All names but that of one forum (0: none is left out).
+    void fadeNames(bool areShown, int hiddenForum);
+    /// Once a second: until scaffolding comes down, a battle ends or a fort is mended.
+    void showCountdowns(const Shard& shard, PlayerID player, int64_t now);
+
+    /// A sentence floats up from a building's bubble: why it can't be collected.
+    void ShowMessage(const std::string& message, IPoint tile);
+    /// "-5" and the points' icon rise over a tile.
+    void PlayCPCostAnimation(int cost, IPoint tile);
+
+private:
+    void showStates(const Shard& shard, PlayerID player, int64_t now);
+    void showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill);
+
+    Client& m_client;
+    CityMapView& m_map;
+    struct Countdown {
+        IPoint tile;
+        engine::MapPin* pin;
+        ui::WorldSpaceLabel label;
+        bool isOver = false;
+    };
+    std::vector<Countdown> m_countdowns;
+    struct Owner {
+        engine::MapPin* pin = nullptr;
+        ui::WorldSpaceLabel label;
+    };
+    std::map<int, Owner> m_owners;       // by their forums
+    int m_namesShown = -1;               // 0: none; else all but that forum's, plus 1
+    QPointer<engine::MapPin> m_message;  // that floats by
+};
