@@ -1,144 +1,150 @@
-"""Engines and traps of the battle, painted from rods and balls, eight sides each: art/draw engines
+"""Engines, traps and fire towers of the battle. All shoot towards +x."""
+import math
+from fort import tower
+from sheet import Sheet
+from troops import Figure
 
-Seen as the sheets of sheet.py are: from 45 degrees, 80 pixels a cell, light from the left. Parts are
-(from, to, thickness, colour) for rods and (at, radius, colour) for balls, in cells, z up, the shot flying towards +x.
-"""
-import json, math, os, random, sys
-HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.append(os.path.join(HERE, '../kit'))
-import numpy as np
-from PIL import Image, ImageDraw
-from pictures import read_png, write_png
-
-PX, FINE, GAP = 80, 4, 2
-TIMBER, WOOD, STEEL, ROPE, CLAY, ROCK, BRONZE = '#C08A52', '#8F5F38', '#B9C0C4', '#EADFC2', '#C9774A', '#B5AD9C', '#A58A4A'
-FIRE = '#D9582B', '#F08A35', '#F8D267'
+BEAM, POST = 'timber', 'wood'
 
 
-def circle(x, y, z, r, thick, colour, axis='y', steps=18):
-    """A wheel's rim, standing across `axis`."""
-    at = [(x + r * math.cos(k * math.tau / steps), y, z + r * math.sin(k * math.tau / steps)) for k in range(steps + 1)]
-    return [(a, b, thick, colour) for a, b in zip(at, at[1:])]
+def wheel(f, x, y, r):
+    """Upright along x, a disc of planks with an iron tyre."""
+    with f.turned_by(90, 'X', (x, y, r)):
+        for radius, thick, paint in ((r, .060, 'iron'), (r * .88, .076, BEAM), (r * .30, .110, POST), (r * .15, .140, 'bronze')):
+            f.turned(x, y, r - thick / 2, [(radius, 0), (radius, thick)], paint, 20, .5)
 
 
-def wheel(x, y, r):
-    spokes = [((x - r * math.cos(a), y, r - r * math.sin(a)), (x + r * math.cos(a), y, r + r * math.sin(a)), .035, WOOD) for a in (.4, 1.45, 2.5)]
-    return spokes + circle(x, y, r, r, .055, WOOD) + [((x, y, r), .05, BRONZE)]
+def bundle(f, x, y, low, high, r):
+    """Twisted sinew between bronze washers: the strength of every engine."""
+    f.turned(x, y, low, [(r, 0), (r * .80, (high - low) * .3), (r * .80, (high - low) * .7), (r, high - low)], 'rope', 10, .4)
+    for z in (low - .03, high):
+        f.turned(x, y, z, [(r * 1.5, 0), (r * 1.5, .04)], 'bronze', 14, .6)
+
+
+def flame(f, x, y, z, r):
+    """A tall tongue of fire amid shorter, hotter ones."""
+    tongues = [(0, 0, .62, 2.9, 'blaze')] + [(.50 * math.cos(k * 1.047), .50 * math.sin(k * 1.047), .40, (1.25, 1.65)[k % 2], 'flame') for k in range(6)]
+    for dx, dy, wide, tall, paint in tongues + [(.78 * math.cos(k * 2.094 + .5), .78 * math.sin(k * 2.094 + .5), .26, 1.1, 'blaze') for k in range(3)]:
+        outline = [(.6, 0), (1, .22), (.72, .50), (.28, .80), (.01, 1)]
+        f.turned(x + dx * r, y + dy * r, z, [(wide * r * a, tall * r * b) for a, b in outline], paint, 10, .5)
 
 
 def scorpio():
-    legs = [((0, 0, .60), (.34 * math.cos(a), .34 * math.sin(a), 0), .05, TIMBER) for a in (0, 2.1, 4.2)]
-    bow = [part for s in (1, -1) for part in (((.30, s * .06, .70), (.30, s * .20, .72), .10, BRONZE), ((.30, s * .18, .72), (.12, s * .50, .72), .045, TIMBER), ((.12, s * .50, .72), (-.26, 0, .72), .014, ROPE))]
-    return legs + [((-.42, 0, .64), (.44, 0, .64), .09, TIMBER)] + bow + [((-.26, 0, .74), (.62, 0, .74), .025, STEEL)]
+    f = Figure(1, 31)
+    for turn in (0, 130, 230):
+        a = math.radians(turn)
+        f.pole((0, 0, .56), (.40 * math.cos(a), .40 * math.sin(a), 0), .036, POST, 8)
+        f.ball(.40 * math.cos(a), .40 * math.sin(a), .02, .045, 'iron')
+    f.turned(0, 0, .46, [(.08, 0), (.08, .12), (.05, .16)], 'bronze', 12)
+    with f.turned_by(-7, 'Y', (0, 0, .62)):
+        f.box(-.03, 0, .60, 1.06, .13, .09, BEAM); f.box(-.03, 0, .69, 1.0, .05, .03, POST)
+        for z in (.52, .86):
+            f.box(.34, 0, z, .17, .66, .06, POST)
+        for side in (1, -1):
+            bundle(f, .34, side * .23, .59, .85, .062)
+            f.box(.34, side * .32, .54, .15, .045, .36, BEAM)
+            f.pole((.34, side * .23, .73), (.10, side * .62, .73), .030, BEAM, 8)
+            f.pole((.10, side * .62, .73), (-.30, 0, .75), .010, 'rope')
+            f.pole((-.46, side * .03, .66), (-.50, side * .20, .70), .022, 'iron')            # the winch's handles
+        f.box(.435, 0, .60, .02, .34, .25, 'bronze'); f.box(.445, 0, .66, .02, .10, .11, 'crimson')
+        f.pole((-.30, 0, .755), (.60, 0, .755), .018, 'timber'); f.pole((.60, 0, .755), (.74, 0, .755), .032, 'steel')
+        for side in (1, -1):
+            f.box(-.20, side * .028, .75, .13, .012, .045, 'crimson')
+    return f
 
 
 def onager():
-    frame = [part for s in (1, -1) for part in (((-.80, s * .34, .26), (.82, s * .34, .26), .13, TIMBER), ((-.20, s * .34, .28), (.16, s * .34, 1.02), .09, WOOD), ((.66, s * .34, .28), (.16, s * .34, 1.02), .09, WOOD))]
-    frame += [((x, -.34, .26), (x, .34, .26), .09, WOOD) for x in (-.76, .05, .78)] + [((.16, -.36, 1.02), (.16, .36, 1.02), .12, '#A9623A')]
-    for x in (-.55, .58):
-        for s in (1, -1):
-            frame += wheel(x, s * .48, .19)
-    return frame + [((.08, 0, .30), (-.86, 0, .90), .09, TIMBER), ((-.92, 0, .94), .14, '#A9623A'), ((-.94, 0, 1.03), .13, ROCK)]
-
-
-def flame(x, y, z, r):
-    """Red without, yellow within, drawn to a point; later parts lie over earlier ones."""
-    tongues = [(dx, high, FIRE[k]) for k in range(3) for dx, high in ((0, 1), (-.55, .62), (.55, .74))]
-    return [((x + dx * r * (1 - i / 9), y - .02 * k, z + r * (.25 * k + i * .36 * high * (1 - .22 * (k // 3)))), r * (1 - i / 9) * (.78 - .20 * (k // 3)), colour)
-            for k, (dx, high, colour) in enumerate(tongues) for i in range(8)]
+    f = Figure(1, 32)
+    for side in (1, -1):
+        f.box(0, side * .36, .20, 1.72, .14, .20, BEAM, .01)
+        for x in (-.58, .60):
+            wheel(f, x, side * .50, .22)
+        f.pole((-.28, side * .36, .38), (.20, side * .36, 1.10), .055, POST, 8); f.pole((.72, side * .36, .38), (.24, side * .36, 1.10), .055, POST, 8)
+        f.box(.22, side * .36, .40, .13, .13, .74, BEAM)
+        with f.turned_by(90, 'X', (-.02, side * .46, .30)):
+            f.turned(-.02, side * .46, .28, [(.13, 0), (.13, .05), (.07, .07)], 'bronze', 14, .6)
+    for x in (-.80, .34, .80):
+        f.box(x, 0, .22, .12, .74, .13, POST)
+    f.box(.22, 0, 1.08, .18, .96, .12, POST)
+    for k in range(6):                                            # the cushion that stops the arm
+        f.ball(.13, -.25 + k * .10, 1.13, .095, 'hide', 1, .1)
+    f.pole((-.02, -.36, .30), (-.02, .36, .30), .085, 'rope', 10)
+    f.pole((-.02, 0, .30), (-.80, 0, .86), .050, BEAM, 8); f.pole((-.40, 0, .57), (-.46, 0, .61), .066, 'bronze', 10)
+    with f.turned_by(-32, 'Y', (-.86, 0, .90)):
+        f.turned(-.86, 0, .84, [(.05, 0), (.16, .05), (.19, .12), (.15, .11)], 'hide', 14)
+    f.ball(-.88, 0, 1.00, .145, 'rock', .95, .25)
+    f.pole((-.80, 0, .30), (-.80, 0, .84), .012, 'rope')
+    for side in (1, -1):
+        f.pole((-.80, side * .42, .34), (-.80, side * .60, .34), .028, 'iron'); f.pole((-.80, side * .58, .18), (-.80, side * .58, .50), .020, POST)
+    return f
 
 
 def firepot():
-    parts = []
+    f = Figure(1, 33)
     for k in range(5):
-        x, y = .25 * math.cos(k * math.tau / 5), .25 * math.sin(k * math.tau / 5)
-        parts += [((x, y, .12), .125, CLAY), ((x, y, .20), (x, y, .30), .10, CLAY)]
-        parts += flame(x, y, .32, .085)
-    return parts
+        x, y = .27 * math.cos(k * math.tau / 5 + .3), .27 * math.sin(k * math.tau / 5 + .3)
+        f.turned(x, y, 0, [(.055, 0), (.135, .09), (.140, .15), (.080, .23), (.070, .25), (.095, .28)], 'clay', 14)
+        f.turned(x, y, .13, [(.143, 0), (.143, .035)], 'char', 14)
+        flame(f, x, y, .25, .095)
+    return f
 
 
 def caltrops():
-    chance, parts = random.Random(21), []
-    for _ in range(24):
-        x, y, turn = chance.uniform(-.44, .44), chance.uniform(-.44, .44), chance.uniform(0, 6)
-        parts += [((x, y, .06), (x + .09 * math.cos(turn + k * 2.1), y + .09 * math.sin(turn + k * 2.1), 0), .028, STEEL) for k in range(3)] + [((x, y, .05), (x, y, .17), .028, STEEL)]
-    return parts
+    f = Figure(1, 34)
+    spots = [(i, j) for i in range(5) for j in range(5)]
+    for i, j in spots:
+        x, y, turn = (i - 2) * .19 + f.random.uniform(-.06, .06), (j - 2) * .19 + f.random.uniform(-.06, .06), f.random.uniform(0, 2)
+        for k in range(3):
+            a = turn + k * math.tau / 3
+            f.pole((x, y, .055), (x + .085 * math.cos(a), y + .085 * math.sin(a), 0), .013, 'iron', 5)
+        f.pole((x, y, .05), (x, y, .15), .014, 'steel', 5)
+        f.ball(x, y, .055, .020, 'iron')
+    return f
 
 
-def wreck(parts, seed=3):
-    """What is left: the longer rods, thrown down."""
-    chance, left = random.Random(seed), []
-    for part in parts:
-        if len(part) == 4 and chance.random() < .45 and math.dist(part[0], part[1]) > .08:
-            x, y, turn, long = chance.uniform(-.4, .4), chance.uniform(-.4, .4), chance.uniform(0, 6), math.dist(part[0], part[1]) * .35
-            left.append(((x - long * math.cos(turn), y - long * math.sin(turn), .04), (x + long * math.cos(turn), y + long * math.sin(turn), .04 + chance.uniform(0, .16)), part[2], part[3]))
-    return left
+def wreck(kind):
+    """What is left of each: beams thrown down, a wheel, shards."""
+    f = Figure(1, 40 + len(kind))
+    if kind == 'caltrops':
+        for _ in range(9):
+            x, y, a = f.random.uniform(-.4, .4), f.random.uniform(-.4, .4), f.random.uniform(0, 6)
+            f.pole((x, y, .015), (x + .11 * math.cos(a), y + .11 * math.sin(a), .03), .013, 'iron', 5)
+        return f
+    if kind == 'firepot':
+        for k in range(16):
+            x, y = f.random.gauss(0, .22), f.random.gauss(0, .22)
+            f.ball(x, y, .02, f.random.uniform(.04, .08), ('clay', 'char')[k % 3 == 0], .5, .5, smooth=False)
+        return f
+    big = kind == 'onager'
+    for k in range(13 if big else 8):
+        x, y, a, long = f.random.gauss(0, .22), f.random.gauss(0, .22), f.random.uniform(0, 6), f.random.uniform(.18, .46 if big else .34)
+        f.pole((x - long * math.cos(a), y - long * math.sin(a), .05), (x + long * math.cos(a), y + long * math.sin(a), .05 + f.random.uniform(0, .20)), (.055 if big else .032), (BEAM, POST, 'char')[k % 3], 7)
+    f.turned(.25, -.35, .02, [(.21 if big else .08, 0), (.21 if big else .08, .06)], POST if big else 'bronze', 16)
+    f.rubble(1.1, 1.1, ('wood', 'timber'), 16)
+    return f
 
 
-def tone(colour, light):
-    return tuple(min(255, round(int(colour[k:k + 2], 16) * light)) for k in (1, 3, 5)) + (255,)
+def firetower(level):
+    """A tower whose platform carries a basket of fire in place of a roof."""
+    f = tower(level, top=False)
+    z = 2.08 if level == 1 else 2.58
+    for turn in range(0, 360, 90):
+        a = math.radians(turn + 45)
+        f.pole((.42 * math.cos(a), .42 * math.sin(a), z), (.26 * math.cos(a), .26 * math.sin(a), z + .42), .030, 'iron', 8)
+    f.turned(0, 0, z + .28, [(.14, 0), (.36, .10), (.44, .26), (.40, .27), (.38, .22)], 'iron', 18, .5)
+    for k in range(9):
+        f.ball(.24 * math.cos(k * 2.4) * (k % 3) / 2, .24 * math.sin(k * 2.4) * (k % 3) / 2, z + .48, .10, ('char', 'ember')[k % 2], 1, .3)
+    flame(f, 0, 0, z + .50, .30)
+    return f
 
 
-def paint(parts, side, size=(216, 216), foot=(108, 136), under=None):
-    """The parts as seen from one of eight sides, the far ones first."""
-    picture = Image.new('RGBA', (size[0] * FINE, size[1] * FINE))
-    if under is not None:
-        picture.paste(under.resize((under.width * FINE, under.height * FINE), Image.LANCZOS), (0, 0))
-    draw, c, s = ImageDraw.Draw(picture), math.cos(side * math.tau / 8), math.sin(side * math.tau / 8)
-
-    def seen(point):
-        x, y, z = point[0] * c - point[1] * s, point[0] * s + point[1] * c, point[2]
-        return (foot[0] + x * PX) * FINE, (foot[1] - (y + z) * PX / math.sqrt(2)) * FINE, z - y
-
-    def blob(x, y, r, fill):
-        draw.ellipse((x - r, y - r, x + r, y + r), fill=fill)
-
-    def nearness(part):
-        return min(seen(part[0])[2], seen(part[1])[2]) if len(part) == 4 else seen(part[0])[2]
-
-    for part in sorted(parts, key=nearness):
-        if len(part) == 3:
-            (x, y, _), r = seen(part[0]), part[1] * PX * FINE
-            for step, light in ((0, 1),) if part[2] in FIRE else ((0, .62), (.14, .80), (.28, .98), (.46, 1.12)):  # flames have no dark side
-                blob(x - r * step * .7, y - r * step * .8, r * (1 - step), tone(part[2], light))
-            continue
-        (x0, y0, _), (x1, y1, _), r = seen(part[0]), seen(part[1]), part[2] * PX * FINE / 2
-        for shift, wide, light in ((0, 1, .60), (.16, .80, .86), (.34, .46, 1.10)):
-            a, b = (x0 - r * shift, y0 - r * shift), (x1 - r * shift, y1 - r * shift)
-            draw.line((*a, *b), fill=tone(part[3], light), width=max(1, round(2 * r * wide)))
-            blob(*a, r * wide, tone(part[3], light)); blob(*b, r * wide, tone(part[3], light))
-    return picture.resize(size, Image.BOX)
-
-
-def burning_towers(folder):
-    """The towers of their sheet with a brazier on the platform."""
-    sheet, page = json.load(open(folder + 'towers.json'))['sprites'], Image.fromarray(read_png(folder + 'towers.png'))
-    for level, top in ((1, 2.05), (2, 3.30)):
-        bowl = [((0, 0, top), (0, 0, top + .22), .10, BRONZE), ((0, 0, top + .34), .30, BRONZE)]
-        bowl += flame(0, 0, top + .50, .26)
-        for side in range(8):
-            for end in ('', '_broken'):
-                x, y, width, height, px, py = sheet['tower_%d%s_v%d' % (level, end, side)]
-                room = Image.new('RGBA', (264, 420))
-                room.paste(page.crop((x, y, x + width, y + height)), (132 - px, 320 - py))
-                yield 'firetower_%d%s_v%d' % (level, end, side), room if end else paint(bowl, side, room.size, (132, 320), room), (132, 320)
-
-
-if __name__ == '__main__':
-    folder, pictures = sys.argv[1] + '/battle/', []
+def engines():
+    sheet = Sheet((200, 190), (100, 122))
     for make in (scorpio, onager, firepot, caltrops):
-        for side in range(8):
-            pictures.append(('%s_v%d' % (make.__name__, side), paint(make(), side), (108, 136)))
-            pictures.append(('%s_broken_v%d' % (make.__name__, side), paint(wreck(make()), side), (108, 136)))
-    pictures += burning_towers(folder)
-    entries, x, y, row, page = {}, GAP, GAP, 0, Image.new('RGBA', (2048, 2048))
-    for name, picture, foot in sorted(pictures, key=lambda each: -each[1].getbbox()[3] + each[1].getbbox()[1]):
-        left, top, right, bottom = picture.getbbox()
-        if x + right - left + GAP > page.width:
-            x, y, row = GAP, y + row + GAP, 0
-        page.paste(picture.crop((left, top, right, bottom)), (x, y))
-        entries[name] = [x, y, right - left, bottom - top, foot[0] - left, foot[1] - top]
-        x, row = x + right - left + GAP, max(row, bottom - top)
-    write_png(folder + 'engines.png', np.asarray(page.crop((0, 0, page.width, y + row + GAP))))
-    json.dump({'pixelsPerUnit': PX, 'sprites': entries}, open(folder + 'engines.json', 'w'), separators=(',', ':'))
-    print(len(entries), 'pictures')
+        sheet.add(make.__name__, make(), 8)
+        sheet.add(make.__name__ + '_broken', wreck(make.__name__), 8)
+    sheet.cells((320, 400), (160, 300))
+    for level in (1, 2):
+        sheet.add('firetower_%d' % level, firetower(level), 8)
+        sheet.add('firetower_%d_broken' % level, tower(level, True), 8)
+    return sheet

@@ -43,7 +43,8 @@ def rampart(broken=False):
     return f
 
 
-def tower(level, broken=False):
+def tower(level, broken=False, top=True):
+    """Without its `top`: the bare platform."""
     f = Figure(2, 6)
     wall, h = ('timber', 2.0) if level == 1 else ('ashlar', 2.5)
     if broken:
@@ -68,6 +69,8 @@ def tower(level, broken=False):
             for x in (-.84, -.28, .28, .84):
                 f.box(x, -.93, h + .32, .26, .12, .20, wall)
     f.box(0, 0, h - .02, 1.94, 1.94, .10, 'stone' if level > 1 else 'wood')
+    if not top:
+        return f
     if level > 1:
         for x in (-.72, .72):
             for y in (-.72, .72):

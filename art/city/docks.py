@@ -151,16 +151,21 @@ for number in range(1, 9):
     sprite('dock_pile-_covered-%d' % number, 'CityCenter', canvas=100, pivot=(0, 8))(pile(number))
 
 
-def crane(turn, load):
-    """A treadwheel crane, standing on a corner of the quay."""
+def crane(load, t):
+    """A treadwheel crane, standing on a corner of the quay. In the course of its clip (t from 0 to 1) it swings to the
+    ship and back; what hangs from it goes down at either end."""
+    swing, reach = -20 - 62 * math.cos(t * math.tau), abs(math.cos(t * math.tau)) ** 3
+    low = (1.25 if load else 1.50) - .55 * reach
+
     def describe(s):
         s.box(0, 0, 0, .60, .60, .07, 'wood')
-        with s.at(0, 0, .07, turn):
+        with s.at(0, 0, .07, swing):
             for y in (-.17, .17):
                 s.pole((-.24, y, 0), (.10, y * .35, 1.45), .040, 'timber'); s.pole((.26, y, 0), (.06, y * .35, 1.40), .034, 'timber')
             s.pole((-.05, 0, .95), (.98, 0, 2.05), .042, 'timber'); s.pole((.06, 0, 1.42), (.98, 0, 2.03), .010, 'canvas'); s.pole((-.34, 0, .42), (.06, 0, 1.42), .010, 'canvas')
-            for k in range(12):                                 # the treadwheel
-                a, b = k * math.tau / 12, (k + 1) * math.tau / 12
+            for k in range(12):                                 # the treadwheel goes with the rope
+                a = k * math.tau / 12 - reach * 2.4
+                b = a + math.tau / 12
                 for y in (-.26, .26):
                     s.pole((-.24 + .34 * math.cos(a), y, .42 + .34 * math.sin(a)), (-.24 + .34 * math.cos(b), y, .42 + .34 * math.sin(b)), .024, 'wood')
                 s.pole((-.24 + .34 * math.cos(a), -.26, .42 + .34 * math.sin(a)), (-.24 + .34 * math.cos(a), .26, .42 + .34 * math.sin(a)), .014, 'timber')
@@ -168,7 +173,6 @@ def crane(turn, load):
                     for y in (-.26, .26):
                         s.pole((-.24, y, .42), (-.24 + .34 * math.cos(a), y, .42 + .34 * math.sin(a)), .014, 'timber')
             s.pole((-.24, -.32, .42), (-.24, .32, .42), .026, 'wrought')
-            low = .95 if load else 1.35
             s.pole((.98, 0, 2.04), (.98, 0, low), .010, 'canvas'); s.ball(.98, 0, 2.05, .045, 'wrought')
             if load:
                 s.box(.98, 0, low - .34, .30, .30, .24, 'timber'); s.box(.98, 0, low - .27, .32, .32, .03, 'wood'); s.box(.98, 0, low - .17, .32, .32, .03, 'wood')
@@ -179,10 +183,11 @@ def crane(turn, load):
     return describe
 
 
+FRAMES = 59
 for word, load in (('dock_crane_', False), ('dock_crane_box_', True)):
-    for number in range(59):                                    # four turns each serve the 59 frames
-        drawn = number // 15 * 15
-        if number == drawn:
-            sprite('%s%04d' % (word, number), 'DockCrane', canvas=224)(crane(-110 + number * 6, load))
+    for number in range(FRAMES):                                # its way back looks like its way there
+        there = min(number, FRAMES - number)
+        if number == there:
+            sprite('%s%04d' % (word, number), 'DockCrane', canvas=224)(crane(load, number / FRAMES))
         else:
-            same('%s%04d' % (word, number), '%s%04d' % (word, drawn), 'DockCrane')
+            same('%s%04d' % (word, number), '%s%04d' % (word, there), 'DockCrane')

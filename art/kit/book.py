@@ -59,6 +59,7 @@ def load():
 
 def draw(names, out):
     """Renders these sprites into OUT/sprites/COLLECTION."""
+    shared = {describe: None for _, describe, _, _ in SPRITES.values() if isinstance(describe, str)}
     for name in names:
         collection, describe, options, _ = SPRITES[name]
         drawn = name
@@ -67,9 +68,14 @@ def draw(names, out):
             _, describe, options, _ = SPRITES[drawn]
         began = time.time()
         try:                               # one broken description must not stop a night's run
-            s = Piece(seed=zlib.crc32(drawn.encode()), **options)
-            describe(s)
-            store(os.path.join(out, 'sprites', collection), name, *s.render())
+            rendered = shared.get(drawn)
+            if not rendered:
+                s = Piece(seed=zlib.crc32(drawn.encode()), **options)
+                describe(s)
+                rendered = s.render()
+            if drawn in shared:
+                shared[drawn] = rendered
+            store(os.path.join(out, 'sprites', collection), name, *rendered)
         except Exception:
             traceback.print_exc()
             print('FAULT', name, flush=True)

@@ -75,7 +75,10 @@ SURFACES = {
     'bone': ('#E9DFC6', .08, .08), 'hide': ('#A4744A', .18, .18), 'plum': ('#77406E', .10, .08),
     'lime': ('#F1EAD6', .03, .02), 'redearth': ('#AC7650', .18, .10), 'bark': ('#6E4A30', .20, .22),
     'wool': ('#EDE3CE', .08, .06), 'rope': ('#D9C08A', .08, .06),
+    # fire shines by itself
+    'flame': ('#FFD76A', 0, 0), 'blaze': ('#F2772B', 0, 0),
 }
+GLOWING = 'flame', 'blaze'
 
 
 def linear(hex_colour):
@@ -128,8 +131,8 @@ def surface(name):
         value = sum_of(value, bricks.outputs['Color'])
     shade = node('HueSaturation', Color=(*linear(colour), 1), Value=value, Hue=sum_of(cloud, .03, .485),
                  Saturation=sum_of(piece, -by_piece * .7, 1 + by_piece * .3))
-    diffuse = node('BsdfDiffuse', Color=shade.outputs[0])
-    node('OutputMaterial', Surface=diffuse.outputs[0])
+    paint = node('Emission', Color=(*linear(colour), 1)) if name in GLOWING else node('BsdfDiffuse', Color=shade.outputs[0])
+    node('OutputMaterial', Surface=paint.outputs[0])
     solid = node('OutputAOV', Value=1.0)                      # tells the object from its shadow
     solid.name = 'solid'
     return material
