@@ -37,7 +37,7 @@ class Sheet:
     def __init__(self, cell, pivot, columns=8, samples=12, view=BATTLE):
         self.view = view
         self.cell, self.pivot, self.columns, self.samples = cell, pivot, columns, samples
-        self.waiting, self.pictures = [], {}
+        self.waiting, self.pictures, self.same = [], {}, {}         # same: a picture's other names
 
     def add(self, name, figure, views=1):
         self.waiting += [(name + ('_v%d' % v if views > 1 else ''), figure, v * 360 / views) for v in range(views)]
@@ -109,6 +109,7 @@ class Sheet:
         for entry, part, (x, y) in zip(entries.values(), parts, places):
             pixels[y:y + part.shape[0], x:x + part.shape[1]] = part
             entry[:2] = x, y
+        entries.update({other: entries[name] for name, others in self.same.items() for other in others})
         write_png(path + '.png', pixels)
         json.dump({'pixelsPerUnit': self.view.px if self.view is BATTLE else 1, 'sprites': entries}, open(path + '.json', 'w'), separators=(',', ':'))
         print(path, len(parts), 'pictures on', page, 'x', height)

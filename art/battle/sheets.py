@@ -1,10 +1,10 @@
 """The sheets: name → folder of assets/ and the function that stands its figures up."""
 import os
-import fort, places, troops, walkers
+import engines, fort, idle, places, troops, walkers
 
 SHEETS = {troop: ('battle', lambda troop=troop: troops.sheet(troop)) for troop in troops.LOOKS}
-SHEETS.update(walls=('battle', fort.walls), towers=('battle', fort.towers), camp=('battle', fort.camp), places=('empire', places.places))
-SHEETS.update({name: ('sprites/Walkers', getattr(walkers, name)) for name in ('residents', 'carriers', 'services', 'beasts')})
+SHEETS.update(walls=('battle', fort.walls), towers=('battle', fort.towers), engines=('battle', engines.engines), camp=('battle', fort.camp), places=('empire', places.places))
+SHEETS.update({name: ('sprites/Walkers', getattr(walkers, name)) for name in ('residents', 'carriers', 'services', 'beasts')}, idle=('sprites/Idle', idle.idle))
 
 
 def draw(name, out):

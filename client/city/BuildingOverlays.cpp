@@ -145,6 +145,13 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     std::erase_if(record.pieces, [](const SpritePiece& piece) { return !piece.sprite.isShown(); });
 }
 
+void addStoneCircleOverlay(TileSpriteData& record)
+{
+    const std::string& name = record.mapGraphicCollectionData.spriteName;
+    if (name.find("StandingStone") != std::string::npos && !name.ends_with("_effect"))
+        record.pieces.push_back({{Terrain2, name + "_effect"}, 0, 0, -1, "", 1, true});
+}
+
 void addBridgePieces(TileSpriteData& record, int x, int y)
 {
     struct Water {

@@ -22,6 +22,9 @@ int rankShown(const Building& building, int64_t gameTick);
 /// Parts, goods and scaffolding. `record` has its picture and footprint already.
 void addPieces(TileSpriteData& record, const Shard& shard, const Building& building, int64_t gameTick);
 
+/// The glow of an active stone circle.
+void addStoneCircleOverlay(TileSpriteData& record);
+
 /// The rail in front of a bridge and the water under it.
 void addBridgePieces(TileSpriteData& record, int x, int y);
 

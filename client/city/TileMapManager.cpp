@@ -1,6 +1,7 @@
 #include "client/city/TileMapManager.h"
 
 #include "base/Check.h"
+#include "client/city/BuildingAnimation.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/TileSprites.h"
@@ -23,6 +24,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
                            building.B4_UnderAttackFromEntityID() > 0;
     if (isBarbBuilding(type) || IsStoneCircle(type)) {
         record.isBurning = isBarbBuilding(type) && building.turnedOn();
+        if (IsStoneCircle(type) && !building.B1_StoneCircleInactive()) addStoneCircleOverlay(record);
         return;
     }
     record.xWidth = record.yWidth = std::max(1, getBuildingSize(type));
@@ -40,6 +42,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     setStatus(record, shard, building, viewer, gameTick);
     setCommodity(record, shard, building, viewer, gameTick);
     addPieces(record, shard, building, gameTick);
+    record.animation = animationClip(building, viewer);
 }
 
 }

@@ -30,6 +30,7 @@ struct TileSpriteData {
     bool isBurning = false;  // smoke: a damaged fort, or barbarians at their fires
     bool isUnderAttack = false;
     bool shouldBeGrayscale = false;
+    std::string animation;  // the clip of those who work there; empty: nobody does
 
     bool isShown() const { return mapGraphicCollectionData.isShown(); }
     bool isABridge() const { return mapGraphicCollectionData.spriteName.starts_with("environment_bridge"); }

@@ -36,6 +36,7 @@ QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
 {
     return worldOf(tile.x, tile.y) + badge(record) + QPointF(0, 34);
 }
+constexpr double kCraneSpeed = 6, kWind = 8;  // frames a second
 
 }
 
@@ -79,13 +80,14 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     connect(this, &MapCanvas::frame, this, [this](double seconds) {
         m_life.live(seconds, camera().visiblePlane(), *m_smoke, *m_glints);
         m_bubbles->live(seconds, camera().visiblePlane());
+        m_works.live(seconds);
     });
 }
 
 CityMapView::~CityMapView()
 {
     ending();
-    m_life.clear();
+    m_life.clear(), m_works.clear();
 }
 
 engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite)
@@ -133,7 +135,7 @@ void CityMapView::showChange(const Shard& shard, const CityViewer& viewer, int64
 
 void CityMapView::clear()
 {
-    m_life.clear();
+    m_life.clear(), m_works.clear();
     m_scenery.clear();
     m_tints.clear();
     m_bubbles->clear(), m_sites.clear();
@@ -154,6 +156,7 @@ void CityMapView::showTile(IPoint tile)
     view = {};
     std::erase(m_sites, tile);
     m_bubbles->show(tile, bubblePlace(tile, record), record);
+    m_works.remove(tile);
     if (!record.isShown()) return;
     if (record.completionTime > 0) m_sites.push_back(tile);
 
@@ -164,6 +167,11 @@ void CityMapView::showTile(IPoint tile)
     if (main->isFlat || isBridge) view.main = m_ground->add(main, at, kGroundDepth - isBridge, subjectOf(tile));
     else view.main = m_things->add(main, at, depth, subjectOf(tile));
     if (record.isAScrub) view.main.setGroup(kScrub), view.main.setAlpha(m_scrubFaded ? .5 : 1);
+    flyBanners(*main, at, depth - 1, view);
+    if (const auto point = main->points.constFind("AnimPoint"); !record.animation.empty() &&
+                                                                record.overlayStatus == BuildingOverlayType::None &&
+                                                                point != main->points.constEnd())
+        m_works.add(tile, record.animation, at + *point, depth - 5, *m_things);
 
     for (const SpritePiece& piece : record.pieces) {
         QPointF place = at + QPointF(piece.x, piece.y);
@@ -178,9 +186,27 @@ void CityMapView::showTile(IPoint tile)
         list.push_back(scene.add(part, place, part->isFlat ? kGroundDepth : depth + piece.depth,
                                  piece.keepsColour ? 0 : subjectOf(tile)));
         if (piece.scale != 1) list.back().setScale(piece.scale);
+        if (piece.sprite.collection == SpriteCollection::DockCrane) {
+            const QString name = part->name.chopped(4);  // without its frame, which is where this crane begins
+            const auto& swing = m_works.frames("DockCrane", name + '0');
+            list.back().play(swing, kCraneSpeed, part->name.last(4).toInt());
+        }
+        flyBanners(*part, place, depth + piece.depth - 1, view);
     }
     addSigns(tile, record, view);
     colour(tile);
+}
+
+/// Cloth in the wind, over the cloth that stands still in a building's picture.
+void CityMapView::flyBanners(const engine::Picture& picture, QPointF at, float depth, TileView& view)
+{
+    for (auto point = picture.points.begin(); point != picture.points.end(); ++point) {
+        if (!point.key().startsWith("Banner_")) continue;  // Banner_crimson2: the second red one
+        const auto& frames = m_works.frames("Idle", point.key().chopped(1) + '_');
+        if (frames.empty()) continue;
+        view.pieces.push_back(m_things->add(frames.front(), at + *point, depth));
+        view.pieces.back().play(frames, kWind, (at.x() + at.y() + point->x()) / 16);
+    }
 }
 
 void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& view)
@@ -243,12 +269,12 @@ void CityMapView::layScenery(const Shard& shard)
         for (int x = -kWoods; x < kTiles + kWoods; x += 2) {
             const int beyond = std::max({-x, x - kTiles + 1, -y, y - kTiles + 1});
             if (beyond < 2) continue;
-            // Where a road leaves the map, the woods stay open.
-            const int nearX = std::clamp(x, 0, kTiles - 1), nearY = std::clamp(y, 0, kTiles - 1);
+            // Where a way leaves the map, the woods stay open.
+            const int nearX = std::clamp(x, 1, kTiles - 2), nearY = std::clamp(y, 1, kTiles - 2);
             bool isOpen = false;
             for (int i = -3; i <= 3 && !isOpen; ++i) {
-                const int atX = x == nearX ? std::clamp(x + i, 0, kTiles - 1) : nearX,
-                          atY = y == nearY ? std::clamp(y + i, 0, kTiles - 1) : nearY;
+                const int atX = x == nearX ? std::clamp(x + i, 1, kTiles - 2) : nearX,
+                          atY = y == nearY ? std::clamp(y + i, 1, kTiles - 2) : nearY;
                 const Tile tile = shard.tile(atX, atY);
                 isOpen = tile.isRoad() || tile.type() == logicType::River;
             }
@@ -260,6 +286,31 @@ void CityMapView::layScenery(const Shard& shard)
             m_scenery.push_back(m_things->add(
                 picture({SpriteCollection::Terrain, "environment_trees_2x2_000" + std::to_string(variant.oneToEight)}),
                 at, float(at.y())));
+        }
+    layWaysOut(shard);
+}
+
+/// Roads and canals that end at the edge of the map go on into the haze.
+void CityMapView::layWaysOut(const Shard& shard)
+{
+    constexpr int kFar = 32, kEdge = kTiles - 2;  // the outermost tiles are nobody's
+    for (int along = 2; along < kEdge; ++along)
+        for (const auto& [start, out] : {std::pair(IPoint(1, along), IPoint(-1, 0)),
+                                         {{along, 1}, {0, -1}},
+                                         {{kEdge, along}, {1, 0}},
+                                         {{along, kEdge}, {0, 1}}}) {
+            const IPoint inside = start - out - out;
+            const Tile tile = shard.tile(start.x, start.y);
+            const bool isRoad = tile.isRoad(), isRiver = tile.type() == logicType::River;
+            if ((!isRoad && !isRiver) || shard.tile(inside.x, inside.y).type() != tile.type()) continue;
+            const TileShape shape = getRiverRoadTile(shard, (start - out).x, (start - out).y, isRoad);
+            for (int step = isRoad ? 0 : 1; step < kFar; ++step) {
+                const IPoint at(start.x + out.x * step, start.y + out.y * step);
+                const auto sprite =
+                    isRoad ? getRoadTileString(shape, at.x, at.y) : getRiverTileString(shape, at.x, at.y);
+                const QPointF place = worldOf(at.x, at.y);
+                m_scenery.push_back(m_ground->add(picture(sprite), place, kGroundDepth - 1));
+            }
         }
 }
 

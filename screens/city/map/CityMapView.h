@@ -2,6 +2,7 @@
 
 #include "client/city/TileMapManager.h"
 #include "engine/map/MapCanvas.h"
+#include "screens/city/map/BuildingLife.h"
 #include "screens/city/map/CommodityIcons.h"
 #include "screens/city/map/StreetLife.h"
 
@@ -91,7 +92,9 @@ private:
     IPoint nearestBubble(QPointF pixel, bool isMissing) const;
     void showTile(IPoint tile);
     void showTiles(const std::vector<IPoint>& changed);
+    void flyBanners(const engine::Picture& picture, QPointF at, float depth, TileView& view);
     void layScenery(const Shard& shard);
+    void layWaysOut(const Shard& shard);
     void showMeadow(size_t kind);
     void addSigns(IPoint tile, const TileSpriteData& record, TileView& view);
     void colour(IPoint tile);
@@ -126,4 +129,5 @@ private:
     bool m_signsHidden = false, m_scrubFaded = false;  // by the distance
     bool m_showsStates = true, m_showsCommodities = true, m_showsRanks = false, m_isCinematic = false;
     StreetLife m_life;
+    BuildingLife m_works{m_sheets};
 };

@@ -1,0 +1,53 @@
+#include "client/city/BuildingAnimation.h"
+
+#include "client/city/BuildingSprites.h"
+#include "client/city/CityViewer.h"
+#include "model/rules/Buildings.h"
+#include "model/shard/Building.h"
+
+#include <algorithm>
+#include <array>
+
+using enum buildingTypes;
+
+namespace {
+
+constexpr std::array kAnimatedBuildings = {
+    Academy,         Bakers,        Baths,         CakeMaker,      Carpets,
+    Court,           DressMaker,    FishFarm,      FlowerFarm,     Grammaticus,
+    FurnitureMakers, Healer,        Hospital,      Jeweller,       MeatFarm,
+    MosaicsMaker,    OilFarm,       Pantheon,      Plumber,        PostOffice,
+    PotsFarm,        SenateChamber, Shrine_1,      Shrine_2,       Shrine_3,
+    Shrine_4,        Shrine_5,      Shrine_6,      Shrine_7,       Shrine_8,
+    SilverMine,      SmallCourt,    CushionsMaker, Stone_Quarry,   Taverna,
+    ExplorersCamp,   TimberYard,    TogaMaker,     Vavurod_column, TunicMaker,
+    UtensilsMaker,   VegFarm,       Washrooms,     Well,           WineMaker,
+    TablewareMaker,  CityWatch,     ClayPit,       IronMine,       FineFurnitureMakers};
+
+}
+
+std::string animationClip(const Building& building, const CityViewer& viewer)
+{
+    const buildingTypes type = building.Type();
+    const int rank = building.buildingUpgradeRank();
+    if (std::ranges::find(kAnimatedBuildings, type) == kAnimatedBuildings.end()) return {};
+    if (viewer.isTutorialIsland && isCityCentreFeedinDisabledBuilding(type)) return {};
+    if (rank == 0 && isCityCentreDonationUpgradeBuilding(type) && !viewer.isTutorialIsland) return {};
+    switch (type) {
+    case Academy: return "Academy" + std::to_string(GetScaledAcademyLevel(rank));
+    case Court: return "Court" + std::to_string(GetScaledCourtLevel(rank));
+    case Baths: return rank < 4 ? "Baths4" : "Baths5";
+    case ExplorersCamp: return "ExplorersCamp" + std::to_string(std::clamp(rank - 1, 1, 4));
+    default: break;
+    }
+    if (isShrine(type)) return "Shrine" + std::to_string((toInt(type) - toInt(Shrine_1)) / 2 + 1);
+    return std::string(nameOf(type));
+}
+
+AnimationCycle animationCycle(const std::string& clip, double clipSeconds, std::mt19937& chance)
+{
+    const auto between = [&](int low, int high) { return std::uniform_int_distribution(low, high)(chance); };
+    if (clip.starts_with("Shrine")) return {6, clipSeconds * 6 * between(1, 3) + 4};
+    if (clip.starts_with("Baths")) return {1, 3000};
+    return {between(1, 4), double(between(60, 299))};
+}
