@@ -168,7 +168,7 @@ def bathe(f, t):
     f.ball(x, 0, .06, .10, 'skin'); f.ball(x - .03 * way, 0, .10, .10, 'mane')
     f.pole((x, .10, .02), (x + .24 * way, .16, .14 + .10 * wave(t * 2)), .036, 'skin'); f.pole((x, -.10, .02), (x - .16 * way, -.18, .03), .036, 'skin')
     for k in range(1, 4):
-        f.turned(x - way * .20 * k, 0, .004 * k, [(.07 * k, 0), (.07 * k + .025, .006), (.07 * k + .03, 0)], 'glass', 18, .9)
+        f.turned(x - way * .20 * k, 0, .004 * k, [(.045 * k, 0), (.045 * k + .02, .004), (.045 * k + .03, 0)], 'glass', 18, .9)
 
 
 def graze(f, t):
@@ -199,7 +199,7 @@ def banner(paint):
     """Over the one that a building's picture shows, and a little longer."""
     def draw(f, t):
         strips, long = 6, .255
-        at = lambda k: (.012 + long * k / strips, .042 * (k / strips) * wave(t, -.13 * k), .018 * (k / strips) * wave(t, .25 - .13 * k))
+        at = lambda k: (.012 + long * k / strips, .024 * (k / strips) * wave(t, -.13 * k), .018 * (k / strips) * wave(t, .25 - .13 * k))
         for k in range(strips):
             (x0, y0, z0), (x1, y1, z1) = at(k), at(k + 1)
             notch = lambda i: .045 * (1 - abs(i / strips * 2 - 1))
@@ -212,7 +212,7 @@ CLIPS = {
     'TogaMaker': cloth('purple', 'canvas'), 'Carpets': cloth('crimson', 'gold'), 'TunicMaker': cloth('white', 'ochre'), 'DressMaker': cloth('teal', 'purple'),
     'OilFarm': pour('olive', 'gold'), 'FlowerFarm': pour('pink', 'glass'), 'Washrooms': pour('white', 'glass'), 'Taverna': pour('crimson', 'plum'), 'Healer': knead,
     'Court1': speak('crimson'), 'Academy1': speak('blue'), 'SenateChamber': speak('purple', False), 'PostOffice': signal, 'CityWatch': drill,
-    'Well': draw_water, 'Baths4': bathe, 'MeatFarm': graze, 'ExplorersCamp1': scout, 'Shrine1': fire(.16), 'Pantheon': fire(.20),
+    'Well': draw_water, 'Baths4': bathe, 'MeatFarm': graze, 'ExplorersCamp1': scout, 'Shrine1': fire(.30), 'Pantheon': fire(.36),
 }
 SAME = {                                           # the same work elsewhere
     'Bakers': 'CakeMaker', 'Jeweller': 'MosaicsMaker TablewareMaker Plumber', 'FurnitureMakers': 'FineFurnitureMakers TimberYard', 'Stone_Quarry': 'IronMine SilverMine ClayPit Vavurod_column',

@@ -101,7 +101,6 @@ goods("UISenate", {**{f"int_god-portraits_{god}": niche(god) for god in GODS}, "
                    **{f"shield_metal_ring_{name}": p(ring(32, 32, 30, 21), dark) + c(32, 32, 25.5, "none", stroke=light, stroke_width=2.4) for name, (dark, light) in METALS.items()},
                    "BackgroundGreen": r(2, 2, 60, 60, LAUREL, 6), "BackgroundBrown": r(2, 2, 60, 60, WOOD_DARK, 6)})
 signs("UISenate", named(SIGNS, {"military": "senate_shield_action_sword", "move": "senate_shield_action_move", "give": "senate_shield_action_handshake", "question": "icnQuestion_Gradient"}))
-goods("GodsVertical", {**{god.capitalize(): niche(god) for god in GODS}, "Houseless": blank_niche("flag")})
 
 for level in range(1, 9):
     colour = RARITY[level - 1]

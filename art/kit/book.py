@@ -8,10 +8,10 @@
 
     sprite('wharf_box', 'CityCenter', canvas=100)(box)           # no footprint: a piece on a free canvas, trimmed
 """
-import glob, importlib, os, re, sys, time, traceback, zlib
+import glob, importlib, json, os, re, sys, time, traceback, zlib
 import kit
 from land import Land
-from pictures import store
+from pictures import enter, store
 from town import Town
 from works import Works
 
@@ -55,6 +55,23 @@ def load():
         if re.search(r'^from book import', open(path).read(), re.M):
             importlib.import_module(os.path.basename(path)[:-3])
     return SPRITES
+
+
+def points(names, out):
+    """Only sets the attach points anew, in the lists of pictures that are there."""
+    for name in names:
+        collection, describe, options, _ = SPRITES[name]
+        folder = os.path.join(out, 'sprites', collection)
+        path = os.path.join(folder, name + '.png')
+        if isinstance(describe, str) or not os.path.exists(path):
+            continue
+        s = Piece(seed=zlib.crc32(name.encode()), **options)
+        describe(s)
+        entry = json.load(open(os.path.join(folder, 'sprites.json')))[name]
+        before = entry.pop('points', {})
+        if s.attach(kit.read_picture(path), entry).get('points', {}) != before:
+            enter(folder, name, entry)
+            print(name, flush=True)
 
 
 def draw(names, out):

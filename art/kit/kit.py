@@ -263,6 +263,16 @@ def calm(colour, albedo, normal, reach=3):
     return light * (albedo + .01)
 
 
+def read_picture(path):
+    """A finished picture as it was stored."""
+    image = bpy.data.images.load(path)
+    pixels = np.empty(image.size[0] * image.size[1] * 4, np.float32)
+    image.pixels.foreach_get(pixels)
+    height = image.size[1]
+    bpy.data.images.remove(image)
+    return (pixels.reshape(height, -1, 4)[::-1] * 255 + .5).astype(np.uint8)
+
+
 def smooth(field, rounds=2):
     """A small binomial blur: takes the grain out of the shadow."""
     for _ in range(rounds):
@@ -300,7 +310,7 @@ class Sprite:
         if self.free:
             CANVAS[self.size] = canvas, canvas // 4 - 16                   # the origin three quarters down the middle
         self.random, self.after = random.Random(seed), None               # `after` takes the finished picture, gives a better one
-        self.frame, self.faces, self.points = Matrix(), {}, {}
+        self.frame, self.faces, self.points, self.banners = Matrix(), {}, {}, []
 
     def render(self):
         """The finished picture and its entry for sprites.json."""
@@ -325,9 +335,19 @@ class Sprite:
             left, top = int(columns[0]), int(rows[0])
             picture = np.ascontiguousarray(picture[top:rows[-1] + 1, left:columns[-1] + 1])
             entry['pivot'] = [round(canvas / 2 + self.pivot[0] - left), round(canvas - canvas // 4 - self.pivot[1] - top)]
+        return picture, self.attach(picture, entry)
+
+    def attach(self, picture, entry):
+        """Adds the attach points to the entry, among them banners in full view: there the game lets cloth fly."""
+        kinds = {'crimson': lambda r, g, b: r - g > 70, 'blue': lambda r, g, b: b - r > 25, 'gold': lambda r, g, b: r - b > 90 and g > 110}
+        for cloth, x, y in self.banners:
+            column, row = entry['pivot'][0] + x + 4, entry['pivot'][1] - y + 11                 # the cloth's middle
+            patch = picture[max(0, row - 4):row + 5, max(0, column - 1):column + 2].reshape(-1, 4).astype(int)
+            if cloth in kinds and len(patch) and np.mean([a > 250 and kinds[cloth](r, g, b) for r, g, b, a in patch]) > .8:
+                self.points['Banner_%s%d' % (cloth, sum(name.startswith('Banner_' + cloth) for name in self.points) % 10)] = [x, y]
         if self.points:
             entry['points'] = self.points
-        return picture, entry
+        return entry
 
     def border(self, scene):
         """Renders only the part of the canvas where the sprite and its shadow can be."""
@@ -345,10 +365,13 @@ class Sprite:
 
     def mark(self, name, x, y, z=0):
         """An attach point (smoke, signs, animation) in pixels from the pivot, y up."""
+        self.points[name] = self.pixel(x, y, z)
+
+    def pixel(self, x, y, z):
         x, y, z = self.frame @ Vector((x, y, z))
         across, up = 32 * (x + y), 16 * (y - x) + z * PX * math.sqrt(.75)
         home = (-self.pivot[0], -self.pivot[1]) if self.free else (32 * self.size - 32, 16)
-        self.points[name] = [round(across + home[0]), round(up + home[1])]
+        return [round(across + home[0]), round(up + home[1])]
 
     @contextmanager
     def at(self, x, y, z=0, turn=0, scale=1):
@@ -719,6 +742,8 @@ class Sprite:
     def banner(self, x, y, z=.05, h=.9, cloth='crimson'):
         self.pole((x, y, z), (x, y, z + h), .018, 'timber')
         self.ball(x, y, z + h + .03, .035, 'gold')
+        if abs(self.frame[0][0] - 1) < .01:                        # neither turned nor shrunk
+            self.banners.append((cloth, *self.pixel(x, y, z + h)))
         self.mesh(cloth, [(x + .02, y, z + h - .06), (x + .22, y, z + h - .06), (x + .22, y, z + h - .42), (x + .12, y, z + h - .36), (x + .02, y, z + h - .42)], [(0, 1, 2, 3, 4)], .5)
 
     def stall(self, x, y, w=.62, d=.42, colours=('crimson', 'canvas'), goods='clay', z=.05):

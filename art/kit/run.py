@@ -22,6 +22,8 @@ if not wanted and not drawn:
 share, shares = map(int, part.split('/'))
 if '--list' in flags:
     print('\n'.join(wanted + drawn))
+elif '--points' in flags:
+    book.points(wanted[share::shares], out)
 else:
     book.draw(wanted[share::shares], out)
     for name in drawn[share::shares]:

@@ -1,0 +1,207 @@
+"""The seven gods of the senate's houses, painted figures on a plinth, for tall panels: art/draw gods"""
+import math, os
+import bmesh
+import kit, troops
+from mathutils import Vector
+from pictures import write_png
+from sheet import Sheet, View
+from walkers import Person
+
+CELL, FOOT, PX = (380, 720), (190, 662), 440
+FRONT = View(PX, Vector((0, -1, .20)).normalized(), Vector((1, 0, 0)), Vector((-.80, -1.0, 1.15)).normalized(), math.hypot(1, .20) / .20)
+
+
+class God(Person):
+    """Seen from near, so every part is rounder than in the streets. It faces the viewer."""
+
+    def pole(self, start, end, radius, name, sides=6):
+        super().pole(start, end, radius, name, max(sides, 20))
+
+    def turned(self, x, y, z, outline, name, sides=14, piece=None):
+        super().turned(x, y, z, outline, name, max(sides, 40), piece)
+
+    def curve(self, points, radius, name):
+        """A soft rope through the points, thinner towards both ends if radius is a pair."""
+        thick, thin = radius if isinstance(radius, tuple) else (radius, radius)
+        points = [Vector(p) for p in points]
+        for k, (a, b) in enumerate(zip(points, points[1:])):
+            r = thick + (thin - thick) * k / max(1, len(points) - 2)
+            self.pole(a, b, r, name); self.ball(*b, r, name, piece=.5)
+
+    def robe(self, outline, name, folds=13, depth=.055):
+        """A lathe's body in folds that run down the cloth."""
+        sides, points = 78, []
+        for k, (r, z) in enumerate(outline):
+            loose = depth * (1 - k / (len(outline) - 1)) ** .7
+            points += [(r * (1 + loose * math.cos(a * folds + z * 2)) * math.cos(a), r * .86 * (1 + loose * math.cos(a * folds + z * 2)) * math.sin(a), z) for a in (i * math.tau / sides for i in range(sides))]
+        self.mesh(name, points, [(i * sides + k, i * sides + (k + 1) % sides, (i + 1) * sides + (k + 1) % sides, (i + 1) * sides + k) for i in range(len(outline) - 1) for k in range(sides)], .55, True)
+
+    def face(self, hair, beard=None, long=False):
+        """Looks along +x."""
+        self.turned(0, 0, 0, [(.044, .80), (.040, .90)], 'skin')
+        self.ball(.010, 0, .962, .082, 'skin', 1.14, piece=.5); self.ball(.030, 0, .925, .062, 'skin', .95, piece=.5)
+        self.curve([(.088, 0, .975), (.104, 0, .945)], .0095, 'skin')
+        for side in (1, -1):
+            self.ball(.083, side * .030, .972, .0115, 'white', .8, piece=.9); self.ball(.0925, side * .030, .971, .0062, 'dark', 1.1)
+            self.curve([(.090, side * .014, .990), (.086, side * .032, .995), (.074, side * .048, .988)], .0050, beard or hair); self.ball(.005, side * .082, .955, .016, 'skin', 1.3)
+        self.curve([(.0925, .014, .918), (.0945, 0, .916), (.0925, -.014, .918)], .0042, 'rose')
+        for k in range(46):                        # locks over the crown and down the neck
+            up, turn = 1 - 1.05 * k / 46, k * 2.399
+            ring = math.sqrt(max(0, 1 - up * up))
+            x, y, z = ring * math.cos(turn), ring * math.sin(turn), up
+            if x > .42 and z < .62 or z < -.02 and x > -.2:
+                continue
+            self.ball(.002 + x * .080, y * .082, .972 + z * .090, .026, hair, 1, .25)
+        for k in range(14 if long else 0):
+            a = math.pi / 2 + math.pi * (k % 7) / 6
+            self.ball(.070 * math.cos(a), .088 * math.sin(a), .93 - .055 * (k // 7), .029, hair, 1.5, .2)
+        for k in range(26 if beard else 0):
+            a, row = (k % 9 - 4) * .30, k // 9
+            self.ball(.012 + (.078 - .010 * row) * math.cos(a), (.078 - .016 * row) * math.sin(a), .908 - .030 * row + .018 * abs(math.sin(a)), .021, beard, 1.15, .25)
+
+    def body(self, robe=None, bare=False, cloak=None, belt='gold', armour=None, left=(22, 22), right=(22, 22), out=(8, 8)):
+        """Arms as (shoulder, elbow), `out` how far from the body; the answer: right and left hand."""
+        if robe:
+            self.robe([(.205, .015), (.188, .16), (.158, .34), (.126, .50), (.112, .55)], robe)
+        else:
+            for side in (1, -1):
+                self.pole((0, side * .062, .48), (.01, side * .072, .27), .060, 'skin'); self.ball(.012, side * .072, .27, .052, 'skin'); self.pole((.01, side * .072, .27), (0, side * .078, .05), .044, 'skin')
+                self.box(.025, side * .078, .010, .135, .070, .045, 'leather', .01); self.turned(0, side * .078, .05, [(.052, 0), (.047, .09)], 'leather')
+        chest = 'skin' if bare else armour or robe
+        self.turned(0, 0, 0, [(.098, .48), (.100, .55), (.124, .68), (.130, .74), (.112, .80), (.052, .845)], chest, 40, .6)
+        self.turned(0, 0, 0, [(.112, .525), (.113, .555)], belt)
+        if bare:
+            for side in (1, -1):
+                self.ball(.070, side * .055, .735, .058, 'skin', .75, piece=.6)
+        hands = []
+        for side, arm, away in ((-1, right, out[0]), (1, left, out[1])):
+            with self.turned_by(-side * away, 'X', (0, side * .145, .78)):
+                self.ball(0, side * .140, .775, .058, 'skin' if bare else armour or robe, .95)
+                if not bare:
+                    a = math.radians(arm[0])
+                    self.pole((0, side * .145, .78), (math.sin(a) * .11, side * .145, .78 - math.cos(a) * .11), .054, armour or robe)
+                hand = self.limb((0, side * .145, .78), *arm, .168, .034, 'skin', 'skin')
+                self.ball(*hand, .036, 'skin')
+                hands.append((self.frame @ hand, side))
+        if cloak:                                  # from the left shoulder round the hips, and down the back
+            self.curve([(.03, .16, .80), (.112, .10, .72), (.135, .02, .62), (.128, -.07, .53), (.05, -.135, .47), (-.06, -.14, .46)], .043, cloak)
+            self.curve([(-.01, .168, .80), (.03, .185, .62), (.035, .195, .42), (.02, .20, .24)], (.040, .052), cloak); self.curve([(-.05, .155, .80), (-.10, .10, .55), (-.12, .04, .30), (-.12, 0, .10)], (.06, .10), cloak)
+        return [self.frame.inverted() @ hand for hand, _ in hands]
+
+    def staff(self, hand, low, high, paint, thick=.0125):
+        self.pole((hand.x, hand.y, low), (hand.x, hand.y, high), thick, paint); return Vector((hand.x, hand.y, high))
+
+    def wreath(self, paint, z=1.005, berries=None):
+        for k in range(24):
+            a = k * math.tau / 24
+            self.ball(.006 + .090 * math.cos(a), .092 * math.sin(a), z + .012 * (k % 2), .0155, berries if berries and k % 4 == 0 else paint, .8, .2)
+
+
+def Ceres(f):
+    right, left = f.body('ochre', cloak='leaf', right=(64, 34), left=(70, 42), out=(14, 4)); f.face('hair', long=True); f.wreath('wheat', berries='crimson')
+    for k in range(11):                            # a sheaf in her arm
+        lean = (k - 5) * .022
+        f.pole((left.x + .01, left.y - .04 + lean * .4, left.z - .17), (left.x + .03, left.y - .02 + lean * 2, left.z + .22), .0055, 'wheat'); f.ball(left.x + .032, left.y - .018 + lean * 2.1, left.z + .25, .017, 'wheat', 2.3, .2)
+    f.turned(left.x + .015, left.y - .035, left.z - .01, [(.040, 0), (.040, .025)], 'crimson')
+    f.curve([right, right + Vector((0, 0, .06)), right + Vector((0, -.03, .13)), right + Vector((0, -.10, .17)), right + Vector((0, -.17, .14)), right + Vector((0, -.20, .08))], (.014, .007), 'steel'); f.pole(right - Vector((0, 0, .07)), right + Vector((0, 0, .05)), .015, 'wood')
+
+
+def Mercury(f):
+    right, left = f.body(None, True, 'blue', right=(74, 46), left=(30, 40), out=(16, 10)); f.robe([(.165, .33), (.140, .44), (.108, .545)], 'white'); f.face('ginger')
+    f.turned(0, 0, 1.0, [(.150, .0), (.152, .012), (.098, .022), (.086, .055), (.045, .085), (.004, .092)], 'gold')
+    for side in (1, -1):
+        for k in range(4):
+            for x, y, z, size in ((0, .098, 1.035, 1), (-.03, .135, .11, .8)):
+                f.pole((x, side * (y + .008 * k), z), (x - .07 * size, side * (y + .018 * k + .05 * size), z + (.125 - .028 * k) * size), .0125 * size, 'white')
+    top = f.staff(right, right.z - .20, right.z + .30, 'gold', .009)
+    for m in (1, -1):
+        f.curve([(top.x + .014 * math.cos(k * .8), top.y + m * (.012 + .030 * math.sin(k * .785) ** 2), right.z + .03 + k * .029) for k in range(9)], .0075, 'leaf')
+        for k in range(3):
+            f.pole((top.x, top.y + m * .01, top.z - .005), (top.x, top.y + m * (.085 - .012 * k), top.z + .035 - .024 * k), .008, 'white')
+    f.ball(*top, .020, 'gold'); f.ball(left.x + .02, left.y, left.z - .035, .050, 'leather', 1.1, .1); f.turned(left.x + .02, left.y, left.z + .01, [(.018, 0), (.030, .02)], 'gold')
+
+
+def Vulcan(f):
+    right, left = f.body('hide', armour='hide', belt='leather', right=(48, 58), left=(30, 34), out=(14, 8)); f.face('mane', 'mane')
+    f.turned(0, 0, 0, [(.086, 1.015), (.070, 1.065), (.030, 1.10), (.005, 1.105)], 'crimson'); f.box(.105, 0, .30, .02, .19, .32, 'leather', .01)
+    f.pole(right - Vector((0, 0, .10)), right + Vector((0, 0, .17)), .013, 'wood'); f.box(right.x, right.y, right.z + .15, .075, .17, .085, 'iron', .006)
+    with f.at(.13, .27, 0):
+        f.turned(0, 0, 0, [(.100, 0), (.092, .24)], 'bark'); f.box(0, 0, .24, .13, .17, .05, 'iron', .03); f.box(0, 0, .29, .13, .27, .065, 'iron'); f.box(.02, -.03, .355, .03, .15, .018, 'blaze'); f.pole((.02, .02, .37), (left.x - .13, left.y - .27, left.z), .009, 'iron')
+
+
+def Venus(f):
+    right, left = f.body('rose', cloak='white', belt='gold', right=(66, 82), left=(56, 40), out=(12, 8)); f.face('hair', long=True); f.wreath('gold', 1.012, 'flower')
+    f.pole(right, right + Vector((0, 0, .07)), .008, 'gold')
+    with f.turned_by(90, 'Y', tuple(right + Vector((0, 0, .125)))):
+        at = right + Vector((0, 0, .125)); f.turned(at.x, at.y, at.z - .008, [(.062, 0), (.062, .012)], 'gold'); f.turned(at.x, at.y, at.z + .005, [(.050, 0), (.050, .002)], 'glass')
+    at = left + Vector((.01, 0, .055))
+    f.ball(*at, .040, 'white', .85, piece=.9); f.ball(at.x + .022, at.y - .034, at.z + .034, .022, 'white', piece=.9); f.pole((at.x + .03, at.y - .05, at.z + .034), (at.x + .036, at.y - .068, at.z + .030), .005, 'gold')
+    for k in range(4):
+        f.pole((at.x, at.y + .02, at.z), (at.x - .01, at.y + .095, at.z + .005 + .014 * k), .010, 'white')
+
+
+def Mars(f):
+    right, left = f.body(None, armour='brass', belt='crimson', right=(74, 34), left=(36, 60), out=(16, 12)); f.robe([(.165, .30), (.145, .42), (.112, .535)], 'crimson')
+    for k in range(15):
+        a = k * math.tau / 15
+        f.pole((.118 * math.cos(a), .108 * math.sin(a), .53), (.160 * math.cos(a), .145 * math.sin(a), .37), .016, 'leather'); f.ball(.163 * math.cos(a), .148 * math.sin(a), .365, .013, 'gold')
+    f.face('mane', 'mane')
+    f.turned(0, 0, 0, [(.098, .995), (.098, 1.02), (.080, 1.065), (.040, 1.092), (.004, 1.097)], 'gold'); f.box(.075, 0, 1.0, .07, .15, .014, 'gold')
+    for side in (1, -1):
+        f.box(.040, side * .080, .905, .060, .016, .105, 'gold', .006)
+    for k in range(15):
+        a = math.radians(10 + k * 13)
+        f.ball(.120 * math.cos(a) - .005, 0, 1.005 + .135 * math.sin(a), .034, 'crimson', 1.1, .12)
+    for k in range(6):
+        f.ball(-.095 - .006 * k, 0, .78 - k * .11, .115 + .006 * k, 'crimson', .95, piece=.4)
+    top = f.staff(right, .02, 1.22, 'timber', .011); f.turned(top.x, top.y, top.z, [(.012, 0), (.026, .03), (.002, .12)], 'steel')
+    with f.turned_by(90, 'Y', (left.x + .05, left.y + .03, left.z - .03)):
+        x, y, z = left.x + .05, left.y + .03, left.z - .03
+        f.turned(x, y, z, [(.178, 0), (.178, .018), (.158, .022)], 'gold'); f.turned(x, y, z + .012, [(.160, 0), (.120, .022), (.060, .034), (.004, .036)], 'crimson'); f.turned(x, y, z + .040, [(.045, 0), (.034, .020), (.004, .028)], 'gold')
+        for k in range(8):
+            f.ball(x + .110 * math.cos(k * .785), y + .110 * math.sin(k * .785), z + .036, .013, 'gold')
+
+
+def Neptune(f):
+    right, left = f.body('teal', True, 'blue', right=(82, 40), left=(54, 44), out=(16, 8)); f.face('grey', 'grey', long=True); f.wreath('glass', 1.012, 'white')
+    top = f.staff(right, .02, 1.13, 'gold', .012); f.pole((top.x, top.y - .085, top.z), (top.x, top.y + .085, top.z), .011, 'gold')
+    for k in (-.085, 0, .085):
+        f.pole((top.x, top.y + k, top.z), (top.x, top.y + k, top.z + .12 + .03 * (k == 0)), .010, 'gold'); f.turned(top.x, top.y + k, top.z + .11 + .03 * (k == 0), [(.019, 0), (.002, .055)], 'gold')
+    f.curve([left + Vector(p) for p in ((.02, .10, -.05), (.03, .05, .01), (.03, -.01, .035), (.03, -.07, .02), (.03, -.115, -.03))], .034, 'schist')   # a dolphin in his hand
+    f.ball(*(left + Vector((.035, -.120, -.035))), .036, 'schist'); f.pole(left + Vector((.04, -.14, -.045)), left + Vector((.045, -.175, -.060)), .014, 'schist'); f.mesh('schist', [left + Vector(p) for p in ((.03, 0, .06), (.03, .05, .105), (.03, .045, .03))], [(0, 1, 2)]); f.mesh('schist', [left + Vector(p) for p in ((.02, .09, -.05), (.02, .17, .00), (.02, .13, -.05), (.02, .16, -.11))], [(0, 1, 2, 3)])
+
+
+def Jupiter(f):
+    right, left = f.body('white', True, 'purple', right=(96, 52), left=(72, 30), out=(16, 14)); f.face('grey', 'grey', long=True); f.wreath('gold', 1.015)
+    bolt = [right + Vector((0, dy, dz)) for dy, dz in ((.075, .16), (.005, .055), (.045, .045), (-.045, -.055), (-.005, -.060), (-.075, -.17))]
+    for k, (a, b) in enumerate(zip(bolt, bolt[1:])):
+        f.pole(a, b, (.010, .017, .021, .017, .010)[k], 'gold'); f.ball(*b, (.010, .017, .021, .017, .010)[k], 'gold')
+    top = f.staff(left, .02, .98, 'gold', .011); f.ball(top.x, top.y, top.z + .045, .036, 'wood', 1.35, piece=.4); f.ball(top.x + .018, top.y - .006, top.z + .100, .021, 'white'); f.pole((top.x + .03, top.y - .01, top.z + .10), (top.x + .048, top.y - .016, top.z + .090), .006, 'gold')
+    for m in (1, -1):
+        for k in range(5):
+            f.pole((top.x, top.y + m * .02, top.z + .060 - .008 * k), (top.x - .01, top.y + m * (.115 - .012 * k), top.z + .130 - .032 * k), .0115, 'wood')
+
+
+def Houseless(f):
+    """An empty place: a plinth with an unlit altar lamp and a laurel."""
+    f.turned(0, 0, 0, [(.16, 0), (.16, .03), (.12, .06), (.105, .10), (.095, .52), (.105, .56), (.15, .60), (.15, .64)], 'marble'); f.turned(0, 0, .64, [(.045, 0), (.030, .03), (.120, .09), (.130, .13), (.112, .125)], 'bronze')
+    for k in range(34):
+        a = k * math.tau / 34
+        f.ball(.122 * math.cos(a), .122 * math.sin(a), .34 + .020 * (k % 2), .021, 'leaf' if k % 5 else 'gold', .8, .2)
+
+
+class Portraits:
+    def write(self, path):
+        made = bmesh.new()
+        bmesh.ops.create_icosphere(made, subdivisions=4, radius=1)
+        kit.Sprite.BALL = [v.co.copy() for v in made.verts], [[v.index for v in face.verts] for face in made.faces]
+        os.makedirs(path, exist_ok=True)
+        for make in (Ceres, Mercury, Vulcan, Venus, Mars, Neptune, Jupiter, Houseless):
+            sheet, f = Sheet(CELL, FOOT, samples=48, view=FRONT), God(1, 7)
+            f.turned(0, 0, -.135, [(.285, 0), (.285, .035), (.255, .045), (.250, .095), (.275, .105), (.275, .130), (.262, .134)], 'marble', 60, .5); f.turned(0, 0, -.072, [(.2525, 0), (.2525, .022)], 'gold', 60, .5)
+            with f.at(0, 0, 0, -90):
+                make(f)
+            sheet.add(make.__name__, f)
+            sheet.render()
+            write_png('%s/%s.png' % (path, make.__name__), sheet.pictures[make.__name__][0])
+            print(make.__name__, flush=True)
