@@ -45,6 +45,14 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     record.animation = animationClip(building, viewer);
 }
 
+TileSpriteData waterTile(TileShape shape, int x, int y)
+{
+    TileSpriteData record;
+    record.mapGraphicCollectionData = getRiverTileString(shape, x, y);
+    if (const auto banks = getCanalBanks(shape); banks.isShown()) record.pieces.push_back({banks, 0, 0, 0});
+    return record;
+}
+
 }
 
 TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityViewer& viewer, int64_t gameTick)
@@ -54,9 +62,7 @@ TileSpriteData processTileElement(const Shard& shard, int x, int y, const CityVi
     switch (tile.type()) {
     case logicType::Empty:
     case logicType::Grass: return record;
-    case logicType::River:
-        record.mapGraphicCollectionData = getRiverTileString(getRiverRoadTile(shard, x, y, false), x, y);
-        return record;
+    case logicType::River: return waterTile(getRiverRoadTile(shard, x, y, false), x, y);
     case logicType::Road1:
         record.mapGraphicCollectionData = getRoadTileString(getRiverRoadTile(shard, x, y, true), x, y);
         return record;

@@ -32,6 +32,8 @@ TileShape getRiverRoadTile(const Shard& shard, int x, int y, bool isRoad);
 /// A road that isn't laid yet, among others that aren't.
 TileShape getPlannedRoadTile(const Shard& shard, IPoint tile, const std::function<bool(IPoint)>& isPlanned);
 SpriteCollectionStringData getRiverTileString(TileShape shape, int x, int y);
+/// Lies over water that is too narrow for a coast; not shown elsewhere.
+SpriteCollectionStringData getCanalBanks(TileShape shape);
 SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y);
 
 /// A rock of size × size tiles, whose lower left tile is given.

@@ -7,12 +7,14 @@
 #include "client/city/RoadLines.h"
 #include "client/city/TileMapManager.h"
 #include "client/city/TileSprites.h"
+#include "client/city/Walkers.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 
 #include <filesystem>
+#include <fstream>
 #include <gmock/gmock.h>
 #include <set>
 
@@ -68,6 +70,8 @@ bool hasPicture(const SpriteCollectionStringData& sprite)
 TEST(CityTilesTest, everyNameFindsAPicture)
 {
     std::set<std::string> missing;
+    std::ifstream idle("../assets/sprites/Idle/idle.json");
+    const std::string clips{std::istreambuf_iterator<char>(idle), {}};
     const auto check = [&](const SpriteCollectionStringData& sprite) {
         if (sprite.isShown() && !hasPicture(sprite))
             missing.insert(std::string(nameOf(sprite.collection)) + "/" + sprite.spriteName);
@@ -78,6 +82,8 @@ TEST(CityTilesTest, everyNameFindsAPicture)
         for (const SpritePiece& piece : record.pieces) check(piece.sprite);
         check(GetCommodityImageCollectionSmall(record.commodityType));
         check(GetCommodityImageCollectionSmall(record.missingCommodity));
+        if (!record.animation.empty() && clips.find('"' + record.animation + "_0\"") == std::string::npos)
+            missing.insert("Idle/" + record.animation);
     };
     City city;
     City village(ShardType(100)), stronghold(ShardType(50));
@@ -114,11 +120,33 @@ TEST(CityTilesTest, everyNameFindsAPicture)
                 check(getRoadTileString({code, rotation}, spot, spot * 3));
                 check(getRiverTileString({code, rotation}, spot, spot * 3));
             }
+    for (const logicType way : {logicType::River, logicType::Road1})  // whatever lies around them
+        for (int around = 0; around < 256; ++around) {
+            constexpr IPoint steps[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
+            city.fill({59, 59}, {61, 61}, way);
+            for (int i = 0; i < 8; ++i)
+                if (around >> i & 1) city.tile(60 + steps[i].x, 60 + steps[i].y).set_type(logicType::Grass);
+            checkTile(city, {60, 60}, {PlayerID(3)});
+        }
     for (int rank = 0; rank <= 220; ++rank)
         for (const SpritePiece& piece : pillarPieces(rank, rank < 63 ? 1000 + rank : 0)) check(piece.sprite);
     for (int size = 1; size <= 4; ++size)
         for (int x = 0; x < 20; ++x) check(getRockString({{x, 40}, size}));
     EXPECT_THAT(missing, ElementsAre());
+}
+
+TEST(CityTilesTest, housesSendOutWhoLivesThere)
+{
+    const WalkerTable table("Class,BaseMale,Kid,MuttDog\n2,3,2,2\n1,7,0,0\n1,70,0,0\n");
+    EXPECT_EQ(table.GetSpawnDelay(0), 8);  // 60 / 7 in whole numbers
+    EXPECT_EQ(table.draw(0, .39f).clips, "BaseMale_2");
+    EXPECT_EQ(table.draw(0, .66f).clips, "Kid_2");
+    EXPECT_EQ(table.draw(0, 1).clips, "MuttDog");
+    EXPECT_EQ(table.draw(1, .93f).clips, "BaseMale_1");
+    EXPECT_EQ(table.draw(1, .94f).clips, "");  // nobody this time
+    EXPECT_EQ(table.draw(2, .5f).clips, "");
+    EXPECT_EQ(table.draw(9, .5f).clips, "");  // the last line serves all that are richer
+    EXPECT_EQ(WalkerTable("").draw(0, .5f).clips, "");
 }
 
 TEST(CityTilesTest, buildingsGrowAtTheirRanks)

@@ -157,6 +157,7 @@ TEST(Icons, AreAllThere)
     all(&ui::GetTacticalPowerSprite);
     all(&ui::GetTacticalPowerCategorySprite);
     all(&ui::GetSpriteFromToppersSheet);
+    all(&ui::GetVerticalGodImage);
     all(&ui::GetLeaderIcon);
     names.push_back(ui::GetNumberCircleSprite(7, ui::TroopRankImageColour::gold));
     for (int rank = 1; rank <= 520; rank += 10)

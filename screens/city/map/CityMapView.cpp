@@ -81,13 +81,14 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
         m_life.live(seconds, camera().visiblePlane(), *m_smoke, *m_glints);
         m_bubbles->live(seconds, camera().visiblePlane());
         m_works.live(seconds);
+        m_walkers.live(seconds);
     });
 }
 
 CityMapView::~CityMapView()
 {
     ending();
-    m_life.clear(), m_works.clear();
+    m_life.clear(), m_works.clear(), m_walkers.RemoveAllWalkers();
 }
 
 engine::PicturePtr CityMapView::picture(const SpriteCollectionStringData& sprite)
@@ -104,6 +105,7 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
     const bool isOther = std::exchange(m_shardID, shard.ShardID) != shard.ShardID;
     if (isOther) {
         m_tints.clear();
+        m_walkers.RemoveAllWalkers();
         layScenery(shard);
         showMeadow(ShardIdentifier::isPlayerShard(shard.ShardID)     ? 0
                    : ShardIdentifier::isResourceShard(shard.ShardID) ? 1
@@ -116,11 +118,7 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
         });
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
     showTiles(changed);
-    const auto isWay = [&](IPoint at) {
-        const Tile tile = shard.tile(at.x, at.y);
-        return tile.isRoad() || tile.type() == logicType::River;
-    };
-    if (isOther || std::any_of(changed.begin(), changed.end(), isWay)) settleLife(shard);
+    if (isOther || !changed.empty()) settleLife(shard);
 }
 
 void CityMapView::showMeadow(size_t kind)
@@ -135,7 +133,7 @@ void CityMapView::showChange(const Shard& shard, const CityViewer& viewer, int64
 
 void CityMapView::clear()
 {
-    m_life.clear(), m_works.clear();
+    m_life.clear(), m_works.clear(), m_walkers.RemoveAllWalkers();
     m_scenery.clear();
     m_tints.clear();
     m_bubbles->clear(), m_sites.clear();
@@ -183,7 +181,7 @@ void CityMapView::showTile(IPoint tile)
         const engine::PicturePtr part = picture(piece.sprite);
         engine::MapScene& scene = part->isFlat ? *m_ground : *m_things;
         auto& list = piece.keepsColour ? view.signs : view.pieces;
-        list.push_back(scene.add(part, place, part->isFlat ? kGroundDepth : depth + piece.depth,
+        list.push_back(scene.add(part, place, part->isFlat ? kGroundDepth - .5f : depth + piece.depth,
                                  piece.keepsColour ? 0 : subjectOf(tile)));
         if (piece.scale != 1) list.back().setScale(piece.scale);
         if (piece.sprite.collection == SpriteCollection::DockCrane) {
@@ -205,7 +203,7 @@ void CityMapView::flyBanners(const engine::Picture& picture, QPointF at, float d
         const auto& frames = m_works.frames("Idle", point.key().chopped(1) + '_');
         if (frames.empty()) continue;
         view.pieces.push_back(m_things->add(frames.front(), at + *point, depth));
-        view.pieces.back().play(frames, kWind, (at.x() + at.y() + point->x()) / 16);
+        view.pieces.back().play(frames, kWind, std::abs(at.x() + at.y() + point->x()) / 16);
     }
 }
 
@@ -317,24 +315,16 @@ void CityMapView::layWaysOut(const Shard& shard)
 void CityMapView::settleLife(const Shard& shard)
 {
     StreetLife::Places places;
-    places.isRoad.resize(m_views.size());
     for (int y = 0; y < kTiles; ++y)
         for (int x = 0; x < kTiles; ++x) {
-            const Tile tile = shard.tile(x, y);
-            places.isRoad[indexOf({x, y})] = tile.isRoad();
-            if (tile.type() == logicType::River) places.water.push_back({x, y});
-            const TileSpriteData& record = this->tile({x, y});
-            if (record.isBurning || record.completionTime) continue;
-            const std::string& name = record.mapGraphicCollectionData.spriteName;
-            if (record.buildingID > 0 && name.starts_with("housing")) ++places.houses;
-        }
-    for (int y = 0; y < kTiles; ++y)
-        for (int x = 0; x < kTiles; ++x) {
+            if (shard.tile(x, y).type() == logicType::River) places.water.push_back({x, y});
             const TileSpriteData& record = this->tile({x, y});
             const engine::Sprite& main = m_views[indexOf({x, y})].main;
             if (!main || record.buildingID == 0) continue;
             const engine::Picture& picture = *main.look().picture;
             const std::string& name = record.mapGraphicCollectionData.spriteName;
+            if (name.starts_with("StandingStone") && !record.pieces.empty())
+                places.circles.push_back({worldOf(x, y) + QPointF(160, 36), name.ends_with('1') ? 8 : 4});
             const bool isKitchen = name.ends_with("baker") || name.ends_with("pots") || name.ends_with("utensil") ||
                                    name.ends_with("cake") || name.ends_with("tableware") ||
                                    name.starts_with("barbarian");
@@ -345,7 +335,8 @@ void CityMapView::settleLife(const Shard& shard)
                     {worldOf(x, y) + QPointF(picture.box.center().x() + 6, picture.box.bottom() - 8),
                      record.isBurning ? 1.3f : 1.f});
         }
-    m_life.settle(std::move(places), *m_things);
+    m_life.settle(std::move(places));
+    m_walkers.settle(shard, *m_things);
 }
 
 // ---- The camera

@@ -5,6 +5,7 @@
 #include "screens/city/map/BuildingLife.h"
 #include "screens/city/map/CommodityIcons.h"
 #include "screens/city/map/StreetLife.h"
+#include "screens/city/map/WalkerManager.h"
 
 #include <array>
 #include <functional>
@@ -130,4 +131,5 @@ private:
     bool m_showsStates = true, m_showsCommodities = true, m_showsRanks = false, m_isCinematic = false;
     StreetLife m_life;
     BuildingLife m_works{m_sheets};
+    WalkerManager m_walkers;
 };

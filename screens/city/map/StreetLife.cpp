@@ -10,7 +10,6 @@ using engine::Shape;
 namespace {
 
 constexpr int kTiles = 162;
-constexpr IPoint kWays[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
 
 constexpr double kBurst = 1.5;  // seconds
 
@@ -19,102 +18,9 @@ float lot(uint32_t n) { return float((n * 2654435761u >> 8) & 0xffff) / 0xffff; 
 
 }
 
-bool StreetLife::isRoad(IPoint tile) const
-{
-    return tile.x >= 0 && tile.y >= 0 && tile.x < kTiles && tile.y < kTiles &&
-           m_places.isRoad[size_t(tile.y) * kTiles + size_t(tile.x)];
-}
-
-void StreetLife::clear()
-{
-    m_walkers.clear();
-    m_places = {};
-}
-
-void StreetLife::dressFigures(engine::MapScene& things)
-{
-    const auto pictures = things.sheets.frames("Walkers", "");
-    for (size_t i = 0; i < pictures.size(); ++i) {  // by name: all that go down, then all that go up
-        if (!pictures[i]->name.endsWith("_TR_0")) continue;
-        const QString figure = pictures[i]->name.chopped(5);
-        const bool isCarrier = figure.startsWith("CarryWalker"), isBeast = figure.startsWith("ServiceWalker");
-        if (isBeast) continue;  // they have errands of their own
-        (isCarrier ? m_carriers : m_citizens)
-            .push_back(
-                {things.sheets.frames("Walkers", figure + "_TR_"), things.sheets.frames("Walkers", figure + "_BR_")});
-    }
-}
-
-void StreetLife::settle(Places places, engine::MapScene& things)
-{
-    m_places = std::move(places);
-    std::erase_if(m_walkers, [this](const Walker& walker) { return !isRoad(walker.tile) || !isRoad(walker.next); });
-    if (m_citizens.empty()) dressFigures(things);
-    if (m_citizens.empty() || m_carriers.empty()) return;
-
-    std::vector<IPoint> roads;
-    for (int i = 0; i < kTiles * kTiles; ++i)
-        if (m_places.isRoad[size_t(i)]) roads.push_back({i % kTiles, i / kTiles});
-    const size_t wanted = std::min<size_t>({size_t(40 + 3 * m_places.houses), roads.size() / 6, 600});
-    if (m_walkers.size() > wanted) m_walkers.resize(wanted);
-    while (m_walkers.size() < wanted) {
-        const std::vector<Figure>& figures = m_chance() % 6 ? m_citizens : m_carriers;
-        Walker walker;
-        walker.figure = &figures[m_chance() % figures.size()];
-        walker.tile = walker.next = roads[m_chance() % roads.size()];
-        walker.speed = .45f + .3f * lot(uint32_t(m_chance()));
-        walker.side = .15f + .2f * lot(uint32_t(m_chance()));  // everybody keeps to the right
-        walker.way = lot(uint32_t(m_chance()));
-        walker.sprite = things.add(nullptr, {}, 0);
-        turn(walker);
-        m_walkers.push_back(std::move(walker));
-    }
-}
-
-/// Straight on if there is a way, now and then round a corner, back only from a dead end.
-IPoint StreetLife::onwards(const Walker& walker)
-{
-    const IPoint came = walker.next - walker.tile;
-    IPoint ways[4];
-    size_t count = 0;
-    for (IPoint way : kWays)
-        if (isRoad(walker.next + way) && !(way.x == -came.x && way.y == -came.y && !came.isEmpty()))
-            ways[count++] = way;
-    if (count == 0) return walker.tile;
-    const bool goesOn = !came.isEmpty() && isRoad(walker.next + came) && m_chance() % 8;
-    return walker.next + (goesOn ? came : ways[m_chance() % count]);
-}
-
-void StreetLife::turn(Walker& walker)
-{
-    const IPoint way = walker.next - walker.tile;
-    const bool isUp = way.x + way.y < 0;
-    walker.sprite.play(isUp ? walker.figure->up : walker.figure->down, 9 * walker.speed / .6, double(m_chance() % 6));
-    walker.sprite.setMirrored(way.x - way.y < 0);
-}
-
-void StreetLife::walk(double seconds)
-{
-    for (Walker& walker : m_walkers) {
-        walker.way += float(seconds) * walker.speed;
-        if (walker.way >= 1) {
-            const IPoint after = onwards(walker);
-            const bool turns = after - walker.next != walker.next - walker.tile;
-            walker.way -= std::floor(walker.way), walker.tile = walker.next, walker.next = after;
-            if (turns) turn(walker);
-        }
-        const IPoint way = walker.next - walker.tile;
-        const double x = walker.tile.x + way.x * walker.way - way.y * walker.side,
-                     y = walker.tile.y + way.y * walker.way + way.x * walker.side;
-        const QPointF feet = worldOf(x, y) + QPointF(0, 16);
-        walker.sprite.place(feet, float(feet.y()) - 16);
-    }
-}
-
 void StreetLife::live(double seconds, const QRectF& view, engine::MapLayer& smoke, engine::MapLayer& water)
 {
     m_time += seconds;
-    walk(seconds);
     std::erase_if(m_bursts, [this](const Burst& burst) { return m_time > burst.start + kBurst; });
     draw(view, smoke, water);
     drawBursts(smoke);
@@ -155,6 +61,20 @@ void StreetLife::draw(const QRectF& view, engine::MapLayer& smoke, engine::MapLa
             const double alpha = .95 * std::min(1., age * 6) * (1 - age) * std::min(1.f, strength + .2f);
             smoke.facing(place, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
                          engine::tint(QColor(228, 222, 214), alpha));
+        }
+    }
+    for (const auto& [at, perSecond] : m_places.circles) {
+        if (!near.adjusted(-150, -100, 150, 100).contains(at)) continue;
+        constexpr double kLife = 2.5;
+        const double count = perSecond * kLife;
+        for (uint32_t k = 0; k < uint32_t(count); ++k) {
+            const double life = m_time / kLife + k / count, age = life - std::floor(life);
+            uint32_t seed = k * 374761393u + uint32_t(std::floor(life)) * 668265263u;  // each time from another place
+            seed = (seed ^ seed >> 13) * 1274126177u;
+            const double angle = 2 * M_PI * lot(seed), out = 40 + 75 * lot(seed >> 5), size = 2.5 + 3 * lot(seed >> 9);
+            const QVector3D place(at + QPointF(out * std::cos(angle), out * std::sin(angle) / 2 + 70 * age));
+            smoke.facing(place, QRectF(-size, -size, 2 * size, 2 * size), Shape::Puff,
+                         engine::tint(QColor(170, 240, 255), std::sin(age * M_PI), .8));
         }
     }
     for (IPoint tile : m_places.water) {

@@ -9,6 +9,7 @@
 
 #include <QQuickWindow>
 #include <gmock/gmock.h>
+#include <set>
 
 namespace {
 
@@ -97,6 +98,33 @@ TEST_F(CityMapViewTest, aChangedTileCostsOnlyItself)
     view.showChange(shard, viewer, kTick, at, 4);
     EXPECT_GT(changes(), before);
     EXPECT_LT(changes(), before + 20);  // the well, and what grew there
+}
+
+TEST_F(CityMapViewTest, peopleComeOutAndKeepToTheRoads)
+{
+    engine::SpriteSheets sheets;
+    sheets.load(engine::SpriteSheets::packed("city"));
+    engine::MapScene things(sheets);
+    for (int id = 1; id < shard.buildingScanEnd(); ++id)
+        if (Building house = *shard.getBuildingPtr(id); isHouse(house.Type()))
+            house.set_Type(buildingTypes::House_Hovel_5);
+    WalkerManager walkers;
+    walkers.settle(shard, things);
+    size_t most = 0;
+    std::set<std::string> seen;
+    for (int frame = 0; frame < 3000; ++frame) {  // five minutes
+        walkers.live(.1);
+        most = std::max(most, walkers.places().size());
+        if (frame % 100) continue;
+        for (const IPoint place : walkers.places()) EXPECT_TRUE(shard.tile(place.x, place.y).isRoad());
+        for (const engine::Look* look : things.visible({}))
+            seen.insert(look->picture->name.section('_', 0, 0).toStdString());
+    }
+    EXPECT_GT(most, 5u);
+    EXPECT_LE(most, WalkerManager::maxWalkers);
+    EXPECT_THAT(seen, testing::IsSupersetOf({"BaseMale", "CarryWalker", "ServiceWalker"}));
+    walkers.RemoveAllWalkers();
+    EXPECT_TRUE(things.visible({}).empty());
 }
 
 TEST_F(CityMapViewTest, buildingsGetTheirColoursBack)

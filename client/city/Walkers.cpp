@@ -1,0 +1,109 @@
+#include "client/city/Walkers.h"
+
+#include "model/rules/Buildings.h"
+#include "model/rules/Services.h"
+#include "model/shard/Building.h"
+
+#include <algorithm>
+#include <numeric>
+#include <sstream>
+
+using enum buildingTypes;
+
+SpawnerKind spawnerOf(const Building& building)
+{
+    const buildingTypes type = building.Type();
+    const bool isUpgraded = building.buildingUpgradeRank() > 0;
+    if (isHouse(type)) return type > House_Hovel_1 ? SpawnerKind::House : SpawnerKind::None;
+    if (isPrimaryResourceBuilding(type) || isProductionBuilding(type)) return SpawnerKind::Commodity;
+    const bool isOpen = building.turnedOn() || isWorkerlessServiceBuilding(type);
+    const bool isService = isCentreServiceBuilding(type) || (isServiceBuilding(type) && isOpen);
+    return isService && isUpgraded && type != CircusMaximum ? SpawnerKind::Service : SpawnerKind::None;
+}
+
+WalkerTable::WalkerTable(const std::string& csv)
+{
+    std::istringstream lines(csv);
+    std::string line, cell;
+    for (bool isHead = true; std::getline(lines, line); isHead = false) {
+        std::istringstream cells(line);
+        std::vector<std::string> values;
+        while (std::getline(cells, cell, ',')) values.push_back(cell);
+        if (isHead) m_kinds = std::move(values);
+        if (isHead || values.size() != m_kinds.size()) continue;
+
+        Row row;
+        std::ranges::transform(values, std::back_inserter(row.chances), [](const std::string& value) {
+            return float(std::clamp(std::atoi(value.c_str()), 0, 1000));
+        });
+        row.houseClass = int(row.chances.front());
+        row.chances.erase(row.chances.begin());
+        const int people = int(std::reduce(row.chances.begin(), row.chances.end()));
+        row.spawnDelay = people > 0 ? 60 / people : 0;
+        for (auto chance = row.chances.begin(); chance != row.chances.end(); ++chance) {
+            if (*chance == 0) continue;
+            *chance = row.spawnDelay > 0 ? *chance / (60.f / float(row.spawnDelay)) : 0;
+            *chance = std::accumulate(row.chances.begin(), chance + 1, 0.f);
+        }
+        m_rows.push_back(std::move(row));
+    }
+    if (!m_kinds.empty()) m_kinds.erase(m_kinds.begin());
+}
+
+const WalkerTable::Row& WalkerTable::row(int houseLevel) const
+{
+    static const Row nobody;
+    return m_rows.empty() ? nobody : m_rows[size_t(std::clamp(houseLevel, 0, int(m_rows.size()) - 1))];
+}
+
+WalkerTable::Resident WalkerTable::draw(int houseLevel, float lot) const
+{
+    const Row& row = this->row(houseLevel);
+    const auto drawn = std::ranges::find_if(row.chances, [lot](float chance) { return chance >= lot; });
+    if (drawn == row.chances.end()) return {};
+    const std::string& kind = m_kinds[size_t(drawn - row.chances.begin())];
+    const bool isAnimal = kind.ends_with("Dog") || kind == "Litter";
+    return {kind, isAnimal ? kind : kind + "_" + std::to_string(row.houseClass)};
+}
+
+std::string GetServiceWalkerTypeSpriteString(buildingTypes type, std::mt19937& chance)
+{
+    const auto oneOf = [&](std::initializer_list<const char*> names) { return names.begin()[chance() % names.size()]; };
+    const auto name = [&]() -> const char* {
+        switch (type) {
+        case Academy: return "Academy";
+        case Baths: return "Baths";
+        case CityWatch: return "CityWatch";
+        case Court: return "Court";
+        case FireDepot: return "FireDepot";
+        case Coliseum: return oneOf({"Gladiator1", "Gladiator2"});
+        case CircusMaximum:
+            return oneOf({"Giraffe", "Elephant", "ElephantWithHuman", "Donkey", "Chariot", "Lion", "LionWithHuman",
+                          "TigerWithHuman"});
+        case Grammaticus: return "Grammaticus";
+        case Healer: return "Healer";
+        case Hospital: return "Hospital";
+        case SenateChamber: return "LocalGov";
+        case PostOffice: return "PostOffice";
+        case Pantheon: return oneOf({"Priestess", "Virgin", "Priest"});
+        case SmallCourt: return "SmallCourt";
+        case Taverna: return "Taverna";
+        case Washrooms: return "Washroom";
+        case Fort: return "Watchtower";
+        case Vavurod_column: return "Column";
+        default: return isShrine(type) ? "Shrine" : nullptr;
+        }
+    }();
+    return name ? std::string("ServiceWalker_") + name : std::string();
+}
+
+float walkerSpeed(const std::string& kind, float lot)
+{
+    if (kind == "ServiceWalker_Giraffe") return .9f;
+    const float base = kind == "Kid"                                   ? .5f
+                       : kind.starts_with("Heavy") || kind == "Litter" ? 3.f
+                       : kind.starts_with("Old")                       ? 5.f
+                       : kind.ends_with("Dog")                         ? 2.f
+                                                                       : 1.f;
+    return std::clamp(base + lot, .5f, 10.f) - .1f;
+}

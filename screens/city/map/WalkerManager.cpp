@@ -1,0 +1,204 @@
+#include "screens/city/map/WalkerManager.h"
+
+#include "base/Resources.h"
+#include "model/layer/RoadNetworks.h"
+#include "model/rules/Buildings.h"
+#include "model/shard/Shard.h"
+#include "screens/city/map/CityMapView.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+
+namespace {
+
+constexpr double kFade = .2;  // seconds
+constexpr int kThresholdForBackTurns = 2;
+
+// By direction: up the screen to the left and right, down to the left and right.
+constexpr IPoint kAhead[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};
+constexpr IPoint kToTheRight[] = {{0, -1}, {1, 0}, {-1, 0}, {0, 1}};
+// By direction: where he walks on a tile before he goes left or on, right, and back.
+constexpr QPointF kBesideRoad[][3] = {{{0, 12}, {-12, 16}, {12, 16}},
+                                      {{-12, 16}, {0, 24}, {0, 12}},
+                                      {{12, 16}, {0, 12}, {0, 24}},
+                                      {{0, 24}, {12, 16}, {-12, 16}}};
+
+std::string readTable()
+{
+    std::ifstream file(Resources::defaultFolder() / "sprites/Walkers/Walkers.csv");
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+}
+
+WalkerManager::WalkerManager() : m_table(readTable()) {}
+
+int WalkerManager::wayAt(IPoint tile) const
+{
+    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tile.y) * ShardLayout::mapWidth + size_t(tile.x)] : 0;
+}
+
+void WalkerManager::RemoveAllWalkers() { m_spawners.clear(), m_walkers.clear(); }
+
+std::vector<IPoint> WalkerManager::places() const
+{
+    std::vector<IPoint> places;
+    for (const Walker& walker : m_walkers) places.push_back(walker.tile);
+    return places;
+}
+
+void WalkerManager::settle(const Shard& shard, engine::MapScene& things)
+{
+    m_things = &things;
+    m_ways.assign(size_t(ShardLayout::mapWidth) * ShardLayout::mapHeight, 0);
+    for (int y = 0; y < ShardLayout::mapHeight; ++y)
+        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+            if (const Tile tile = shard.tile(x, y); tile.isRoad())
+                m_ways[size_t(y) * ShardLayout::mapWidth + size_t(x)] = tile.type() == logicType::BridgeRoad ? 2 : 1;
+
+    const auto before = std::exchange(m_spawners, {});
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const Building building = *shard.getBuildingPtr(id);
+        const SpawnerKind kind = building.exists() ? spawnerOf(building) : SpawnerKind::None;
+        if (kind == SpawnerKind::None) continue;
+        const buildingTypes type = building.Type();
+        Spawner spawner{type, kind, {}, 0, 0};
+        for (IPoint start : getBuildingRoadStartsForWalkers(shard, building.X(), building.Y(), getBuildingSize(type)))
+            if (isWalkable(start)) spawner.starts.push_back(start);
+        if (spawner.starts.empty()) continue;
+        const auto between = [this](int low, int high) { return std::uniform_int_distribution(low, high)(m_chance); };
+        spawner.delay = kind == SpawnerKind::House     ? std::max(1, m_table.GetSpawnDelay(toInt(type) - 1))
+                        : kind == SpawnerKind::Service ? 2 * between(10, 29)
+                                                       : 2 * between(25, 59);
+        const auto known = before.find(id);
+        spawner.next = known != before.end() && known->second.type == type ? known->second.next : m_time + 3 * lot();
+        m_spawners.emplace(id, std::move(spawner));
+    }
+    std::erase_if(m_walkers, [this](const Walker& walker) { return !isWalkable(walker.tile); });
+}
+
+void WalkerManager::spawn(Spawner& spawner)
+{
+    // With three and more he takes the first, or one that stands at an odd place.
+    size_t start = spawner.starts.size() < 3 ? 0 : m_chance() % (spawner.starts.size() - 1);
+    if (start > 0 && start % 2 == 0) --start;
+    std::string kind, clips;
+    if (spawner.kind == SpawnerKind::House) {
+        const WalkerTable::Resident resident = m_table.draw(toInt(spawner.type) - 1, lot());
+        kind = resident.kind, clips = resident.clips;
+    } else if (spawner.kind == SpawnerKind::Service) {
+        kind = clips = GetServiceWalkerTypeSpriteString(spawner.type, m_chance);
+    } else {
+        kind = clips = "CarryWalker_" + std::string(nameOf(getCommodityTypeFromBuildingType(spawner.type)));
+    }
+    if (!clips.empty() && !clipsOf(clips).up.empty()) setUp(kind, clips, spawner.starts[start]);
+}
+
+const WalkerManager::Clips& WalkerManager::clipsOf(const std::string& name)
+{
+    const auto [found, isNew] = m_clips.try_emplace(name);
+    const QString start = QString::fromStdString(name);
+    if (isNew)
+        found->second = {m_things->sheets.frames("Walkers", start + "_TR_"),
+                         m_things->sheets.frames("Walkers", start + "_BR_")};
+    return found->second;
+}
+
+void WalkerManager::setUp(const std::string& kind, const std::string& clips, IPoint start)
+{
+    Walker walker;
+    walker.sprite = m_things->add(nullptr, {}, 0);
+    walker.sprite.setScale(.95);
+    walker.sprite.setAlpha(0);
+    walker.kind = kind, walker.clips = &clipsOf(clips), walker.tile = start;
+    walker.dir = WalkingDir(m_chance() % 4);
+    walker.moveSpeed = walkerSpeed(kind, lot());
+    walker.born = m_time, walker.lifetime = std::uniform_int_distribution(45, 59)(m_chance);
+    chooseNextDir(walker, true);
+    walker.from = walker.to = worldOf(start.x, start.y) + besideRoad(walker);
+    walker.turn = Forward;
+    face(walker);
+    m_walkers.push_back(std::move(walker));
+}
+
+QPointF WalkerManager::besideRoad(const Walker& walker) const
+{
+    if (walker.kind == "Litter" || walker.kind == "ServiceWalker_Giraffe") {  // they need the middle
+        if (walker.dir == TR) return {0, 8};
+        if (walker.dir == BR) return {0, 12};
+    }
+    return kBesideRoad[walker.dir][walker.turn == Right ? 1 : walker.turn == Back ? 2 : 0];
+}
+
+void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
+{
+    const IPoint right = kToTheRight[walker.dir];
+    const bool hasLeft = isWalkable(walker.tile - right), hasRight = isWalkable(walker.tile + right);
+    const float drawn = lot();
+    if (canGoForwards) {
+        walker.turn = hasLeft && drawn <= .3f ? Left : hasRight && drawn >= .6f ? Right : Forward;
+    } else {
+        walker.turn = hasLeft && (!hasRight || drawn < .5f) ? Left : hasRight ? Right : Back;
+    }
+    walker.backTurns = walker.turn == Back ? walker.backTurns + 1 : 0;
+}
+
+/// Turns, and shows the side that the player sees then.
+void WalkerManager::face(Walker& walker)
+{
+    constexpr WalkingDir after[][4] = {{BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
+    walker.dir = after[walker.dir][walker.turn];
+    const bool isUp = walker.dir == TL || walker.dir == TR;
+    walker.sprite.play(isUp ? walker.clips->up : walker.clips->down, std::clamp(10.f - walker.moveSpeed, 1.f, 10.f));
+    walker.sprite.setMirrored(walker.dir == TL || walker.dir == BL);
+}
+
+void WalkerManager::step(Walker& walker)
+{
+    if (std::exchange(walker.turnsAfter, false) && walker.turn != Forward) face(walker);
+    const IPoint ahead = kAhead[walker.dir];
+    walker.from = walker.to, walker.hop = 0;
+    if (!isWalkable(walker.tile + ahead)) {
+        chooseNextDir(walker, false);
+        face(walker);
+        walker.left = walker.takes = .05;  // stands for a moment
+        return;
+    }
+    walker.tile = walker.tile + ahead;
+    const bool isBridge = wayAt(walker.tile) == 2;
+    if (isBridge) walker.turn = Forward, walker.backTurns = 0;
+    else chooseNextDir(walker, true);
+    const float speed = walker.moveSpeed;
+    walker.takes = isBridge ? speed * 1.5 : walker.turn == Forward ? speed : speed * (walker.turn == Left ? .875 : 1.2);
+    if (const IPoint beyond = walker.tile + ahead + ahead; isBridge && isWalkable(beyond)) {
+        walker.tile = beyond;  // over its arch in one go
+        walker.takes *= 2;
+        walker.hop = walker.dir == BL ? 20 : walker.dir == BR ? 10 : 2;
+    }
+    walker.turnsAfter = !isBridge;
+    walker.to = worldOf(walker.tile.x, walker.tile.y) + besideRoad(walker);
+    walker.left += walker.takes;
+}
+
+void WalkerManager::live(double seconds)
+{
+    m_time += seconds;
+    for (auto& [id, spawner] : m_spawners) {
+        if (spawner.next > m_time) continue;
+        spawner.next = m_time + spawner.delay;
+        if (m_walkers.size() < maxWalkers) spawn(spawner);
+    }
+    for (Walker& walker : m_walkers) {
+        const double age = m_time - walker.born;
+        walker.sprite.setAlpha(std::clamp(std::min(age, walker.lifetime - age) / kFade, 0., 1.));
+        walker.left -= seconds;
+        if (walker.left <= 0) step(walker);
+        const double way = std::clamp(1 - walker.left / walker.takes, 0., 1.);
+        const QPointF feet = walker.from + (walker.to - walker.from) * way;
+        walker.sprite.place(feet + QPointF(0, 4 * walker.hop * way * (1 - way)), float(feet.y()) - 16);
+    }
+    std::erase_if(m_walkers, [this](const Walker& walker) {
+        return m_time - walker.born > walker.lifetime || walker.backTurns >= kThresholdForBackTurns;
+    });
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "client/city/Walkers.h"
+#include "engine/map/MapScene.h"
+#include "model/layer/IPoint.h"
+
+#include <map>
+
+class Shard;
+
+/// Townsfolk, carriers and people on duty: they come out of their buildings, walk the roads for a minute and are gone.
+/// Only for the eye, so it needs neither the server's chance nor its clock.
+class WalkerManager {
+public:
+    WalkerManager();
+
+    static constexpr size_t maxWalkers = 200;
+
+    /// After every change of the city.
+    void settle(const Shard& shard, engine::MapScene& things);
+    void RemoveAllWalkers();
+    void live(double seconds);
+
+    std::vector<IPoint> places() const;  // where somebody walks
+
+private:
+    enum WalkingDir { TL, TR, BL, BR };
+    enum Turn { Left, Right, Back, Forward };
+    struct Spawner {
+        buildingTypes type;
+        SpawnerKind kind;
+        std::vector<IPoint> starts;
+        double delay, next;  // seconds; on m_time
+    };
+    struct Clips {
+        std::vector<engine::PicturePtr> up, down;
+    };
+    struct Walker {
+        engine::Sprite sprite;
+        std::string kind;
+        const Clips* clips = nullptr;
+        IPoint tile;
+        WalkingDir dir = TR;
+        Turn turn = Forward;
+        int backTurns = 0;
+        float moveSpeed = 1;  // seconds for a tile
+        double born = 0, lifetime = 0;
+        QPointF from, to;
+        double left = 0, takes = 1, hop = 0;  // of this step: seconds left, of how many, and how high it goes
+        bool turnsAfter = false;
+    };
+
+    void spawn(Spawner& spawner);
+    void setUp(const std::string& kind, const std::string& clips, IPoint start);
+    const Clips& clipsOf(const std::string& name);
+    bool isWalkable(IPoint tile) const { return wayAt(tile) != 0; }
+    int wayAt(IPoint tile) const;  // 0: none, 1: a road, 2: a bridge
+    void chooseNextDir(Walker& walker, bool canGoForwards);
+    void step(Walker& walker);
+    void face(Walker& walker);
+    QPointF besideRoad(const Walker& walker) const;
+    float lot() { return std::uniform_real_distribution(0.f, 1.f)(m_chance); }
+
+    WalkerTable m_table;
+    engine::MapScene* m_things = nullptr;
+    std::vector<uint8_t> m_ways;
+    std::map<int, Spawner> m_spawners;  // by building
+    std::vector<Walker> m_walkers;
+    std::map<std::string, Clips> m_clips;
+    std::mt19937 m_chance{7};
+    double m_time = 0;
+};
