@@ -4,6 +4,7 @@
 #include "client/city/BuildingAnimation.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
+#include "client/city/MonumentLooks.h"
 #include "client/city/TileSprites.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
@@ -42,6 +43,12 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     setStatus(record, shard, building, viewer, gameTick);
     setCommodity(record, shard, building, viewer, gameTick);
     addPieces(record, shard, building, gameTick);
+    if (isMonument(type) && record.mapGraphicCollectionData.collection == SpriteCollection::BuildingsThree) {
+        const int finished = type == buildingTypes::CircusMaximum ? 50 : 25;
+        MonumentLook look = lookOfMonument(type, viewer.isTutorialIsland ? finished : building.buildingUpgradeRank());
+        if (look.main.isShown()) record.mapGraphicCollectionData = look.main;
+        record.pieces.insert(record.pieces.begin(), look.pieces.begin(), look.pieces.end());
+    }
     record.animation = animationClip(building, viewer);
 }
 

@@ -3,6 +3,7 @@
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "client/city/MapTap.h"
+#include "client/city/MonumentLooks.h"
 #include "client/city/PlacementSearch.h"
 #include "client/city/RoadLines.h"
 #include "client/city/TileMapManager.h"
@@ -133,6 +134,49 @@ TEST(CityTilesTest, everyNameFindsAPicture)
     for (int size = 1; size <= 4; ++size)
         for (int x = 0; x < 20; ++x) check(getRockString({{x, 40}, size}));
     EXPECT_THAT(missing, ElementsAre());
+}
+
+TEST(CityTilesTest, monumentsRiseLevelByLevel)
+{
+    const auto count = [](buildingTypes type, int level, std::string_view start) {
+        const MonumentLook look = lookOfMonument(type, level);
+        return std::ranges::count_if(
+            look.pieces, [start](const SpritePiece& piece) { return piece.sprite.spriteName.starts_with(start); });
+    };
+    using enum buildingTypes;
+    const struct {
+        buildingTypes type;
+        int level;
+        const char* start;
+        int count;
+    } cases[] = {
+        {Vavurod_column, 1, "", 0},
+        {Vavurod_column, 20, "column_building_", 4},
+        {Vavurod_column, 20, "Coliseum_Scaffolding", 6},
+        {Vavurod_column, 23, "column_relief_1", 1},
+        {Vavurod_column, 23, "column_blank_2", 1},
+        {Vavurod_column, 49, "column_relief_", 12},
+        {Vavurod_column, 50, "", 0},
+        {Coliseum, 0, "", 0},
+        {Coliseum, 7, "Coliseum_stone_blocks", 10},
+        {Coliseum, 7, "Coliseum_Scaffolding", 2},
+        {Coliseum, 12, "Coliseum_stone_blocks", 0},
+        {Coliseum, 12, "Coliseum_Scaffolding", 10},
+        {Coliseum, 46, "Coliseum_9x9_0005", 1},
+        {Coliseum, 46, "Coliseum_statues_", 4},
+        {Coliseum, 49, "Coliseum_statues_", 15},
+        {Coliseum, 50, "", 1},
+        {CircusMaximum, 7, "bench-", 2},
+        {CircusMaximum, 7, "building-wood_", 8},
+        {CircusMaximum, 25, "Coliseum_Scaffolding", 16},
+        {CircusMaximum, 25, "Coliseum_stone_blocks", 0},
+        {CircusMaximum, 39, "Coliseum_Scaffolding", 32},
+        {CircusMaximum, 49, "statue-", 31},
+        {CircusMaximum, 50, "", 0},
+    };
+    for (const auto& each : cases)
+        EXPECT_EQ(count(each.type, each.level, each.start), each.count)
+            << nameOf(each.type) << " " << each.level << " " << each.start;
 }
 
 TEST(CityTilesTest, housesSendOutWhoLivesThere)

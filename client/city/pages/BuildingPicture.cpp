@@ -3,6 +3,7 @@
 #include "client/city/BuildingLooks.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
+#include "client/city/MonumentLooks.h"
 #include "model/rules/Buildings.h"
 
 #include <algorithm>
@@ -21,6 +22,11 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank)
         if (!main.isShown()) main = GetPlotSpriteStringCollection(type);  // nothing stands there yet
         if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, 0);
         if (type == buildingTypes::Docks) pieces = dockPieces(upgradeRank, DockSide::South, false);
+        if (isMonument(type) && upgradeRank > 0) {
+            MonumentLook look = lookOfMonument(type, upgradeRank);
+            if (look.main.isShown()) main = look.main;
+            pieces = std::move(look.pieces);
+        }
         pieces.insert(pieces.begin(), {main, 0, 0, 0});
     }
     // A smaller depth lies nearer to the eye.

@@ -1,0 +1,230 @@
+#include "client/city/MonumentLooks.h"
+
+#include <algorithm>
+#include <span>
+
+using enum SpriteCollection;
+
+namespace {
+
+/// In pixels of a picture of 9 x 9 tiles, from its top left.
+struct Point {
+    int x, y;
+};
+constexpr Point kColumnStones17[] = {{185, 566}, {174, 611}, {130, 635}, {82, 607}, {128, 586}};
+constexpr Point kColumnStones2[] = {{289, 500}, {350, 529}, {311, 575}, {244, 523}, {295, 535}};
+constexpr Point kColumnStones8[] = {{410, 576}, {501, 617}, {463, 649}, {403, 638}, {442, 607}};
+constexpr Point kColumnStones12[] = {{302, 678}, {350, 702}, {290, 740}, {241, 711}, {299, 712}};
+constexpr Point kRocks0[] = {{285, 555}, {355, 562}, {393, 595}, {398, 643}, {337, 670},
+                             {263, 682}, {198, 653}, {178, 612}, {227, 576}, {292, 623}};
+constexpr Point kRocks1[] = {{285, 555}, {339, 561}, {381, 582}, {393, 624}, {337, 637},
+                             {263, 645}, {203, 631}, {189, 596}, {236, 571}, {292, 605}};
+constexpr Point kRocks2[] = {{281, 508}, {335, 514}, {377, 535}, {389, 578}, {333, 590},
+                             {259, 598}, {199, 585}, {195, 549}, {232, 525}, {288, 558}};
+constexpr Point kRocks3[] = {{278, 477}, {332, 483}, {374, 504}, {386, 546}, {330, 559},
+                             {256, 567}, {196, 553}, {182, 518}, {229, 493}, {285, 528}};
+constexpr Point kScaffolds0[] = {{291, 514}, {387, 532}, {473, 566}, {484, 639}, {405, 694},
+                                 {287, 722}, {180, 693}, {96, 636},  {108, 568}, {193, 530}};
+constexpr Point kScaffolds1[] = {{290, 482}, {389, 499}, {473, 534}, {484, 603}, {405, 660},
+                                 {287, 683}, {182, 660}, {96, 603},  {109, 532}, {193, 496}};
+constexpr Point kScaffolds2[] = {{291, 453}, {388, 468}, {472, 506}, {484, 573}, {404, 628},
+                                 {288, 648}, {181, 628}, {97, 576},  {109, 504}, {191, 464}};
+constexpr Point kScaffolds3[] = {{292, 416}, {389, 432}, {474, 484}, {484, 539}, {406, 597},
+                                 {288, 616}, {181, 595}, {97, 543},  {109, 467}, {193, 432}};
+constexpr Point kStatues[] = {{330, 383}, {397, 400}, {446, 426}, {468, 460}, {462, 496},
+                              {428, 527}, {337, 556}, {264, 558}, {196, 546}, {142, 522},
+                              {113, 488}, {110, 453}, {139, 420}, {190, 394}, {258, 381}};
+constexpr Point kCircusWood[] = {{266, 608}, {298, 630}, {334, 577}, {370, 600}, {407, 546},
+                                 {434, 569}, {469, 512}, {498, 538}, {537, 477}, {570, 499}};
+constexpr Point kCircusBenches[] = {{214, 568}, {368, 640}, {288, 532}, {439, 610}, {366, 493},
+                                    {504, 576}, {435, 459}, {569, 545}, {497, 425}, {642, 509}};
+constexpr Point kCircusStones1[] = {{258, 597}, {308, 618}, {319, 569}, {374, 593}, {390, 531},
+                                    {426, 569}, {465, 496}, {508, 534}, {539, 458}, {596, 490}};
+constexpr Point kCircusStones2[] = {{258, 567}, {318, 588}, {319, 539}, {374, 563}, {390, 501},
+                                    {426, 539}, {465, 466}, {508, 504}, {539, 428}, {596, 460}};
+constexpr Point kCircusRingA[] = {{674, 387}, {770, 428}, {776, 518}, {691, 559}, {587, 613}, {502, 649},
+                                  {401, 703}, {289, 725}, {169, 705}, {92, 646},  {127, 569}, {191, 524},
+                                  {265, 492}, {357, 449}, {442, 418}, {510, 372}};
+constexpr Point kCircusRingB[] = {{676, 353}, {772, 395}, {776, 485}, {692, 526}, {587, 579}, {500, 617},
+                                  {400, 668}, {289, 687}, {171, 672}, {92, 613},  {127, 535}, {191, 490},
+                                  {265, 458}, {357, 415}, {442, 374}, {510, 338}};
+constexpr Point kSmallStatues[] = {{766, 406}, {732, 422}, {698, 439}, {663, 456}, {628, 473}, {595, 490}, {561, 507},
+                                   {526, 524}, {492, 541}, {458, 558}, {423, 575}, {389, 593}, {342, 606}, {298, 611},
+                                   {256, 611}, {210, 603}, {167, 588}, {136, 566}, {121, 544}, {120, 522}, {131, 501},
+                                   {158, 478}, {192, 461}, {226, 445}, {260, 427}, {295, 410}, {466, 325}, {501, 309},
+                                   {535, 291}, {577, 211}, {809, 325}};
+constexpr Point kLargeStatues[] = {{577, 211}, {809, 325}};
+constexpr Point kColumnScaffolds[] = {{248, 725}, {334, 724}, {250, 692}, {334, 690}, {249, 660},
+                                      {332, 658}, {249, 627}, {334, 628}, {250, 597}, {334, 595},
+                                      {249, 565}, {332, 563}, {249, 532}, {334, 533}, {250, 506},
+                                      {334, 504}, {249, 474}, {332, 472}};  // left and right in turn
+
+constexpr int kAnchor = 645;  // from the top of such a picture to its pivot
+
+/// Puts pieces on a site. Kinds that have several pictures take them in turn.
+class Site {
+public:
+    std::vector<SpritePiece> pieces;
+
+    void add(const std::string& name, Point at, float depth)
+    {
+        pieces.push_back({{BuildingsThree, name}, float(at.x - 32), float(kAnchor - at.y), depth});
+    }
+    void stones(int count, std::span<const Point> places)
+    {
+        for (const Point at : first(count, places)) add("Coliseum_stone_blocks-" + turn(m_stone, 10), at, -2);
+    }
+    void wood(int count, std::span<const Point> places)
+    {
+        for (const Point at : first(count, places)) add("building-wood_" + turn(m_wood, 10), at, -2);
+    }
+    /// What is used up leaves from the front.
+    void woodFromBehind(int count, std::span<const Point> places)
+    {
+        for (int i = 0; i < count; ++i)
+            add("building-wood_" + std::to_string(10 - i), places[places.size() - 1 - size_t(i)], -2);
+    }
+    void benches(int count, std::span<const Point> places)
+    {
+        bool isOdd = false;
+        for (const Point at : first(count, places)) {
+            add((isOdd ? "bench-nw_" : "bench-se_") + turn(m_bench, 5), at, -2);
+            isOdd = !isOdd;
+        }
+    }
+    void scaffold(int look, int direction, Point at, float depth)
+    {
+        add("Coliseum_Scaffolding_lvl_0" + std::to_string(look) + "_dir_0" + std::to_string(std::min(direction, 5)), at,
+            depth);
+    }
+    int nextDirection() { return std::stoi(turn(m_direction, 5)); }
+
+    static std::span<const Point> first(int count, std::span<const Point> places)
+    {
+        return places.first(size_t(std::clamp(count, 0, int(places.size()))));
+    }
+
+private:
+    static std::string turn(int& number, int last)
+    {
+        const int now = number;
+        number = now % last + 1;
+        return std::to_string(now);
+    }
+    int m_stone = 1, m_wood = 1, m_bench = 1, m_direction = 1;
+};
+
+MonumentLook column(int level)
+{
+    MonumentLook look;
+    if (level >= 1) look.main = {BuildingsThree, level > 49 ? "column_building_9x9_full" : "column_building_9x9_Base"};
+    if (level < 1 || level > 49) return look;
+
+    Site site;
+    const auto pile = [&](int start, int end, std::span<const Point> places) {
+        if (level < end) site.stones(std::min(5, 2 * (level - start) + 2), places);
+    };
+    pile(2, 14, kColumnStones17);
+    pile(5, 15, kColumnStones2);
+    pile(8, 16, kColumnStones8);
+    pile(11, 17, kColumnStones12);
+
+    constexpr struct {
+        const char* name;
+        int from;
+        Point at;
+    } houses[] = {{"column_building_W", 14, {146, 596}},
+                  {"column_building_N", 15, {299, 520}},
+                  {"column_building_E", 16, {451, 613}},
+                  {"column_building_S", 17, {311, 666}}};
+    for (const auto& house : houses)
+        if (level >= house.from) site.add(house.name, house.at, -1);
+
+    constexpr struct {
+        int from, look;
+    } scaffolds[] = {{18, 1}, {19, 2}, {20, 3}, {24, 4}, {27, 2}, {32, 3}, {37, 4}, {42, 2}, {47, 3}};
+    for (int pair = 0; pair < 9; ++pair) {
+        if (level < scaffolds[pair].from) continue;
+        const float depth = -2.1f - .1f * float(pair);
+        site.scaffold(scaffolds[pair].look, 2, kColumnScaffolds[2 * pair], depth);
+        site.scaffold(scaffolds[pair].look, 5, kColumnScaffolds[2 * pair + 1], depth);
+    }
+
+    constexpr struct {
+        int from, carved;
+    } drums[] = {{21, 23}, {22, 26}, {25, 29}, {28, 31}, {30, 34}, {33, 36},
+                 {35, 39}, {38, 41}, {40, 44}, {43, 46}, {45, 49}, {48, 49}};
+    for (int i = 0; i < 12; ++i)
+        if (level >= drums[i].from)
+            site.add((level < drums[i].carved ? "column_blank_" : "column_relief_") + std::to_string(i % 6 + 1),
+                     {289, 644 - 20 * i}, -1.1f - .1f * float(i));
+    look.pieces = std::move(site.pieces);
+    return look;
+}
+
+/// Each storey takes eleven levels: stones come, then scaffolding, then it stands.
+MonumentLook coliseum(int level)
+{
+    constexpr std::span<const Point> rocks[] = {kRocks0, kRocks1, kRocks2, kRocks3};
+    constexpr std::span<const Point> rings[] = {kScaffolds0, kScaffolds1, kScaffolds2, kScaffolds3};
+    constexpr int behind[] = {25, 40, 70, 150};  // higher up they stand at the far side
+    Site site;
+    const auto scaffolding = [&](int ring, int count) {
+        for (const Point at : Site::first(count, rings[ring]))
+            site.scaffold(ring + 1, site.nextDirection(), at,
+                          kAnchor - at.y < behind[ring] ? -10 - 5.f * float(ring) : -.5f);
+    };
+    const int stage = level >= 50 ? 6 : level >= 12 ? 1 + (level - 1) / 11 : 0;
+    if (stage > 0) site.pieces.push_back({{BuildingsThree, "Coliseum_9x9_000" + std::to_string(stage)}, 0, 0, -1});
+    if (level >= 1 && level < 50) {
+        const int storey = (level - 1) / 11, step = level - 11 * storey;
+        if (storey < 4 && !(storey > 0 && step == 1)) site.stones(step <= 5 ? 2 * step - 2 : 10, rocks[storey]);
+        if (storey == 4) {
+            const auto places = Site::first(4 * level - 180, kStatues);
+            for (size_t i = 0; i < places.size(); ++i)
+                site.add("Coliseum_statues_" + std::to_string(i + 1), places[i], -2);
+        }
+        for (int ring = 0; ring < storey; ++ring) scaffolding(ring, 10);
+        if (storey < 4 && step >= 7) scaffolding(storey, std::min(10, 2 * step - 12));
+    }
+    return {{}, std::move(site.pieces)};
+}
+
+MonumentLook circus(int level)
+{
+    MonumentLook look;
+    if (level < 1) return look;
+    const int stage = level >= 50 ? 5 : level >= 45 ? 4 : level >= 39 ? 3 : level >= 25 ? 2 : 1;
+    look.main = {BuildingsThree, "circus_bld_" + std::to_string(stage)};
+    Site site;
+    const auto isIn = [level](int first, int last) { return level >= first && level <= last; };
+    const auto ring = [&](int count, std::span<const Point> places) {
+        constexpr int directions[] = {2, 2, 5, 5, 5, 5, 5, 1, 2, 3, 4, 5, 5, 5, 5, 5};
+        for (int i = 0; i < std::min(count, int(places.size())); ++i)
+            site.scaffold(1, directions[i], places[size_t(i)], level <= 24 || (i >= 2 && i <= 9) ? -1 : 1);
+    };
+    if (isIn(2, 6)) site.wood(2 * level - 2, kCircusWood);
+    if (isIn(7, 38)) site.benches(2 * level - 12, kCircusBenches);
+    if (isIn(7, 10)) site.woodFromBehind(22 - 2 * level, kCircusWood);
+    if (isIn(12, 24)) site.stones(2 * level - 22, kCircusStones1);
+    if (isIn(17, 49)) ring(2 * level - 32, kCircusRingA);
+    if (isIn(26, 38)) site.stones(2 * level - 50, kCircusStones1);
+    if (isIn(31, 49)) ring(2 * level - 60, kCircusRingB);
+    if (isIn(40, 44)) site.stones(2 * level - 78, kCircusStones2);
+    if (isIn(46, 49)) site.stones(level == 46 ? 5 : 10, kCircusStones2);
+    if (isIn(48, 49))
+        for (const Point at : Site::first(29, kSmallStatues)) site.add("statue-small", at, -2);
+    if (level == 49)
+        for (const Point at : kLargeStatues) site.add("statue-large", at, -2);
+    look.pieces = std::move(site.pieces);
+    return look;
+}
+
+}
+
+MonumentLook lookOfMonument(buildingTypes type, int level)
+{
+    return type == buildingTypes::Vavurod_column ? column(level)
+           : type == buildingTypes::Coliseum     ? coliseum(level)
+                                                 : circus(level);
+}
