@@ -88,7 +88,7 @@ def fort(harm, banner):
         if banner:
             s.pole((.36, -.1, .03), (.36, -.1, 1.45), .022, 'timber'); s.ball(.36, -.1, 1.49, .045, 'gold')
             s.mesh('crimson', [(.38, -.1, 1.42), (.78, -.1, 1.38), (.70, -.1, 1.22), (.78, -.1, 1.04), (.38, -.1, 1.06)], [(0, 1, 2, 3, 4)], .5)
-            s.ball(.54, -.115, 1.23, .05, 'gold', 1, piece=.5)
+            s.ball(.54, -.115, 1.23, .05, 'gold', 1, piece=.5); s.banners.append(('standard', *s.pixel(.36, -.1, 1.46)))
     return describe
 
 

@@ -44,14 +44,41 @@ def plateau(low):
     return describe
 
 
+def tor(s, size, h):
+    """Great weathered boulders, heaped in steps; turf and bushes have settled between them."""
+    layers, reach = 2 + size // 2, size / 2 - .16
+    s.ball(0, 0, 0, reach * .82, 'cliff', h * .95 / (reach * .82), .12, .3, False)
+    for layer in range(layers):
+        t = layer / layers
+        ring, r, z = reach * (1 - t) ** .85 - .16 * (layer > 0), (.20 + .075 * size) * (1 - .30 * t), h * t * .92
+        count = max(1, round(math.tau * ring / (r * 1.45)))
+        for k in range(count):
+            a = (k + .5 * (layer % 2) + s.random.uniform(-.22, .22)) * math.tau / count
+            away, big = ring - r * .55 + s.random.uniform(-.05, .05) * size, r * s.random.uniform(.78, 1.2)
+            x, y = away * math.cos(a), away * math.sin(a)
+            s.ball(x, y, z + big * .30, big, 'cliff', s.random.uniform(.78, 1.05), .34, s.random.uniform(.25, .95), False)
+            if s.random.random() < .42:            # turf on its back
+                s.ball(x + .04, y - .04, z + big * .92, big * .62, 'grass', .34, .2, .5)
+                if s.random.random() < .5:
+                    s.bush(x, y, s.random.uniform(.08, .13), s.random.choice(('leaf', 'olive')), z + big * 1.02)
+    s.ball(0, 0, h * .90, .17 + .07 * size, 'cliff', 1.0, .30, .8, False)
+    return h
+
+
 def edge(low):
     def describe(s, n):
         size = s.size
         if size == 1:
             return small(s, .32)
-        h = (0, .62, .95, 1.25)[size - 1] * (.45 if low else 1)
-        top = s.crag(size - .05, size - .05, h, 'grass', .15 if low else .55, .13 + .014 * size, 'cliff', .40 if low else .26 * size, 2 if low else 3, 3.6)
-        dress(s, size, top, (0, 1, 2, 4)[size - 1], False)
+        if low:
+            top = s.crag(size - .05, size - .05, .56, 'grass', .15, .13 + .014 * size, 'cliff', .40, 2, 3.6)
+            return dress(s, size, top, 4, False)
+        tor(s, size, (0, .72, 1.10, 1.45)[size - 1])
+        if size > 2:                               # here and there a tree at its back or its foot
+            spots = [(-.31, .33), (.40, .18), (-.40, -.24), (.12, -.43), (.36, .38)]
+            for x, y in s.random.sample(spots, s.random.choice((0, 1, 2, 2))):
+                s.umbrella_pine(size * x, size * y, s.random.uniform(.9, 1.3)) if y > .3 else s.olive(size * x, size * y, s.random.uniform(.6, .9), .02, s.random.choice(('leaf', 'olive')))
+        dress(s, size, lambda x, y: 0, 0, False)
     return describe
 
 

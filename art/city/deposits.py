@@ -1,4 +1,5 @@
 """What lies and grows in the country: trees, rocks, clay, marble, ores, scrub.  Loose groups, for they overlap."""
+import math
 from book import family
 
 # ---------------------------------------------------------------- trees: the eight pictures pass from broadleaf to pine
@@ -67,15 +68,15 @@ def marble(s, n):
 @family('environment_clay_2x2_{:04d}', range(1, 9), 'Terrain')
 def clay(s, n):
     """Red banks round a wet hollow."""
-    s.worn(0, 0, 1.45, 1.35, 'earth'); s.worn(0, 0, 1.25, 1.15, 'claybank', .012)
-    x, y = s.random.uniform(-.12, .12), s.random.uniform(-.15, .05)
-    s.worn(x, y, .62, .40, 'claywet', .024)
-    if n in (2, 6):
-        s.worn(x + .03, y - .02, .34, .20, 'mudwater', .038)
-    for px, py in spread(s, 4 + n % 3, .52, .30):
-        if (px - x) ** 2 + (py - y) ** 2 > .07:
-            r = s.random.uniform(.13, .25)
-            s.mound(px, py, r, r * .75, 'claybank', .3)
+    s.worn(0, 0, 1.40, 1.30, 'claybank', .012); s.worn(.05, -.08, .80, .62, 'claywet', .024)
+    if n % 2:
+        s.worn(.08, -.10, .46, .30, 'water', .038)
+    count = 8 + n % 3                              # clods, higher at the back
+    for k in range(count):
+        a = k * math.tau / count + s.random.uniform(-.2, .2)
+        back = .5 - .5 * math.cos(a - math.radians(135 + 180))
+        r = .12 + .15 * back * s.random.uniform(.8, 1.15)
+        s.ball(.56 * math.cos(a), .52 * math.sin(a), r * .28, r, 'rawclay', .85, .38, s.random.uniform(.3, .95), False)
     s.tuft(.55, -.35, .15, 'reed'); s.tuft(-.5, .45, .16, 'leaf'); s.tuft(-.1, -.55, .12, 'leaf')
 
 

@@ -10,11 +10,14 @@ SIDE = {'NE': (0, 1, 180), 'NW': (-1, 0, 270), 'SE': (1, 0, 90), 'SW': (0, -1, 0
 
 
 def base(s):
-    s.yard('sand', .20, kerb='stone', height=.06)
-    for turn in (0, 90):
+    s.yard('paving', .20, kerb='marble', height=.06)
+    for turn in (0, 90, 180, 270):                         # bands of brick divide the square, gutters run along them
         with s.at(0, 0, 0, turn):
-            s.patch(0, 0, 7.2, .95, 'flags', .05 + .002 * (turn > 0), .03)
-    s.patch(0, 0, 2.3, 2.3, 'paving', .05, .036)
+            s.box(2.45, 0, .06, 2.35, .10, .018, 'brick'); s.box(1.22, .55, .06, .10, 1.30, .019, 'brick'); s.box(1.22, -.55, .06, .10, 1.30, .020, 'brick')
+            s.box(3.62, 0, .06, .10, 7.0, .017, 'brick')
+            for x, y, w, d in ((2.42, 1.85, 1.7, 2.5), (1.5, 2.55, .14, 1.1)):
+                s.box(x, y, .06, w, d, .014, 'flags')
+    s.patch(0, 0, 2.3, 2.3, 'flags', .05, .036)
     s.turned(0, 0, .088, [(.66, 0), (.66, .010)], 'marble', 32, .5)                         # a compass rose in the paving
     for k in range(8):
         with s.at(0, 0, 0, k * 45):

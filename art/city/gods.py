@@ -7,7 +7,7 @@ from pictures import write_png
 from sheet import Sheet, View
 from walkers import Person
 
-CELL, FOOT, PX = (380, 720), (190, 662), 440
+CELL, FOOT, PX = (520, 720), (260, 626), 450
 FRONT = View(PX, Vector((0, -1, .20)).normalized(), Vector((1, 0, 0)), Vector((-.80, -1.0, 1.15)).normalized(), math.hypot(1, .20) / .20)
 
 
@@ -59,10 +59,16 @@ class God(Person):
             a, row = (k % 9 - 4) * .30, k // 9
             self.ball(.012 + (.078 - .010 * row) * math.cos(a), (.078 - .016 * row) * math.sin(a), .908 - .030 * row + .018 * abs(math.sin(a)), .021, beard, 1.15, .25)
 
-    def body(self, robe=None, bare=False, cloak=None, belt='gold', armour=None, left=(22, 22), right=(22, 22), out=(8, 8)):
-        """Arms as (shoulder, elbow), `out` how far from the body; the answer: right and left hand."""
+    def body(self, robe=None, bare=False, cloak=None, belt='gold', armour=None, left=(18, 62), right=(18, 62), sash=None):
+        """Arms as (shoulder, elbow), both held out to the sides; the answer: right and left hand."""
+        if cloak:                                  # down the back, seen beside the body
+            self.drape([(.150, .02), (.185, .10), (.205, .30), (.190, .50), (.165, .68), (.150, .78), (.085, .845)], cloak, 62, 298)
+            for side in (1, -1):
+                self.ball(.045, side * .105, .815, .030, 'gold', .8)
         if robe:
             self.robe([(.205, .015), (.188, .16), (.158, .34), (.126, .50), (.112, .55)], robe)
+            for side in (1, -1):
+                self.ball(.185, side * .07, .02, .045, 'leather', .6)
         else:
             for side in (1, -1):
                 self.pole((0, side * .062, .48), (.01, side * .072, .27), .060, 'skin'); self.ball(.012, side * .072, .27, .052, 'skin'); self.pole((.01, side * .072, .27), (0, side * .078, .05), .044, 'skin')
@@ -73,20 +79,32 @@ class God(Person):
         if bare:
             for side in (1, -1):
                 self.ball(.070, side * .055, .735, .058, 'skin', .75, piece=.6)
+        if sash:                                   # from the left shoulder to the right hip
+            rows = [(math.radians(88 - 165 * k / 16), .815 - .285 * k / 16) for k in range(17)]
+            edge = lambda a, z, wide: (math.cos(a) * (.142 - .10 * max(0, z - .74)), math.sin(a) * (.142 - .10 * max(0, z - .74)), z + wide)
+            for (a0, z0), (a1, z1) in zip(rows, rows[1:]):
+                for low, high, tone in ((-.045, -.015, .3), (-.015, .015, .7), (.015, .045, .45)):
+                    self.mesh(sash, [edge(a0, z0, low), edge(a1, z1, low), edge(a1, z1, high), edge(a0, z0, high)], [(0, 1, 2, 3)], tone, True)
         hands = []
-        for side, arm, away in ((-1, right, out[0]), (1, left, out[1])):
-            with self.turned_by(-side * away, 'X', (0, side * .145, .78)):
+        for side, arm in ((-1, right), (1, left)):
+            with self.turned_by(side * 58, 'Z', (0, side * .145, 0)):
                 self.ball(0, side * .140, .775, .058, 'skin' if bare else armour or robe, .95)
                 if not bare:
                     a = math.radians(arm[0])
                     self.pole((0, side * .145, .78), (math.sin(a) * .11, side * .145, .78 - math.cos(a) * .11), .054, armour or robe)
-                hand = self.limb((0, side * .145, .78), *arm, .168, .034, 'skin', 'skin')
+                hand = self.limb((0, side * .145, .78), *arm, .160, .034, 'skin', 'skin')
                 self.ball(*hand, .036, 'skin')
-                hands.append((self.frame @ hand, side))
-        if cloak:                                  # from the left shoulder round the hips, and down the back
-            self.curve([(.03, .16, .80), (.112, .10, .72), (.135, .02, .62), (.128, -.07, .53), (.05, -.135, .47), (-.06, -.14, .46)], .043, cloak)
-            self.curve([(-.01, .168, .80), (.03, .185, .62), (.035, .195, .42), (.02, .20, .24)], (.040, .052), cloak); self.curve([(-.05, .155, .80), (-.10, .10, .55), (-.12, .04, .30), (-.12, 0, .10)], (.06, .10), cloak)
-        return [self.frame.inverted() @ hand for hand, _ in hands]
+                hands.append(self.frame @ hand)
+        return [self.frame.inverted() @ hand for hand in hands]
+
+    def drape(self, outline, name, start, end):
+        """Part of a lathe's body in folds: a cape."""
+        steps, points = 48, []
+        for r, z in outline:
+            for k in range(steps + 1):
+                a = math.radians(start + (end - start) * k / steps)
+                points.append((r * (1 + .05 * math.cos(a * 15)) * math.cos(a), r * (1 + .05 * math.cos(a * 15)) * math.sin(a), z))
+        self.mesh(name, points, [(i * (steps + 1) + k, i * (steps + 1) + k + 1, (i + 1) * (steps + 1) + k + 1, (i + 1) * (steps + 1) + k) for i in range(len(outline) - 1) for k in range(steps)], .5, True)
 
     def staff(self, hand, low, high, paint, thick=.0125):
         self.pole((hand.x, hand.y, low), (hand.x, hand.y, high), thick, paint); return Vector((hand.x, hand.y, high))
@@ -98,7 +116,7 @@ class God(Person):
 
 
 def Ceres(f):
-    right, left = f.body('ochre', cloak='leaf', right=(64, 34), left=(70, 42), out=(14, 4)); f.face('hair', long=True); f.wreath('wheat', berries='crimson')
+    right, left = f.body('ochre', cloak='leaf', sash='leaf', right=(14, 70), left=(14, 84)); f.face('hair', long=True); f.wreath('wheat', berries='crimson')
     for k in range(11):                            # a sheaf in her arm
         lean = (k - 5) * .022
         f.pole((left.x + .01, left.y - .04 + lean * .4, left.z - .17), (left.x + .03, left.y - .02 + lean * 2, left.z + .22), .0055, 'wheat'); f.ball(left.x + .032, left.y - .018 + lean * 2.1, left.z + .25, .017, 'wheat', 2.3, .2)
@@ -107,7 +125,7 @@ def Ceres(f):
 
 
 def Mercury(f):
-    right, left = f.body(None, True, 'blue', right=(74, 46), left=(30, 40), out=(16, 10)); f.robe([(.165, .33), (.140, .44), (.108, .545)], 'white'); f.face('ginger')
+    right, left = f.body(None, True, 'blue', right=(16, 92), left=(20, 40)); f.robe([(.165, .33), (.140, .44), (.108, .545)], 'white'); f.face('ginger')
     f.turned(0, 0, 1.0, [(.150, .0), (.152, .012), (.098, .022), (.086, .055), (.045, .085), (.004, .092)], 'gold')
     for side in (1, -1):
         for k in range(4):
@@ -122,15 +140,15 @@ def Mercury(f):
 
 
 def Vulcan(f):
-    right, left = f.body('hide', armour='hide', belt='leather', right=(48, 58), left=(30, 34), out=(14, 8)); f.face('mane', 'mane')
-    f.turned(0, 0, 0, [(.086, 1.015), (.070, 1.065), (.030, 1.10), (.005, 1.105)], 'crimson'); f.box(.105, 0, .30, .02, .19, .32, 'leather', .01)
+    right, left = f.body('hide', armour='hide', belt='leather', right=(20, 86), left=(24, 30)); f.face('mane', 'mane')
+    f.turned(0, 0, 0, [(.108, 1.000), (.100, 1.045), (.066, 1.090), (.005, 1.108)], 'crimson'); f.box(.105, 0, .30, .02, .19, .32, 'leather', .01)
     f.pole(right - Vector((0, 0, .10)), right + Vector((0, 0, .17)), .013, 'wood'); f.box(right.x, right.y, right.z + .15, .075, .17, .085, 'iron', .006)
     with f.at(.13, .27, 0):
         f.turned(0, 0, 0, [(.100, 0), (.092, .24)], 'bark'); f.box(0, 0, .24, .13, .17, .05, 'iron', .03); f.box(0, 0, .29, .13, .27, .065, 'iron'); f.box(.02, -.03, .355, .03, .15, .018, 'blaze'); f.pole((.02, .02, .37), (left.x - .13, left.y - .27, left.z), .009, 'iron')
 
 
 def Venus(f):
-    right, left = f.body('rose', cloak='white', belt='gold', right=(66, 82), left=(56, 40), out=(12, 8)); f.face('hair', long=True); f.wreath('gold', 1.012, 'flower')
+    right, left = f.body('rose', cloak='white', sash='white', right=(18, 118), left=(16, 78)); f.face('hair', long=True); f.wreath('gold', 1.012, 'flower')
     f.pole(right, right + Vector((0, 0, .07)), .008, 'gold')
     with f.turned_by(90, 'Y', tuple(right + Vector((0, 0, .125)))):
         at = right + Vector((0, 0, .125)); f.turned(at.x, at.y, at.z - .008, [(.062, 0), (.062, .012)], 'gold'); f.turned(at.x, at.y, at.z + .005, [(.050, 0), (.050, .002)], 'glass')
@@ -141,7 +159,7 @@ def Venus(f):
 
 
 def Mars(f):
-    right, left = f.body(None, armour='brass', belt='crimson', right=(74, 34), left=(36, 60), out=(16, 12)); f.robe([(.165, .30), (.145, .42), (.112, .535)], 'crimson')
+    right, left = f.body(None, armour='brass', cloak='crimson', belt='crimson', right=(22, 80), left=(18, 52)); f.robe([(.165, .30), (.145, .42), (.112, .535)], 'crimson')
     for k in range(15):
         a = k * math.tau / 15
         f.pole((.118 * math.cos(a), .108 * math.sin(a), .53), (.160 * math.cos(a), .145 * math.sin(a), .37), .016, 'leather'); f.ball(.163 * math.cos(a), .148 * math.sin(a), .365, .013, 'gold')
@@ -152,8 +170,6 @@ def Mars(f):
     for k in range(15):
         a = math.radians(10 + k * 13)
         f.ball(.120 * math.cos(a) - .005, 0, 1.005 + .135 * math.sin(a), .034, 'crimson', 1.1, .12)
-    for k in range(6):
-        f.ball(-.095 - .006 * k, 0, .78 - k * .11, .115 + .006 * k, 'crimson', .95, piece=.4)
     top = f.staff(right, .02, 1.22, 'timber', .011); f.turned(top.x, top.y, top.z, [(.012, 0), (.026, .03), (.002, .12)], 'steel')
     with f.turned_by(90, 'Y', (left.x + .05, left.y + .03, left.z - .03)):
         x, y, z = left.x + .05, left.y + .03, left.z - .03
@@ -163,7 +179,7 @@ def Mars(f):
 
 
 def Neptune(f):
-    right, left = f.body('teal', True, 'blue', right=(82, 40), left=(54, 44), out=(16, 8)); f.face('grey', 'grey', long=True); f.wreath('glass', 1.012, 'white')
+    right, left = f.body('teal', True, 'blue', right=(22, 84), left=(16, 74)); f.face('grey', 'grey', long=True); f.wreath('glass', 1.012, 'white')
     top = f.staff(right, .02, 1.13, 'gold', .012); f.pole((top.x, top.y - .085, top.z), (top.x, top.y + .085, top.z), .011, 'gold')
     for k in (-.085, 0, .085):
         f.pole((top.x, top.y + k, top.z), (top.x, top.y + k, top.z + .12 + .03 * (k == 0)), .010, 'gold'); f.turned(top.x, top.y + k, top.z + .11 + .03 * (k == 0), [(.019, 0), (.002, .055)], 'gold')
@@ -172,7 +188,7 @@ def Neptune(f):
 
 
 def Jupiter(f):
-    right, left = f.body('white', True, 'purple', right=(96, 52), left=(72, 30), out=(16, 14)); f.face('grey', 'grey', long=True); f.wreath('gold', 1.015)
+    right, left = f.body('white', True, 'purple', sash='purple', right=(50, 104), left=(22, 76)); f.face('grey', 'grey', long=True); f.wreath('gold', 1.015)
     bolt = [right + Vector((0, dy, dz)) for dy, dz in ((.075, .16), (.005, .055), (.045, .045), (-.045, -.055), (-.005, -.060), (-.075, -.17))]
     for k, (a, b) in enumerate(zip(bolt, bolt[1:])):
         f.pole(a, b, (.010, .017, .021, .017, .010)[k], 'gold'); f.ball(*b, (.010, .017, .021, .017, .010)[k], 'gold')

@@ -195,15 +195,18 @@ def fire(size):
     return draw
 
 
-def banner(paint):
+def banner(paint, long=.255, emblem=None):
     """Over the one that a building's picture shows, and a little longer."""
     def draw(f, t):
-        strips, long = 6, .255
-        at = lambda k: (.012 + long * k / strips, .024 * (k / strips) * wave(t, -.13 * k), .018 * (k / strips) * wave(t, .25 - .13 * k))
+        strips = 8
+        at = lambda k: (.012 + long * k / strips, .10 * long * (k / strips) * wave(t, -.13 * k), .07 * long * (k / strips) * wave(t, .25 - .13 * k))
         for k in range(strips):
             (x0, y0, z0), (x1, y1, z1) = at(k), at(k + 1)
-            notch = lambda i: .045 * (1 - abs(i / strips * 2 - 1))
+            notch = lambda i: .045 * (1 - abs(i / strips * 2 - 1)) if not emblem else 0
             f.mesh(paint, [(x0, y0, z0 - .045), (x1, y1, z1 - .045), (x1, y1, z1 - .435 + notch(k + 1)), (x0, y0, z0 - .435 + notch(k))], [(0, 1, 2, 3)], .5 + .42 * wave(t, -.13 * k), False)
+        if emblem:
+            x, y, z = at(strips // 2)
+            f.ball(x, y - .02, z - .24, .055, emblem, 1, piece=.5)
     return draw
 
 
@@ -224,6 +227,7 @@ SAME = {                                           # the same work elsewhere
 def idle():
     drawn = Sheet((76, 76), (38, 52), columns=24, samples=24, view=CITY)
     whole = {'Banner_' + paint: banner(paint) for paint in ('crimson', 'blue', 'gold')}
+    whole['Banner_standard'] = banner('crimson', .45, 'gold')
     for name, describe in {**CLIPS, **whole}.items():
         for k in range(FRAMES):
             f = Scene(1, 5)

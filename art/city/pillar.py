@@ -12,21 +12,41 @@ AWAY = 0, 59
 R = .235
 
 # style: (shaft, its second tone, ornament)
-STYLES = {1: ('wood', 'timber', 'rope'), 2: ('rock', 'stone', 'rough'), 3: ('stone', 'ashlar', 'plain'), 4: ('brick', 'rose', 'plain'), 5: ('ochre', 'cream', 'ring'), 6: ('cream', 'rose', 'flute'),
+STYLES = {1: ('timber', 'wood', 'logs'), 2: ('stone', 'ashlar', 'rough'), 3: ('stone', 'ashlar', 'plain'), 4: ('brick', 'rose', 'plain'), 5: ('ochre', 'cream', 'ring'), 6: ('cream', 'rose', 'flute'),
           7: ('marble', 'white', 'flute'), 8: ('marble', 'bronze', 'ring'), 9: ('porphyry', 'marble', 'ring'), 10: ('schist', 'silver', 'ring'), 11: ('porphyry', 'gold', 'relief'), 12: ('white', 'gold', 'relief')}
+
+
+def logs(s, z, r, h, bound):
+    """Upright trunks in a ring, here and there bound with a rope."""
+    s.turned(0, 0, z, [(r - .03, 0), (r - .03, h)], 'wood', 20, .3)
+    for k in range(13):
+        a = k * math.tau / 13
+        s.pole(((r - .025) * math.cos(a), (r - .025) * math.sin(a), z), ((r - .025) * math.cos(a), (r - .025) * math.sin(a), z + h), .056, ('timber', 'bark', 'timber')[k % 3], 9)
+    if bound:
+        s.turned(0, 0, z + .05, [(r + .02, 0), (r + .045, .02), (r + .045, .05), (r + .02, .07)], 'rope', 28, .5)
+
+
+def garland(s, z, r):
+    """Laurel in bows with red ribbons: an honour, be it ever so small."""
+    for k in range(40):
+        a = k * math.tau / 40
+        s.ball(r * math.cos(a), r * math.sin(a), z - .035 * abs(math.sin(a * 2.5)), .034, 'leaf', .9, .25)
+    for k in range(5):
+        a = k * math.tau / 5
+        s.ball((r + .02) * math.cos(a), (r + .02) * math.sin(a), z + .012, .036, 'crimson')
 
 
 def drum(s, z, style, other=False, third=False):
     """One segment; `other` is the B of a pattern, `third` the C."""
     shaft, trim, ornament = STYLES[style]
-    r, name = R, trim if other and ornament in ('plain', 'rough', 'rope') else shaft
+    if ornament == 'logs':
+        return logs(s, z, R, PIECE, other)
+    r, name = R, trim if other and ornament in ('plain', 'rough') else shaft
     s.turned(0, 0, z, [(r, 0), (r, PIECE)], name, 32, .5 + .25 * other)
     if ornament == 'rough':
         for k in range(9):
             a = k * .7 + other * .35
             s.box(r * .93 * math.cos(a), r * .93 * math.sin(a), z + .02, .10, .10, PIECE - .04, shaft)
-    elif ornament == 'rope' and other:
-        s.turned(0, 0, z + .05, [(r, 0), (r + .025, .02), (r + .025, .05), (r, .07)], 'linen', 28, .5)
     elif ornament == 'plain':
         s.turned(0, 0, z, [(r + .008, 0), (r + .008, .016)], 'stone', 32, .2)
     elif ornament == 'ring' and style > 8:
@@ -54,6 +74,8 @@ def stack(style, pattern):
 def foot(style):
     def describe(s):
         shaft, trim, ornament = STYLES[style]
+        if style == 1:
+            return s.turned(0, 0, 0, [(R + .11, 0), (R + .11, .05), (R + .05, .055)], 'stone', 32, .5) or logs(s, .05, R, PIECE - .05, True)
         s.turned(0, 0, 0, [(R + .085, 0), (R + .085, .06), (R + .055, .075), (R + .055, .11), (R + .015, .14), (R, PIECE)], trim if style > 4 else shaft, 32, .5)
     return describe
 
@@ -61,6 +83,10 @@ def foot(style):
 def top(style):
     def describe(s):
         shaft, trim, ornament = STYLES[style]
+        if style <= 4:
+            shaft = ('linen', 'marble', 'marble', 'marble')[style - 1]
+            s.turned(0, 0, 0, [(R - .02, 0), (R + .02, .05), (R + .03, .12), (R + .07, .15)], STYLES[style][0], 32, .5); s.turned(0, 0, .15, [(R + .09, 0), (R + .105, .01), (R + .105, .045), (R + .09, .055)], shaft, 32, .7)
+            return garland(s, .185, R + .100)
         s.turned(0, 0, 0, [(R, 0), (R + .03, .03), (R + .02, .06), (R + .07, .13), (R + .10, .15)], shaft, 32, .5)
         if style > 4:
             for k in range(12):

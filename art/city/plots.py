@@ -107,15 +107,17 @@ def special(s, kind):
                 s.patch(x, y, .46, .46, 'soil', .045)
         s.bush(-.45, .45, .07, 'leaf', .08); s.bush(.45, .45, .06, 'leaf', .08); s.pole((.45, -.45, .05), (.45, -.45, .38), .018, 'wood'); s.amphora(-.35, -.45, .2, .08)
         return
-    s.worn(.05, .1, 1.25, .85, 'sand')           # thirty of them lie side by side: mostly grass, a mooring and a few planks
-    for x in (-.62, .62):
-        s.pole((x, -.66, -.02), (x, -.66, .20), .04, 'wood', 8)
-    s.pole((-.62, -.66, .15), (.62, -.66, .13), .009, 'rope', 5)
-    for k in range(3):
-        s.box(.16 + s.random.uniform(-.03, .03), .20 + k * .07, .03, .72, .06, .04, 'timber')
-    s.turned(-.34, .02, .03, [(.11, 0), (.11, .06), (.06, .06), (.06, .03)], 'rope', 14)
-    for x, y in ((-.68, .55), (.70, .35), (.45, -.38), (-.2, .72), (-.55, -.30)):
-        s.tuft(x, y, .11, s.random.choice(('leaf', 'dry')), 6)
+    s.worn(0, 0, 1.5, 1.4, 'earth')              # thirty of them lie side by side: a frame for the floor to come, and its planks
+    for k in (-.62, 0, .62):
+        s.box(k, 0, .02, .09, 1.36, .06, 'wood'); s.box(0, k, .05, 1.36, .09, .06, 'timber')
+    for x in (-.64, .64):
+        for y in (-.64, .64):
+            s.pole((x, y, 0), (x, y, .30), .042, 'wood', 8)
+    for k in range(4):
+        s.box(.30 + s.random.uniform(-.03, .03), .20 + k * .085, .11, .58, .075, .035, 'timber')
+    s.turned(-.32, -.30, .03, [(.11, 0), (.11, .06), (.06, .06), (.06, .03)], 'rope', 14)
+    for x, y in ((-.78, .45), (.80, .25), (-.30, .30), (.30, -.34)):
+        s.tuft(x, y, .10, s.random.choice(('leaf', 'dry')), 6)
 
 
 # ---------------------------------------------------------------- plots of the resource villages

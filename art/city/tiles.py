@@ -67,6 +67,19 @@ def shore(land, seed=0):
     return g.develop(colours, alpha)
 
 
+def canal(land, seed):
+    """Water between walls of cut stone: too narrow for a beach."""
+    x, y = g.grid()
+    away = g.union(x, y, [(*g.STEPS[name], .5, .5) for name in sorted(land)])
+    shade = g.union(x, y, [(g.STEPS[name][0] + .05, g.STEPS[name][1] + .09, .5, .5) for name in sorted(land)])       # the walls' shadow
+    colours = g.sea(x, y, seed) * (1 - .28 * g.ramp(shade, .15, .10))[..., None]
+    colours = g.mix(colours, g.FOAM, g.ramp(np.abs(away - .135), .016, .0) * .35)
+    joints = np.minimum(g.ramp(np.abs(((x + y) * 3) % 1 - .5), .45, .485), g.ramp(away, .01, .03))
+    stone = g.mix(g.KERB, g.ROAD_WARM, .35 * g.cloud(x, y, 1, 6, 5)) * (1 - .20 * joints)[..., None]
+    stone = g.mix(stone, g.JOINT * .85, g.ramp(away, .085, .105))                                                     # its wet face
+    return g.develop(g.mix(colours, stone, g.ramp(away, .130, .120)))
+
+
 def cell(rim):
     """A white cell to be tinted: filled, or an outline of so many px."""
     x, y = g.grid()
@@ -104,6 +117,8 @@ def pictures():
                 kind = 'terrain' if code == 109 else 'dock'
                 name = 'environment_%s_coast_%s_1x1_%04d' % (kind, COASTS[code].split()[turn], v + 1)
                 made[name] = lambda sides=sides, v=v, code=code, turn=turn: shore(sides, v + 8 * turn + code)
+        elif land and code != 111:               # water too narrow for a coast of its own kind: a canal between its banks
+            made['environment_canal_1x1_%d_%d' % (code, turn)] = lambda land=land, v=code + turn, narrow=code in (104, 107, 108, 110): (canal if narrow else shore)(land, v)
     for v in range(4):
         made['environment_terrain_water_1x1_%04d' % (v + 1)] = lambda v=v: g.water(v)
     for name, rim in (('Filled', None), ('Thin', 2.6), ('Thinner', 1.6), ('Thinnerer', .8)):
@@ -112,10 +127,12 @@ def pictures():
 
 
 if __name__ == '__main__':
-    out = sys.argv[1]
+    out, words = sys.argv[1], sys.argv[2:]               # only names with one of these words, if there are any
     for name, draw in pictures().items():
+        if words and not any(word in name for word in words):
+            continue
         pixels = np.zeros((g.WIDTH, g.WIDTH, 4), np.uint8)               # square canvas, the tile at its foot
         pixels[-g.HEIGHT:] = draw()
         store(out + '/Terrain', name, pixels, {'size': 1, 'pivot': [g.WIDTH // 2, g.WIDTH - g.BLEED], 'kind': 'tile'})
-    for name, dry, wild in (('meadow_city', 0, 0), ('meadow_village', .55, .25), ('meadow_barbarian', .30, .45)):
+    for name, dry, wild in () if words else (('meadow_city', 0, 0), ('meadow_village', .55, .25), ('meadow_barbarian', .30, .45)):
         store(out + '/Ground', name, cloth(dry, wild), {'size': 0, 'pivot': [0, 512], 'kind': 'cloth'})

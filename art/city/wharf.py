@@ -42,14 +42,15 @@ def wharf(level):
             s.amphorae(-.76, -.30, min(4, 1 + level // 2), 2, top); s.barrel(-.70, -.62, top)
             if level >= 2:
                 s.crate(-.42, -.66, .19, top); s.crate(-.18, -.70, .15, top)
-        if level >= 9:                                          # the beacon
-            high = (1.55, 1.80, 2.05)[level - 9]
-            s.box(.62, .62, top, .40, .40, high, 'white'); s.box(.62, .62, top + high, .48, .48, .06, 'stone')
+        if level >= 9:                                          # a look-out under its own roof; eighty of them stand in a row
+            high = (1.34, 1.44, 1.54)[level - 9]
+            s.box(.60, .60, top, .48, .48, high, 'ochre'); s.box(.60, .60, top + high - .48, .53, .53, .04, 'stone')
             for side in 'se':
-                with s.on(side, .62, .62, .40, .40):
-                    s.slit(0, high - .35); s.slit(0, high - .85)
-            s.turned(.62, .62, top + high + .06, [(.13, 0), (.13, .22), (.17, .22), (.17, .26)], 'cream', 12)
-            s.ball(.62, .62, top + high + .37, .10, 'gold', 1.5) if level == 11 else s.ball(.62, .62, top + high + .35, .09, 'amber', 1.4)
+                with s.on(side, .60, .60, .48, .48):
+                    s.arch(0, top + high - .42, .24, .34, 'stone'); s.slit(0, high - .95)
+            peak = top + high + s.roof(.60, .60, top + high, .48, .48, 'hip', .62, tiles, over=.08)
+            if level == 11:
+                s.ball(.60, .60, peak + .06, .05, 'gold')
         if level >= 8:
             s.amphorae(-.30, -.74, 3, 1, top); s.barrel(.02, -.70, top)
         if level >= 10:

@@ -339,7 +339,7 @@ class Sprite:
 
     def attach(self, picture, entry):
         """Adds the attach points to the entry, among them banners in full view: there the game lets cloth fly."""
-        kinds = {'crimson': lambda r, g, b: r - g > 70, 'blue': lambda r, g, b: b - r > 25, 'gold': lambda r, g, b: r - b > 90 and g > 110}
+        kinds = {'crimson': lambda r, g, b: r - g > 70, 'standard': lambda r, g, b: r - g > 40, 'blue': lambda r, g, b: b - r > 25, 'gold': lambda r, g, b: r - b > 90 and g > 110}
         for cloth, x, y in self.banners:
             column, row = entry['pivot'][0] + x + 4, entry['pivot'][1] - y + 11                 # the cloth's middle
             patch = picture[max(0, row - 4):row + 5, max(0, column - 1):column + 2].reshape(-1, 4).astype(int)
