@@ -464,5 +464,9 @@ void ClientBattles::silenceStoneCircle(int64_t updateID, int x, int y) const
 void ClientBattles::leave()
 {
     m_mode = ClientBattleMode::None;
-    m_client.scenes.ReturnFromBattle();
+    SceneUpdater& scenes = m_client.scenes;
+    // Who has lost his place in the city doesn't come back to it.
+    if (m_result && m_result->kickFromShard && scenes.canOpen(SceneKind::Empire))
+        return scenes.showLoadingScreen(true, [&scenes] { scenes.OpenEmpireMap(); });
+    scenes.ReturnFromBattle();
 }

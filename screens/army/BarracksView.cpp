@@ -68,20 +68,3 @@ TroopOffer troopOffer(const Cohort_FormationSetup& cohort, TroopTypes troop, Res
     if (cohort.troopType != troop || offer.cost > 0) offer.action = TroopOffer::Buy;
     return offer;
 }
-
-std::vector<TroopStat> troopStats(eTroopType troop, int level)
-{
-    std::vector<TroopStat> stats;
-    const auto parameters = getEntityParameters(troop, level);
-    if (!parameters) return stats;
-    const auto add = [&](const char* icon, float value, const char* format) {
-        char text[32];
-        std::snprintf(text, sizeof text, format, double(value));
-        if (value > 0) stats.push_back({icon, text});
-    };
-    add("IcnHealth", parameters->maxHPs, "%.0f");
-    add("IcnSpeed", parameters->maxSpeed, "%.3f");
-    add("IcnDamage", parameters->damage, "%.3f");
-    add("icnDamageBuilding", parameters->buildingDamage, "%.3f");
-    return stats;
-}

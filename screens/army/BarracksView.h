@@ -41,10 +41,3 @@ struct TroopOffer {
     int rankNeeded = 0;  // above 0: the player has to rise before he can research them
 };
 TroopOffer troopOffer(const Cohort_FormationSetup& cohort, TroopTypes troop, ResearchList researches, int rank);
-
-/// Four lines about a troop: icon and number; those without a value are left out.
-struct TroopStat {
-    std::string icon;
-    std::string value;
-};
-std::vector<TroopStat> troopStats(eTroopType troop, int level);

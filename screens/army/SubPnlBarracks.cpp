@@ -14,10 +14,13 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 #include "net/Networking.h"
+#include "screens/army/TroopInfoPanel.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+
+#include <algorithm>
 
 using namespace Loc::General;
 using namespace Loc::Tooltips;
@@ -87,26 +90,29 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     card.set("full", hasTroops ? cohort.full : 0);
     card.set("price", hasTroops ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
     card.set("movable", hasTroops && cohort.formationID >= 0);
-    card.set("about", ui::Text());
+    card.set("isKnown", hasTroops);
     if (cohort.state != Locked) card.setHint(key_CohortUISelectCohortTitle(), key_CohortUISelectCohortBody());
-    if (hasTroops) showAbout(card, cohort.troop, cohort.level);
+    card.on("asked()", [this, troop = cohort.troop] { ShowTroopInfoPanel(troop, false); });
     card.onClick([this, id = cohort.formationID] {
         if (id >= 0) OpenBuyPanelScroller(id);
     });
     card.on("swapped()", [this, card, id = cohort.formationID] { SwapCohorts(id, card.value("target").toInt() - 1); });
 }
 
-/// The back of a card, or the page about these troops where there is one.
-void SubPnlBarracks::showAbout(const Button& card, eTroopType troop, int level)
+void SubPnlBarracks::ShowTroopInfoPanel(eTroopType troop, bool isOnOffer)
 {
-    std::string about = "<b>" + key_Level() + " " + std::to_string(level) + "</b>";
-    for (const TroopStat& stat : troopStats(troop, level))
-        about += "\n" + ui::GetRichTextIconString(stat.icon) + " " + stat.value;
-    card.set("about", ui::Text(about));
-    card.on("asked()", [this, card, troop, level] {
-        if (canvas.openers.OpenTroopInfoPanel) canvas.openers.OpenTroopInfoPanel(toInt(troop), level);
-        else card.set("turned", !card.value("turned").toBool());
-    });
+    std::vector<eTroopType> troops;
+    const auto add = [&troops](eTroopType type) {
+        if (std::ranges::find(troops, type) == troops.end()) troops.push_back(type);
+    };
+    if (isOnOffer)
+        for (const TroopTypes type : allBuyableTroopTypes) add(eTroopType(toInt(type)));
+    else
+        for (const CohortCard& card : cohortCards(legion(), m_levels))
+            if (card.state == ui::CardState::Select) add(card.troop);
+    std::vector<TroopInfoPanel::Page> pages;
+    for (const eTroopType type : troops) pages.push_back({type, m_levels[size_t(toInt(type))]});
+    canvas.open<TroopInfoPanel>(pages, int(std::ranges::find(troops, troop) - troops.begin()));
 }
 
 void SubPnlBarracks::showResupply()
@@ -143,7 +149,8 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
         const bool leadsSomewhere = offer.action == TroopOffer::Buy || canvas.openers.OpenResearchPanelInCategory;
         card.enable(offer.action != TroopOffer::None && leadsSomewhere);
         const eTroopType type = eTroopType(toInt(troop));
-        showAbout(card, type, m_levels[size_t(toInt(troop))]);
+        card.set("isKnown", true);
+        card.on("asked()", [this, type] { ShowTroopInfoPanel(type, true); });
         card.onClick([this, troop, action = offer.action] {
             if (action == TroopOffer::Buy) return SetFormation(troop);
             const auto& open = canvas.openers.OpenResearchPanelInCategory;

@@ -20,7 +20,8 @@ private:
     void UpdateInfo();
     void showCohort(int index, const CohortCard& cohort);
     void showResupply();
-    void showAbout(const Button& card, eTroopType troop, int level);
+    /// The page about these troops; its arrows lead to the legion's others, or to all on offer.
+    void ShowTroopInfoPanel(eTroopType troop, bool isOnOffer);
     void refreshLegionsFromServer();
 
     void OpenBuyPanelScroller(int formationID);

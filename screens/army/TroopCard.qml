@@ -14,8 +14,7 @@ T.Button {
     property int troops             // present …
     property int full               // … of so many
     property string hint
-    property string about           // turns the card over to show it
-    property bool turned
+    property bool isKnown           // there is a page about these troops
     property bool movable           // changes places with another card when it is dropped there
     property int target: -1
     signal swapped
@@ -57,7 +56,7 @@ T.Button {
         }
         Item {
             anchors.fill: parent
-            visible: card.picture && !card.turned
+            visible: card.picture
             Rectangle {
                 x: 10; y: 10; width: parent.width - 20; height: 120
                 gradient: Gradient {
@@ -99,14 +98,6 @@ T.Button {
                 horizontalAlignment: Text.AlignHCenter
             }
         }
-        Label {
-            anchors { fill: parent; margins: 14; topMargin: 44 }
-            visible: card.turned
-            markup: card.about
-            wrapMode: Text.Wrap
-            font.pixelSize: 21
-            lineHeight: 1.15
-        }
     }
     MouseArea {  // carries the card to another place
         id: mover
@@ -140,13 +131,13 @@ T.Button {
         }
     }
     T.Button {
-        visible: card.about
+        visible: card.isKnown
         z: 3
         anchors { right: parent.right; top: parent.top; margins: 8 }
         width: 40; height: 40
         focusPolicy: Qt.NoFocus
         background: Plate { radius: 20; rim: 2; face: Style.tyrian; pressed: parent.down }
-        contentItem: Item { Icon { anchors.centerIn: parent; sprite: card.turned ? "IcnBack" : "IcnInfo"; tint: Style.ivory; size: 22 } }
+        contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnInfo"; tint: Style.ivory; size: 22 } }
         onClicked: card.asked()
     }
     Hint { text: card.hint }

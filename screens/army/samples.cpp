@@ -2,6 +2,7 @@
 #include "client/ClientUserData.h"
 #include "model/rules/Troops.h"
 #include "screens/army/SubPnlBarracks.h"
+#include "screens/army/TroopInfoPanel.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -34,5 +35,11 @@ void samples_army(ui::Samples& samples)
     samples.add("SubPnlBarracks", [](ui::UICanvasManager& canvas) {
         canvas.client.user.legions.setLocalUserLegion(sampleLegion(canvas.client.user.userID));
         canvas.open<SubPnlBarracks>(-1, 7);
+    });
+    samples.add("TroopInfoPanel", [](ui::UICanvasManager& canvas) {
+        canvas.open<TroopInfoPanel>(std::vector<TroopInfoPanel::Page>{{eTroopType::romanArcher, 3},
+                                                                      {eTroopType::romanVelite, 12},
+                                                                      {eTroopType::romanHeavyCav, 20}},
+                                    1);
     });
 }

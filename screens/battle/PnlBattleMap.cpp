@@ -12,6 +12,8 @@
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
+#include <QQuickWindow>
+
 #include <algorithm>
 
 using enum BattleMapState;
@@ -42,6 +44,8 @@ void PnlBattleMap::Init()
     fill();
     m_view->lookAtDeployment();
     m_view->formationFell = [this](QPointF at) { AnimateGainingTacticalPoint(m_view->camera().toScreen(at)); };
+    if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
+    m_view->putAway = [this] { m_powers.DeselectTacticalPowers(), choiceChanged(); };
     connect(m_view, &BattleMapView::frame, this, &PnlBattleMap::frame);
     connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
     connect(m_view, &BattleMapView::hovered, this, [this](QPointF at) { m_pointer = at; });
@@ -88,6 +92,7 @@ void PnlBattleMap::frame()
     const battle::SBattles* battle = m_battles.currentBattle();
     if (!battle || isPanelClosing()) return;
     m_battles.update(seconds);
+    if (!m_isResultShown) m_keys.move(m_view->moveCamera(), seconds);
     if (m_state != m_battles.map.mapState) enter(m_battles.map.mapState);
     m_view->showsDeploymentArea = m_battles.map.mapState == Setup || m_troops.TroopCardSelected();
     updatePreview();
@@ -156,6 +161,7 @@ void PnlBattleMap::enter(BattleMapState state)
     m_legionSetup.show(isScouting && canvas.openers.OpenBarracks && !m_battles.cityWatchBattle() &&
                        m_battles.currentSetupLegion().legionID > 0);
     m_playback.show(isReport && state != BattleEnded);
+    m_powersPanel.show(!isReport);
     m_timer.show(isFighting || (isReport && state != BattleEnded));
     m_strengths.show(state == ViewingBattle);
     if (state == PreSetupScout) UpdateBattleCostButtonText();
@@ -214,9 +220,10 @@ void PnlBattleMap::UpdateTimer()
     std::string time = seconds < 60 ? "" : std::to_string(seconds / 60) + Loc::General::key_ClockM() + " ";
     time += std::to_string(seconds % 60) + Loc::General::key_ClockS();
     if (time != m_time) {
-        m_timer.set("caption", ui::Text(isCountdown ? Loc::Battles::desc_BattleStartsIn()
-                                        : isReport  ? Loc::Battles::desc_ReplayEndsIn()
-                                                    : Loc::Battles::desc_BattleEndsIn()));
+        m_timer.set("caption", ui::Text(isCountdown && isReport ? Loc::Battles::desc_ReplayStartsIn()
+                                        : isCountdown           ? Loc::Battles::desc_BattleStartsIn()
+                                        : isReport              ? Loc::Battles::desc_ReplayEndsIn()
+                                                                : Loc::Battles::desc_BattleEndsIn()));
         m_timer.set("time", ui::Text(m_time = std::move(time)));
     }
     const int inactive = m_state == ViewingBattle ? battle.getInactiveTimerInSeconds() : -1;
@@ -293,6 +300,7 @@ void PnlBattleMap::UpdateTacticalPointsText()
 /// A point flies to the counter and is counted when it arrives. It can be spent at once.
 void PnlBattleMap::AnimateGainingTacticalPoint(QPointF from)
 {
+    if (m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport) return;
     const Item marker = m_bonus.add();
     if (!marker || !m_points.get()) return;
     ++m_flying;

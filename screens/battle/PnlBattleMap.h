@@ -3,6 +3,7 @@
 #include "client/ClientEnums.h"
 #include "screens/battle/BattleTroopBar.h"
 #include "screens/battle/TacticalPowerButtons.h"
+#include "screens/battle/map/CameraKeys.h"
 #include "ui/BehaviourPanel.h"
 
 #include <QElapsedTimer>
@@ -51,6 +52,7 @@ private:
     BattleMapView* m_view = nullptr;
     QPointer<QQuickItem> m_map;  // the same; the window may end before the panel does
     QElapsedTimer m_clock;
+    CameraKeys m_keys;
     QPointF m_pointer;  // on the map, in pixels
 
     Item m_main{root, "MainUI"};

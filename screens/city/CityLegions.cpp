@@ -17,7 +17,6 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
-#include "screens/city/map/MapGround.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -25,6 +24,7 @@
 #include <QTimer>
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 using enum ClientDefinitions;
@@ -337,7 +337,13 @@ void CityLegions::chooseTarget()
 /// A ring around him on the ground, and over him a button for whoever doesn't tap himself.
 void CityLegions::markTarget(QPointF middle, double radius, double height, std::function<void()> attack)
 {
-    layCircle(m_map.groundShapes(), middle, radius, kTarget);
+    const float wide = float(radius * kTileWidth / std::sqrt(2.));
+    const auto lay = [&](float size, engine::Shape shape, quint32 colour) {
+        m_map.groundShapes().flat(QVector3D(middle), {wide * size, 0, 0}, {0, wide * size / 2, 0}, shape, colour);
+    };
+    lay(1.5f, engine::Shape::Puff, engine::tint(kTarget, .75, .5));
+    lay(1, engine::ring(.07), engine::tint(QColor("#ffe0a0"), .95));
+    lay(1.05f, engine::ring(.04), engine::tint(kTarget, 1));
     engine::MapPin* pin = m_marks.emplace_back(m_map.pin(middle + QPointF(0, height)));
     const ui::Item medal = m_canvas.make("Medal", pin);
     constexpr int size = 56;

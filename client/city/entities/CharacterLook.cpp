@@ -29,9 +29,9 @@ CharacterLook characterLook(const EPtr& entity, bool isMine, bool isAfrican)
     look.band = isMine ? Mine : isBarbarian ? Barbarian : entity.E1_FriendToCity() ? Friend : Enemy;
 
     const auto part = [](float left, float whole) { return whole > 0 ? std::clamp(left / whole, 0.f, 1.f) : 1; };
-    look.health = part(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));
-    // A legion is as strong as its men and its fort; without a fort it can't fight, without men it still stands.
-    if (isLegion) look.health = part(entity.E1_FortHealthPercent(), 100) * std::max(.04f, look.health);
+    look.men = part(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));
+    // A legion is as safe as its fort; without one it can't fight.
+    look.health = isLegion ? part(entity.E1_FortHealthPercent(), 100) : look.men;
     const eStates state = entity.E1_State();
     look.isFighting = isBarbarian && state >= eStates::fighting && state <= eStates::attackingLegion;
     return look;

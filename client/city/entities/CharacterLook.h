@@ -13,6 +13,7 @@ struct CharacterLook {
     enum class Band { Barbarian, Mine, Friend, Enemy } band = Band::Enemy;
     int rank = 0;      // level of barbarians, cohorts of a legion; 0 = says nothing
     float health = 1;  // of the men, or of a legion's fort
+    float men = 1;     // part of all that it has room for
     bool isFighting = false;
     bool operator==(const CharacterLook&) const = default;
 };

@@ -53,9 +53,21 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
           return {m_sprites, marks, shadows, things, effects, bars, addLayer(m_sprites.textures())};
       }())
 {
+    setAcceptedMouseButtons(Qt::LeftButton | Qt::RightButton);
     engine::MapCamera& camera = moveCamera();
     camera.bounds = QRectF(5, 5, 53.5, 53.5);
     lookAtDeployment();
+}
+
+void BattleMapView::mousePressEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton) MapCanvas::mousePressEvent(event);
+}
+
+void BattleMapView::mouseReleaseEvent(QMouseEvent* event)
+{
+    if (event->button() == Qt::LeftButton) MapCanvas::mouseReleaseEvent(event);
+    else putAway();
 }
 
 void BattleMapView::lookAtDeployment()

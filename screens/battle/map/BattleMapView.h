@@ -47,6 +47,13 @@ public:
     /// Told once for each defending cohort, with the place where it stood.
     std::function<void(QPointF)> formationFell = [](QPointF) {};
 
+    /// The other mouse button: the player puts away what he has in his hand.
+    std::function<void()> putAway = [] {};
+
+protected:
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+
 private:
     void drawDeploymentArea();
     void drawGhost();

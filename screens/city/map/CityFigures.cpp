@@ -239,6 +239,10 @@ void CityFigures::drawBanners()
         if (shown.look.health > 0)
             bar(left, left + (kHalf - left) * shown.look.health, -3, 3,
                 shown.look.band == CharacterLook::Band::Mine ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
+        if (shown.look.men < shown.look.health) {  // those of a legion that are missing, below its fort
+            bar(left - 1.5, kHalf + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);
+            bar(left, left + (kHalf - left) * shown.look.men, -8, -5, QColor("#f2c14e"), 1);
+        }
         if (!shown.rank) continue;
         shapes.facing(at, QRectF(left - 15, -9, 18, 18), Shape::Disc, engine::tint(QColor(43, 23, 34), .95));
         engine::stand(pictures, *shown.rank, QVector3D(shown.feet + kBanner + QPointF(left - 6, 0)), 0xffffffff, .42);

@@ -1,0 +1,90 @@
+#include "screens/army/TroopInfo.h"
+
+#include "loc/ArmyTexts.h"
+#include "loc/Loc.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Shooters.h"
+#include "model/rules/Troops.h"
+
+#include <algorithm>
+#include <cstdio>
+
+using namespace Loc::Battles;
+using enum eTroopType;
+using enum TroopStatTypes;
+
+namespace {
+
+constexpr int kTicksPerSecond = 60, kAttackers = 1;
+
+std::string text(const char* format, double value)
+{
+    char buffer[32];
+    std::snprintf(buffer, sizeof buffer, format, value);
+    return buffer;
+}
+std::string perSecond(float damage) { return text("%.2f", double(damage) * kTicksPerSecond); }
+
+/// Cells a tick.
+std::string speedText(float speed)
+{
+    if (speed < .02f) return key_VerySlowSpeed();
+    if (speed < .03f) return key_SlowSpeed();
+    if (speed < .05f) return key_FastSpeed();
+    return speed < .06f ? key_VeryFastSpeed() : key_VeryVeryFastSpeed();
+}
+
+std::string labelOf(TroopStatTypes type)
+{
+    switch (type) {
+    case unitDPS: return key_UnitDPSLabel();
+    case structureDPS: return key_StructureDPSLabel();
+    case hitPoints: return key_HitPointsLabel();
+    case siegeEquiptmentDPS: return key_SiegeEquipmentDPSLabel();
+    case range: return key_RangeLabel();
+    case lessEffectiveAgainst: return Loc::General::key_LessEffectiveAgainst();
+    case strengths: return key_StrengthsLabel();
+    case movementSpeed: return key_MovementSpeedLabel();
+    case weaknesses: return key_WeaknessesLabel();
+    case specialAbilities: break;
+    }
+    return key_SpecialAbilitiesLabel();
+}
+
+std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEntityParameters& its)
+{
+    switch (type) {
+    case unitDPS: {
+        if (troop != romanVelite) return perSecond(its.damage);
+        const float thrown = CalculateShooterDPS(GetShooterTypeFromTroopType(troop, kAttackers), level);
+        return perSecond(its.damage) + " - " + key_Melee() + "\n" + text("%g", double(thrown)) + " - " + key_Ranged();
+    }
+    case structureDPS: return perSecond(its.buildingDamage);
+    case hitPoints: return text("%g", double(its.maxHPs));
+    case siegeEquiptmentDPS: return perSecond(its.OBSDamage);
+    case range: {
+        const float reach = CalcRangeForClient(troop, kAttackers);
+        return reach > 0 ? text("%g", double(reach)) : Loc::General::key_NA();
+    }
+    case lessEffectiveAgainst: return GetTroopNameLocalized(romanVelite) + ", " + GetTroopNameLocalized(romanlegionary);
+    case movementSpeed: return speedText(its.maxSpeed);
+    default: return GetTroopStatValueLocalized(troop, type, its);
+    }
+}
+
+}
+
+TroopInfo troopInfo(eTroopType troop, int level)
+{
+    TroopInfo info;
+    const auto parameters = getEntityParameters(troop, level);
+    if (!parameters) return info;
+    info.category = troop == romanLegate ? eEntType::Infantry : GetEntyTypeFromTroopType(troop);
+    info.mostLevels = std::max(0, getNumResearchLevels(GetResearchFromTroopType(TroopTypes(toInt(troop)))));
+    const bool isMounted = troop == romanLightCav || troop == romanHeavyCav;
+    for (const TroopStatTypes type : {unitDPS, structureDPS, hitPoints, siegeEquiptmentDPS, range, lessEffectiveAgainst,
+                                      strengths, movementSpeed, weaknesses, specialAbilities})
+        if (type != (isMounted ? range : lessEffectiveAgainst))
+            info.stats.push_back({type, labelOf(type), valueOf(type, troop, level, *parameters)});
+    return info;
+}

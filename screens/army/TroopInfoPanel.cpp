@@ -1,0 +1,45 @@
+#include "screens/army/TroopInfoPanel.h"
+
+#include "loc/ArmyTexts.h"
+#include "loc/Loc.h"
+#include "model/rules/Troops.h"
+#include "screens/army/TroopInfo.h"
+#include "ui/IconNames.h"
+
+#include <algorithm>
+
+void TroopInfoPanel::Init(const std::vector<Page>& pages, int first)
+{
+    m_pages = pages;
+    m_shown = std::clamp(first, 0, int(pages.size()) - 1);
+    m_previous.onClick([this] { step(-1); });
+    m_next.onClick([this] { step(1); });
+    step(0);
+}
+
+void TroopInfoPanel::step(int by)
+{
+    m_shown = std::clamp(m_shown + by, 0, int(m_pages.size()) - 1);
+    Setup(m_pages[size_t(m_shown)]);
+    m_previous.show(m_shown > 0);
+    m_next.show(m_shown + 1 < int(m_pages.size()));
+}
+
+void TroopInfoPanel::Setup(const Page& page)
+{
+    const TroopInfo info = troopInfo(page.troop, page.level);
+    m_name.setText(GetTroopNameLocalized(page.troop));
+    m_description.setText(GetTroopDescriptionLocalized(page.troop));
+    m_picture.setSprite("BarracksTroopSheet/" + std::string(getTroopName(page.troop)));
+    m_category.setText(Loc::Battles::key_Type() + ": " + GetTroopTypeLocalized(info.category));
+    m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
+    m_progress.set("fill", info.mostLevels > 0 ? double(page.level) / info.mostLevels : 0);
+    m_progress.set("text", ui::Text(Loc::General::key_Level() + " " + std::to_string(page.level)));
+    m_stats.clear();
+    for (const TroopInfo::Stat& stat : info.stats) {
+        const Item row = m_stats.add();
+        row.set("sprite", ui::Text(ui::GetTroopStatTypeSprite(stat.type)));
+        row.set("label", ui::Text(stat.label));
+        row.set("value", ui::Text(stat.value));
+    }
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "model/rules/BattleEnums.h"
+#include "ui/BehaviourPanel.h"
+
+#include <vector>
+
+/// All about one kind of troops at the player's level; its arrows lead to the others of the list that it came from.
+class TroopInfoPanel : public ui::Panel<"army/TroopInfoPanel"> {
+public:
+    struct Page {
+        eTroopType troop{};
+        int level = 0;
+    };
+
+    using Panel::Panel;
+    void Init(const std::vector<Page>& pages, int first);
+
+private:
+    void step(int by);
+    void Setup(const Page& page);
+
+    Item m_left{content, "leftSide"};
+    Icon m_picture{m_left, "imgTroopIcon"}, m_categoryIcon{m_left, "imgTroopCategory"};
+    Label m_category{m_left, "txtTroopType"}, m_name{content, "txtTroopName"},
+        m_description{content, "txtTroopDescription"};
+    Item m_progress{m_left, "ResearchProgressBar"};
+    Group m_stats{content, "stats"};
+    Button m_previous{content, "btnLeft"}, m_next{content, "btnRight"};
+
+    std::vector<Page> m_pages;
+    int m_shown = 0;
+};

@@ -1,0 +1,79 @@
+#include "client/Client.h"
+#include "client/battle/ClientBattles.h"
+#include "model/records/Armies.h"
+#include "model/rules/Troops.h"
+#include "screens/battle/map/BattleMapView.h"
+#include "ui/Families.h"
+#include "ui/tests/Desk.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+
+// Prints times and fails when one is too long: ./dev bench
+
+namespace {
+
+using Milliseconds = std::chrono::duration<double, std::milli>;
+
+constexpr int kAttacking = 16, kDefending = 134;  // cohorts of four men
+
+bool openGreatBattle(ClientBattles& battles)
+{
+    Legion legion;
+    legion.legionID = 1;
+    auto& formations = legion.formations.emplace();
+    for (int i = 0; i < kAttacking; ++i) {
+        Cohort_FormationSetup& cohort = formations.emplace_back();
+        cohort.troopType = i % 3 ? TroopTypes::Legionary : TroopTypes::RangedArcher;
+        cohort.currentOccupancy = getFormationNumTroops(eTroopType(toInt(cohort.troopType)));
+    }
+    ShardArmy_Army army;
+    army.armyMapID = 46;
+    auto& cohorts = army.cohorts.emplace();
+    for (int i = 0; i < kDefending; ++i) {
+        ShardArmy_Cohorts& cohort = cohorts.emplace_back();
+        cohort.cohortID = uint8_t(i);
+        cohort.type = uint8_t(toInt(i % 4 ? eTroopType::germanicLightInf : eTroopType::germanicArcher));
+        cohort.level = 20;
+        cohort.x = uint8_t(2 + i % 20 * 3), cohort.y = uint8_t(18 + i / 20 * 4);
+    }
+    return battles.openTest(army, legion, std::vector<int32_t>(20, 20), 0);
+}
+
+}
+
+TEST(Speed, DISABLED_sixHundredSoldiers)
+{
+    Desk desk;
+    ClientBattles& battles = desk.client.battles;
+    ASSERT_TRUE(openGreatBattle(battles)) << desk.said;
+    BattleMapView view(battles.map, battles.currentArmy(), *battles.currentSetupLegion().formations,
+                       desk.view.contentItem());
+    view.setSize({1920, 1080});
+    view.lookAtDeployment();
+    view.moveCamera().jumpTo({{32, 36}, view.camera().farthest, 135, 45});  // all of them in view
+    battles.DoBattle();
+    for (int i = 0; i < kAttacking; ++i) {
+        TacticalSetup input;
+        input.powerType = GetPowerTypeFromCohortID(i);
+        input.objectID = i;
+        input.x = (2 + i % 12 * 5) * 1000, input.y = (50 + i / 12 * 2) * 1000;
+        battles.AddPlacementOrTacticIfValid(input);
+    }
+    ASSERT_GE(battles.map.defenders.size(), 500u);
+
+    std::vector<Milliseconds> times;
+    size_t most = 0;
+    for (int frame = 0; frame < 600; ++frame) {
+        const auto start = std::chrono::steady_clock::now();
+        battles.update(1 / 60.);
+        view.show(1 / 60., battles.currentBattle()->gameTick(), true);
+        times.push_back(std::chrono::steady_clock::now() - start);
+        most = std::max(most, battles.map.attackers.size() + battles.map.defenders.size());
+    }
+    std::ranges::nth_element(times, times.begin() + 300);
+    std::printf("%-40s %8.3f ms, at most 4\n", "client: 600 soldiers, a frame", times[300].count());
+    EXPECT_GE(most, 580u);
+    EXPECT_LT(times[300].count(), 4);
+}

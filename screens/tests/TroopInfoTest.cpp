@@ -1,0 +1,35 @@
+#include "loc/Loc.h"
+#include "screens/army/TroopInfo.h"
+#include "ui/tests/Desk.h"
+
+#include <gtest/gtest.h>
+
+using Troop = eTroopType;
+using enum TroopStatTypes;
+
+TEST(Barracks, APageTellsWhatTroopsAreGoodFor)
+{
+    const Desk desk;  // brings the texts
+    using namespace Loc::Battles;
+    const auto valueOf = [](eTroopType troop, TroopStatTypes type) -> std::string {
+        const TroopInfo info = troopInfo(troop, 5);
+        const auto stat = std::ranges::find(info.stats, type, &TroopInfo::Stat::type);
+        return stat == info.stats.end() ? "not shown" : stat->value;
+    };
+    const struct {
+        eTroopType troop;
+        TroopStatTypes type;
+        std::string value;
+    } cases[] = {
+        {Troop::romanHeavyCav, range, "not shown"},
+        {Troop::romanHeavyCav, lessEffectiveAgainst, key_Velite() + ", " + key_Legionary()},
+        {Troop::romanArcher, lessEffectiveAgainst, "not shown"},
+        {Troop::romanlegionary, range, Loc::General::key_NA()},
+        {Troop::romanSapper, strengths, key_SapperStrengthsValue()},
+    };
+    for (const auto& [troop, type, value] : cases) EXPECT_EQ(valueOf(troop, type), value) << toInt(troop);
+    EXPECT_GT(std::stod(valueOf(Troop::romanArcher, range)), 0);
+    EXPECT_NE(valueOf(Troop::romanVelite, unitDPS).find('\n'), std::string::npos) << "sword and javelin";
+    EXPECT_EQ(troopInfo(Troop::romanLegate, 1).category, eEntType::Infantry);
+    EXPECT_GT(troopInfo(Troop::romanArcher, 1).mostLevels, 1);
+}
