@@ -3,19 +3,16 @@
 #include "model/city/BuildTeams.h"
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
+#include "model/city/Merchants.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/rules/TradeRules.h"
 #include "model/shard/PlayerSlots.h"
 
 namespace {
 
 constexpr int kThousandths = 1000;
-
-constexpr int kMerchantsTicks = 60;  // from one ship to the next
-constexpr int kShipsForAWharf = 48;  // that fill it from empty to full
 
 /// An upgrade leaves a building at work on its old rank; a new one has none yet.
 bool isBuilt(const Building& building, int64_t now)
@@ -62,7 +59,7 @@ void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
     services.testForServiceLayerUpdate(shard);
     produce(shard, currentEpoch);
     collectIncome(shard);
-    if (shard.updateID % kMerchantsTicks == 0) tradeAtWharves(shard);
+    if (ShardIdentifier::isPlayerShard(shard.ShardID)) letMerchantsTrade(shard);
     m_isNew = false;
 }
 
@@ -214,16 +211,4 @@ void CityLife::collectIncome(Shard& shard) const
         const int stored = forum.B4_Stored_Forum_Tax();
         forum.set_B4_Stored_Forum_Tax(std::max(stored, std::min(stored + taxes[size_t(slot)], cap)));
     }
-}
-
-/// Ships from other cities bring what a wharf runs out of and fetch what piles up there. So the players of a city
-/// always find something to buy and room to sell, whoever else lives there.
-void CityLife::tradeAtWharves(Shard& shard) const
-{
-    if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
-    forEachBuilding(shard, [](Building& wharf) {
-        const int capacity = isWharf(wharf.Type()) ? getWharfCapacity(wharf.Type(), wharf.buildingUpgradeRank()) : 0;
-        const int load = std::max(1, capacity / kShipsForAWharf), missing = capacity / 2 - wharf.storedCommodities();
-        if (capacity > 0) wharf.set_storedCommodities(wharf.storedCommodities() + std::clamp(missing, -load, load));
-    });
 }

@@ -21,7 +21,6 @@ private:
     void joinRoads(Shard& shard, LayerData& data);
     void produce(Shard& shard, int currentEpoch) const;
     void collectIncome(Shard& shard) const;
-    void tradeAtWharves(Shard& shard) const;
 
     /// What a service's levels follow from, as last seen.
     struct ServiceState {

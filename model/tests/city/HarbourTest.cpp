@@ -2,8 +2,10 @@
 #include "model/city/Council.h"
 #include "model/city/Docks.h"
 #include "model/city/Glory.h"
+#include "model/city/Merchants.h"
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
+#include "model/rules/TradeRules.h"
 #include "model/tests/city/CityFixture.h"
 
 #include <gmock/gmock.h>
@@ -32,6 +34,30 @@ TEST(Wharves, fillFromTheFirstOn)
     EXPECT_EQ(getWharfCapacity(city, Goods::Gold, 21), 6);
     EXPECT_EQ(getWharfLevel(city, Goods::Medicine), 0);
     EXPECT_THAT(getWharfCommodityScrollOrder(city, Goods::nothing), ElementsAre(Goods::Gold));
+}
+
+TEST(Merchants, keepTheWharvesHalfFull)
+{
+    TestCity city;
+    const Building empty = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody),
+                   full = city.place(Wharf_Wood, 68, 58, 21);
+    city.getBuildingPtr(21)->set_storedCommodities(getWharfCapacity(Wharf_Wood, 1));
+    const auto wait = [&](int ticks) {
+        while (ticks-- > 0) {
+            ++city.updateID;
+            letMerchantsTrade(city);
+        }
+    };
+    wait(12);
+    EXPECT_EQ(getActiveWharfDeliveries(city).size(), 1u) << "a ship has set out";
+    EXPECT_EQ(empty.storedCommodities(), 0);
+    wait(6);
+    EXPECT_GT(empty.storedCommodities(), 0);
+    EXPECT_TRUE(getActiveWharfDeliveries(city).empty());
+    wait(5000);
+    EXPECT_GE(empty.storedCommodities(), getWharfCapacity(Wharf_Fish, 1) / 2);
+    EXPECT_LT(empty.storedCommodities(), getWharfCapacity(Wharf_Fish, 1));
+    EXPECT_EQ(full.storedCommodities(), getWharfCapacity(Wharf_Wood, 1) / 2);
 }
 
 TEST(Wharves, openAsTheyAreUsed)
