@@ -3,6 +3,8 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/RuleTables.h"
 
+#include <cmath>
+
 namespace {
 
 RULE_ROW(PillageRow, (Commodities, commodity), (int, researchLevel))
@@ -12,6 +14,12 @@ RULE_ROW(VandalismRow, (int, researchLevel), (int, chance1Percent), (int, chance
          (int, chance4Percent), (int, chance5Percent), (int, chance6Percent))
 const RuleTable<VandalismRow> vandalism("vandalism");
 
+RULE_ROW(PrizeRow, (CityAttackPrizeTypes, prize), (int, coinFactor, 5))
+const RuleTable<PrizeRow> prizes("city-attack-prizes");
+
+const RuleList pointsByRank("attackPointsByRank");
+const RuleList pointsByRatio("attackPointsByRatio");
+const RuleList pointsByCount("cityAttackPvPIPCountMultipler");
 const RuleList raidImperialPoints("raidImperialPoints");
 const RuleList houseCaptureBracket("houseCaptureBracket");
 
@@ -41,6 +49,22 @@ bool isForDefence(CardEffectType effect)
            (effect >= Fort_Scorpian_Damage_Boost && effect <= Fort_Fire_Tower_Damage_Boost);
 }
 
+}
+
+int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes prize)
+{
+    const PrizeRow* row = prizes.find(prize);
+    const int base = attackerRank * (row ? row->coinFactor : PrizeRow().coinFactor);
+    const int above = attackerRank - defenderRank;
+    return above > 0 ? above * 20 + base : std::max(0, base + above * 10);
+}
+
+int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount)
+{
+    // Client and server agree only in single precision.
+    const float points = float(pointsByRank[attackerRank]) * float(pointsByCount[std::max(0, attackCount)]);
+    const double ratio = double(attackerRank) / std::max(1, defenderRank);
+    return int(std::ceil(std::floor(points) * float(pointsByRatio[ratio])));
 }
 
 std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/rules/BattleEnums.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/Cards.h"
 #include "model/rules/EconomyEnums.h"
@@ -7,7 +8,11 @@
 #include <array>
 #include <vector>
 
-// What an attack on another player's city can bring.
+// What an attack on another player's city costs and can bring.
+
+/// What an attack costs: denarii by its prize, and imperial points, of which every further attack in a row takes more.
+int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes prize);
+int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount);
 
 /// Goods that a level of the pillaging research adds; with `includeAllPrevious` those of the levels before it, too.
 std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious);

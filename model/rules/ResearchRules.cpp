@@ -111,6 +111,14 @@ int GetHighestRankNeededFromAllResearches()
 {
     return std::ranges::max(researchTable().rows(), {}, &ResearchRow::baseRank).baseRank;
 }
+int getSenatePoliticsUnlockGod(int rank)
+{
+    const ResearchRow* politics = researchTable().find(Researches::Senate_Politics);
+    for (int level = 0; politics && level < politics->levels; ++level)
+        if (rank == politics->baseRank + level * politics->ranksPerLevel) return level + 1;
+    return 1;
+}
+
 int GetLegionBlockingRank(int currentResearchLevel) { return int(legionBlockingRanks[currentResearchLevel]); }
 int GetExplorerPerCityRanks(int currentResearchLevel) { return int(explorerPerCityRanks[currentResearchLevel]); }
 

@@ -28,6 +28,8 @@ int getResearchRankRequired(ResearchList researches, Researches research);
 /// The highest level that a player of a rank can hold.
 int getResearchRankAtRank(Researches research, int playerRank);
 int GetHighestRankNeededFromAllResearches();
+/// The god, counted from 1, whom a level of politics opens at a rank.
+int getSenatePoliticsUnlockGod(int rank);
 int GetLegionBlockingRank(int currentResearchLevel);
 int GetExplorerPerCityRanks(int currentResearchLevel);
 

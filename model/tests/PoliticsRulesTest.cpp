@@ -104,6 +104,26 @@ TEST(ResearchRules, showWhatAResearchDoes)
     }
 }
 
+TEST(CityAttacks, costMoreAgainstTheWeak)
+{
+    using enum CityAttackPrizeTypes;
+    const struct {
+        int attacker, defender;
+        CityAttackPrizeTypes prize;
+        int denarii;
+    } prices[] = {
+        {100, 100, Raze, 25'000}, {100, 120, Occupy, 9800}, {10, 200, Glory, 0}, {150, 100, CaptureBuilding, 2500}};
+    for (const auto& [attacker, defender, prize, denarii] : prices)
+        EXPECT_EQ(CalculatePvPCost(attacker, defender, prize), denarii) << attacker;
+
+    const struct {
+        int attacker, defender, count, points;
+    } cases[] = {{100, 100, 0, 3}, {1000, 500, 2, 240},    {50, 200, 9, 5},      {700, 1000, 3, 69},
+                 {49, 1, 5, 0},    {3000, 100, 5, 18'000}, {1000, 1000, 6, 246}, {70, 50, 0, 2}};
+    for (const auto& [attacker, defender, count, points] : cases)
+        EXPECT_EQ(CalculatePvPIPCost(attacker, defender, count), points) << attacker;
+}
+
 TEST(CityAttacks, bringWhatTheResearchAllows)
 {
     EXPECT_EQ(getCityAttackPillageCommodities(12, true).size(), 45u);

@@ -99,15 +99,20 @@ bool Captain::fight(const Building& camp)
     setup.formations = *legion().formations;
     setup.attackersResearch = getAttackerResearchesFromResearchList(m_seat.me().researches);
     battle::takeWorldSettings(setup, m_seat.world.settings());
+    // An army that he has beaten is met in the same way; against others he thinks it over first.
     std::unique_ptr<battle::SBattles> battle;
-    for (const bool isCaptainInFront : {true, false}) {
+    const auto known = m_plans.find(camp.B4_ArmyID());
+    bool isGood = known != m_plans.end();
+    for (bool isCaptainInFront : {isGood ? known->second : true, false}) {
         battle = battle::setUpBattle(setup).battle;
         if (!battle) return false;
         placeAll(*battle, int(setup.formations.size()), m_seat.me().tacticalPoints(), isCaptainInFront);
-        while (!battle->gameOver()) battle->update();
-        if (battle->gameOver() == 1) break;
+        while (!isGood && !battle->gameOver()) battle->update();
+        isGood |= battle->gameOver() == 1;
+        if (isGood) m_plans[camp.B4_ArmyID()] = isCaptainInFront;
+        if (isGood) break;
     }
-    if (battle->gameOver() != 1) return false;
+    if (!isGood) return false;
 
     LockBattleParams lock;
     lock.legionID = look.legionID;
@@ -149,6 +154,7 @@ void Captain::lead()
             m_diary.note(Deed::Fight);
         } else {
             m_lost[army] = strength;
+            m_plans.erase(army);
         }
         SetEntityUnitTargetParams home;
         home.legionID = legion().legionID;

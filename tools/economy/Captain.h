@@ -23,5 +23,6 @@ private:
     Seat& m_seat;
     Diary& m_diary;
     std::map<int, size_t> m_lost;  // how strong the legion was when it would have lost against an army
+    std::map<int, bool> m_plans;   // whether the captain stood in front when it won
     int m_victories = 0, m_bestLevel = 0;
 };
