@@ -263,13 +263,19 @@ std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& movi
 
 std::optional<IPoint> findPlaceAtBuilding(const Shard& shard, const EPtr& legion, const Building& target)
 {
-    // The ring around the building, from the corner that is nearest to the legion to the opposite one.
+    // The ring around the building, from the corner that is nearest to the legion to the opposite one, on both ways
+    // by turns. South-east of a treasure the other way comes first.
     const int size = getBuildingSize(target.Type());
     const IPoint corner(legion.E2_X() < target.X() + 3 ? -1 : size, legion.E2_Y() >= target.Y() + 3 ? size : -1);
+    const bool isSwapped = size == 3 && corner == IPoint(size, size);
     std::vector<IPoint> ring;
     for (IPoint tile : squareOf(-1, -1, size + 2))
         if (tile.x == -1 || tile.y == -1 || tile.x == size || tile.y == size) ring.push_back(tile);
-    std::ranges::stable_sort(ring, {}, [&](IPoint tile) { return getDistance(tile, corner); });
+    std::ranges::sort(ring, {}, [&](IPoint tile) {
+        const bool isOnNearSide = tile.x == corner.x || tile.y == corner.y;
+        const bool isFirstWay = isOnNearSide ? tile.y == corner.y : tile.x == size - 1 - corner.x;
+        return std::pair(getDistance(tile, corner), isFirstWay == isSwapped);
+    });
 
     for (IPoint offset : ring) {
         const IPoint tile = IPoint(target.X(), target.Y()) + offset;

@@ -195,6 +195,27 @@ TEST(Barbarians, goForWhatTheyCanDestroy)
     EXPECT_EQ(map[size_t(ofsetOf({10, 10}))], 0);  // no road anywhere
 }
 
+TEST(Barbarians, gatherAroundABuildingFromTheNearestCorner)
+{
+    const struct {
+        buildingTypes type;
+        IPoint legion;
+        std::vector<IPoint> places;
+    } cases[] = {{StoneCircle, {90, 90}, {{6, 6}, {5, 6}, {6, 5}, {4, 6}, {6, 4}}},
+                 {StoneCircle, {50, 90}, {{-1, 6}, {0, 6}, {-1, 5}}},
+                 {BarbTreasure, {90, 90}, {{3, 3}, {3, 2}, {2, 3}, {3, 1}}}};
+    for (const auto& [type, from, places] : cases) {
+        DrawnCity city({});
+        const Building target = city.place(type, 62, 22, 1);
+        const EPtr legion = city.addEntity(1, entityType::LegionMarker, from, PlayerID::Player1);
+        for (IPoint offset : places) {
+            const IPoint expected = IPoint(62, 22) + offset;
+            EXPECT_EQ(findPlaceAtBuilding(city, legion, target), expected);
+            city.tile(expected.x, expected.y).set_combat(1);
+        }
+    }
+}
+
 TEST(BlockingCircles, leadLegionsOutOfTheCity)
 {
     const struct {
