@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cmath>
 #include <deque>
+#include <map>
 
 namespace {
 
@@ -79,6 +80,16 @@ std::vector<IPoint> Ground::traceRoad(IPoint from) const
     return road;
 }
 
+int Ground::countServedHouses(buildingTypes type, IPoint at) const
+{
+    const int size = getBuildingSize(type);
+    return int(std::ranges::count_if(m_houses, [&](const Building& house) {
+        const int houseSize = getBuildingSize(house.Type());
+        return distance({at.x + size / 2, at.y + size / 2}, {house.X() + houseSize / 2, house.Y() + houseSize / 2}) <=
+               m_serviceRange + size / 2.0 + houseSize / 2.0 - 1;
+    }));
+}
+
 double Ground::worthOf(buildingTypes type, IPoint at, int newRoads) const
 {
     const int size = getBuildingSize(type);
@@ -86,12 +97,10 @@ double Ground::worthOf(buildingTypes type, IPoint at, int newRoads) const
     double worth = -2.0 * newRoads;
     if (isHouse(type)) return worth - distance(middle, m_heart);
     const bool isService = isServiceBuilding(type);
-    if (isService)
-        for (const Building& house : m_houses) {
-            const int houseSize = getBuildingSize(house.Type());
-            const double apart = distance(middle, {house.X() + houseSize / 2, house.Y() + houseSize / 2});
-            worth += apart <= m_serviceRange + size / 2.0 + houseSize / 2.0 - 1 ? 20 : -0.1 * apart;
-        }
+    if (isService) {
+        worth += 20 * countServedHouses(type, at);
+        for (const Building& house : m_houses) worth -= 0.1 * distance(middle, {house.X(), house.Y()});
+    }
     // What needs no road leaves the roadside to others.
     if (!DoesBuildingNeedRoadRoute(type))
         for (const IPoint tile : ringAround(at, size))
@@ -139,6 +148,9 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
     spreadRoads();
     const auto site = findSite(type, movedBuildingID);
     if (!site) return {};
+    if (const auto moved = m_seat.city().getBuildingPtr(movedBuildingID);
+        movedBuildingID > 0 && isServiceBuilding(type))
+        if (countServedHouses(type, site->at) <= countServedHouses(type, {moved->X(), moved->Y()})) return {};
     if (!site->road.empty()) {
         ManageRoadParams road;
         road.logic = logicType::Road1;
@@ -153,6 +165,39 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
         }
     }
     return site->at;
+}
+
+std::vector<Building> Ground::findWhatIsInTheWay(buildingTypes type, int movedBuildingID)
+{
+    std::map<size_t, Building> standing;
+    for (const Building& its : m_seat.buildings())
+        for (int i = 0, size = getBuildingSize(its.Type()); i < size * size; ++i)
+            standing.emplace(indexOf({its.X() + i % size, its.Y() + i / size}), its);
+    std::vector<Building> best;
+    int lowest = farAway;
+    for (const IPoint at : m_tiles) {
+        std::map<int, Building> inTheWay;
+        bool isPossible = true;
+        for (int i = 0, size = getBuildingSize(type); i < size * size && isPossible; ++i) {
+            const IPoint tile(at.x + i % size, at.y + i / size);
+            if (const auto its = standing.find(indexOf(tile)); its != standing.end()) {
+                if (its->second.buildingID == movedBuildingID) continue;
+                isPossible = hasSingleUpgradePathStepOnly(its->second.Type());
+                inTheWay.emplace(its->second.buildingID, its->second);
+            } else {
+                isPossible = Shard::isOnMap(tile.x, tile.y) &&
+                             m_seat.city().getOwnerDataXY(tile.x, tile.y) == m_seat.number() &&
+                             m_seat.city().tile(tile.x, tile.y).type() == logicType::Grass;
+            }
+        }
+        int loss = 0;
+        for (const auto& [id, its] : inTheWay) loss += 5 + its.buildingUpgradeRank();
+        if (!isPossible || inTheWay.empty() || loss >= lowest) continue;
+        lowest = loss;
+        best.clear();
+        for (const auto& [id, its] : inTheWay) best.push_back(its);
+    }
+    return best;
 }
 
 std::optional<IPoint> Ground::findScrub() const

@@ -7,8 +7,11 @@ class Ground {
 public:
     explicit Ground(Seat& seat);
 
-    /// The best place; its road is laid. `movedBuildingID` = what takes up more room than it had.
+    /// The best place; its road is laid. `movedBuildingID` = a house that takes up more room than it had,
+    /// or a service that shall reach more houses.
     std::optional<IPoint> prepare(buildingTypes type, int movedBuildingID = 0);
+    /// What has to go so that a building finds a place.
+    std::vector<Building> findWhatIsInTheWay(buildingTypes type, int movedBuildingID);
     /// That the last road would have taken, had there been enough.
     int missingStone() const { return m_missingStone; }
     /// Scrub that is in the way, the nearest first.
@@ -23,6 +26,7 @@ private:
     };
     void spreadRoads();
     std::optional<Site> findSite(buildingTypes type, int movedBuildingID);
+    int countServedHouses(buildingTypes type, IPoint at) const;
     double worthOf(buildingTypes type, IPoint at, int newRoads) const;
     std::vector<IPoint> traceRoad(IPoint from) const;
 

@@ -1,6 +1,7 @@
 #include "tools/economy/Steward.h"
 
 #include "model/actions/BuildingDonations.h"
+#include "model/actions/BuildingsDelete.h"
 #include "model/actions/ChangeWharfType.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/MoveBuilding.h"
@@ -300,14 +301,47 @@ bool Steward::improve(const Building& building)
     wish.atX = wish.atY = -1;
     if (checkUpgrade(m_seat.city(), m_seat.me(), building) != kAccepted) return false;
     if (needsNewPlace(building.Type())) {
-        const auto at = m_ground.prepare(getUpgradedType(building.Type()), building.buildingID);
-        if (!at) return m_noRoom.insert(getUpgradedType(building.Type())), false;
+        const buildingTypes next = getUpgradedType(building.Type());
+        auto at = m_ground.prepare(next, building.buildingID);
+        if (!at && m_ground.missingStone() == 0) {
+            for (const Building& its : m_ground.findWhatIsInTheWay(next, building.buildingID)) putAway(its);
+            at = m_ground.prepare(next, building.buildingID);
+        }
+        if (!at) return m_noRoom.insert(next), false;
         wish.atX = at->x;
         wish.atY = at->y;
     }
     if (!m_seat.act<MoveBuilding>(wish)) return false;
     m_diary.note(Deed::Improve);
     return true;
+}
+
+void Steward::putAway(const Building& building)
+{
+    BuildingsDeleteParams wish;
+    wish.atX = building.X();
+    wish.atY = building.Y();
+    m_seat.act<BuildingsDelete>(wish);
+}
+
+/// Services that were built when they reached less far move to where they reach more houses.
+bool Steward::moveService()
+{
+    for (const Building& its : m_seat.buildings()) {
+        if (!isServiceBuilding(its.Type()) || its.isConstructing(now()) || m_noRoom.contains(its.Type()) ||
+            !m_services.contains(getCommodityTypeFromBuildingType(its.Type())))
+            continue;
+        const auto at = m_ground.prepare(its.Type(), its.buildingID);
+        if (!at) continue;
+        MoveBuildingParams wish;
+        wish.thisBuildingID = its.buildingID;
+        wish.buildingType = its.Type();
+        wish.currentBuildingRank = its.buildingUpgradeRank();
+        wish.atX = at->x;
+        wish.atY = at->y;
+        if (m_seat.act<MoveBuilding>(wish)) return true;
+    }
+    return false;
 }
 
 bool Steward::improveHouse()
@@ -376,7 +410,7 @@ bool Steward::build()
 {
     if (!hasFreeBuildTeam(m_seat.city(), m_seat.me())) return false;
     if (place(House) || buildNew() || (freePlaces() > 0 ? serveHouses() : raiseForum())) return true;
-    return improveHouse() || makeGoods(true) || raiseForum() || raiseBarracks() || makeGoods(false);
+    return improveHouse() || moveService() || makeGoods(true) || raiseForum() || raiseBarracks() || makeGoods(false);
 }
 
 bool Steward::clearScrub()

@@ -40,6 +40,8 @@ private:
     bool place(buildingTypes type);
     bool improve(const Building& building);
     bool afford(const std::vector<BuildingCost>& costs, int times = 1);
+    void putAway(const Building& building);
+    bool moveService();
     bool improveHouse();
     bool buildNew();
     bool serveHouses();

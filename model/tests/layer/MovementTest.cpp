@@ -203,11 +203,11 @@ TEST(Barbarians, gatherAroundABuildingFromTheNearestCorner)
         std::vector<IPoint> places;
     } cases[] = {{StoneCircle, {90, 90}, {{6, 6}, {5, 6}, {6, 5}, {4, 6}, {6, 4}}},
                  {StoneCircle, {50, 90}, {{-1, 6}, {0, 6}, {-1, 5}}},
-                 {BarbTreasure, {90, 90}, {{3, 3}, {3, 2}, {2, 3}, {3, 1}}}};
+                 {BarbTreasure1, {90, 90}, {{3, 3}, {3, 2}, {2, 3}, {3, 1}}}};
     for (const auto& [type, from, places] : cases) {
         DrawnCity city({});
         const Building target = city.place(type, 62, 22, 1);
-        const EPtr legion = city.addEntity(1, entityType::LegionMarker, from, PlayerID::Player1);
+        const EPtr legion = city.addEntity(1, entityType::LegionMarker, from, PlayerID(1));
         for (IPoint offset : places) {
             const IPoint expected = IPoint(62, 22) + offset;
             EXPECT_EQ(findPlaceAtBuilding(city, legion, target), expected);
