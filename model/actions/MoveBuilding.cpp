@@ -176,6 +176,7 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
         deleteBuildingLogic(shard, building->X(), building->Y(), oldSize, building->Type(), false);
         setBuildingLogic(shard, changed.X(), changed.Y(), size, changed.Type(), granted.buildingID);
         clearOfLegions(shard, changed.X(), changed.Y(), size);
+        wakeBarbarians(shard, changed.Type(), changed.X(), changed.Y());
     }
     building->setFromByteArray(record);
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);

@@ -81,6 +81,11 @@ std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int
     return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, x, y, size, range);
 }
 
+void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y)
+{
+    for (int id : getTriggerableBarbs(shard, type, x, y)) shard.getBuildingPtr(id)->set_turnedOn(true);
+}
+
 PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
                               int movedBuildingID)
 {

@@ -19,6 +19,7 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 
 /// Barbarian halls so near that a building there would wake them. A city bears two of them.
 std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y);
+void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y);
 
 /// Why a road can't run over a tile.
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y);

@@ -1,8 +1,10 @@
+#include "model/actions/Placement.h"
 #include "model/city/CityLife.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/Combat.h"
 #include "model/layer/Movement.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/OwnershipAreas.h"
 #include "model/tests/city/CityFixture.h"
 
 #include <benchmark/benchmark.h>
@@ -96,5 +98,21 @@ void barbariansAroundTheGhost(benchmark::State& state)
     for (auto _ : state) benchmark::DoNotOptimize(triggerBarbHalls2(city().data, city(), 60, 60, 4, 7));
 }
 BENCHMARK(barbariansAroundTheGhost)->Unit(benchmark::kMillisecond);
+
+void placeNearBarbarians(benchmark::State& state)
+{
+    TestCity free;
+    free.setPlayerZoneMapping(getOwnerDataXY(free.ShardID, 10, 10, 1), PlayerID{1});
+    free.place(buildingTypes::Forum, 20, 20, 1);
+    free.place(buildingTypes::BarbHall1, 15, 10, 20, PlayerID::Nobody);
+    ShardResources resources = *free.getShardResourcePtr(1);
+    resources.set_SR8_UserID(77);
+    Player player;
+    player.userID = 77;
+    for (auto _ : state)
+        if (testPlacement(free, player, buildingTypes::House, 10, 10) != PlacementErrors::NoError)
+            return state.SkipWithError("no place");
+}
+BENCHMARK(placeNearBarbarians)->Unit(benchmark::kMillisecond);
 
 }
