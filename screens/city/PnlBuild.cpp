@@ -14,6 +14,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/PlayersHand.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
@@ -289,7 +290,7 @@ void PnlBuild::place(const BuildingItemData& entry)
             if (isPlaced && !canPlaceAnother(type)) return DestroyPanel();  // he wants to see his work
             ReEnablePanel();
             if (CityMap* map = isPlaced ? CityMap::of(canvas) : nullptr) {
-                const IPoint site = map->placementBuilding().GetMapPosition();
+                const IPoint site = map->hand().building().GetMapPosition();
                 map->view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), .42);
             }
         });

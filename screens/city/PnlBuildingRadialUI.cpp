@@ -15,7 +15,9 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/BuildingDeeds.h"
 #include "screens/city/CityLabels.h"
+#include "screens/city/CityCollector.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/PlayersHand.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "ui/Dialogs.h"
@@ -119,7 +121,7 @@ CityMap* PnlBuildingRadialUI::mapOf(const ui::UICanvasManager& canvas) { return 
 void PnlBuildingRadialUI::Init()
 {
     connect(&m_map.view(), &CityMapView::cameraMoved, this, [this] { follow(); });
-    connect(&m_map, &CityMap::carried, this, [this] {
+    connect(&m_map.hand(), &PlayersHand::carried, this, [this] {
         // The first step away from where it stood turns the ring into a cross and a tick.
         if (m_for == For::building || m_for == For::tile) return SetupButtonsForPlacement();
         updatePlacement();
@@ -201,7 +203,7 @@ void PnlBuildingRadialUI::update()
                     .action = [this] {
                         if (!client.interfaceAction.is(ClientAction_MoveBuilding))
                             client.interfaceAction.setInterfaceGameAction(ClientAction_MoveBuilding, m_buildingID);
-                        m_map.placementBuilding().lift();
+                        m_map.hand().building().lift();
                     }});
     }
     m_ring.setTitle(ring.heading, ring.underText);
@@ -272,7 +274,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     const bool isRoad = what.kind == RoadRuinOrScrub::road;
     m_buildingID = 0;
     start(For::tile, tile, 1);
-    if (isRoad) m_map.carryRoad(tile);
+    if (isRoad) m_map.hand().carryRoad(tile);
     else if (client.interfaceAction.isPlacing()) client.interfaceAction.setInterfaceGameAction(ClientAction_None);
 
     using namespace Loc::General;
@@ -283,7 +285,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
             [this] { DeleteConfirmed(); });
         add({multiDeleteRoad, "IcnSpadeDouble", refusal}, Tips::key_RoadUIRemoveManyTitle(),
             Tips::key_RoadUIRemoveManyBody(), [this] {
-                m_map.removeRoads();
+                m_map.hand().removeRoads();
                 SetupButtonsForPlacement();
             });
         m_ring.setTitle(key_RemoveRoad());
@@ -316,7 +318,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
             CityMap& map = m_map;
             ui::UICanvasManager& canvas = this->canvas;
             TryToDestroy();
-            askBeforeLoss(canvas, what, [&map, tile, what, place] { map.ClearScrub(tile, what, &place); });
+            askBeforeLoss(canvas, what, [&map, tile, what, place] { map.collector().ClearScrub(tile, what, &place); });
         });
     }
     m_ring.setTitle(heading, under);
@@ -329,7 +331,7 @@ void PnlBuildingRadialUI::ClearScrub(const ClearableTile& what)
     CityMap& map = m_map;
     ui::UICanvasManager& canvas = this->canvas;
     TryToDestroy();
-    askBeforeLoss(canvas, what, [&map, tile, what] { map.ClearScrub(tile, what); });
+    askBeforeLoss(canvas, what, [&map, tile, what] { map.collector().ClearScrub(tile, what); });
 }
 
 /// Takes up a piece of road and goes on to the next, for as long as there is one.
@@ -354,7 +356,7 @@ void PnlBuildingRadialUI::DeleteConfirmed()
 void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
 {
     if (ended) m_ended = std::move(ended);
-    const PlacementBuildingSprite& carried = m_map.placementBuilding();
+    const PlacementBuildingSprite& carried = m_map.hand().building();
     start(For::placement, carried.GetMapPosition(), carried.buildingSize());
     m_shown.clear();
     m_ring.add({.function = kCancel,
@@ -376,11 +378,11 @@ void PnlBuildingRadialUI::updatePlacement()
 {
     if (m_for != For::placement || isPanelClosing() || !client.interfaceAction.isPlacing()) return;
     using namespace Loc::General;
-    const RoadLines* roads = m_map.roads();
+    const RoadLines* roads = m_map.hand().roads();
     const bool isRemoving = roads && client.interfaceAction.is(ClientAction_MoveBuilding);
     const bool isDrawn = roads && roads->GetNumValidRoadTiles() > 0;
     const std::string refusal =
-        roads && !isDrawn ? isRemoving ? key_BuildRoadRemovalHint() : key_BuildRoadHint() : m_map.refusal();
+        roads && !isDrawn ? isRemoving ? key_BuildRoadRemovalHint() : key_BuildRoadHint() : m_map.hand().refusal();
     m_ring.button(kAccept).set("spent", !refusal.empty() || m_isWaiting);
 
     std::string words = refusal;
@@ -393,9 +395,9 @@ void PnlBuildingRadialUI::updatePlacement()
         const std::string cost =
             std::to_string(int(tiles * price)) + " / " + std::to_string(stock) + ui::GetRichTextCommodityString(paid);
         words = refusal.empty() ? cost : cost + "\n" + refusal;
-    } else if (const int cost = m_map.moveCost(); refusal.empty() && cost > 0) {
+    } else if (const int cost = m_map.hand().moveCost(); refusal.empty() && cost > 0) {
         words = std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    } else if (const auto& carried = m_map.placementBuilding();
+    } else if (const auto& carried = m_map.hand().building();
                refusal.empty() && (carried.isMovingExistingBuilding() || !carried.hasBeenMoved())) {
         words = key_BuildDragHint();
     }
@@ -406,11 +408,10 @@ void PnlBuildingRadialUI::confirm()
 {
     if (m_isWaiting) return;
     using namespace Loc::General;
-    const RoadLines* roads = m_map.roads();
+    const RoadLines* roads = m_map.hand().roads();
     const bool isEmpty = roads && roads->GetNumValidRoadTiles() == 0;
-    if (isEmpty || !m_map.refusal().empty()) return Item(root, "ring/heading").punch(.12);  // it says why
-    if (m_map.placementBuilding().AreThereTriggeredBarbBuildings() &&
-        !std::exchange(hasShownBarbTriggerWarning, true)) {
+    if (isEmpty || !m_map.hand().refusal().empty()) return Item(root, "ring/heading").punch(.12);  // it says why
+    if (m_map.hand().building().AreThereTriggeredBarbBuildings() && !std::exchange(hasShownBarbTriggerWarning, true)) {
         ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
                                          .message = key_HutActivationWarning(),
                                          .answers = {{key_Ok()}},
@@ -419,7 +420,7 @@ void PnlBuildingRadialUI::confirm()
     }
     m_isWaiting = true;
     m_ring.button(kAccept).set("spent", true);
-    m_map.ConfirmPlaceBuilding([this, watch = lifetime.watch()](bool isDone) {
+    m_map.hand().ConfirmPlaceBuilding([this, watch = lifetime.watch()](bool isDone) {
         if (watch.isOver()) return;
         m_isWaiting = false, m_isPlaced = isDone;
         isDone ? TryToDestroy() : updatePlacement();
@@ -451,12 +452,12 @@ void PnlBuildingRadialUI::follow()
     if (m_for == For::nothing || isPanelClosing()) return;
     const bool isPlacing = m_for == For::placement;
     const double width = root.get()->width(), height = root.get()->height();
-    if (isPlacing && m_map.roads()) {  // the strokes need the map
+    if (isPlacing && m_map.hand().roads()) {  // the strokes need the map
         if (m_shownRadius == 0) m_ring.show(Beside{m_shownRadius = 90});
         Item(root, "ring").set("radius", 0);
         return m_ring.setPlace({width / 2, height - 190});
     }
-    if (isPlacing) m_tile = m_map.placementBuilding().GetMapPosition();
+    if (isPlacing) m_tile = m_map.hand().building().GetMapPosition();
 
     const CityMapView& view = m_map.view();
     const auto onCanvas = [&](QPointF world) { return root.get()->mapFromItem(&view, view.camera().toScreen(world)); };

@@ -3,6 +3,7 @@
 #include "model/rules/Buildings.h"
 #include "screens/city/BuildingDeeds.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/PlayersHand.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
@@ -96,7 +97,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     PnlBuild& menu = *desk->canvas.find<PnlBuild>();
     menu.ShowCategory(BuildMenuCategories::production);
     menu.GetBuildingItemWithType(buildingTypes::Well).press();
-    PlacementBuildingSprite& ghost = map->placementBuilding();
+    PlacementBuildingSprite& ghost = map->hand().building();
     ASSERT_TRUE(ghost.isActive() && ghost.IsPlaceable());
     const IPoint at = ghost.GetMapPosition();
     waitForPanels();
@@ -106,7 +107,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     // Not onto the forum; the tick stays pale, and nothing is asked.
     const auto forum = *shard().getBuildingPtr(shard().findForum(shard().findPlayer(client.user.userID)));
     ghost.SetMapPosition({forum.X(), forum.Y()});
-    EXPECT_FALSE(map->refusal().empty());
+    EXPECT_FALSE(map->hand().refusal().empty());
     press(kTick);
     EXPECT_FALSE(player.http.deliver());
 

@@ -1,5 +1,6 @@
 #include "client/tests/LocalGame.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/PlayersHand.h"
 #include "screens/city/PnlShardMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
@@ -32,7 +33,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_EQ(map.view().size(), QSizeF(1920, 1080));
 
     client.interfaceAction.setInterfaceGameAction(ClientAction_PlaceBuilding, toInt(buildingTypes::Well));
-    PlacementBuildingSprite& ghost = map.placementBuilding();
+    PlacementBuildingSprite& ghost = map.hand().building();
     ASSERT_TRUE(ghost.isActive());
     ASSERT_TRUE(ghost.IsPlaceable());  // it found a place by itself
     const IPoint at = ghost.GetMapPosition();
@@ -44,7 +45,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_FALSE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     EXPECT_TRUE(ghost.isActive());
 
-    map.ConfirmPlaceBuilding();
+    map.hand().ConfirmPlaceBuilding();
     player.update();
     EXPECT_THAT(player.errors, testing::ElementsAre());
     EXPECT_TRUE(client.interfaceAction.is(ClientAction_None));

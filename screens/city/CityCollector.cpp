@@ -1,0 +1,118 @@
+#include "screens/city/CityCollector.h"
+
+#include "client/Act.h"
+#include "client/ClickLock.h"
+#include "client/city/CityViewer.h"
+#include "client/city/Collecting.h"
+#include "client/city/build/BuildingRing.h"
+#include "engine/AudioManager.h"
+#include "model/actions/CreateWorkerCommand.h"
+#include "model/actions/PlaceBuilding.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
+#include "screens/city/CityLabels.h"
+#include "screens/city/PnlShardMap.h"
+#include "screens/city/map/CityMapView.h"
+#include "ui/UICanvasManager.h"
+
+#include <QTimer>
+
+const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }
+
+/// Asks for the goods under a bubble. Houses and forums give what they earned, all others their goods to the forum.
+void CityCollector::collect(IPoint tile, Commodities fromHome)
+{
+    const Shard* shard = this->shard();
+    const auto building = shard->getBuildingPtr(shard->tile(tile.x, tile.y).building());
+    if (!building || !building->exists()) return;
+    const buildingTypes type = building->Type();
+    const bool isHome = isHouse(type) || isForum(type);
+    CreateWorkerCommandParams request;
+    request.homeBuildingID = isHome ? building->buildingID : shard->findForum(m_viewer.player);
+    request.sourceBuildingID = building->buildingID;
+    request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
+    request.commodity = isHome ? fromHome : getCommodityTypeFromBuildingType(type);
+
+    Client& client = m_canvas.client;
+    client.user.settlePoints();
+    const Collecting yield = foreseeCollecting(*shard, client.user, request);
+    if (!yield.refusal.empty()) {
+        m_view.bubbles().shake(tile);
+        return m_labels.ShowMessage(yield.refusal, tile);
+    }
+    if (client.mapCall.IsInCooldown()) return;  // another deed is on its way
+    m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
+    m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
+    fly(*shard, tile, request.commodity, yield.amount);
+    m_view.bubbles().take(tile);
+    client.act<CreateWorkerCommand>(request, m_lifetime, [this, tile](const CreateWorkerCommand_ReturnData& reply) {
+        if (reply.Success) {
+            // The houses have given their prestige all at once; their senate points follow by themselves.
+            if (reply.commodityType == Commodities::Prestige)
+                QTimer::singleShot(2500, this, [this] { collectSenatePoints(); });
+            return;
+        }
+        m_view.bubbles().giveBack(tile);
+        if (reply.buildingData)
+            m_canvas.client.shards.predict(reply.shardID, reply.updateID,
+                                           [reply](Shard& shard) { CreateWorkerCommand::correct(shard, reply); });
+        m_view.life().stopForumParticles();
+        if (auto* hud = m_canvas.find<PnlShardMap>()) hud->CancelCommodityAnimation();
+    });
+}
+
+void CityCollector::collectSenatePoints()
+{
+    if (!m_view.isVisible() || !shard()) return;  // he has left the city
+    for (const Building& house : shard()->getPlayerBuildings(m_viewer.player))
+        if (isHouse(house.Type()) && DisplaySenatePointValue(house.B4_StoredSenatePoints()) > 0)
+            return collect({house.X(), house.Y()}, Commodities::SenatePoints);
+}
+
+/// Points go up to their counter, goods to the player's forum and to that of the ground's owner.
+void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, int amount)
+{
+    auto* hud = m_canvas.find<PnlShardMap>();
+    if (!hud) return;
+    const QPointF from = m_view.bubblePixel(tile);
+    if (goesToTopBar(commodity)) return hud->GoToUIAnimation(commodity, amount, from);
+    const PlayerID owner = shard.getOwnerDataXY(tile.x, tile.y);
+    const bool isOwnGround = owner == m_viewer.player || shard.findForum(owner) == 0;
+    const int sprites = numFlyingSprites(amount, isOwnGround);
+    const auto flyTo = [&](PlayerID player, int count) {
+        const auto forum = shard.getBuildingPtr(shard.findForum(player));
+        if (!forum || !forum->exists()) return;
+        const double middle = getBuildingSize(forum->Type()) / 2. - .5;
+        const QPointF at = worldOf(forum->X() + middle, forum->Y() + middle) + QPointF(0, kTileHeight / 2);
+        hud->FlyCommodityToForum(count, commodity, from, m_view.camera().toScreen(at));
+        m_view.life().PlayForumParticle(at, 1.2);  // when the first arrives
+    };
+    const int others = isOwnGround ? 0 : sprites / 2;
+    if (others > 0) flyTo(owner, others);
+    flyTo(m_viewer.player, sprites - others);
+}
+
+void CityCollector::ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuildingParams* replacement)
+{
+    const auto place = replacement ? std::optional(*replacement) : std::nullopt;
+    const bool isScrub = what.kind == RoadRuinOrScrub::scrub;
+    CreateWorkerCommandParams request;
+    request.homeBuildingID = request.sourceBuildingID = -1;
+    request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
+    request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
+    request.ignoreRuinScrubStorage = true;  // he was asked
+    std::vector<Loss> gains{{Commodities::Wood, what.wood}, {Commodities::Stone, what.stone}};
+    for (const Loss& loss : lossOfClearing(what, *shard(), m_canvas.client.user))
+        for (Loss& gain : gains)
+            if (gain.commodity == loss.commodity) gain.amount -= loss.amount;
+    m_canvas.client.act<CreateWorkerCommand>(
+        request, m_lifetime, [=, this](const CreateWorkerCommand_ReturnData& reply) {
+            if (!reply.Success) return;
+            using engine::SoundEffectTypes;
+            m_canvas.audio.PlaySoundEffect(isScrub ? SoundEffectTypes::ClearScrub : SoundEffectTypes::ClearDebris);
+            m_labels.PlayCPCostAnimation(what.commandPoints, tile);
+            for (const auto& [goods, amount] : gains)
+                if (amount > 0 && shard()) fly(*shard(), tile, goods, amount);
+            if (place) m_canvas.client.act<PlaceBuilding>(*place, m_lifetime);
+        });
+}

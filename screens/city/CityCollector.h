@@ -1,0 +1,48 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "model/layer/IPoint.h"
+#include "model/rules/EconomyEnums.h"
+
+#include <QObject>
+
+class CityLabels;
+class CityMapView;
+class Shard;
+struct CityViewer;
+struct ClearableTile;
+struct PlaceBuildingParams;
+
+namespace ui {
+class UICanvasManager;
+}
+
+/// Fetches what the city has to give, from bubbles, scrub and ruins, and lets it fly to where it counts. It ends before
+/// the map.
+class CityCollector : public QObject {
+    Q_OBJECT
+
+public:
+    CityCollector(ui::UICanvasManager& canvas, CityMapView& view, CityLabels& labels, const CityViewer& viewer)
+        : m_canvas(canvas),
+          m_view(view),
+          m_labels(labels),
+          m_viewer(viewer)
+    {
+    }
+
+    void collect(IPoint tile, Commodities fromHome);
+    /// Has scrub or a ruin taken away. `replacement` is placed where it lay.
+    void ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuildingParams* replacement = nullptr);
+
+private:
+    void collectSenatePoints();
+    void fly(const Shard& shard, IPoint tile, Commodities commodity, int amount);
+    const Shard* shard() const;
+
+    ui::UICanvasManager& m_canvas;
+    CityMapView& m_view;
+    CityLabels& m_labels;
+    const CityViewer& m_viewer;
+    Lifetime m_lifetime;
+};
