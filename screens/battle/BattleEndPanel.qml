@@ -51,13 +51,13 @@ Item {
                 objectName: "RewardsPanel"
                 property alias heading: rewards.markup
                 width: 640; height: 440
-                Strong { id: rewards; x: 32; y: 22; color: Style.tyrian }
-                Rectangle { x: 30; y: 66; width: parent.width - 60; height: 1; color: Style.bronze; opacity: 0.6 }
+                Strong { id: rewards; x: 60; y: 30; color: Style.tyrian }
+                Rectangle { x: 58; y: 74; width: parent.width - 116; height: 1; color: Style.bronze; opacity: 0.6 }
                 Flow {
                     id: won
                     objectName: "inlay"
                     property Component entry: BattleEndItem {}
-                    x: 36; y: 92; width: parent.width - 68
+                    x: 58; y: 98; width: parent.width - 112
                     spacing: 18
                 }
                 Label {

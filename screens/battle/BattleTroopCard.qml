@@ -64,9 +64,9 @@ T.Button {
         anchors { right: parent.right; top: parent.top; rightMargin: -6; topMargin: -8 }
         width: Math.max(32, pip.implicitWidth + 14); height: 32; radius: 16
         visible: card.count && card.count !== "0"
-        color: card.whole ? "#0dfe00" : "#feb200"
-        border { width: 2; color: "#402b1722" }
-        Strong { id: pip; anchors.centerIn: parent; markup: card.count; color: card.whole ? "#0a550d" : "#6d4f09"; font.pixelSize: 21 }
+        color: card.whole ? Style.laurel : Style.clay
+        border { width: 2; color: Style.gold }
+        Strong { id: pip; anchors.centerIn: parent; markup: card.count; color: Style.ivory; font.pixelSize: 21 }
     }
     Hint { text: card.hint }
 }

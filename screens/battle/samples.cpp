@@ -8,8 +8,27 @@
 
 namespace {
 
+/// Five hundred men: whoever draws a battle wants to see whether it can still be read.
+ShardArmy_Army greatArmy()
+{
+    ShardArmy_Army army;
+    army.armyMapID = 46;
+    auto& cohorts = army.cohorts.emplace();
+    for (int i = 0; i < 126; ++i) {
+        ShardArmy_Cohorts& cohort = cohorts.emplace_back();
+        constexpr eTroopType kTypes[] = {eTroopType::germanicLightInf, eTroopType::germanicWarrior,
+                                         eTroopType::germanicArcher};
+        cohort.cohortID = uint8_t(i);
+        // Without somebody who leads them they give up at once.
+        cohort.type = uint8_t(toInt(i == 0 ? eTroopType::germanicChief : kTypes[i / 18 % 3]));
+        cohort.level = 8;
+        cohort.x = uint8_t(4 + i % 18 * 3), cohort.y = uint8_t(18 + i / 18 * 4);
+    }
+    return army;
+}
+
 /// A battle that can be fought from here to its end.
-void openBattle(ui::UICanvasManager& canvas, int mapID, int level)
+void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>& camp, int level)
 {
     Legion legion;
     legion.legionID = 1;
@@ -22,7 +41,6 @@ void openBattle(ui::UICanvasManager& canvas, int mapID, int level)
         cohort.currentOccupancy = getFormationNumTroops(eTroopType(toInt(type)));
     }
     cohorts.back().currentOccupancy = 2;
-    const auto camp = battle::SBattleMapDefinitions::createShardArmy(mapID);
     if (camp) canvas.client.battles.openTest(*camp, legion, std::vector<int32_t>(20, level), 40);
 }
 
@@ -30,6 +48,10 @@ void openBattle(ui::UICanvasManager& canvas, int mapID, int level)
 
 void samples_battle(ui::Samples& samples)
 {
-    samples.add("PnlBattleMap, a camp", [](ui::UICanvasManager& canvas) { openBattle(canvas, 46, 12); });
-    samples.add("PnlBattleMap, a fort", [](ui::UICanvasManager& canvas) { openBattle(canvas, 516, 30); });
+    using battle::SBattleMapDefinitions::createShardArmy;
+    samples.add("PnlBattleMap, a camp",
+                [](ui::UICanvasManager& canvas) { openBattle(canvas, createShardArmy(46), 12); });
+    samples.add("PnlBattleMap, a fort",
+                [](ui::UICanvasManager& canvas) { openBattle(canvas, createShardArmy(516), 30); });
+    samples.add("PnlBattleMap, a great army", [](ui::UICanvasManager& canvas) { openBattle(canvas, greatArmy(), 45); });
 }

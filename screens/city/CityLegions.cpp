@@ -127,7 +127,10 @@ void CityLegions::watchMarch()
     if (!m_marching) return;
     const auto figure = std::ranges::find(m_entities.figures(), m_marching, &EntityFigure::id);
     const bool isMoving = figure != m_entities.figures().end() && figure->isMoving;
-    if (std::exchange(m_isOnItsWay, isMoving) == isMoving || isMoving) return;
+    m_isOnItsWay |= isMoving;
+    constexpr int64_t patience = 3'000;  // game time; a few steps may be over before they are seen
+    const bool maySetOut = !m_isOnItsWay && m_client.gameTick.getCurrentGameTick() < m_sentAt + patience;
+    if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
     const AttackableItems targets = targetsOf(arrived);
     const bool isBusy = m_selected || !m_client.interfaceAction.is(ClientAction_None);
@@ -305,6 +308,7 @@ void CityLegions::sendLegion()
     request.atX = m_placement.GetMapPosition().x, request.atY = m_placement.GetMapPosition().y;
     RemoveCharacterControls();
     m_marching = request.thisEntityID, m_isOnItsWay = false;
+    m_sentAt = m_client.gameTick.getCurrentGameTick();
     m_client.act<SetEntityUnitTarget>(request, m_lifetime);
 }
 
@@ -329,7 +333,7 @@ void CityLegions::chooseTarget()
     for (const Building& building : m_targets.attackableBuildings) {
         const double half = getBuildingSize(building.Type()) / 2.;
         markTarget(worldOf(building.X() + half - .5, building.Y() + half - .5) + QPointF(0, kTileHeight / 2),
-                   half * 1.5, 60 * half, [this, building] { AttackTarget(nullptr, &building); });
+                   half * 1.5, 44 * half, [this, building] { AttackTarget(nullptr, &building); });
     }
     m_map.update();
 }

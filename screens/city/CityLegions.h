@@ -97,6 +97,7 @@ private:
     int m_selected = 0;
     int m_marching = 0;  // the legion that he has sent; it shows its ring again when it has reached an enemy
     bool m_isOnItsWay = false;
+    int64_t m_sentAt = 0;  // game tick
     int64_t m_lastSecond = -1;
     std::vector<QMetaObject::Connection> m_connections;
     Lifetime m_lifetime;

@@ -34,7 +34,9 @@ bool openGreatBattle(ClientBattles& battles)
     for (int i = 0; i < kDefending; ++i) {
         ShardArmy_Cohorts& cohort = cohorts.emplace_back();
         cohort.cohortID = uint8_t(i);
-        cohort.type = uint8_t(toInt(i % 4 ? eTroopType::germanicLightInf : eTroopType::germanicArcher));
+        cohort.type = uint8_t(toInt(i == 0  ? eTroopType::germanicChief  // who leads them
+                                    : i % 4 ? eTroopType::germanicLightInf
+                                            : eTroopType::germanicArcher));
         cohort.level = 20;
         cohort.x = uint8_t(2 + i % 20 * 3), cohort.y = uint8_t(18 + i / 20 * 4);
     }
@@ -75,5 +77,6 @@ TEST(Speed, DISABLED_sixHundredSoldiers)
     std::ranges::nth_element(times, times.begin() + 300);
     std::printf("%-40s %8.3f ms, at most 4\n", "client: 600 soldiers, a frame", times[300].count());
     EXPECT_GE(most, 580u);
+    EXPECT_FALSE(battles.map.gameOver()) << "it shall be measured while they fight";
     EXPECT_LT(times[300].count(), 4);
 }

@@ -117,7 +117,8 @@ void BattleBrush::standard(QVector3D foot, double height, QColor cloth, QColor t
 {
     constexpr double beside = .2;  // of whoever carries it
     const double line = std::max(.05, 1.4 / zoom), wide = std::max(.46, 9 / zoom), high = wide * .8;
-    effects.facing(foot, QRectF(beside - line, .3, line, height - .3), Shape::Fill, tint(QColor(92, 62, 36)));
+    const double low = std::max(.3, height - 1.2);  // it doesn't cross out who stands before it
+    effects.facing(foot, QRectF(beside - line, low, line, height - low), Shape::Fill, tint(QColor(92, 62, 36)));
     effects.facing(foot, QRectF(beside - 1.5 * line, height - .02, 2 * line, 2 * line), Shape::Disc, tint(trim));
     constexpr int folds = 5;
     const auto lift = [&](int fold) { return .06 * fold / folds * std::sin(time * 6 + seed - fold * .9); };

@@ -74,6 +74,8 @@ const std::vector<Sign>& signs()
                                     (Resources::defaultFolder() / "icons" / (icon + ".svg")).string()));
                                 reader.setScaledSize({kSign, kSign});
                                 painter.drawImage(0, 0, reader.read());
+                                painter.setCompositionMode(QPainter::CompositionMode_SourceAtop);
+                                painter.fillRect(0, 0, kSign, kSign, QColor("#fff4d8"));
                             }});
         for (int rank = 1; rank <= 50; ++rank)
             made.push_back({"Rank/" + std::to_string(rank), [rank](QPainter& painter) {
