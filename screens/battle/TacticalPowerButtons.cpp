@@ -6,6 +6,7 @@
 #include "ui/IconNames.h"
 
 #include <algorithm>
+#include <utility>
 
 using enum eTacticalPowers;
 
@@ -156,6 +157,10 @@ void TacticalPowerButtons::refresh(Power& power) const
         isEnabled &&
         (isDeploy || (power.entry.category == TacticalPowerCategories::none && m_selected == power.entry.powers[0]) ||
          (isOpen && m_selected == none));
+    if (std::exchange(power.isOpen, isOpen) != isOpen) {  // what it unfolds needs no word over it
+        const PowerTexts texts = textsOf(power.entry.category);
+        isOpen ? power.button.set("hint", QString()) : power.button.setHint(texts.title, texts.body);
+    }
     if (power.isEnabled != isEnabled) power.button.enable(power.isEnabled = isEnabled);
     if (power.isChosen != isChosen) power.button.set("chosen", power.isChosen = isChosen);
 }

@@ -37,6 +37,7 @@ private:
         Entry entry;
         bool isEnabled = true;
         bool isChosen = false;
+        bool isOpen = false;
     };
     Power make(const ui::Group& parent, const Entry& entry);
     void press(const Entry& entry, const ui::Item& button);
