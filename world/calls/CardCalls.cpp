@@ -1,7 +1,9 @@
 #include "model/records/ProgressCalls.h"
 
 #include "model/city/BuildTeams.h"
+#include "model/city/CityValues.h"
 #include "model/rules/Cards.h"
+#include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/PlayerSlots.h"
@@ -31,6 +33,8 @@ std::optional<ErrorCodes> playInstantCard(World& world, Citizen& citizen, Shard&
     const auto orRefuse = [](bool isGood, ErrorCodes refusal) { return isGood ? kAccepted : refusal; };
     auto slot = *shard.getUserShardResources(citizen.userID);
     const double value = card.iEffectValue;
+    const PlayerID player = shard.findPlayer(citizen.userID);
+    const double coinCap = getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards);
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities: {
         double amount = slot.getCommodity(card.commodity);
@@ -40,10 +44,17 @@ std::optional<ErrorCodes> playInstantCard(World& world, Citizen& citizen, Shard&
         return kAccepted;
     }
     case CardEffectType::Coin_Boost:
-        return orRefuse(
-            fillUp(citizen.coinBase,
-                   getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards), value),
-            ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII);
+        return orRefuse(fillUp(citizen.coinBase, coinCap, value), ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII);
+    case CardEffectType::Tax_Boost: {  // in percent of what the forum holds
+        const int chest = getForumTaxCapacity(shard.getBuildingPtr(shard.findForum(player))->Type());
+        return orRefuse(fillUp(citizen.coinBase, coinCap, chest * value / 100),
+                        ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII);
+    }
+    case CardEffectType::Prestige_Boost: {  // in percent of what the houses hold
+        const double harvest = getTotalHousePrestigeCapacity(shard, player) * value / 100;
+        citizen.prestigeLevel += harvest * kPrestigeMultiplier;
+        return orRefuse(harvest > 0, ERROR_CODE__PLAY_CARD__NO_WORKING_HOUSING);
+    }
     case CardEffectType::Command_Point_Boost:
         return orRefuse(fillUp(citizen.commandPointBase, citizen.commandPointCap, value),
                         ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY);
@@ -62,10 +73,8 @@ std::optional<ErrorCodes> playInstantCard(World& world, Citizen& citizen, Shard&
         finishResearches(world, citizen);
         return kAccepted;
     case CardEffectType::Building_Complete:
-        return orRefuse(
-            !completeSomePlayerBuildingConstructionTime(shard, shard.findPlayer(citizen.userID), card.iEffectValue, -1)
-                 .empty(),
-            ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE);
+        return orRefuse(!completeSomePlayerBuildingConstructionTime(shard, player, card.iEffectValue, -1).empty(),
+                        ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE);
     default: return {};
     }
 }

@@ -175,6 +175,20 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     ASSERT_TRUE(played.Success) << played.ErrorCode;
     EXPECT_EQ(played.inPlayAccountCards->size(), 1u);
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD));
+
+    building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first that brings prestige
+    world.catchUp(world.now().plusSeconds(60));
+    const double coins = citizen(clara).coinBase, prestige = citizen(clara).prestigeLevel;
+    for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
+        account = world.accounts.findByToken(clara.token, 0, world.now());
+        addTo(account->goods.cards, toInt(card), 1);
+        world.accounts.save(*account);
+        play.cardType = card;
+        EXPECT_TRUE(clara.call(play).Success) << toInt(card);
+    }
+    EXPECT_GT(citizen(clara).coinBase, coins);
+    EXPECT_GT(citizen(clara).prestigeLevel, prestige);
+
     play.token = "somebody else's";
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
 }
