@@ -80,14 +80,19 @@ std::vector<IPoint> Ground::traceRoad(IPoint from) const
     return road;
 }
 
-int Ground::countServedHouses(buildingTypes type, IPoint at) const
+/// How many houses a service reaches; a favoured one counts for ten.
+int Ground::rateReach(buildingTypes type, IPoint at) const
 {
     const int size = getBuildingSize(type);
-    return int(std::ranges::count_if(m_houses, [&](const Building& house) {
+    int reached = 0;
+    for (const Building& house : m_houses) {
         const int houseSize = getBuildingSize(house.Type());
-        return distance({at.x + size / 2, at.y + size / 2}, {house.X() + houseSize / 2, house.Y() + houseSize / 2}) <=
-               m_serviceRange + size / 2.0 + houseSize / 2.0 - 1;
-    }));
+        const double apart =
+            distance({at.x + size / 2, at.y + size / 2}, {house.X() + houseSize / 2, house.Y() + houseSize / 2});
+        if (apart <= m_serviceRange + size / 2.0 + houseSize / 2.0 - 1)
+            reached += m_favoured.contains(house.buildingID) ? 10 : 1;
+    }
+    return reached;
 }
 
 double Ground::worthOf(buildingTypes type, IPoint at, int newRoads) const
@@ -98,7 +103,7 @@ double Ground::worthOf(buildingTypes type, IPoint at, int newRoads) const
     if (isHouse(type)) return worth - distance(middle, m_heart);
     const bool isService = isServiceBuilding(type);
     if (isService) {
-        worth += 20 * countServedHouses(type, at);
+        worth += 20 * rateReach(type, at);
         for (const Building& house : m_houses) worth -= 0.1 * distance(middle, {house.X(), house.Y()});
     }
     // What needs no road leaves the roadside to others.
@@ -150,7 +155,7 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
     if (!site) return {};
     if (const auto moved = m_seat.city().getBuildingPtr(movedBuildingID);
         movedBuildingID > 0 && isServiceBuilding(type))
-        if (countServedHouses(type, site->at) <= countServedHouses(type, {moved->X(), moved->Y()})) return {};
+        if (rateReach(type, site->at) <= rateReach(type, {moved->X(), moved->Y()})) return {};
     if (!site->road.empty()) {
         ManageRoadParams road;
         road.logic = logicType::Road1;

@@ -165,7 +165,7 @@ void Steward::planHouse(const Building& house)
             need(commodity, amount, "");
         } else if (info.level[size_t(toInt(commodity) - toInt(Commodities::Entertainment))] < amount) {
             wait(std::string(nameOf(commodity)));
-            m_services.insert(commodity);
+            m_services[commodity].insert(house.buildingID);
         }
     }
 }
@@ -327,10 +327,11 @@ void Steward::putAway(const Building& building)
 /// Services that were built when they reached less far move to where they reach more houses.
 bool Steward::moveService()
 {
+    if (m_seat.me().commandPoints() < m_seat.me().commandPointCap / 2) return false;
     for (const Building& its : m_seat.buildings()) {
-        if (!isServiceBuilding(its.Type()) || its.isConstructing(now()) || m_noRoom.contains(its.Type()) ||
-            !m_services.contains(getCommodityTypeFromBuildingType(its.Type())))
-            continue;
+        const auto lack = m_services.find(getCommodityTypeFromBuildingType(its.Type()));
+        if (lack == m_services.end() || !isServiceBuilding(its.Type()) || its.isConstructing(now())) continue;
+        m_ground.favour(lack->second);
         const auto at = m_ground.prepare(its.Type(), its.buildingID);
         if (!at) continue;
         MoveBuildingParams wish;
@@ -368,7 +369,10 @@ bool Steward::buildNew()
 
 bool Steward::serveHouses()
 {
-    return std::ranges::any_of(m_services, [&](Commodities service) { return place(serviceBuildingOf(service)); });
+    return std::ranges::any_of(m_services, [&](const auto& lack) {
+        m_ground.favour(lack.second);
+        return place(serviceBuildingOf(lack.first));
+    });
 }
 
 bool Steward::raiseForum()

@@ -62,8 +62,8 @@ private:
     Seat& m_seat;
     Diary& m_diary;
     Ground m_ground;
-    Needs m_forHouses, m_needs;        // of the next houses; and of everything
-    std::set<Commodities> m_services;  // that houses lack
+    Needs m_forHouses, m_needs;                       // of the next houses; and of everything
+    std::map<Commodities, std::set<int>> m_services;  // and the houses that lack them
     std::string m_waits;
     std::set<buildingTypes> m_noRoom;
 };
