@@ -1,12 +1,15 @@
 #include "app/LocalWorld.h"
 
 #include "base/Credentials.h"
+#include "base/Log.h"
 #include "base/Settings.h"
 
 #include <QCoreApplication>
 #include <QFile>
 #include <QRegularExpression>
 #include <QStandardPaths>
+#include <QTimer>
+#include <QUrl>
 
 #include <csignal>
 #include <sys/prctl.h>
@@ -17,12 +20,11 @@ constexpr int longestStart = 30'000;  // milliseconds: the first time it builds 
 
 }
 
-LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder)
+LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_speed(speed)
 {
     m_process.setProcessChannelMode(QProcess::SeparateChannels);
     m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });  // also when the game is killed
-    m_process.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
-                    {"--port", "0", "--data", folder, "--speed", QString::number(speed)});
+    start(0);
 
     static const QRegularExpression listening("http://127\\.0\\.0\\.1:\\d+");
     QString said;
@@ -30,14 +32,29 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder)
         said += QString::fromUtf8(m_process.readAllStandardOutput());
         m_address = listening.match(said).captured();
     }
-    if (!m_address.isEmpty()) return;
+    if (!m_address.isEmpty()) {
+        // The client asks again at the same address, and the player goes on where the world was saved.
+        QObject::connect(&m_process, &QProcess::finished, &m_process, [this] {
+            logError("The world on this machine has ended and starts again.");
+            QTimer::singleShot(1'000, &m_process, [this] { start(QUrl(m_address).port()); });
+        });
+        return;
+    }
     m_process.waitForFinished(1'000);
     m_failure = QString::fromUtf8(m_process.readAllStandardError()).trimmed().section('\n', -1);
     if (m_failure.isEmpty()) m_failure = "The world on this machine doesn't start: " + m_process.errorString() + ".";
 }
 
+/// On any free port when it is 0.
+void LocalWorld::start(int port)
+{
+    m_process.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
+                    {"--port", QString::number(port), "--data", m_folder, "--speed", QString::number(m_speed)});
+}
+
 LocalWorld::~LocalWorld()
 {
+    m_process.disconnect();
     m_process.terminate();
     if (!m_process.waitForFinished(3'000)) m_process.kill();
     m_process.waitForFinished(1'000);

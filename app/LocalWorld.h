@@ -6,7 +6,7 @@ class Credentials;
 class Settings;
 
 /// A world on this machine, for whoever plays without a server elsewhere: the program beside this one, with its data in
-/// the user's own folder. It ends with the game.
+/// the user's own folder. It ends with the game, and starts again should it end before.
 class LocalWorld {
 public:
     /// Waits until the world listens. `speed` makes its time run faster.
@@ -24,8 +24,11 @@ public:
     static QString defaultFolder();
 
 private:
+    void start(int port);
+
     QProcess m_process;
     QString m_folder;
+    int m_speed;
     QString m_address;
     QString m_failure;
 };
