@@ -10,6 +10,13 @@ namespace {
 constexpr int mainRoad = 12;
 constexpr int sideStreets[] = {47, 37, 32, 23};
 constexpr int farthestLeft = 1, farthestRight = 22;
+constexpr Plot paradeGround{13, 33, 4, 4};  // beside the barracks, open so that the legion is seen
+
+bool isOnParadeGround(int x, int y, int size)
+{
+    return x < paradeGround.x + paradeGround.width && paradeGround.x < x + size &&
+           y < paradeGround.y + paradeGround.height && paradeGround.y < y + size;
+}
 
 buildingTypes later(buildingTypes first, int steps) { return buildingTypes(toInt(first) + steps); }
 
@@ -45,7 +52,7 @@ void growSuburb(Shard& shard, int place, int wealth)
     const auto build = [&](buildingTypes type, int x, int y) {
         const int size = getBuildingSize(type);
         const Plot plot = suburbOf(place, {x, y, size, size});
-        if (!land.isOpen(plot)) return false;
+        if (!land.isOpen(plot) || isOnParadeGround(x, y, size)) return false;
         auto building = land.build(type, plot.x, plot.y, isHouse(type) ? 0 : 2, owner);
         if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
         return building.has_value();
