@@ -1,5 +1,6 @@
 #include "battle/Battle.h"
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/records/ArmyBytes.h"
 
 #include <gtest/gtest.h>
 
@@ -89,6 +90,30 @@ TEST(Battle, survivesWhateverIsSent)
             while (replayed->gameOver() == 0) replayed->update();
     }
     EXPECT_GT(fought, 50);
+}
+
+// Reports are passed on from player to player, and their armies are bytes.
+TEST(Battle, survivesArmiesOfAnyBytes)
+{
+    int fought = 0;
+    for (unsigned seed = 0; seed < 1000; ++seed) {
+        Scramble scramble(seed);
+        Bytes bytes = ToArray(SBattleMapDefinitions::createShardArmy(scramble.upTo(839)).value_or(ShardArmy_Army{}));
+        for (int i = scramble.upTo(3); i > 0; --i)
+            bytes[size_t(scramble.upTo(int(bytes.size()) - 1))] = uint8_t(scramble.any());
+        if (scramble.rarely()) bytes.resize(size_t(scramble.upTo(int(bytes.size()))));
+        const auto army = FromArray(bytes);
+        if (!army) continue;
+        BattleSetup setup;
+        setup.defenders = *army;
+        setup.countdownTicks = 0;
+        const auto [battle, error] = setUpBattle(setup);
+        EXPECT_EQ(battle == nullptr, !error.empty());
+        if (!battle) continue;
+        ++fought;
+        for (int i = 0; i < 60; ++i) battle->update();
+    }
+    EXPECT_GT(fought, 100);
 }
 
 }
