@@ -17,14 +17,15 @@ Bytes packLzma(std::span<const uint8_t> bytes)
     lzma_lzma_preset(&options, LZMA_PRESET_DEFAULT);
     lzma_stream stream = LZMA_STREAM_INIT;
     Bytes packed(lzma_stream_buffer_bound(bytes.size()) + 64);
-    if (lzma_alone_encoder(&stream, &options) == LZMA_OK) {
+    lzma_ret state = lzma_alone_encoder(&stream, &options);
+    if (state == LZMA_OK) {
         stream.next_in = bytes.data();
         stream.avail_in = bytes.size();
         stream.next_out = packed.data();
         stream.avail_out = packed.size();
-        lzma_code(&stream, LZMA_FINISH);
+        state = lzma_code(&stream, LZMA_FINISH);
     }
-    packed.resize(stream.total_out);
+    packed.resize(state == LZMA_STREAM_END ? stream.total_out : 0);
     lzma_end(&stream);
     // The library leaves the length open and marks the end instead; other readers want to know it.
     for (size_t i = 0; i < 8 && packed.size() > lengthAt + i; ++i)

@@ -123,7 +123,7 @@ void ClientUserData::addCommoditiesToCurrentShard(int64_t lastWithout, Commoditi
 {
     const int64_t shardID = game.PlayingShardID;
     const auto player = PlayerID(cities.getUserShardPlayerID(shardID));
-    predict(shardID, lastWithout, [=](Shard& shard) {
+    predict(shardID, lastWithout, [=, this](Shard& shard) {
         const int forum = shard.findForum(player);
         if (forum == 0) return;
         auto resources = shard.getShardResourcePtr(forum);

@@ -75,7 +75,7 @@ struct BuildingFlow : Test {
     {
         QTest::qWait(300);
         const ui::UICanvasManager& canvas = desk->canvas;
-        QTest::qWaitFor(
+        (void)QTest::qWaitFor(  // what is asserted next tells whether they have gone
             [&] {
                 const auto* menu = canvas.find<PnlBuild>();
                 return !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() &&

@@ -104,7 +104,7 @@ TEST(Texts, EveryCommodityExplainsItself)
         const auto [title, body] = ui::GetTooltipForCommodity(Commodities(entry.value));
         EXPECT_EQ(title.find("key_"), std::string::npos) << title;
         const bool isGood = entry.value > 0 && entry.value < toInt(Commodities::fakeCommoditiesStart);
-        if (isGood) EXPECT_FALSE(body.empty()) << title;
+        EXPECT_FALSE(isGood && body.empty()) << title;
     }
 }
 
