@@ -78,6 +78,8 @@ WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldRespon
 
 }
 
+bool isNameOfEndedWorld(const std::string& worldName) { return lowered(worldName).find("ended") != std::string::npos; }
+
 void WorldManagement::import(const ZelcorWorldsResponse& worlds)
 {
     std::map<int32_t, ZelcorWorldResponse> islands;

@@ -12,6 +12,9 @@ class ClientContext;
 struct AccountAnswer;
 struct ZelcorWorldsResponse;
 
+/// Worlds that are over are named so in the list.
+bool isNameOfEndedWorld(const std::string& worldName);
+
 /// Where the servers of one world are, or of the island where its newcomers begin.
 struct WorldHostInfo {
     std::string fullPath;           // the game server

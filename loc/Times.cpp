@@ -133,6 +133,12 @@ int GetNumDaysSince(DateTime line, DateTime now)
     return int(std::nearbyint(double(now.ticks - line.ticks) / DateTime::ticksPerSecond / kDay));
 }
 
+std::string FormatAge(DateTime from, DateTime to)
+{
+    const ElapsedTime age = GetElapsedTime(from, to);
+    return GetFormattedServerTime({.years = age.years, .months = age.months, .days = age.days}, true);
+}
+
 std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, bool leadingZero, bool semicolons)
 {
     using namespace Loc::General;

@@ -34,6 +34,9 @@ ElapsedTime GetElapsedTime(DateTime from, DateTime to);
 /// Whole days between a line of the chat and now, to the nearest.
 int GetNumDaysSince(DateTime line, DateTime now);
 
+/// "2 Years 3 Months 1 Day"; empty before the first day is over.
+std::string FormatAge(DateTime from, DateTime to);
+
 /// "2 Years 3 Months 1 Day" or "2y 3m 1d".
 std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, bool leadingZero = false,
                                    bool semicolons = false);

@@ -11,6 +11,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/Troops.h"
 #include "world/Legions.h"
+#include "world/Progress.h"
 #include "world/Secrets.h"
 #include "world/maker/CityMaker.h"
 
@@ -118,16 +119,6 @@ void layBareLand(Shard& shard)
     for (int id = 1; id < ShardLayout::numBuildings; ++id) shard.getBuildingPtr(id)->set_Type(kFreeRecord);
     shard.variables().set_EntityUID(1);
     shard.variables().set_BuildingUID(1);
-}
-
-void teach(Citizen& citizen, Researches research, int level)
-{
-    auto found = std::ranges::find(citizen.researches, research, &ResearchItem::researchItem);
-    if (found == citizen.researches.end()) {
-        citizen.researches.emplace_back().researchItem = research;
-        found = citizen.researches.end() - 1;
-    }
-    found->level = std::max(found->level, level);
 }
 
 /// Whoever has a house and a well may build another one of each.

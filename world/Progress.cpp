@@ -73,6 +73,12 @@ void give(double points, double& base, double cap, double& overflow)
 
 }
 
+void teach(Citizen& citizen, Researches research, int level)
+{
+    ResearchItem& item = itemOf(citizen, research);
+    item.level = std::max(item.level, level);
+}
+
 void finishResearches(World& world, Citizen& citizen, int grace)
 {
     bool hasEnded = false;
@@ -81,7 +87,7 @@ void finishResearches(World& world, Citizen& citizen, int grace)
         const bool isFirst = ++item.level == 1;
         for (Researches next = getAttachedResearch(citizen.currentResearch); isFirst && next != Researches::NONE;
              next = getAttachedResearch(next))
-            itemOf(citizen, next).level = std::max(1, itemOf(citizen, next).level);
+            teach(citizen, next, 1);
         ++citizen.numCompletedResearches;
         startNext(citizen, citizen.researchEndTime);
         hasEnded = true;

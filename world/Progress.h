@@ -5,6 +5,9 @@
 
 // What a player learns: researches that run and wait, and ranks.
 
+/// He knows at least so much of it.
+void teach(Citizen& citizen, Researches research, int level);
+
 /// Ends what is due and starts what waits behind it. `grace` = seconds by which a client's clock may be ahead.
 void finishResearches(World& world, Citizen& citizen, int grace = 0);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <span>
+#include <utility>
 
 using enum SpriteCollection;
 
@@ -72,11 +73,12 @@ public:
     }
     void stones(int count, std::span<const Point> places)
     {
-        for (const Point at : first(count, places)) add("Coliseum_stone_blocks-" + turn(m_stone, 10), at, -2);
+        for (const Point at : first(count, places))
+            add("Coliseum_stone_blocks-" + std::to_string(turn(m_stone, 10)), at, -2);
     }
     void wood(int count, std::span<const Point> places)
     {
-        for (const Point at : first(count, places)) add("building-wood_" + turn(m_wood, 10), at, -2);
+        for (const Point at : first(count, places)) add("building-wood_" + std::to_string(turn(m_wood, 10)), at, -2);
     }
     /// What is used up leaves from the front.
     void woodFromBehind(int count, std::span<const Point> places)
@@ -88,16 +90,15 @@ public:
     {
         bool isOdd = false;
         for (const Point at : first(count, places)) {
-            add((isOdd ? "bench-nw_" : "bench-se_") + turn(m_bench, 5), at, -2);
+            add((isOdd ? "bench-nw_" : "bench-se_") + std::to_string(turn(m_bench, 5)), at, -2);
             isOdd = !isOdd;
         }
     }
     void scaffold(int look, int direction, Point at, float depth)
     {
-        add("Coliseum_Scaffolding_lvl_0" + std::to_string(look) + "_dir_0" + std::to_string(std::min(direction, 5)), at,
-            depth);
+        add("Coliseum_Scaffolding_lvl_0" + std::to_string(look) + "_dir_0" + std::to_string(direction), at, depth);
     }
-    int nextDirection() { return std::stoi(turn(m_direction, 5)); }
+    int nextDirection() { return turn(m_direction, 5); }
 
     static std::span<const Point> first(int count, std::span<const Point> places)
     {
@@ -105,12 +106,7 @@ public:
     }
 
 private:
-    static std::string turn(int& number, int last)
-    {
-        const int now = number;
-        number = now % last + 1;
-        return std::to_string(now);
-    }
+    static int turn(int& number, int last) { return std::exchange(number, number % last + 1); }
     int m_stone = 1, m_wood = 1, m_bench = 1, m_direction = 1;
 };
 

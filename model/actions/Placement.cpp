@@ -72,11 +72,15 @@ bool hasHallsAround(const Shard& shard, int x, int y, int size, int range)
 
 }
 
-std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y)
+int getBarbActiveRange(const Shard& shard)
 {
     const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
-    const int range = isVillage ? GameSettings::BARB_ACTIVE_RANGE_RESOURCE_SHARD : GameSettings::BARB_ACTIVE_RANGE;
-    const int size = getBuildingSize(type);
+    return isVillage ? GameSettings::BARB_ACTIVE_RANGE_RESOURCE_SHARD : GameSettings::BARB_ACTIVE_RANGE;
+}
+
+std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y)
+{
+    const int range = getBarbActiveRange(shard), size = getBuildingSize(type);
     if (!hasHallsAround(shard, x, y, size, range)) return {};
     return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, x, y, size, range);
 }

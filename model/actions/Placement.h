@@ -17,6 +17,8 @@ class LayerData;
 PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
                               int movedBuildingID = 0);
 
+/// How many tiles away barbarians still hear of something new.
+int getBarbActiveRange(const Shard& shard);
 /// Barbarian halls so near that a building there would wake them. A city bears two of them.
 std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y);
 void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y);

@@ -89,7 +89,7 @@ void PlayersHand::carry(buildingTypes type, int movedBuildingID)
                                           MoveBuilding::CalculateBuildingMoveCPCost(*moved, at.x, at.y);
         verdict.isValid = fits(at) && isPaid;
         if (!m_viewer.isTutorialIsland) verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
-        verdict.barbRange = ShardIdentifier::isPlayerShard(shard->ShardID) ? 5 : 7;
+        verdict.barbRange = getBarbActiveRange(*shard);
         if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
         HousesOfService served = calcHousesForService(*shard, type, m_viewer.player, at, false);
         verdict.suppliedHouses = std::move(served.houseIDs),

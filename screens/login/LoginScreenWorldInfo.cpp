@@ -24,10 +24,6 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     add(key_LastLogin(), wasThere ? FormatTimeAndDate(world.lastSeen) : std::string());
     add(key_Epoch(), ToRomanNumeral(world.epoch));
     add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + std::string(nameOf(world.mapType))));
-    if (hasBegun) {
-        ElapsedTime age = GetElapsedTime(world.worldStartDate, DateTime::fromUnixSeconds(std::time(nullptr)));
-        age.hours = age.minutes = age.seconds = 0;
-        add(key_WorldAge(), GetFormattedServerTime(age, true));
-    }
+    if (hasBegun) add(key_WorldAge(), FormatAge(world.worldStartDate, DateTime::fromUnixSeconds(std::time(nullptr))));
     add(key_ActivePlayers(), world.activePlayers > 0 ? std::to_string(world.activePlayers) : std::string());
 }

@@ -171,9 +171,7 @@ PnlSettings::Text PnlSettings::worldAge() const
 {
     const auto& settings = client.user.gameSettingsData;
     if (!settings || settings->worldStartDate == DateTime::minimum()) return {};
-    ElapsedTime age = GetElapsedTime(settings->worldStartDate, client.serverClock.getCurrentSystemTime());
-    age.hours = age.minutes = age.seconds = 0;
-    const std::string text = GetFormattedServerTime(age, true);
+    const std::string text = FormatAge(settings->worldStartDate, client.serverClock.getCurrentSystemTime());
     return text.empty() ? Text() : ", " + Text::fromStdString(text);
 }
 

@@ -9,7 +9,6 @@
 #include "model/actions/Placement.h"
 #include "model/actions/WharfTrade.h"
 #include "model/city/CityValues.h"
-#include "tools/economy/Studies.h"
 #include "model/city/Wharves.h"
 #include "model/records/ResearchCalls.h"
 #include "model/records/SessionCalls.h"
@@ -21,6 +20,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
 #include "model/rules/TradeRules.h"
+#include "tools/economy/Studies.h"
 
 #include <algorithm>
 #include <ranges>
@@ -34,6 +34,16 @@ buildingTypes makerOf(Commodities commodity)
     for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
         if (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) return type;
     return Empty;
+}
+
+/// To move or to improve it.
+MoveBuildingParams wishFor(const Building& building)
+{
+    MoveBuildingParams wish;
+    wish.thisBuildingID = building.buildingID;
+    wish.buildingType = building.Type();
+    wish.currentBuildingRank = building.buildingUpgradeRank();
+    return wish;
 }
 
 buildingTypes serviceBuildingOf(Commodities service)
@@ -55,6 +65,15 @@ int Steward::cap(Commodities commodity) const
 }
 
 int Steward::count(buildingTypes type) const { return countBuildingType(m_seat.city(), m_seat.number(), type); }
+
+/// His buildings of a kind, but for those that are being worked on.
+template <class Wanted> std::vector<Building> Steward::findReady(Wanted isWanted) const
+{
+    std::vector<Building> ready;
+    for (const Building& its : m_seat.buildings())
+        if (isWanted(its.Type()) && !its.isConstructing(now())) ready.push_back(its);
+    return ready;
+}
 
 int Steward::bestHouse() const
 {
@@ -176,9 +195,7 @@ void Steward::plan()
     m_needs.clear();
     m_services.clear();
     m_waits.clear();
-    std::vector<Building> houses;
-    for (const Building& its : m_seat.buildings())
-        if (isHouse(its.Type()) && its.Type() != House_palace_8 && !its.isConstructing(now())) houses.push_back(its);
+    auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != House_palace_8; });
     std::ranges::sort(houses, {}, [](const Building& its) { return its.Type(); });
     for (const Building& house : houses | std::views::take(2)) planHouse(house);
     if (!hasFreeBuildTeam(m_seat.city(), m_seat.me())) wait("builders");
@@ -293,10 +310,7 @@ bool Steward::place(buildingTypes type)
 
 bool Steward::improve(const Building& building)
 {
-    MoveBuildingParams wish;
-    wish.thisBuildingID = building.buildingID;
-    wish.buildingType = building.Type();
-    wish.currentBuildingRank = building.buildingUpgradeRank();
+    MoveBuildingParams wish = wishFor(building);
     wish.upgrade = true;
     wish.atX = wish.atY = -1;
     if (checkUpgrade(m_seat.city(), m_seat.me(), building) != kAccepted) return false;
@@ -334,10 +348,7 @@ bool Steward::moveService()
         m_ground.favour(lack->second);
         const auto at = m_ground.prepare(its.Type(), its.buildingID);
         if (!at) continue;
-        MoveBuildingParams wish;
-        wish.thisBuildingID = its.buildingID;
-        wish.buildingType = its.Type();
-        wish.currentBuildingRank = its.buildingUpgradeRank();
+        MoveBuildingParams wish = wishFor(its);
         wish.atX = at->x;
         wish.atY = at->y;
         if (m_seat.act<MoveBuilding>(wish)) return true;
@@ -347,9 +358,7 @@ bool Steward::moveService()
 
 bool Steward::improveHouse()
 {
-    std::vector<Building> houses;
-    for (const Building& its : m_seat.buildings())
-        if (isHouse(its.Type()) && !its.isConstructing(now())) houses.push_back(its);
+    auto houses = findReady([](buildingTypes type) { return isHouse(type); });
     std::ranges::sort(houses, {}, [](const Building& its) { return its.Type(); });
     return std::ranges::any_of(houses, [&](const Building& house) { return improve(house); });
 }
@@ -375,27 +384,26 @@ bool Steward::serveHouses()
     });
 }
 
+bool Steward::raise(const Building& building)
+{
+    return afford(getUpgradeCosts(building, m_seat.world.cityID())) && improve(building);
+}
+
 bool Steward::raiseForum()
 {
-    for (const Building& its : m_seat.buildings())
-        if (isForum(its.Type()) && its.Type() != Forum_50 && !its.isConstructing(now()))
-            return afford(getUpgradeCosts(its, m_seat.world.cityID())) && improve(its);
-    return false;
+    const auto forum = findReady([](buildingTypes type) { return isForum(type) && type != Forum_50; });
+    return !forum.empty() && raise(forum.front());
 }
 
 bool Steward::raiseBarracks()
 {
-    for (const Building& its : m_seat.buildings())
-        if (its.Type() == Barracks && !its.isConstructing(now()))
-            return afford(getUpgradeCosts(its, m_seat.world.cityID())) && improve(its);
-    return place(Barracks);
+    const auto barracks = findReady([](buildingTypes type) { return type == Barracks; });
+    return barracks.empty() ? place(Barracks) : raise(barracks.front());
 }
 
 bool Steward::makeGoods(bool onlyWhatIsShort)
 {
-    std::vector<Building> makers;
-    for (const Building& its : m_seat.buildings())
-        if (hasSingleUpgradePathStepOnly(its.Type()) && !its.isConstructing(now())) makers.push_back(its);
+    auto makers = findReady([](buildingTypes type) { return hasSingleUpgradePathStepOnly(type); });
     std::ranges::sort(makers, {}, [](const Building& its) { return its.buildingUpgradeRank(); });
     if (freePlaces() > 0)
         for (int type = toInt(Well); type <= toInt(IronMine); ++type) {
@@ -405,7 +413,7 @@ bool Steward::makeGoods(bool onlyWhatIsShort)
         }
     for (const Building& maker : makers) {
         if (onlyWhatIsShort && !isShort(getCommodityTypeFromBuildingType(maker.Type()))) continue;
-        if (afford(getUpgradeCosts(maker, m_seat.world.cityID())) && improve(maker)) return true;
+        if (raise(maker)) return true;
     }
     return false;
 }

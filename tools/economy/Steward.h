@@ -39,6 +39,8 @@ private:
     bool build();
     bool place(buildingTypes type);
     bool improve(const Building& building);
+    /// The same if he can spare what it takes.
+    bool raise(const Building& building);
     bool afford(const std::vector<BuildingCost>& costs, int times = 1);
     void putAway(const Building& building);
     bool moveService();
@@ -55,6 +57,7 @@ private:
     int cap(Commodities commodity) const;
     int count(buildingTypes type) const;
     int freePlaces() const;  // for workers
+    template <class Wanted> std::vector<Building> findReady(Wanted isWanted) const;
     double coinsForLegion() const { return 50 + 5 * m_seat.me().rank; }
     bool isShort(Commodities commodity) const;
     int64_t now() const { return m_seat.city().gameTick(); }

@@ -1,5 +1,7 @@
 #include "screens/city/map/MapGround.h"
 
+#include "model/shard/ShardLayout.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -89,12 +91,11 @@ void layCircle(engine::MapLayer& layer, QPointF middle, double radius, QColor co
 
 void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& isOwn)
 {
-    constexpr int tiles = 162;
     constexpr float half = 32, quarter = 16;  // of a tile's diamond
     const quint32 light = engine::tint(QColor(226, 255, 176), .24), border = engine::tint(QColor("#f7d67c"), .95);
     layer.clear();
-    for (int y = 0; y < tiles; ++y)
-        for (int x = 0; x < tiles; ++x) {
+    for (int y = 0; y < ShardLayout::mapHeight; ++y)
+        for (int x = 0; x < ShardLayout::mapWidth; ++x) {
             if (!isOwn({x, y})) continue;
             const QVector3D low(half * float(x - y), -quarter * float(x + y), 0),
                 left = low + QVector3D(-half, quarter, 0), right = low + QVector3D(half, quarter, 0),
