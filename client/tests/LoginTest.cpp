@@ -260,7 +260,7 @@ TEST_F(LoginTest, secretsAreWrittenNowhere)
         if (careful.calls.sessionID > 0) secrets.push_back(std::to_string(careful.calls.sessionID));
         for (const std::string& secret : secrets)
             EXPECT_EQ((written + settings.all).find(secret), std::string::npos) << secret << "\n" << written;
-        if (step < 0) EXPECT_GE(secrets.size(), 4u) << "the test has seen none";
+        if (step < 0) { EXPECT_GE(secrets.size(), 4u) << "the test has seen none"; }
     }
     http.spoil = [](HttpAnswer&) {};
     setLogSink({});

@@ -115,11 +115,12 @@ void expectSound(const std::string& file, const std::map<std::string, std::strin
             ADD_FAILURE() << file << ": English lacks " << key;
             continue;
         }
-        if (!isEnglish) EXPECT_EQ(placesOf(text), placesOf(english.at(key))) << file << ": " << key << ": " << text;
+        if (!isEnglish) { EXPECT_EQ(placesOf(text), placesOf(english.at(key))) << file << ": " << key << ": " << text; }
         for (const Room& room : kRooms)
-            if (key.starts_with(room.section) && key.ends_with(room.ending))
+            if (key.starts_with(room.section) && key.ends_with(room.ending)) {
                 EXPECT_LE(lengthOf(text), isEnglish ? room.characters : room.characters * 4 / 3)
                     << file << ": too long: " << key << ": " << text;
+            }
     }
     std::istringstream buttons(kButtons);
     for (std::string button; buttons >> button;) {
@@ -167,7 +168,7 @@ TEST(TextTable, IsSoundInEveryLanguage)
         for (const char* section :
              {"Tooltips/", "Research/", "ResearchDescriptions/", "Quests/", "Buildings/", "Commodities/", "Toppers/",
               "AlliancesPanel/", "TributeHall/", "GodHouseNames/", "CardDescriptions/"})
-            if (key.starts_with(section)) EXPECT_TRUE(placesOf(text).empty()) << key << ": " << text;
+            if (key.starts_with(section)) { EXPECT_TRUE(placesOf(text).empty()) << key << ": " << text; }
 }
 
 TEST(TextTable, FaultsAreFound)
