@@ -84,7 +84,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     const auto tiles = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
     for (size_t i = 0; i < page.needs.size() && i < size_t(tiles.size()); ++i) {
         const UpgradeNeed& need = page.needs[i];
-        const ui::ResourceItem tile{Item(tiles[int(i)])};
+        const ui::GoodsTile tile{Item(tiles[int(i)])};
         tile.SetCommodity(need.commodity);
         tile.SetResourceItemQuantity(need.held, need.needed, need.cap > 0 ? need.cap : need.needed);
         if (!need.way.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.way);

@@ -4,6 +4,7 @@
 #include "tools/gallery/PnlControls.h"
 #include "tools/gallery/PnlGallery.h"
 #include "tools/gallery/PnlHud.h"
+#include "tools/gallery/PnlLists.h"
 #include "loc/LocalizationManager.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
@@ -18,6 +19,12 @@
 #include <QTimer>
 
 namespace {
+
+/// A page of controls: a template alone.
+template <ui::Name file> class Page : public ui::Panel<file> {
+public:
+    using ui::Panel<file>::Panel;
+};
 
 /// A template that lies on the disk and has no class yet.
 class PnlDraft : public ui::BehaviourPanel {
@@ -44,7 +51,8 @@ bool isFading(const ui::UICanvasManager& canvas)
 
 }
 
-/// Shows every panel in a small world of its own, or the template in a file; --shots DIR takes a picture of each and ends.
+/// Shows every panel in a small world of its own, or the template in a file; --shots DIR takes a picture of each and
+/// ends.
 int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);
@@ -100,6 +108,9 @@ int main(int argc, char** argv)
     ui::Samples samples;
     samples.add("Controls", [](ui::UICanvasManager& canvas) { canvas.open<PnlControls>(); });
     samples.add("Top bar and ring", [](ui::UICanvasManager& canvas) { canvas.open<PnlHud>(); });
+    samples.add("People", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPeople">>(); });
+    samples.add("Paying", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPaying">>(); });
+    samples.add("Lists", [](ui::UICanvasManager& canvas) { canvas.open<PnlLists>(); });
     ui::addSamples(samples);
     std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
         return sample.name.find(word) == std::string::npos;
@@ -112,7 +123,8 @@ int main(int argc, char** argv)
         draft = file.absoluteFilePath().toStdString();
         PnlDraft::kTemplate = draft.c_str();
         samples.all.clear();
-        samples.add(file.completeBaseName().toStdString(), [](ui::UICanvasManager& canvas) { canvas.open<PnlDraft>(); });
+        samples.add(file.completeBaseName().toStdString(),
+                    [](ui::UICanvasManager& canvas) { canvas.open<PnlDraft>(); });
         if (!options.isSet("shots")) {
             canvas.open<PnlDraft>();
             return QGuiApplication::exec();
@@ -126,7 +138,7 @@ int main(int argc, char** argv)
     folder.mkpath(".");
     for (const auto& sample : samples.all) {
         sample.open(canvas);
-        wait(draft.empty() ? 900 : 2500);  // many icons are drawn for the first time
+        wait(draft.empty() ? 900 : 2500);                            // many icons are drawn for the first time
         for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // a busy machine
         window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
         canvas.ClosePanelsThatShouldntBeOpenInTheLoginScreen();

@@ -21,13 +21,6 @@ const char* portraitOf(AdvType advisor)
     }
 }
 
-void show(const Item& card, const CardLook& look)
-{
-    card.set("picture", look.picture);
-    card.set("name", look.name);
-    card.set("tier", look.tier);
-}
-
 }
 
 void BehaviourQuestionPanel::Init(const Question& question)
@@ -75,9 +68,9 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& 
                                                                 std::function<int64_t()> secondsLeft)
 {
     const bool isReplaced = mode == CardPlayModes::replace;
-    const Item left(m_cards, "leftBCard"), right(m_cards, "rightBCard");
-    show(left, isReplaced ? inPlay : played);
-    show(right, isReplaced ? played : inPlay);
+    const BehaviourCard left(m_cards, "leftBCard"), right(m_cards, "rightBCard");
+    left.show(isReplaced ? inPlay : played);
+    right.show(isReplaced ? played : inPlay);
     Icon(m_cards, "transition")
         .setSprite(isReplaced                               ? "arrowOuterGlow"
                    : mode == CardPlayModes::forceTimeExtend ? "IcnCross"
@@ -86,11 +79,11 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& 
     watchCard(isReplaced ? left : right, secondsLeft);
 }
 
-void BehaviourQuestionPanel::watchCard(const Item& card, const std::function<int64_t()>& secondsLeft)
+void BehaviourQuestionPanel::watchCard(const BehaviourCard& card, const std::function<int64_t()>& secondsLeft)
 {
     const int64_t left = secondsLeft();
     if (left < 1) return OnCustomClose();
-    card.set("note", Text(GetTimeStringLeftForCard(left)));
+    card.SetDescription(GetTimeStringLeftForCard(left));
     card.after(1, [this, card, secondsLeft] { watchCard(card, secondsLeft); });
 }
 
