@@ -28,7 +28,9 @@ void BehaviourQuestionPanel::Init(const Question& question)
     canvas.raise(*this);
     fader().setInteractable(true);  // it is heard even while the tutorial speaks
     heading.setText(question.heading);
-    ShouldShowCloseButton(question.hasExit);
+    // Between a yes and a no, a cross would answer neither.
+    const bool isPlainChoice = question.answers.size() > 1 && question.advisor == AdvType::none;
+    ShouldShowCloseButton(question.hasExit && !isPlainChoice);
     m_exitAction = question.exitAction;
     if (!question.closesBeside) SetCloseMaskButtonListener([] {});
 
@@ -144,7 +146,10 @@ void BehaviourQuestionPanel::resendEmail()
 
 void BehaviourQuestionPanel::verified()
 {
-    if (const auto action = std::exchange(m_afterVerified, {})) action();
+    const auto action = std::exchange(m_afterVerified, {});
+    if (!action) return;
+    DestroyPanel();
+    action();
 }
 
 }
