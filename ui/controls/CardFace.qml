@@ -25,7 +25,7 @@ Item {
     Label {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 40 }
         markup: note
-        color: Style.clay
+        color: Style.ivory
         font.pixelSize: 20
     }
 }
