@@ -16,8 +16,8 @@ struct FTUEAdvisor : Kind<"told()"> {
         Dircs corner = Dircs::None;       // South, NE, SE, SW or NW; any other leaves him where he is
         Text words{};
         Text buttonText{};
-        Action button{};     // none: there is no button
-        Action afterText{};  // never runs when another message comes before the last letter
+        Action button{};                // none: there is no button
+        Action afterText{};             // never runs when another message comes before the last letter
         bool shouldAnimateText = true;  // letter by letter, and only then with a button
     };
     void UpdateAndShowAdvisor(const Message& message) const
@@ -31,7 +31,8 @@ struct FTUEAdvisor : Kind<"told()"> {
             playClick(advisor);
             if (action) action();
         });
-        on("told()", message.afterText ? message.afterText : [] {});
+        on(
+            "told()", message.afterText ? message.afterText : [] {});
         set("reveals", message.shouldAnimateText);
         set("words", message.words);
         ShouldShowAdvisor(true);

@@ -121,8 +121,7 @@ QString richText(const QString& markup, double px, double density)
             html += air(m.capturedStart() - 1);
             html +=
                 QString("<img src=\"image://icon/%1/%2~%3\" height=\"%4\" align=\"middle\" style=\"font-size:%5px\">")
-                    .arg(isHidden() ? "UISheet" : value,
-                         isHidden() ? "emptySprite" : attribute(m.captured(4), "name"))
+                    .arg(isHidden() ? "UISheet" : value, isHidden() ? "emptySprite" : attribute(m.captured(4), "name"))
                     .arg(qCeil(height * density))
                     .arg(height)
                     .arg(qRound(now * 3));

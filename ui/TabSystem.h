@@ -30,10 +30,9 @@ public:
                                  {"bubble", tab.bubble}, {"reason", tab.reason}, {"hint", tab.hint}};
         if (!count()) SetTabPressed(-1);
         set("tabs", looks);
-        on("picked(int)", [tabs, row = *this] {
-            const auto at = size_t(row.at());
+        on("picked(int)", [tabs, row = *this](int index) {
             playClick(row);
-            if (at < tabs.size() && tabs[at].action) tabs[at].action();
+            if (size_t(index) < tabs.size() && tabs[size_t(index)].action) tabs[size_t(index)].action();
         });
     }
     int count() const { return int(value("tabs").toList().size()); }

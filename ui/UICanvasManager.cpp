@@ -115,7 +115,8 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
         const QString name(templateName);
         const auto path = name.startsWith("ui/") ? "Rome/panels/" + name.mid(3) : "screens/" + name;
         const bool isDraft = name.startsWith('/');  // lies on the disk, see the gallery
-        file = new QQmlComponent(&m_engine, isDraft ? QUrl::fromLocalFile(name) : QUrl("qrc:/qt/qml/" + path + ".qml"), this);
+        file = new QQmlComponent(&m_engine, isDraft ? QUrl::fromLocalFile(name) : QUrl("qrc:/qt/qml/" + path + ".qml"),
+                                 this);
     }
     auto* root = file->isReady() ? qobject_cast<Fader*>(file->beginCreate(m_engine.rootContext())) : nullptr;
     if (!root) {

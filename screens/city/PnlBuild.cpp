@@ -155,12 +155,12 @@ void PnlBuild::showTabs(const BuildMenu& menu)
         const int count = menu.GetPlaceableCount(category);
         const bool isNews = category == Categories::vault && count > 0 &&
                             !client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultOpened);
-        tabs.push_back({.text = category == Categories::mainMenu ? Loc::BuildingCategories::key_Housing()
-                                                                 : menu.heading(category),
-                        .action = [this, category] { ShowCategory(category); },
-                        .sprite = BuildMenu::icon(category),
-                        .count = count > 0 ? std::to_string(count) : std::string(),
-                        .bubble = isNews ? "!" : ""});
+        tabs.push_back(
+            {.text = category == Categories::mainMenu ? Loc::BuildingCategories::key_Housing() : menu.heading(category),
+             .action = [this, category] { ShowCategory(category); },
+             .sprite = BuildMenu::icon(category),
+             .count = count > 0 ? std::to_string(count) : std::string(),
+             .bubble = isNews ? "!" : ""});
     }
     m_tabs.Setup(tabs);
     m_tabs.SetTabPressed(int(std::ranges::find(categories, first) - categories.begin()));
