@@ -115,8 +115,7 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
         const QString name(templateName);
         const auto path = name.startsWith("ui/") ? "Rome/panels/" + name.mid(3) : "screens/" + name;
         const bool isDraft = name.startsWith('/');  // lies on the disk, see the gallery
-        file = new QQmlComponent(&m_engine, isDraft ? QUrl::fromLocalFile(name) : QUrl("qrc:/qt/qml/" + path + ".qml"),
-                                 this);
+        file = new QQmlComponent(&m_engine, isDraft ? QUrl::fromLocalFile(name) : QUrl("qrc:/qt/qml/" + path + ".qml"), this);
     }
     auto* root = file->isReady() ? qobject_cast<Fader*>(file->beginCreate(m_engine.rootContext())) : nullptr;
     if (!root) {
@@ -228,6 +227,7 @@ bool UICanvasManager::goToNext(bool forward)
     for (int i = 0; i < 1000; ++i) {
         next = next->nextItemInFocusChain(forward);
         if (!next || next == start) return true;
+        if (next->isFocusScope() && next->isAncestorOf(start)) continue;  // a list would only lead back to its row
         if (top->fader().isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled()) {
             next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
             return true;
