@@ -25,7 +25,8 @@ public:
     {
         return richText(markup, px, density);
     }
-    Q_INVOKABLE QString shortened(double value) const;
+    Q_INVOKABLE QString shortened(double value) const;  // "12.34K"
+    Q_INVOKABLE QString number(double value) const;     // "12,345"
     Q_INVOKABLE QString roman(int number) const;
     Q_INVOKABLE QStringList rankLayers(int rank) const;
     /// What a link does by itself: web addresses open, "ContactUs", "TechnicalIssue" and "BugReport" open the support's

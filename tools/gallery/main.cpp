@@ -16,6 +16,12 @@
 
 namespace {
 
+/// A page of controls: a template alone.
+template <ui::Name file> class Page : public ui::Panel<file> {
+public:
+    using ui::Panel<file>::Panel;
+};
+
 /// Lets the window live for a while, so that panels have faded in.
 void wait(int milliseconds)
 {
@@ -79,6 +85,8 @@ int main(int argc, char** argv)
 
     ui::Samples samples;
     samples.add("Controls", [](ui::UICanvasManager& canvas) { canvas.open<PnlControls>(); });
+    samples.add("Amounts", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlAmounts">>(); });
+    samples.add("Gifts", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGifts">>(); });
     samples.add("Top bar and ring", [](ui::UICanvasManager& canvas) { canvas.open<PnlHud>(); });
     ui::addSamples(samples);
     std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
