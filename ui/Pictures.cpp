@@ -2,6 +2,7 @@
 
 #include "ui/IconPictures.h"
 #include "ui/PlacePictures.h"
+#include "ui/ShieldManager.h"
 
 #include <QPainter>
 #include <QQmlEngine>
@@ -106,6 +107,7 @@ void addPictures(QQmlEngine& engine)
     engine.addImageProvider("stone", new Stone);
     engine.addImageProvider("icon", new IconPictures);
     engine.addImageProvider("place", new PlacePictures);
+    engine.addImageProvider("seal", new ShieldManager);
 }
 
 }

@@ -135,13 +135,16 @@ Item {
         }
     }
     Repeater {
-        model: trade.marks
+        id: jumps
+        model: !trade.marks ? 0 : trade.twoWay ? trade.marks : Math.min(trade.marks, Math.floor(trade.maxSell / trade.step) + 1)
         T.Button {  // jumps there
             id: mark
             required property int index
-            readonly property int amount: trade.amountAt(index / (trade.marks - 1))
+            readonly property real place: index / Math.max(1, jumps.count - 1)
+            readonly property int amount: trade.amountAt(place)
+            visible: amount !== 0 || place === (trade.twoWay ? 0.5 : 0)  // a side that is closed has none
             width: 84; height: 44
-            x: track.x + 42 + index / (trade.marks - 1) * (track.width - 84) - width / 2
+            x: track.x + 42 + place * (track.width - 84) - width / 2
             y: track.y + track.height
             hoverEnabled: true
             focusPolicy: Qt.NoFocus
