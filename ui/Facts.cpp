@@ -7,7 +7,7 @@ void Facts::setLines(const std::vector<Fact>& lines) const
     QVariantList shown;
     std::vector<Action> taps;
     for (const Fact& line : lines) {
-        QVariantMap map{{"name", line.name}, {"value", line.value}, {"sprite", line.sprite}, {"note", line.note},
+        QVariantMap map{{"name", line.name}, {"value", line.value}, {"sprite", line.sprite},   {"note", line.note},
                         {"next", line.next}, {"bad", line.isBad},   {"link", bool(line.onTap)}};
         if (line.god != SenateGods::none) map["god"] = toInt(line.god);
         shown << map;

@@ -12,11 +12,11 @@ struct Fact {
     Text name{};
     Text value{};
     Text sprite{};
-    Text note{};      // stands beside the name
-    Text next{};      // the value to come
+    Text note{};  // stands beside the name
+    Text next{};  // the value to come
     bool isBad = false;
     SenateGods god = SenateGods::none;  // of a house: its cloth stands before the value
-    Action onTap{};   // leads on
+    Action onTap{};                     // leads on
 };
 
 /// Lines of picture, name and value. Setting them anew changes only what differs.

@@ -38,7 +38,10 @@ bool Fader::lets(const QQuickItem* item)
     return true;
 }
 
-void Fader::lift(QQuickItem* item, bool isLifted) { item->setProperty(kLifted, isLifted ? QVariant(true) : QVariant()); }
+void Fader::lift(QQuickItem* item, bool isLifted)
+{
+    item->setProperty(kLifted, isLifted ? QVariant(true) : QVariant());
+}
 
 bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)
 {

@@ -105,8 +105,7 @@ void Item::on(const char* signal, std::function<void(int)> action) const
         const auto method = meta->method(index);
         const bool tellsWhich = method.parameterCount() == 1 && method.parameterType(0) == QMetaType::Int;
         const char* slot = tellsWhich ? "run(int)" : "run()";
-        QObject::connect(m_item, method, relay,
-                         relay->metaObject()->method(relay->metaObject()->indexOfSlot(slot)));
+        QObject::connect(m_item, method, relay, relay->metaObject()->method(relay->metaObject()->indexOfSlot(slot)));
     }
     relay->action = std::move(action);
 }

@@ -11,8 +11,7 @@ using Kinds = std::vector<std::optional<PrizeBundleItemTypes>>;
 std::vector<Prize> ordered(std::vector<Prize> prizes, const Kinds& kinds)
 {
     const auto place = [&](const Prize& prize) { return std::find(kinds.begin(), kinds.end(), prize.kind); };
-    std::stable_sort(prizes.begin(), prizes.end(),
-                     [&](const Prize& a, const Prize& b) { return place(a) < place(b); });
+    std::stable_sort(prizes.begin(), prizes.end(), [&](const Prize& a, const Prize& b) { return place(a) < place(b); });
     return prizes;
 }
 

@@ -116,7 +116,10 @@ QString richText(const QString& markup, double px, double density)
 }
 
 QString Rich::shortened(double value) const { return QString::fromStdString(ShortenValString(value, true)); }
-QString Rich::number(double value) const { return QString::fromStdString(FormatNumberToStringWithCommas(int64_t(value))); }
+QString Rich::number(double value) const
+{
+    return QString::fromStdString(FormatNumberToStringWithCommas(int64_t(value)));
+}
 QString Rich::roman(int number) const { return QString::fromStdString(ToRomanNumeral(number)); }
 
 bool Rich::follow(QQuickItem* label, const QString& link) const

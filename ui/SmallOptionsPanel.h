@@ -14,7 +14,7 @@ public:
         Text text{};
         Action action{};
         Text sprite{};
-        Text reason{};  // why it can't be done: it looks grey and says so
+        Text reason{};       // why it can't be done: it looks grey and says so
         bool isBad = false;  // it hurts somebody, or can't be undone
     };
 

@@ -42,6 +42,7 @@ Row {
         model: stepper.jumps
         Button {
             required property int modelData
+            objectName: "btn" + modelData
             implicitWidth: 100; implicitHeight: 60
             face: Style.stone
             text: "+" + modelData

@@ -108,10 +108,10 @@ FocusScope {
                             Icon { anchors.centerIn: parent; sprite: hit.what.sprite ?? ""; tint: Style.tyrian; size: 48 },
                             Seal { visible: !!hit.what.seal; anchors.centerIn: parent; design: hit.what.seal || "Eagle"; size: 50 }
                         ]
-                        onClicked: { search.folded = true; search.picked(at) }
+                        onClicked: { search.folded = true; field.forceActiveFocus(); search.picked(at) }
                         Keys.onDownPressed: search.enter(rows.children[index + 1])
                         Keys.onUpPressed: search.enter(index ? rows.children[index - 1] : field)
-                        onActiveFocusChanged: if (activeFocus) list.contentY = Math.max(y + height - list.height, Math.min(list.contentY, y))
+                        onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(y + height - list.height, Math.min(list.contentY, y))
                     }
                 }
                 Label { visible: !search.hits.length; width: parent.width; height: 76; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.nobody; color: Style.inkSoft; font.italic: true }
