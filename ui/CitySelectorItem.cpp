@@ -12,7 +12,7 @@ Text cityPicture(int cityLevelBand)
 {
     // Three pictures for forty steps; most cities stay small for long.
     const int size = cityLevelBand < 8 ? 1 : cityLevelBand < 20 ? 2 : 3;
-    return QString("place/city_%1_0").arg(size);
+    return QString("places/city_%1_0").arg(size);
 }
 
 }

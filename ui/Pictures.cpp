@@ -1,7 +1,6 @@
 #include "ui/Pictures.h"
 
 #include "ui/IconPictures.h"
-#include "ui/PlacePictures.h"
 #include "ui/ShieldManager.h"
 
 #include <QPainter>
@@ -106,7 +105,6 @@ void addPictures(QQmlEngine& engine)
 {
     engine.addImageProvider("stone", new Stone);
     engine.addImageProvider("icon", new IconPictures);
-    engine.addImageProvider("place", new PlacePictures);
     engine.addImageProvider("seal", new ShieldManager);
 }
 

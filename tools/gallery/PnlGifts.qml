@@ -26,7 +26,7 @@ PanelFrame {
         }
         Row {
             height: 290; spacing: 40
-            Row { spacing: 24; CitySelectorItem { number: 1; focused: true } CitySelectorItem { number: 2; picture: "place/city_3_0"; name: "Ostia" } CitySelectorItem { number: 3; lost: true } CitySelectorItem { number: 4; unfounded: true; bubble: "!" } }
+            Row { spacing: 24; CitySelectorItem { number: 1; focused: true } CitySelectorItem { number: 2; picture: "places/city_3_0"; name: "Ostia" } CitySelectorItem { number: 3; lost: true } CitySelectorItem { number: 4; unfounded: true; bubble: "!" } }
             Search { width: 440; text: "Livi"; answered: true; hits: [{ text: "Livia Drusilla", note: "Ostia", seal: "RomulusAndRemus #5c7440 #fbf3e1 4" }, { text: "Livius Andronicus", note: "Capua", seal: "Sword #8a6a1f #fff 6" }] }
             SmallOptionsPanel { visible: true; title: "Livia Drusilla"; seal: "RomulusAndRemus #5c7440 #fbf3e1 4"; options: [{ text: "Profile", sprite: "IcnInfo" }, { text: "Write", sprite: "IcnMail" }, { text: "Block", sprite: "IcnBlock", bad: true }, { text: "Evict", sprite: "IcnCancel", reason: "Only the leader may do that" }] }
         }
