@@ -78,15 +78,19 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         // Not enough points to attack: its panel says so itself.
         if (toInt(code) != 1214) ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
     };
+    client.announce = [this](const std::string& text) { ShowError(*this, escaped(text), true, 15); };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         CreateInformationPanel(*this, heading, text, std::move(closed));
     };
+    client.interfaceAction.isMapCovered = [this] { return AreThereStillPanelsOpenThatShouldBlockClientActionNone(); };
 }
 
 UICanvasManager::~UICanvasManager()
 {
     client.showError = [](ErrorCodes, const std::string&) {};
+    client.announce = [](const std::string&) {};
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
+    client.interfaceAction.isMapCovered = [] { return false; };
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
@@ -174,7 +178,7 @@ void UICanvasManager::updateBlur()
 {
     const bool isBlocked = AreThereStillPanelsOpenThatShouldBlockClientActionNone();
     m_stage.set("blurred", isBlocked || m_keepsBlur);
-    if (isBlocked != m_isBlocked) inputBlocked(m_isBlocked = isBlocked);
+    if (std::exchange(m_isBlocked, isBlocked) && !isBlocked) client.interfaceAction.mapIsFree();
 }
 
 // Of those that the player can see and tap.
