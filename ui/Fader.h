@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QQmlEngine>
 #include <QQuickItem>
 
 namespace ui {
@@ -7,6 +8,7 @@ namespace ui {
 /// The root of every template: one switchboard for a whole subtree. Its alpha is the item's own opacity.
 class Fader : public QQuickItem {
     Q_OBJECT
+    QML_ELEMENT
     Q_PROPERTY(bool interactable READ isInteractable WRITE setInteractable NOTIFY changed)  // off: taps are swallowed
     Q_PROPERTY(bool blocksInput READ blocksInput WRITE setBlocksInput NOTIFY changed)       // off: taps fall through
     Q_PROPERTY(bool ignoresParents MEMBER m_ignoresParents NOTIFY changed)  // on: faders above cannot switch it off

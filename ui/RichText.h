@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QObject>
+#include <QQmlEngine>
 #include <QQuickItem>
 
 namespace ui {
@@ -17,6 +18,8 @@ QString escaped(const std::string& text);
 /// For templates.
 class Rich : public QObject {
     Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
 public:
     Q_INVOKABLE QString html(const QString& markup, double px, double density) const
     {

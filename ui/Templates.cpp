@@ -1,7 +1,10 @@
 #include "ui/Templates.h"
 
 #include "base/Resources.h"
+#include "ui/Countdown.h"
 #include "ui/Fader.h"
+#include "ui/Gods.h"
+#include "ui/Refusal.h"
 #include "ui/RichText.h"
 
 #include <QQmlEngine>
@@ -38,8 +41,7 @@ QUrl fileOfControl(std::string_view name)
 void registerControls()
 {
     static const bool isDone = [] {
-        qmlRegisterType<Fader>(kModule, 1, 0, "Fader");
-        qmlRegisterSingletonType<Rich>(kModule, 1, 0, "Rich", [](QQmlEngine*, QJSEngine*) { return new Rich; });
+        qmlRegisterTypesAndRevisions<Countdown, Fader, Gods, Refusal, Rich>(kModule, 1, nullptr);  // QML_ELEMENT
         std::error_code error;
         for (const auto& file : fs::directory_iterator(Resources::programFolder() / "ui/controls", error)) {
             if (file.path().extension() != ".qml") continue;
