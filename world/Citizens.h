@@ -2,25 +2,34 @@
 
 #include "world/Citizen.h"
 #include "world/Database.h"
+#include "world/WorldPlan.h"
 
 #include <memory>
+#include <set>
 
 /// All players of a world.
 class Citizens {
 public:
-    explicit Citizens(Database& database);
+    Citizens(Database& database, const WorldPlan& plan);
 
     /// None for a number that nobody has. Whoever asks may change him: see saveChanges().
     Citizen* find(int64_t userID);
     const Citizen* read(int64_t userID);
     Citizen* findByAccount(int64_t accountID);
+    /// Also when his record can't be read.
+    bool hasAccount(int64_t accountID);
     Citizen* findByName(const std::string& name);
+    bool isTaken(const std::string& name);
     std::vector<int64_t> ids();
 
-    /// A new player without a city.
-    Citizen& add(const std::string& name, int64_t accountID, int worldID, int system);
+    /// A new player without a city. Names are unique: where his is taken, he gets a number behind it.
+    Citizen& add(const std::string& wishedName, int64_t accountID);
+
+    void rename(Citizen& citizen, const std::string& name);
 
     void saveChanges();
+    /// Takes back what has changed since it was last saved: the call was refused.
+    void undoChanges();
     /// After a failure to write: the players are read again, as they were.
     void forget();
 
@@ -30,7 +39,12 @@ private:
         std::string stored;  // the text that the database holds
     };
 
+    /// Those of this world whose column has that value; persons first, then by number.
+    std::vector<int64_t> select(const char* question, const auto&... values);
+
     Database& m_database;
+    const WorldPlan& m_plan;
     std::map<int64_t, std::unique_ptr<Entry>> m_entries;
     std::map<int64_t, Entry*> m_touched;
+    std::set<int64_t> m_unreadable;
 };

@@ -10,6 +10,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/Troops.h"
+#include "world/Homes.h"
 #include "world/Legions.h"
 #include "world/Progress.h"
 #include "world/Secrets.h"
@@ -136,8 +137,7 @@ void addNeighbours(World& world, City& city, int count)
 {
     for (int i = 0; i < count; ++i) {
         const auto number = size_t(city.shard.ShardID % 97) + size_t(i) * 3;
-        Citizen& neighbour =
-            world.citizens.add(neighbourNames[number % std::size(neighbourNames)], 0, World::worldID, World::system);
+        Citizen& neighbour = world.citizens.add(neighbourNames[number % std::size(neighbourNames)], 0);
         giveStartingMeans(neighbour, world.now());
         const int place = 2 + i * 2, wealth = 1 + i % 3;
         neighbour.rank = wealth * 5;
@@ -149,10 +149,10 @@ void addNeighbours(World& world, City& city, int count)
 
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
-    Citizen& citizen = world.citizens.add(name, accountID, World::worldID, World::system);
+    Citizen& citizen = world.citizens.add(name, accountID);
     citizen.sessionID = Secrets::randomNumber();
     giveStartingMeans(citizen, world.now());
-    if (City* city = world.city(world.cityID())) moveIn(world, citizen, *city, findFreePlace(city->shard), 0);
+    giveHome(world, citizen);
     return citizen;
 }
 
@@ -205,7 +205,7 @@ City* foundCity(World& world, int64_t shardID)
                                  : isBarbarianStrongholdShard(shardID) || isSacredSpaceShard(shardID) ? makeStronghold
                                                                                                       : nullptr;
     if (!make) return nullptr;
-    City& city = world.cities.found(shardID, world.updateID(), world.now(), [make](City& city) { make(city.shard); });
+    City& city = world.cities.found(shardID, [make](City& city) { make(city.shard); });
     if (!isBare && isPlayerShard(shardID)) {
         addNeighbours(world, city, shardID == world.cityID() ? neighboursInFirstCity : neighboursElsewhere);
         takeNeighbourhood(world, shardID, placesOfACity);
