@@ -63,6 +63,7 @@ RECORD(Citizen, Player,
     (int32_t, tutorialSectionsActivated, 3),
     (QTD, quests),
     (std::optional<Bytes>, shield),  // his own design
+    (TStats, stats),  // which screens he has seen
     (bool, hasNewMail),
     (bool, hasNewReports),
     (int32_t, newReportSections),  // a bit for each section that he has not looked into since

@@ -120,7 +120,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.currentTime = world.now();
     reply.senateData = senateData(*citizen);
     reply.quests = citizen->quests;
-    reply.stats.emplace();
+    reply.stats = citizen->stats;
     reply.messageEvents.emplace();
     reply.userConnections = citizen->contacts;
     reply.newReportData = world.reports.listAbove(citizen->userID, 0);

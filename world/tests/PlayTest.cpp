@@ -597,6 +597,19 @@ TEST_F(PlayTest, aShieldAndAStockAreKnownAnywhere)
     EXPECT_EQ(anna.call(ask).ErrorCode, toInt(ERROR_CODE_SHARD_INFO__NO_OWNING_CITY));
 }
 
+TEST_F(PlayTest, aScreenIsSeenForTheFirstTimeOnce)
+{
+    QuestActionParams seen;
+    seen.questAction = Quest_Actions::FlagScreenViewed;
+    for (const auto& [statistic, isGood] :
+         {std::pair(49, false), {50, true}, {57, true}, {58, false}, {-1, false}}) {
+        seen.data = statistic;
+        EXPECT_EQ(anna.call(seen).Success, isGood) << statistic;
+    }
+    EXPECT_TRUE(citizen(anna).stats.SV_Fort && citizen(anna).stats.SV_Seal);
+    EXPECT_FALSE(citizen(anna).stats.SV_Senate || citizen(bruno).stats.SV_Fort);
+}
+
 TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)
 {
     SendMailParams letter;
