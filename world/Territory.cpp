@@ -3,6 +3,7 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
+#include "world/StoredForm.h"
 
 #include <algorithm>
 
@@ -18,7 +19,7 @@ OwnedPlace Territory::find(int64_t shardID)
 {
     OwnedPlace place;
     if (Database::Rows rows = m_database.rows("SELECT place FROM places WHERE shardID = ?", shardID); rows.next())
-        if (!fromJson(rows.text(0), place)) place = {};
+        if (!readStored(rows.text(0), place)) place = {};
     place.shardID = shardID;
     return place;
 }
@@ -30,13 +31,13 @@ std::vector<OwnedPlace> Territory::all()
     for (Database::Rows rows = m_database.rows(
              "SELECT place FROM places WHERE shardID >= ? AND shardID < ? ORDER BY shardID", first, end);
          rows.next();)
-        if (!fromJson(rows.text(0), places.emplace_back())) places.pop_back();
+        if (!readStored(rows.text(0), places.emplace_back())) places.pop_back();
     return places;
 }
 
 void Territory::save(const OwnedPlace& place)
 {
-    m_database.run("INSERT OR REPLACE INTO places (shardID, place) VALUES (?, ?)", place.shardID, toJson(place));
+    m_database.run("INSERT OR REPLACE INTO places (shardID, place) VALUES (?, ?)", place.shardID, storedText(place));
 }
 
 namespace {

@@ -15,6 +15,9 @@ constexpr Step steps[] = {
         database.run("DROP TABLE clock");
         database.run("ALTER TABLE cities ADD COLUMN outline TEXT");
     },
+    [](Database& database) {  // images tell their form
+        database.run("ALTER TABLE cities ADD COLUMN form INTEGER DEFAULT 1");
+    },
 };
 constexpr int64_t newestVersion = std::size(steps);
 
