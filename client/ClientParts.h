@@ -15,6 +15,8 @@
 #include "client/GameTick.h"
 #include "client/InterfaceAction.h"
 #include "client/Monitors.h"
+#include "client/PlayerResearch.h"
+#include "client/Things.h"
 #include "client/Notices.h"
 #include "client/ReportsManager.h"
 #include "client/ServerClock.h"

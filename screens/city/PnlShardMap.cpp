@@ -200,7 +200,7 @@ void PnlShardMap::UpdateFunction()
     UpdateNotifications();
     setCityName();
     showBattleTimer();
-    const double research = researchProgress(client.user);
+    const double research = researchProgress(client.user, client.research);
     m_btnResearch.set("fill", research > 0 ? research : -1);
     if (!isCounting() && now >= m_countsFrom) AssignTopBarStats(true, false);
     if (root.value("storeOpen").toBool()) UpdateResources();
