@@ -13,6 +13,7 @@
 #include "client/EndOfWorld.h"
 #include "client/Game.h"
 #include "client/GameTick.h"
+#include "client/Guide.h"
 #include "client/InterfaceAction.h"
 #include "client/Monitors.h"
 #include "client/PlayerResearch.h"

@@ -13,18 +13,6 @@
 
 // How a whole world stands, as the empire map shows it: published with every update, read by every client.
 
-/// One of the seven houses. Their order is that of the gods.
-struct House {
-    int32_t HouseID = 0;
-    int32_t Points = 0;
-    int32_t EpochPoints = 0;
-    int32_t RoundsWon = 0;
-    int32_t EpochsWon = 0;
-    std::string DuxName;
-    float GloryMultiplier = 1;
-    int32_t YesterdaysGlory = 0;
-};
-
 struct ClientInvasionMarkerInfo {
     int32_t invasionMarkerID = 0;
     int32_t enemyType = 0;
@@ -33,16 +21,6 @@ struct ClientInvasionMarkerInfo {
     int32_t secondsWaveOff = 0;  // between two waves
     int32_t numWaves = 0;
     int32_t currentWave = 0;  // from 0
-};
-
-struct SenateEmpireData {
-    int32_t nodeID = 0;
-    int32_t researchLevel = 0;  // 255 = the seat has become empty
-    int32_t devotionResearchLevel = 0;
-    int32_t power = 0;
-    int32_t allianceID = -1;
-    int64_t userID = -1;
-    int32_t daysInCircle = 0;
 };
 
 struct GloryRoundEndMemberInfo {
