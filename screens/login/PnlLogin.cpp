@@ -5,6 +5,7 @@
 #include "client/AccountSession.h"
 #include "client/Client.h"
 #include "client/ClientUserData.h"
+#include "client/EmailVerification.h"
 #include "client/Game.h"
 #include "client/Notices.h"
 #include "client/scenes/SceneUpdater.h"
@@ -174,13 +175,7 @@ void PnlLogin::CreateAccount(const NewAccount& account)
                                                 return Login(account.name, account.password);
                                             }
                                             setWaiting(false);
-                                            client.showMessage(
-                                                key_Error(),
-                                                ui::escaped(answer.message.empty()
-                                                                ? Loc::Error::key_ProblemsConnectingToLoginServers()
-                                                                : answer.message)
-                                                    .toStdString(),
-                                                [] {});
+                                            ui::CreateProfileResponseErrorPanel(canvas, answer);
                                         });
     });
 }
@@ -194,7 +189,7 @@ void PnlLogin::take(const AccountAnswer& answer)
     }
     if (!answer.extra.must_verify) return ShowWorldSelection();
     ui::CreateQuestionPanel(canvas, {})
-        .ShowEmailVerification(canvas.settings.text("PreVerifyEmail"), [this, watch = lifetime.watch()] {
+        .ShowEmailVerification(canvas.settings.text(addressToVerify), [this, watch = lifetime.watch()] {
             if (watch.isOver()) return;
             client.logOut();
             ReEnableCenter();
