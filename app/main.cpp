@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "client/Client.h"
-#include "client/InterfaceAction.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "engine/StoredCredentials.h"
@@ -21,6 +20,7 @@
 #include <QQuickView>
 #include <QTimer>
 
+#include <clocale>
 #include <cstdio>
 #include <cstdlib>
 #include <optional>
@@ -45,6 +45,7 @@ int main(int argc, char** argv)
         });
     QGuiApplication application(argc, argv);
     qInstallMessageHandler(asEver);
+    std::setlocale(LC_NUMERIC, "C");  // Qt has taken the machine's; settings and tables write a point
     QGuiApplication::setApplicationDisplayName("Pomerium");
     QGuiApplication::setApplicationVersion(POMERIUM_VERSION);
 
@@ -106,9 +107,6 @@ int main(int argc, char** argv)
     QObject::connect(&heart, &QTimer::timeout, &window, [&client] { client.update(); });
     heart.start(16);
 
-    client.interfaceAction.isMapCovered = [&canvas] {
-        return canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-    };
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
     };

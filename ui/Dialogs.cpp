@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "loc/Loc.h"
+#include "loc/Refusals.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourInformationPanel.h"
@@ -24,12 +25,9 @@ void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const 
     canvas.open<BehaviourInformationPanel>(heading, message, std::move(closed));
 }
 
-void CreateProfileResponseErrorPanel(UICanvasManager& canvas, int errorCode, const std::string& message, Action closed)
+void CreateProfileResponseErrorPanel(UICanvasManager& canvas, const ProfileResponse& answer, Action closed)
 {
-    const auto code = QString("ErrorCode: %1").arg(errorCode);
-    CreateInformationPanel(canvas, Loc::General::key_Error(),
-                           message.empty() ? code : code + "<br>" + QString("Message: %1").arg(escaped(message)),
-                           std::move(closed));
+    CreateInformationPanel(canvas, Loc::General::key_Error(), explainRefusal(answer), std::move(closed));
 }
 
 void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter,

@@ -11,6 +11,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/Troops.h"
 #include "world/Legions.h"
+#include "model/rules/ResearchQueue.h"
 #include "world/Progress.h"
 #include "world/Secrets.h"
 #include "world/maker/CityMaker.h"

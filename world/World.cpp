@@ -59,6 +59,7 @@ World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now
         m_now.ticks = clock.number(0);
         m_updateID = clock.number(1);
     }
+    readCalendar();
     write([&] {
         city(m_cityID);
         publishEmpire(*this);
@@ -84,7 +85,7 @@ void World::bringUpToDate(Citizen& citizen)
     for (InPlayAccountCard& card : citizen.accountCards) card.expired |= card.endTime < m_now;
 }
 
-GameSettingsDataCore World::settings() const
+void World::readCalendar()
 {
     GameSettingsDataCore settings;
     settings.clientServerSyncValue = 1111;
@@ -95,7 +96,7 @@ GameSettingsDataCore World::settings() const
         settings.TributeHall_Slot_CollectionCounterTarget[slot] = 10;
         settings.TributeHall_Slot_AmountDecrementer[slot] = 1;
     }
-    return settings;
+    m_settings = std::move(settings);
 }
 
 World::~World() = default;
@@ -123,6 +124,7 @@ void World::tick()
     const bool isWritten = write([&] {
         m_now = m_now.plusSeconds(10);
         ++m_updateID;
+        readCalendar();
         cities.tick(m_updateID, m_now, settings().currentEpoch);
         publishEmpire(*this);
         saveClock();
@@ -138,6 +140,7 @@ void World::catchUp(DateTime now)
     write([&] {
         m_now = m_now.plusSeconds(missed * 10);
         m_updateID += missed;
+        readCalendar();
         cities.liveThrough(std::min(missed, longestAbsence), m_updateID, m_now, settings().currentEpoch);
         publishEmpire(*this);
         saveClock();

@@ -4,7 +4,7 @@
 #include "model/records/Armies.h"
 #include "model/records/Cities.h"
 #include "model/records/Empire.h"
-#include "model/records/Houses.h"
+#include "model/records/Glory.h"
 #include "model/records/Legions.h"
 #include "model/records/Senate.h"
 #include "model/records/TributeHall.h"

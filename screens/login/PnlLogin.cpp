@@ -5,6 +5,7 @@
 #include "client/AccountSession.h"
 #include "client/Client.h"
 #include "client/ClientUserData.h"
+#include "client/EmailVerification.h"
 #include "client/Game.h"
 #include "client/Notices.h"
 #include "client/scenes/SceneUpdater.h"
@@ -18,6 +19,7 @@
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/ways/Login.h"
 
 #include <QQuickWindow>
 #include <QUrl>
@@ -44,7 +46,7 @@ void PnlLogin::Init()
             [] { ui::OpenLink(Loc::Extras::key_ForgotPasswordLinkLive()); }, {});
     const Button settings(root, "btnSettings");
     settings.setHint(Loc::Settings::key_Settings());
-    settings.onClick([this] { canvas.openers.OpenSettingsPanel(); });
+    settings.onClick([this] { canvas.to<ui::ways::Login>().OpenSettingsPanel(); });
 
     m_form.Init();
     m_create.Init();
@@ -87,7 +89,7 @@ void PnlLogin::showPatchNotesLink()
 {
     if (FrontDoor::of(canvas).changeLog.latest())
         setLink(
-            "txtPatchNotes", key_PatchNotes(), [this] { canvas.openers.OpenPatchNotes(); }, kOnDusk);
+            "txtPatchNotes", key_PatchNotes(), [this] { canvas.to<ui::ways::Login>().OpenPatchNotes(); }, kOnDusk);
 }
 
 /// Once after the start; who comes back from a game has read them.
@@ -173,13 +175,7 @@ void PnlLogin::CreateAccount(const NewAccount& account)
                                                 return Login(account.name, account.password);
                                             }
                                             setWaiting(false);
-                                            client.showMessage(
-                                                key_Error(),
-                                                ui::escaped(answer.message.empty()
-                                                                ? Loc::Error::key_ProblemsConnectingToLoginServers()
-                                                                : answer.message)
-                                                    .toStdString(),
-                                                [] {});
+                                            ui::CreateProfileResponseErrorPanel(canvas, answer);
                                         });
     });
 }
@@ -193,7 +189,7 @@ void PnlLogin::take(const AccountAnswer& answer)
     }
     if (!answer.extra.must_verify) return ShowWorldSelection();
     ui::CreateQuestionPanel(canvas, {})
-        .ShowEmailVerification(canvas.settings.text("PreVerifyEmail"), [this, watch = lifetime.watch()] {
+        .ShowEmailVerification(canvas.settings.text(addressToVerify), [this, watch = lifetime.watch()] {
             if (watch.isOver()) return;
             client.logOut();
             ReEnableCenter();

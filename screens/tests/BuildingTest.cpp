@@ -11,6 +11,7 @@
 #include "ui/Families.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Desk.h"
+#include "ui/ways/City.h"
 
 #include <gmock/gmock.h>
 
@@ -93,7 +94,7 @@ constexpr size_t kCross = 0, kTick = 1;
 // late.
 TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
 {
-    desk->canvas.openers.OpenBuildMenu();
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     PnlBuild& menu = *desk->canvas.find<PnlBuild>();
     menu.ShowCategory(BuildMenuCategories::production);
     menu.GetBuildingItemWithType(buildingTypes::Well).press();
@@ -127,7 +128,10 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     const int before = countBuildingType(truth(), forum.Player(), buildingTypes::Well);
     press(kTick);
     press(kTick);
+    auto& news = ui::CreateQuestionPanel(desk->canvas, {});  // and something opens by itself meanwhile
     player.update();
+    news.DestroyPanel();
+    EXPECT_TRUE(client.interfaceAction.is(ClientAction_None));
     EXPECT_EQ(countBuildingType(truth(), forum.Player(), buildingTypes::Well), before + 1);
     EXPECT_FALSE(ghost.isActive());
     EXPECT_EQ(menu.currentCategory(), BuildMenuCategories::production);  // it is back

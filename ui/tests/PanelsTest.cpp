@@ -5,6 +5,7 @@
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/panels/BurgerMenu.h"
 #include "ui/tests/Desk.h"
+#include "ui/ways/Login.h"
 
 #include <gmock/gmock.h>
 
@@ -102,16 +103,18 @@ TEST(Panels, HaveButtonsOnTheirSide)
 TEST(Panels, KeepInputFromTheMapWhileOneIsOpen)
 {
     Desk desk;
-    std::vector<bool> told;
-    desk.canvas.inputBlocked = [&](bool isBlocked) { told.push_back(isBlocked); };
+    InterfaceAction& action = desk.client.interfaceAction;
+    action.setInterfaceGameAction(ClientDefinitions::ClientAction_PlaceBuilding, 5);
     auto& first = ui::CreateQuestionPanel(desk.canvas, {});
     auto& second = ui::CreateQuestionPanel(desk.canvas, {});
     ui::ShowError(desk.canvas, "Too little stone");  // a word in passing keeps nothing
+    action.setInterfaceGameAction(ClientDefinitions::ClientAction_None);  // the server's answer has come meanwhile
     first.DestroyPanel();
     EXPECT_TRUE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    EXPECT_TRUE(action.isPlacing());
     second.FadeAwayAndDestroyPanel();
     EXPECT_FALSE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
-    EXPECT_EQ(told, (std::vector{true, false}));
+    EXPECT_FALSE(action.isPlacing()) << "the map would stay dead";
 }
 
 TEST(Controls, ExplainThemselvesWhenThePointerRests)
@@ -150,7 +153,7 @@ TEST(Panels, EscapeClosesWhatIsOnTop)
 {
     Desk desk;
     int settings = 0;
-    desk.canvas.openers.OpenSettingsPanel = [&] { ++settings; };
+    desk.canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
     auto& menu = desk.canvas.open<ui::BurgerMenu>();
     ui::CreateInformationPanel(desk.canvas, "News", "First");
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});

@@ -1,8 +1,9 @@
 #include "model/records/SessionCalls.h"
 
+#include "model/actions/EnterAntechamber.h"
+#include "model/actions/SetShield.h"
 #include "model/city/BattleLoot.h"
 #include "model/records/ProgressCalls.h"
-#include "model/records/ShieldBytes.h"
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
@@ -10,6 +11,7 @@
 #include "world/Explorers.h"
 #include "world/Newcomers.h"
 #include "world/Secrets.h"
+#include "world/Stores.h"
 #include "world/calls/Topics.h"
 
 namespace {
@@ -59,19 +61,14 @@ void tellNewForum(const Shard& shard, int place, LoginUserAccountToken_ReturnDat
 /// What a player has in a city, and has room for.
 std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citizen, int64_t cityShardID)
 {
-    const City* city = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
-    const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
-    if (!slot) return {};
+    const std::optional<Store> store = readStore(world, citizen, cityShardID);
+    if (!store) return {};
     ResourceShardParentInfo stock;
     stock.ownerShardID = cityShardID;
-    for (size_t i = 1; i < stock.commodities.size(); ++i) {
-        const auto commodity = Commodities(int(i));
-        if (!isForumCommodity(commodity)) continue;
-        stock.commodities[i] = static_cast<int32_t>(slot->getCommodity(commodity));
-        stock.commodityCaps[i] = getCentralStorageBasedOnResearch(commodity, citizen.researches);
-    }
-    stock.battleRewardCaps =
-        getBattleLootCaps(city->shard, city->shard.findPlayer(citizen.userID), citizen.currentEpoch, {});
+    stock.commodities.assign(store->commodities.begin(), store->commodities.end());
+    stock.commodityCaps.assign(store->commodityCaps.begin(), store->commodityCaps.end());
+    const Shard& city = world.cities.read(cityShardID)->shard;
+    stock.battleRewardCaps = getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch, {});
     return stock;
 }
 
@@ -163,11 +160,12 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.userShardEntries = shardEntries(world, citizen);
     });
 
-    calls.on<SetShieldParams>([](Citizen& citizen, const auto& request, auto& reply) {
-        ShieldDefinition shield;
-        if (!request.shieldDef || !importFromBytes(*request.shieldDef, shield))
-            return setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
-        citizen.shield = exportToBytes(shield);
+    calls.on<SetShield>();
+    calls.on<GetShieldParams>([](Citizen& citizen, const auto&, auto& reply) { reply.data = citizen.shield; });
+    calls.on<SenateActionParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
+        if (request.senateAction == SenateActions::EnterAntechamber)
+            calls.perform<EnterAntechamber>(citizen, request, reply);
+        else setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
     });
 
     calls.on<GetUserCurrenciesParams>(

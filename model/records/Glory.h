@@ -5,17 +5,7 @@
 
 // clang-format off
 
-/// One of the seven houses. Their order is that of the gods.
-RECORD(House, Record,
-    (int32_t, HouseID),
-    (int32_t, Points),
-    (int32_t, EpochPoints),
-    (int32_t, RoundsWon),
-    (int32_t, EpochsWon),
-    (std::string, DuxName),
-    (float, GloryMultiplier, 1),
-    (int32_t, YesterdaysGlory))
-
+/// How a round for glory ended: who led the house that won.
 RECORD(GloryRoundEndMemberInfo, Record,
     (std::string, allianceName),
     (AlliancePositions, housePosition),

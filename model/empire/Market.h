@@ -1,0 +1,22 @@
+#pragma once
+
+#include "model/records/Empire.h"
+#include "model/rules/SenateEnums.h"
+
+// clang-format off
+
+/// What a capital has to sell, and who may trade there. Until somebody holds it, it is open to everybody.
+RECORD(MarketState, TradeNodeData,
+    (int32_t, allianceID, -1),               // of the city that owns it
+    (SenateGods, house, SenateGods::none),   // which that alliance has joined
+    (bool, isHeldByBarbarians))
+
+// clang-format on
+
+struct Market : MarketState {
+    int32_t stockOf(Commodities commodity) const;
+    TradeNodeAccessStates stateOf(Commodities commodity) const;
+};
+
+/// None for what is no capital.
+Market* findMarket(std::vector<Market>& markets, int64_t capitalShardID);
