@@ -1,93 +1,29 @@
 #include "world/EmpirePublisher.h"
 
-#include "model/city/Occupants.h"
-#include "model/empire/EmpireFile.h"
-#include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
+#include "world/empire/Sections.h"
 
 namespace {
 
 constexpr int64_t keptFiles = 12;  // two minutes: a client that hangs for longer is sent to its login screen
 
-void fillPlaces(World& world, EmpireStatus& status)
-{
-    const std::vector<int64_t> inhabited = world.cities.ids();
-    for (const auto& [xyID, place] : world.map.mapData) {
-        const int64_t shardID = world.map.getShardIDFromXY(xyID);
-        if (shardID <= 0) continue;
-        EmpireMapShardStatus& node = status.empireMap.emplace_back();
-        node.shardID = shardID;
-        node.ownershardID = -1;
-        node.allianceID = -1;
-        node.claimerShardID = -1;
-        node.barbPresence = true;
-        const City* city = std::ranges::binary_search(inhabited, shardID) ? world.cities.read(shardID) : nullptr;
-        if (!city) continue;
-        node.numHutsDestroyed = city->shard.variables().VAR2_NumDestroyedBarbHuts();
-        if (!ShardIdentifier::isPlayerShard(shardID)) continue;
-        std::vector<ShardOccupancyData> occupants = listOccupants(city->shard);
-        node.activePlayers = static_cast<int16_t>(occupants.size());
-        status.occupancyData[shardID] = std::move(occupants);
-    }
-    for (const SettlementDefinition& settlement : world.map.settlementLocations) {
-        Settlements& entry = status.settlements.emplace_back();
-        entry.SettlementID = settlement.shardID;
-        entry.ProvinceID = settlement.provinceID;
-        entry.OwningShardID = entry.claimerShardID = -1;
-    }
-}
-
-/// Who owns what, and who wants it.
-void fillOwners(World& world, EmpireStatus& status)
-{
-    std::map<int64_t, OwnedPlace> places;
-    for (OwnedPlace& place : world.territory.all()) places[place.shardID] = std::move(place);
-    const auto fill = [&](int64_t shardID, int64_t& owner, int32_t& captureIPs, int64_t& claimer, int32_t& claimerIPs) {
-        const auto found = places.find(shardID);
-        if (found == places.end()) return;
-        owner = found->second.ownerShardID;
-        captureIPs = found->second.captureIPs;
-        for (const ShardClaim& claim : found->second.claims)
-            if (claim.numIPs > claimerIPs) std::tie(claimer, claimerIPs) = std::tie(claim.claimerShardID, claim.numIPs);
-    };
-    for (EmpireMapShardStatus& node : status.empireMap)
-        fill(node.shardID, node.ownershardID, node.captureIPs, node.claimerShardID, node.claimerIPs);
-    for (Settlements& entry : status.settlements) {
-        fill(entry.SettlementID, entry.OwningShardID, entry.CaptureIPs, entry.claimerShardID, entry.claimerIPs);
-        entry.CommodityType = goodsOf(entry.SettlementID);
-        const auto found = places.find(entry.SettlementID);
-        entry.AmountCargoesRemaining = (found == places.end() ? OwnedPlace() : found->second).cargoes;
-    }
-}
-
-void fillPlayers(World& world, EmpireChanges& changes)
-{
-    for (const int64_t userID : world.citizens.ids()) {
-        const Citizen* citizen = world.citizens.read(userID);
-        if (!citizen) continue;
-        changes.userNames[userID] = citizen->userName;
-        if (citizen->shield) changes.shields[userID] = *citizen->shield;
-        changes.explorers.insert(changes.explorers.end(), citizen->explorers.begin(), citizen->explorers.end());
-        for (const Legion& legion : citizen->legions)
-            if (legion.destShard > 0 || legion.currentShard > 0) changes.legions.push_back(legion);
-    }
-    for (int house = 0; house < toInt(SenateGods::none); ++house) changes.houses.emplace_back().HouseID = house;
-    for (const auto& [id, province] : world.map.provinceData) changes.activeProvinces.push_back(id);
-}
+constexpr void (*places[])(World&, EmpireStatus&) = {
+    tellPlaces, tellSettlements, tellMarkets, tellEpochs, tellTributeHall,
+};
+constexpr void (*changes[])(World&, EmpireChanges&) = {
+    tellHouses, tellLegions,   tellShipments, tellExplorers, tellAlliances,
+    tellPeople, tellInvasions, tellSenate,    tellLastRound,
+};
 
 }
 
 void publishEmpire(World& world)
 {
     EmpireStatus status;
-    const GameSettingsDataCore settings = world.settings();
-    status.currentEpoch = settings.currentEpoch;
-    status.numRoundsPerEpoch = *settings.numRoundsPerEpoch;
-    status.gloryPerRound = *settings.gloryPerRound;
-    EmpireChanges changes;
-    fillPlaces(world, status);
-    fillOwners(world, status);
-    fillPlayers(world, changes);
+    for (const auto tell : places) tell(world, status);
+    EmpireChanges told;
+    for (const auto tell : changes) tell(world, told);
+    for (const auto& [id, province] : world.map.provinceData) told.activeProvinces.push_back(id);
 
     EmpireFile::Context context;
     context.knownShardID = world.cityID();
@@ -98,6 +34,6 @@ void publishEmpire(World& world)
     };
     const int64_t number = world.updateID() - 1;  // what clients at the newest update ask for
     world.database().run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)",
-                         EmpireFile::path(World::worldID, number), EmpireFile::writeComplete(status, changes, context));
+                         EmpireFile::path(World::worldID, number), EmpireFile::writeComplete(status, told, context));
     world.database().run("DELETE FROM files WHERE path = ?", EmpireFile::path(World::worldID, number - keptFiles));
 }

@@ -3,20 +3,23 @@
 #include <algorithm>
 
 static int32_t placeOf(int64_t shardID) { return static_cast<int32_t>(shardID); }
+static int32_t placeOf(const Place& place) { return placeOf(place.shardID); }
 
 const Place* Places::find(int64_t shardID) const
 {
     const auto place =
-        std::ranges::find(places, placeOf(shardID), [](const Place& one) { return placeOf(one.shardID); });
-    return place != places.end() ? &*place : nullptr;
+        std::ranges::lower_bound(places, placeOf(shardID), {}, [](const Place& one) { return placeOf(one); });
+    return place != places.end() && placeOf(*place) == placeOf(shardID) ? &*place : nullptr;
 }
 
 Place& Places::at(int64_t shardID)
 {
-    if (const Place* known = find(shardID)) return const_cast<Place&>(*known);
-    Place& place = places.emplace_back();
-    place.shardID = shardID;
-    return place;
+    const auto place =
+        std::ranges::lower_bound(places, placeOf(shardID), {}, [](const Place& one) { return placeOf(one); });
+    if (place != places.end() && placeOf(*place) == placeOf(shardID)) return *place;
+    Place& added = *places.emplace(place);
+    added.shardID = shardID;
+    return added;
 }
 
 int64_t Places::ownerOf(int64_t shardID) const
@@ -45,6 +48,12 @@ bool Places::livesIn(int64_t userID, int64_t cityShardID) const
 {
     const Place* city = find(cityShardID);
     return city && std::ranges::find(city->residents, userID, &ShardOccupancyData::userID) != city->residents.end();
+}
+
+const ShardClaim* Places::highestClaim(const Place& place)
+{
+    const auto highest = std::ranges::max_element(place.claims, {}, &ShardClaim::numIPs);
+    return highest != place.claims.end() ? &*highest : nullptr;
 }
 
 std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const
