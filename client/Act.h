@@ -26,7 +26,7 @@ template <class Deed> struct Deeds::Finder {
         else if constexpr (std::is_same_v<Thing, Alliances>) return &deeds.m_things.alliances;
         else if constexpr (std::is_same_v<Thing, Senate>) return &deeds.m_things.senate;
         else if constexpr (std::is_same_v<Thing, Market>) {
-            return findMarket(deeds.m_things.markets, callWith(*this, &Deed::marketOf));
+            return deeds.m_things.markets.find(callWith(*this, &Deed::marketOf));
         } else if constexpr (std::is_same_v<Thing, Store>) {
             if (!store) store = deeds.storeIn(callWith(*this, &Deed::storeOf));
             return store ? &*store : nullptr;

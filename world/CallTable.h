@@ -22,10 +22,15 @@ public:
             Citizen* citizen = world.citizens.find(request.userID);
             if (!citizen || citizen->sessionID == 0 || citizen->sessionID != request.sessionID)
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
+            citizen->lastSeen = world.now();
             world.bringUpToDate(*citizen);
             answer(*citizen, request, reply);
             fillIn(*citizen, reply);
         });
+        m_deeds[Call<Params>::name] = [answer](Citizen& citizen, const void* request, void* reply) {
+            answer(citizen, *static_cast<const Params*>(request),
+                   *static_cast<typename Call<Params>::ReturnData*>(reply));
+        };
     }
 
     /// Registers a deed.
@@ -61,7 +66,9 @@ public:
             else setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
             reply.unique = number;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
-            return toJson(reply);
+            Result its{toJson(reply), reply.Success};
+            if constexpr (requires { request.sessionID; }) its.askerID = request.userID;
+            return its;
         };
     }
 
@@ -74,8 +81,22 @@ public:
         reply.newReports |= citizen.hasNewReports;
     }
 
+    /// The same answer to one of the other citizens, who has no session.
+    template <class Params> typename Call<Params>::ReturnData serve(Citizen& citizen, Params request) const
+    {
+        typename Call<Params>::ReturnData reply;
+        request.userID = citizen.userID;
+        m_deeds.at(Call<Params>::name)(citizen, &request, &reply);
+        return reply;
+    }
+
+    struct Result {
+        std::string text;
+        bool isGranted = false;
+        int64_t askerID = 0;  // whose session it was
+    };
     /// Answers one remote call, whole bodies in and out.
-    std::string answer(std::string_view body) const;
+    Result answer(std::string_view body) const;
     /// Refuses it, whatever it asks.
     static std::string refuse(std::string_view body, ErrorCodes code);
 
@@ -99,7 +120,7 @@ private:
             else if constexpr (std::is_same_v<Thing, Alliances>) return &world.alliances;
             else if constexpr (std::is_same_v<Thing, Senate>) return &world.senate;
             else if constexpr (std::is_same_v<Thing, Market>) {
-                return findMarket(world.markets, callWith(*this, &Deed::marketOf));
+                return world.markets.find(callWith(*this, &Deed::marketOf));
             } else if constexpr (std::is_same_v<Thing, Store>) {
                 if (!store) store = readStore(world, citizen, callWith(*this, &Deed::storeOf));
                 return store ? &*store : nullptr;
@@ -127,5 +148,6 @@ private:
     static const std::vector<TransientUserData>& nameCities(Citizen& citizen, int64_t shardID);
 
     World& m_world;
-    std::map<std::string_view, std::function<std::string(std::string_view request, int32_t number)>> m_answers;
+    std::map<std::string_view, std::function<void(Citizen& citizen, const void* request, void* reply)>> m_deeds;
+    std::map<std::string_view, std::function<Result(std::string_view request, int32_t number)>> m_answers;
 };

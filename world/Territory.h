@@ -3,39 +3,15 @@
 #include "model/records/Empire.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/ErrorCodes.h"
-#include "world/Database.h"
 
 class World;
 struct Citizen;
 
-// clang-format off
-
-/// A village, settlement or stronghold that cities compete for.
-RECORD(OwnedPlace, Record,
-    (int64_t, shardID),
-    (int64_t, ownerShardID, -1),
-    (int32_t, captureIPs),  // what stands against whoever wants it
-    (std::vector<ShardClaim>, claims),
-    (int32_t, cargoes, 100),
-    (DateTime, nextRestock))
-
-// clang-format on
-
-/// What belongs to which city on the empire map. Places that nobody has ever touched are not in it.
-class Territory {
-public:
-    explicit Territory(Database& database);
-
-    OwnedPlace find(int64_t shardID);
-    std::vector<OwnedPlace> all();
-    void save(const OwnedPlace& place);
-
-private:
-    Database& m_database;
-};
-
 /// What collectors find in a place: a village's own goods; settlements have some building material each.
 Commodities goodsOf(int64_t shardID);
+
+/// What a city owns on the empire map from the first day.
+constexpr int kPlacesOfACity = 2;
 
 /// A new city takes what lies beside it and belongs to nobody.
 void takeNeighbourhood(World& world, int64_t cityShardID, int numPlaces);

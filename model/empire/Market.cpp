@@ -15,7 +15,7 @@ TradeNodeAccessStates Market::stateOf(Commodities commodity) const
                                           : TradeNodeAccessStates::Blocked;
 }
 
-Market* findMarket(std::vector<Market>& markets, int64_t capitalShardID)
+Market* Markets::find(int64_t capitalShardID)
 {
     const auto market = std::ranges::find(markets, static_cast<int32_t>(capitalShardID),
                                           [](const Market& one) { return static_cast<int32_t>(one.shardID); });

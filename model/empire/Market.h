@@ -18,5 +18,14 @@ struct Market : MarketState {
     TradeNodeAccessStates stateOf(Commodities commodity) const;
 };
 
-/// None for what is no capital.
-Market* findMarket(std::vector<Market>& markets, int64_t capitalShardID);
+// clang-format off
+
+RECORD(MarketLists, Record, (std::vector<Market>, markets))
+
+// clang-format on
+
+/// The markets of all capitals.
+struct Markets : MarketLists {
+    /// None for what is no capital.
+    Market* find(int64_t capitalShardID);
+};

@@ -5,16 +5,17 @@
 
 namespace {
 
-constexpr const char* men[] = {"Aulus",  "Decimus",  "Gaius",   "Gnaeus",  "Lucius",  "Manius",   "Marcus", "Numerius",
+constexpr const char* men[] = {"Aulus",   "Decimus", "Gaius",   "Gnaeus", "Lucius",  "Manius",   "Marcus", "Numerius",
                                "Publius", "Quintus", "Servius", "Sextus", "Spurius", "Tiberius", "Titus",  "Vibius"};
-constexpr const char* menOf[] = {"Petronius", "Albinus", "Varro",  "Livius", "Naso",   "Rufus",  "Crispus",
-                                 "Caelius",   "Corvus",  "Valens", "Macer",  "Gallus", "Pansa",  "Longus",
+constexpr const char* menOf[] = {"Petronius", "Albinus", "Varro",  "Livius", "Naso",    "Rufus", "Crispus",
+                                 "Caelius",   "Corvus",  "Valens", "Macer",  "Gallus",  "Pansa", "Longus",
                                  "Celer",     "Bassus",  "Silo",   "Tubero", "Sabinus", "Florus"};
-constexpr const char* women[] = {"Aemilia", "Aurelia", "Caecilia", "Claudia", "Cornelia", "Fabia",   "Flavia",  "Hostilia",
-                                 "Iunia",   "Marcia",  "Numeria",  "Pompeia", "Quinta",   "Tullia", "Valeria", "Vibia"};
-constexpr const char* womenOf[] = {"Vera",   "Prisca",  "Severa",   "Sabina",  "Maior",   "Marcella", "Secunda",
-                                   "Tertia", "Rufina",  "Lucilla",  "Fausta",  "Pulchra", "Galla",    "Silana",
-                                   "Felix",  "Procula", "Laeta",    "Serena",  "Minor",   "Paulina"};
+constexpr const char* women[] = {"Aemilia", "Aurelia",  "Caecilia", "Claudia", "Cornelia", "Fabia",
+                                 "Flavia",  "Hostilia", "Iunia",    "Marcia",  "Numeria",  "Pompeia",
+                                 "Quinta",  "Tullia",   "Valeria",  "Vibia"};
+constexpr const char* womenOf[] = {"Vera",   "Prisca",  "Severa",  "Sabina", "Maior",   "Marcella", "Secunda",
+                                   "Tertia", "Rufina",  "Lucilla", "Fausta", "Pulchra", "Galla",    "Silana",
+                                   "Felix",  "Procula", "Laeta",   "Serena", "Minor",   "Paulina"};
 
 /// Every first name meets each second one once before any pair comes again.
 template <size_t Firsts, size_t Seconds>

@@ -3,6 +3,7 @@
 #include "model/actions/RankUp.h"
 #include "model/city/Occupants.h"
 #include "model/rules/MapDistance.h"
+#include "model/rules/RankUp.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Newcomers.h"
 #include "world/Territory.h"
@@ -15,7 +16,6 @@ namespace {
 
 constexpr size_t numCities = 24;
 constexpr int residentsOfACity = 4;
-constexpr int placesOfACity = 2;  // on the empire map, to begin with
 constexpr int companionsOfAFounder = 3;
 
 /// Ranks of a city's residents: the strongest could lead it, the last one can't vote yet.
@@ -67,6 +67,7 @@ Citizen& addCitizen(World& world, int rank)
     Citizen& citizen = addPlayerWithMeans(world, nameOfCitizen(number), 0);
     citizen.shield = sealOfCitizen(number);
     riseTo(citizen, rank);
+    citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(1);
     return citizen;
 }
 
@@ -93,9 +94,10 @@ void populate(World& world)
         for (int resident = 0; resident < residentsOfACity; ++resident) {
             const City* city = world.cities.read(shardID);
             const bool isTaken = city && city->shard.getBuildingPtr(placeOf(resident))->exists();
-            if (!isTaken) addResident(world, shardID, placeOf(resident), residentsRanks[resident] + world.others.number % 7);
+            if (!isTaken)
+                addResident(world, shardID, placeOf(resident), residentsRanks[resident] + world.others.number % 7);
         }
-        takeNeighbourhood(world, shardID, placesOfACity);
+        takeNeighbourhood(world, shardID, kPlacesOfACity);
     }
     const int numSenators = kOtherCitizens - int(numCities) * residentsOfACity;
     for (int i = 0; i < numSenators; ++i)
@@ -118,6 +120,7 @@ void buildSuburbs(World& world, City& city)
 
 void joinFounder(World& world, City& city)
 {
+    if (world.map.mapData.size() == 0) return;
     for (int companion = 0, place = 1; companion < companionsOfAFounder; ++companion) {
         while (place <= ShardLayout::numPlayerSlots && city.shard.getBuildingPtr(place)->exists()) ++place;
         if (place > ShardLayout::numPlayerSlots) return;

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr int secondsOfADay = 86'400;
+constexpr int ticksOfAnHour = 360;
 constexpr int rankOfGrownUps = 20;
 
 void take(World& world, CallTable& calls, int64_t userID, bool isPeaceful)
@@ -42,19 +43,17 @@ bool Turn::mayHarm(int64_t userID) const
 {
     const Citizen* other = world.citizens.read(userID);
     if (!other || !isPerson(*other)) return true;
-    return !m_isPeaceful && other->rank >= rankOfGrownUps &&
-           other->lastSeen.plusSeconds(secondsOfADay) >= world.now();
+    return !m_isPeaceful && other->rank >= rankOfGrownUps && other->lastSeen.plusSeconds(secondsOfADay) >= world.now();
 }
 
-void takeNextTurn(World& world, CallTable& calls)
+void takeTurns(World& world, CallTable& calls, int64_t ticks)
 {
     const std::vector<int64_t> others = world.citizens.others();
     if (others.empty()) return;
-    world.others.nextTurn %= int32_t(others.size());
-    take(world, calls, others[size_t(world.others.nextTurn++)], false);
-}
-
-void takeAllTurns(World& world, CallTable& calls)
-{
-    for (const int64_t userID : world.citizens.others()) take(world, calls, userID, true);
+    if (ticks >= ticksOfAnHour) {
+        for (const int64_t userID : others) take(world, calls, userID, true);
+    } else {
+        world.others.nextTurn %= int32_t(others.size());
+        take(world, calls, others[size_t(world.others.nextTurn++)], false);
+    }
 }

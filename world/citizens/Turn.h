@@ -17,10 +17,9 @@ public:
     /// What he wants of the world; the reply tells whether he got it. After 20 deeds he gets nothing more.
     template <class Params> typename Call<Params>::ReturnData ask(const Params& request)
     {
+        if (--m_deedsLeft >= 0) return m_calls.serve(citizen, request);
         typename Call<Params>::ReturnData reply;
-        if (m_deedsLeft < 1) setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
-        else m_calls.perform(citizen, request, reply);
-        if (reply.Success) --m_deedsLeft;
+        setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
         return reply;
     }
 
@@ -36,7 +35,5 @@ private:
     const bool m_isPeaceful;
 };
 
-/// The next one in the row has his turn. Called with every tick.
-void takeNextTurn(World& world, CallTable& calls);
-/// Nobody ran the world for a while: everybody makes up for it.
-void takeAllTurns(World& world, CallTable& calls);
+/// With every tick the next one in the row has his turn. After an hour without ticks everybody makes up for it.
+void takeTurns(World& world, CallTable& calls, int64_t ticks);

@@ -1,4 +1,3 @@
-#include "base/Resources.h"
 #include "battle/BattleReplay.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/city/BuildingPlacement.h"
@@ -22,7 +21,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/ShardFiles.h"
-#include "world/tests/Visitor.h"
+#include "world/tests/Empire.h"
 
 #include <algorithm>
 
@@ -32,16 +31,7 @@ using enum ErrorCodes;
 
 /// Two players in a city as the maker lays it out, and the empire around it.
 struct PlayTest : testing::Test {
-    static MapDefinition loadMap()
-    {
-        const Resources resources(Resources::defaultFolder());
-        const auto file = resources.bytes("empire/EmpireMap2");
-        MapDefinition::Options options;
-        options.loadPolyInfo = false;
-        options.worldID = World::worldID;
-        return file ? *MapDefinition::read(*file, "EmpireMap2", options) : MapDefinition();
-    }
-    World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Visitor anna{world}, bruno{world};
     int64_t shardID = 0;
 
@@ -353,6 +343,12 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
     fight.tacticals = battle->tacticals();
     fight.attackerID = locked.attackerUID;
     fight.defendedID = locked.defenderUID;
+    const double purse = std::exchange(citizen(anna).coinBase, 0);
+    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN)) << "spent since the lock";
+    citizen(anna).coinBase = purse;
+    ++fight.defendedID;
+    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED)) << "another camp";
+    --fight.defendedID;
     const auto result = anna.call(fight);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, battle->gameOver() == 1);
@@ -526,13 +522,12 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
 TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
 {
     int64_t owned = 0, free = 0;
-    for (const OwnedPlace& place : world.territory.all())
+    for (const Place& place : world.places.places)
         if (place.ownerShardID == shardID) owned = place.shardID;
     ASSERT_TRUE(owned) << "a city begins with something around it";
     const std::vector<int64_t> area{shardID, owned};
     for (const int64_t its : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
-        if (its != shardID && ShardIdentifier::isClaimableShard(its) && world.territory.find(its).ownerShardID < 0)
-            free = its;
+        if (its != shardID && ShardIdentifier::isClaimableShard(its) && world.places.ownerOf(its) < 0) free = its;
     ASSERT_TRUE(free);
 
     // A claim has to hold more points than the place.
@@ -551,8 +546,8 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs);
     EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
         << "one claim, one capture";
-    EXPECT_EQ(world.territory.find(free).ownerShardID, shardID);
-    EXPECT_EQ(world.territory.find(free).captureIPs, 5);
+    EXPECT_EQ(world.places.ownerOf(free), shardID);
+    EXPECT_EQ(world.places.find(free)->captureIPs, 5);
 
     // Collectors are trained in a camp, and fetch what the city owns.
     MakeExplorersParams train;

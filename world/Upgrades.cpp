@@ -1,0 +1,49 @@
+#include "world/Upgrades.h"
+
+#include "world/Database.h"
+
+namespace {
+
+using Step = void (*)(Database&);
+
+/// From each version to the next one.
+constexpr Step steps[] = {
+    [](Database& database) {  // several worlds in one file, and places that rest
+        database.run("CREATE TABLE worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
+                     " updateID INTEGER)");
+        database.run("INSERT INTO worlds SELECT 1, now, now, updateID FROM clock");
+        database.run("DROP TABLE clock");
+        database.run("ALTER TABLE cities ADD COLUMN outline TEXT");
+    },
+    [](Database& database) {  // the places of the map are one record among the things of a world
+        database.run("CREATE TABLE IF NOT EXISTS places (shardID INTEGER PRIMARY KEY, place TEXT)");
+        database.run("CREATE TABLE things (worldID INTEGER, name TEXT, thing TEXT, PRIMARY KEY (worldID, name))");
+        database.run(
+            "INSERT INTO things SELECT 1, 'places', json_object('places', (SELECT json_group_array(json(place))"
+            " FROM (SELECT place FROM places ORDER BY shardID & 4294967295)))");
+        database.run("DROP TABLE places");
+    },
+};
+constexpr int64_t newestVersion = std::size(steps);
+
+int64_t readNumber(Database& database, const char* question)
+{
+    Database::Rows rows = database.rows(question);
+    return rows.next() ? rows.number(0) : 0;
+}
+
+}
+
+std::string bringUpToDate(Database& database)
+{
+    int64_t version = readNumber(database, "PRAGMA user_version");
+    if (version > newestVersion) return "The world's file was written by a newer version of the game.";
+    const bool isNew = readNumber(database, "SELECT COUNT(*) FROM sqlite_master") == 0;
+
+    Database::Transaction transaction(database);
+    if (isNew) version = newestVersion;
+    while (version < newestVersion) steps[version++](database);
+    static const std::string remember = "PRAGMA user_version = " + std::to_string(newestVersion);
+    database.run(remember.c_str());
+    return transaction.commit() ? "" : "The world's file can't be brought into the form of this version of the game.";
+}
