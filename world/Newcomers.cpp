@@ -16,6 +16,7 @@
 #include "model/rules/ResearchQueue.h"
 #include "world/Progress.h"
 #include "world/Secrets.h"
+#include "world/Territory.h"
 #include "world/citizens/Population.h"
 #include "world/maker/CityMaker.h"
 
@@ -212,7 +213,7 @@ City* foundCity(World& world, int64_t shardID)
     City& city = world.cities.found(shardID, [make](City& city) { make(city.shard); });
     if (!isBare && isPlayerShard(shardID)) {
         buildSuburbs(world, city);
-        if (world.places.ownedBy(shardID).empty()) takeNeighbourhood(world, shardID, kPlacesOfACity);
+        takeNeighbourhood(world, shardID);
     }
     return world.cities.find(shardID);
 }

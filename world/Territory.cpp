@@ -5,11 +5,14 @@
 #include "world/World.h"
 
 #include <algorithm>
+#include <functional>
 
 using enum ErrorCodes;
 using namespace ShardIdentifier;
 
 namespace {
+
+constexpr int placesOfACity = 2;  // to begin with
 
 bool livesIn(const Citizen& citizen, int64_t cityShardID)
 {
@@ -44,16 +47,34 @@ Commodities goodsOf(int64_t shardID)
                                  : getCommodityFromShardID(shardID);
 }
 
-void takeNeighbourhood(World& world, int64_t cityShardID, int numPlaces)
+std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
 {
-    for (const int64_t neighbour : world.map.zoneLinkMap.getShardLinks(cityShardID)) {
-        if (numPlaces == 0) return;
-        const Place* known = world.places.find(neighbour);
-        if ((known && known->ownerShardID > 0) || !isClaimableVillageType(getType(neighbour))) continue;
-        Place& place = world.places.at(neighbour);
+    const auto& links = world.map.zoneLinkMap;
+    std::vector<int64_t> area = world.places.ownedBy(cityShardID);
+    area.push_back(cityShardID);
+    std::vector<int64_t> free = links.getNeighbouringShards(area, 1);
+    std::erase_if(free, [&](int64_t place) {
+        return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
+    });
+    const auto isNearAnother = [&](int64_t place) {
+        constexpr int steps = 2;  // so that each city has something left to grow on
+        return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, steps), [&](int64_t neighbour) {
+            const Place* city = world.places.find(neighbour);
+            return neighbour != cityShardID && city && !city->residents.empty();
+        });
+    };
+    std::ranges::stable_partition(free, std::not_fn(isNearAnother));
+    return free;
+}
+
+void takeNeighbourhood(World& world, int64_t cityShardID)
+{
+    for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < placesOfACity; ++taken) {
+        const std::vector<int64_t> free = listFreePlaces(world, cityShardID);
+        if (free.empty()) return;
+        Place& place = world.places.at(free.front());
         place.ownerShardID = cityShardID;
-        place.captureIPs = getUnknownTownCaptureCost(neighbour);
-        --numPlaces;
+        place.captureIPs = getUnknownTownCaptureCost(place.shardID);
     }
 }
 

@@ -10,11 +10,10 @@ struct Citizen;
 /// What collectors find in a place: a village's own goods; settlements have some building material each.
 Commodities goodsOf(int64_t shardID);
 
-/// What a city owns on the empire map from the first day.
-constexpr int kPlacesOfACity = 2;
-
-/// A new city takes what lies beside it and belongs to nobody.
-void takeNeighbourhood(World& world, int64_t cityShardID, int numPlaces);
+/// Villages and settlements beside what a city has that belong to nobody. Those near no other city come first.
+std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
+/// A new city has two of them.
+void takeNeighbourhood(World& world, int64_t cityShardID);
 
 /// A player's city stakes imperial points on a place: as a claim, or to hold what it has.
 ErrorCodes stakeClaim(World& world, Citizen& citizen, const SpendIPOnTownClaimParams& request);

@@ -1,6 +1,6 @@
 #include "model/records/TradeCalls.h"
 #include "model/rules/Relocation.h"
-#include "model/rules/ShardIdentifier.h"
+#include "world/Territory.h"
 #include "world/citizens/Turn.h"
 
 #include <algorithm>
@@ -8,18 +8,6 @@
 namespace {
 
 constexpr size_t placesForACity = 6;
-
-/// A place beside the city's own ones that belongs to nobody; 0 = none.
-int64_t findFreePlace(const World& world, int64_t cityShardID)
-{
-    std::vector<int64_t> area = world.places.ownedBy(cityShardID);
-    area.push_back(cityShardID);
-    for (const int64_t neighbour : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
-        if (ShardIdentifier::isClaimableVillageType(ShardIdentifier::getType(neighbour)) &&
-            world.places.ownerOf(neighbour) <= 0)
-            return neighbour;
-    return 0;
-}
 
 /// One resident for all: the highest rank, and of equal ones the first.
 bool speaksForHisCity(const World& world, const Citizen& citizen)
@@ -38,11 +26,13 @@ void claimPlaces(Turn& turn)
     if (city <= 0 || !speaksForHisCity(turn.world, turn.citizen)) return;
     if (turn.world.places.ownedBy(city).size() >= placesForACity) return;
     turn.every(7, "claim", [&] {
+        const std::vector<int64_t> free = listFreePlaces(turn.world, city);
+        if (free.empty()) return false;
         SpendIPOnTownClaimParams claim;
         claim.currentShardID = city;
-        claim.targetShardID = findFreePlace(turn.world, city);
-        claim.numIPs = getUnknownTownCaptureCost(claim.targetShardID);
-        if (claim.targetShardID == 0 || !turn.ask(claim).Success) return false;
+        claim.targetShardID = free.front();
+        claim.numIPs = getUnknownTownCaptureCost(free.front());
+        if (!turn.ask(claim).Success) return false;
         AttemptTownCaptureParams capture;
         capture.currentShardID = city;
         capture.targetShardID = claim.targetShardID;

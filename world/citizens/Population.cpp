@@ -4,6 +4,7 @@
 #include "model/city/Occupants.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/RankUp.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Newcomers.h"
 #include "world/Territory.h"
@@ -11,6 +12,7 @@
 #include "world/maker/CityMaker.h"
 
 #include <algorithm>
+#include <climits>
 
 namespace {
 
@@ -25,11 +27,12 @@ constexpr int lowestSenator = 40, highestSenator = 200;
 /// Where the first, second … neighbour lives: between places that persons take.
 constexpr int placeOf(int resident) { return 2 + resident * 2; }
 
-/// One city in each province of the homeland, then of the Inner Empire: the nearest to where players begin.
+/// One city in each province of the homeland, then of the Inner Empire: that with most villages around it, and where
+/// persons begin.
 std::vector<int64_t> chooseCities(const World& world)
 {
     struct Choice {
-        int provinceLevel, distance;
+        int provinceLevel, fewerVillages, distance;  // the least is the best
         int64_t shardID;
         auto operator<=>(const Choice&) const = default;
     };
@@ -37,7 +40,9 @@ std::vector<int64_t> chooseCities(const World& world)
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!ShardIdentifier::isPlayerShard(shardID) || place.provinceLevel < 1 || place.provinceLevel > 2) continue;
-        const Choice choice{place.provinceLevel, getMapDistance(world.cityID(), shardID), shardID};
+        const int distance = getMapDistance(world.cityID(), shardID);
+        const int villages = distance == 0 ? INT_MAX : int(listFreePlaces(world, shardID).size());
+        const Choice choice{place.provinceLevel, -villages, distance, shardID};
         const auto [chosen, isFirst] = byProvince.emplace(place.provinceID, choice);
         if (!isFirst) chosen->second = std::min(chosen->second, choice);
     }
@@ -67,7 +72,8 @@ Citizen& addCitizen(World& world, int rank)
     Citizen& citizen = addPlayerWithMeans(world, nameOfCitizen(number), 0);
     citizen.shield = sealOfCitizen(number);
     riseTo(citizen, rank);
-    citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(1);
+    teach(citizen, Researches::Imperial_Points_Cap, rank / 4);
+    citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(rank / 4);
     return citizen;
 }
 
@@ -90,15 +96,16 @@ void addResident(World& world, int64_t cityShardID, int place, int rank)
 void populate(World& world)
 {
     if (world.others.number > 0 || world.map.mapData.size() == 0) return;
-    for (const int64_t shardID : chooseCities(world)) {
+    const std::vector<int64_t> cities = chooseCities(world);
+    for (const int64_t shardID : cities) {
         for (int resident = 0; resident < residentsOfACity; ++resident) {
             const City* city = world.cities.read(shardID);
             const bool isTaken = city && city->shard.getBuildingPtr(placeOf(resident))->exists();
             if (!isTaken)
                 addResident(world, shardID, placeOf(resident), residentsRanks[resident] + world.others.number % 7);
         }
-        takeNeighbourhood(world, shardID, kPlacesOfACity);
     }
+    for (const int64_t shardID : cities) takeNeighbourhood(world, shardID);
     const int numSenators = kOtherCitizens - int(numCities) * residentsOfACity;
     for (int i = 0; i < numSenators; ++i)
         addCitizen(world, lowestSenator + (highestSenator - lowestSenator) * i / (numSenators - 1));

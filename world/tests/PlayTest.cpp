@@ -521,11 +521,11 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
 
 TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
 {
-    int64_t owned = 0, free = 0;
-    for (const Place& place : world.places.places)
-        if (place.ownerShardID == shardID) owned = place.shardID;
-    ASSERT_TRUE(owned) << "a city begins with something around it";
-    const std::vector<int64_t> area{shardID, owned};
+    std::vector<int64_t> area = world.places.ownedBy(shardID);
+    ASSERT_FALSE(area.empty()) << "a city begins with something around it";
+    const int64_t owned = area.front();
+    area.push_back(shardID);
+    int64_t free = 0;
     for (const int64_t its : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
         if (its != shardID && ShardIdentifier::isClaimableShard(its) && world.places.ownerOf(its) < 0) free = its;
     ASSERT_TRUE(free);
