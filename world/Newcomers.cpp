@@ -131,7 +131,7 @@ void learnToBuildOn(Citizen& citizen, const Shard& shard)
 
 Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accountID)
 {
-    Citizen& citizen = world.citizens.add(name, accountID, World::worldID, World::system);
+    Citizen& citizen = world.citizens.add(name, accountID);
     giveStartingMeans(citizen, world.now());
     return citizen;
 }

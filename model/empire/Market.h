@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/empire/MapDefinition.h"
 #include "model/records/Empire.h"
 #include "model/rules/SenateEnums.h"
 
@@ -26,6 +27,8 @@ RECORD(MarketLists, Record, (std::vector<Market>, markets))
 
 /// The markets of all capitals.
 struct Markets : MarketLists {
+    /// Each capital has one from the first day, stocked so that all prices are plain.
+    void begin(const MapDefinition& map);
     /// None for what is no capital.
     Market* find(int64_t capitalShardID);
 };

@@ -3,6 +3,11 @@
 #include <algorithm>
 #include <utility>
 
+void Alliances::begin()
+{
+    for (int god = int(houses.size()); god < toInt(SenateGods::NUM_GODS); ++god) houses.emplace_back().HouseID = god;
+}
+
 const Alliance* Alliances::find(int32_t allianceID) const
 {
     const auto alliance = std::ranges::find(alliances, allianceID, &Alliance::AllianceID);

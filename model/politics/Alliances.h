@@ -14,6 +14,9 @@ RECORD(AllianceLists, Record,
 /// Who belongs together: the alliances of a world and the seven houses that they join. A house goes by its god; `none`
 /// stands for no house.
 struct Alliances : AllianceLists {
+    /// The seven houses exist from the first day.
+    void begin();
+
     const Alliance* find(int32_t allianceID) const;
     Alliance* find(int32_t allianceID);
     const House* find(SenateGods house) const;

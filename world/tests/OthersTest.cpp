@@ -18,7 +18,7 @@ struct OthersTest : testing::Test {
 
     std::map<int64_t, std::vector<ShardOccupancyData>> readOccupants()
     {
-        const Bytes* file = world.file(EmpireFile::path(World::worldID, world.updateID() - 1));
+        const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         const auto parts = EmpireFile::open(*file);
         EmpireFile::Context context;
         context.knownShardID = world.cityID();
@@ -73,7 +73,7 @@ TEST_F(OthersTest, joinWhoFoundsAlone)
             empty = shardID;
     City* city = world.visit(empty);
     ASSERT_TRUE(city && listOccupants(city->shard).empty());
-    Citizen& founder = world.citizens.add("Anna", 0, World::worldID, World::system);
+    Citizen& founder = world.citizens.add("Anna", 0);
     ASSERT_TRUE(moveIn(world, founder, *city, findFreePlace(city->shard), 0));
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
