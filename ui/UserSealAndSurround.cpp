@@ -10,6 +10,7 @@
 #include "model/shard/ShardResources.h"
 #include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
 
 namespace ui {
 namespace {
@@ -23,7 +24,7 @@ std::string sealOf(const Client& client, int64_t userID)
 {
     const auto& told = client.empire.shields();
     const auto seal = told.find(userID);
-    if (userID == client.user.userID) return designOf(client.user.shieldData.value_or(Bytes())).toStdString();
+    if (userID == client.user.userID) return designOf(client.user.shield.value_or(Bytes())).toStdString();
     ShieldDefinition read;
     const bool isGood = seal != told.end() && importFromBytes(seal->second, read);
     return designOf(isGood ? seal->second : client.user.names.getShardShield(userID)).toStdString();
@@ -61,13 +62,13 @@ void UserSealAndSurround::UpdateSealToUserID(int64_t userID, bool andSetInteract
     auto* canvas = UICanvasManager::of(get());
     if (!canvas) return;
     show(sealOf(canvas->client, userID));
-    const auto& profile = canvas->openers;
+    const auto& profile = canvas->to<ways::Profile>();
     const bool isMe = userID == canvas->client.user.userID;
     const bool isThere = isMe ? bool(profile.OpenMyPlayerInfoPanel) : bool(profile.OpenOtherPlayerInfoPanel);
     if (!andSetInteractable || !isThere) return SetBtnListener({});
     SetBtnListener([canvas, userID, isMe] {
-        if (isMe) canvas->openers.OpenMyPlayerInfoPanel({});
-        else canvas->openers.OpenOtherPlayerInfoPanel(userID, {}, false);
+        if (isMe) canvas->to<ways::Profile>().OpenMyPlayerInfoPanel({});
+        else canvas->to<ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
     });
 }
 
