@@ -15,7 +15,6 @@
 #include "world/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "world/Progress.h"
-#include "world/Secrets.h"
 #include "world/Territory.h"
 #include "world/citizens/Population.h"
 #include "world/maker/CityMaker.h"
@@ -139,7 +138,6 @@ Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accou
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithMeans(world, name, accountID);
-    citizen.sessionID = Secrets::randomNumber();
     giveHome(world, citizen);
     return citizen;
 }

@@ -40,7 +40,8 @@ struct PlayTest : testing::Test {
         ASSERT_GT(world.map.mapData.size(), 0u) << "the build packs the empire's map";
         for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), {&bruno, "Bruno"}}) {
             const Citizen& citizen = world.addPlayer(name);
-            std::tie(visitor->userID, visitor->sessionID) = std::tie(citizen.userID, citizen.sessionID);
+            visitor->userID = citizen.userID;
+            visitor->sessionID = world.openSession(citizen.userID);
         }
         shardID = world.cityID();
     }
