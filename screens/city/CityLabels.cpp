@@ -1,11 +1,11 @@
 #include "screens/city/CityLabels.h"
 
 #include "client/Client.h"
-#include "client/ClientUserData.h"
 #include "client/city/build/BuildingStateTimer.h"
-#include "loc/Loc.h"
+#include "client/player/ClientUserData.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
+#include "loc/texts/General.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
 #include "screens/city/map/CityMapView.h"

@@ -1,10 +1,10 @@
 #include "screens/city/SubPnlUpgrade.h"
 
 #include "loc/BuildingTexts.h"
-#include "loc/Loc.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
+#include "loc/texts/General.h"
 #include "ui/IconTags.h"
 
 #include <algorithm>
