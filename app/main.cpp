@@ -21,6 +21,7 @@
 #include <QQuickView>
 #include <QTimer>
 
+#include <clocale>
 #include <cstdio>
 #include <cstdlib>
 #include <optional>
@@ -45,6 +46,7 @@ int main(int argc, char** argv)
         });
     QGuiApplication application(argc, argv);
     qInstallMessageHandler(asEver);
+    std::setlocale(LC_NUMERIC, "C");  // Qt has taken the machine's; settings and tables write a point
     QGuiApplication::setApplicationDisplayName("Pomerium");
     QGuiApplication::setApplicationVersion(POMERIUM_VERSION);
 
@@ -106,9 +108,6 @@ int main(int argc, char** argv)
     QObject::connect(&heart, &QTimer::timeout, &window, [&client] { client.update(); });
     heart.start(16);
 
-    client.interfaceAction.isMapCovered = [&canvas] {
-        return canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-    };
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
     };

@@ -42,6 +42,8 @@ public:
 
     /// A short text that floats by: what a server refused, or `text` alone.
     std::function<void(ErrorCodes code, const std::string& text)> showError = [](ErrorCodes, const std::string&) {};
+    /// The same in the middle of the screen, long enough for whoever just looks up.
+    std::function<void(const std::string& text)> announce = [](const std::string&) {};
     /// A panel that waits for the player; `closed` runs afterwards.
     std::function<void(const std::string& heading, const std::string& text, std::function<void()> closed)> showMessage =
         [](const std::string&, const std::string&, const std::function<void()>&) {};
@@ -50,9 +52,13 @@ public:
     /// The login screen takes the place of whatever is shown.
     std::function<void()> returnToLogin = [] {};
 
-    /// The session is lost: at the end of this frame the player is logged out and back at the login screen.
-    void endSession() { m_isSessionLost = true; }
-    bool takeSessionLost() { return std::exchange(m_isSessionLost, false); }
+    /// The session is lost: at the end of this frame the player is logged out and back at the login screen. There `tell`
+    /// says why; what was said before goes with the game's panels.
+    void endSession(std::function<void()> tell = [] {})
+    {
+        if (!m_sessionLost) m_sessionLost = std::move(tell);
+    }
+    std::function<void()> takeSessionLost() { return std::exchange(m_sessionLost, {}); }
 
     /// How far entering the game has come, for the loading screen. Told by Topic::Loading.
     const std::string& loadingMessage() const { return m_loadingMessage; }
@@ -60,5 +66,5 @@ public:
 
 private:
     std::string m_loadingMessage;
-    bool m_isSessionLost = false;
+    std::function<void()> m_sessionLost;
 };

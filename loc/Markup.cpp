@@ -12,6 +12,17 @@ std::string HighlightText(const std::string& text, std::string colour)
     return "<color=#" + colour + ">" + text + "</color=#" + colour + ">";
 }
 
+std::string withoutMarkup(const std::string& text)
+{
+    constexpr const char* joiner = "\u2060";  // has no width
+    std::string harmless;
+    for (const char c : text) {
+        harmless += c;
+        if (c == '<') harmless += joiner;
+    }
+    return harmless;
+}
+
 std::string fill(const std::string& sentence, std::initializer_list<std::string> values)
 {
     std::string text;

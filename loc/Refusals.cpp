@@ -36,3 +36,12 @@ std::string explainRefusal(ErrorCodes code, const std::string& serverText)
     if (std::string text = textOfReason(code); !text.empty()) return text;
     return serverText.empty() ? fill(Loc::Refusals::key_OTHER(), {std::to_string(number)}) : serverText;
 }
+
+std::string explainRefusal(const ProfileResponse& answer)
+{
+    constexpr int32_t wrongField = 3;
+    const bool hasDetails = answer.details && !answer.details->empty();
+    const std::string& words = answer.error_code == wrongField && hasDetails ? answer.details->front() : answer.message;
+    const std::string code = "ErrorCode: " + std::to_string(answer.error_code);
+    return words.empty() ? code : code + "<br>Message: " + withoutMarkup(words);
+}

@@ -1,6 +1,7 @@
 #include "ui/Dialogs.h"
 
 #include "base/Log.h"
+#include "loc/Refusals.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "ui/RichText.h"
@@ -25,12 +26,9 @@ void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const 
     canvas.open<BehaviourInformationPanel>(heading, message, std::move(closed));
 }
 
-void CreateProfileResponseErrorPanel(UICanvasManager& canvas, int errorCode, const std::string& message, Action closed)
+void CreateProfileResponseErrorPanel(UICanvasManager& canvas, const ProfileResponse& answer, Action closed)
 {
-    const auto code = QString("ErrorCode: %1").arg(errorCode);
-    CreateInformationPanel(canvas, Loc::General::key_Error(),
-                           message.empty() ? code : code + "<br>" + QString("Message: %1").arg(escaped(message)),
-                           std::move(closed));
+    CreateInformationPanel(canvas, Loc::General::key_Error(), explainRefusal(answer), std::move(closed));
 }
 
 void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter,

@@ -6,6 +6,8 @@
 
 #include <vector>
 
+struct ProfileResponse;
+
 namespace ui {
 
 class BehaviourQuestionPanel;
@@ -36,9 +38,8 @@ BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Quest
 /// Tells something that the player has to put away. `closed` runs afterwards.
 void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed = {});
 
-/// An account server's refusal with its code.
-void CreateProfileResponseErrorPanel(UICanvasManager& canvas, int errorCode, const std::string& message,
-                                     Action closed = {});
+/// An account server's refusal.
+void CreateProfileResponseErrorPanel(UICanvasManager& canvas, const ProfileResponse& answer, Action closed = {});
 
 /// One of several messages, `counter` says which: "2/5". The open box takes the next one. Without `closes` the way out
 /// only runs `next`.

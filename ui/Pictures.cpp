@@ -1,6 +1,7 @@
 #include "ui/Pictures.h"
 
 #include "ui/IconPictures.h"
+#include "ui/ShieldManager.h"
 
 #include <QPainter>
 #include <QQmlEngine>
@@ -104,6 +105,7 @@ void addPictures(QQmlEngine& engine)
 {
     engine.addImageProvider("stone", new Stone);
     engine.addImageProvider("icon", new IconPictures);
+    engine.addImageProvider("seal", new ShieldManager);
 }
 
 }

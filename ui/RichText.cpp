@@ -1,5 +1,6 @@
 #include "ui/RichText.h"
 
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -46,7 +47,7 @@ constexpr QChar kNoMarkup(u'\u2060');  // a joiner without width
 }
 
 QString escaped(QString text) { return text.replace('<', QString("<") + kNoMarkup); }
-QString escaped(const std::string& text) { return escaped(QString::fromStdString(text)); }
+QString escaped(const std::string& text) { return QString::fromStdString(withoutMarkup(text)); }
 
 QString richText(const QString& markup, double px, double density)
 {

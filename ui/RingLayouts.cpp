@@ -30,10 +30,10 @@ std::vector<QPointF> CustomCurvedLayout::places(int count) const
     for (int row = 0; int(places.size()) < count; ++row) {
         const int inRow = std::min(maxNumItemsOnRow, count - int(places.size()));
         double y = row * rowHeight;
-        if (row && CurveOffsetVec3.y() != 0) {  // beyond the highest or lowest of the rows before
+        if (row && CurveOffsetVec3.y() != 0) {  // beyond all rows before, on the side to which they bend
             const auto [least, most] =
                 std::minmax_element(places.begin(), places.end(), [](QPointF a, QPointF b) { return a.y() < b.y(); });
-            y = CurveOffsetVec3.y() > 0 ? least->y() + rowHeight : most->y() - rowHeight;
+            y = CurveOffsetVec3.y() > 0 ? most->y() + rowHeight : least->y() - rowHeight;
         }
         QPointF at(-(inRow - 1) * step / 2, y);
         for (int i = 0; i < inRow; ++i) {

@@ -80,15 +80,19 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         // Not enough points to attack: its panel says so itself.
         if (toInt(code) != 1214) ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
     };
+    client.announce = [this](const std::string& text) { ShowError(*this, escaped(text), true, 15); };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         CreateInformationPanel(*this, heading, text, std::move(closed));
     };
+    client.interfaceAction.isMapCovered = [this] { return AreThereStillPanelsOpenThatShouldBlockClientActionNone(); };
 }
 
 UICanvasManager::~UICanvasManager()
 {
     client.showError = [](ErrorCodes, const std::string&) {};
+    client.announce = [](const std::string&) {};
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
+    client.interfaceAction.isMapCovered = [] { return false; };
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
@@ -110,7 +114,8 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
     if (!file) {
         const QString name(templateName);
         const auto path = name.startsWith("ui/") ? "Rome/panels/" + name.mid(3) : "screens/" + name;
-        file = new QQmlComponent(&m_engine, QUrl("qrc:/qt/qml/" + path + ".qml"), this);
+        const bool isDraft = name.startsWith('/');  // lies on the disk, see the gallery
+        file = new QQmlComponent(&m_engine, isDraft ? QUrl::fromLocalFile(name) : QUrl("qrc:/qt/qml/" + path + ".qml"), this);
     }
     auto* root = file->isReady() ? qobject_cast<Fader*>(file->beginCreate(m_engine.rootContext())) : nullptr;
     if (!root) {
@@ -180,7 +185,7 @@ void UICanvasManager::updateBlur()
 {
     const bool isBlocked = AreThereStillPanelsOpenThatShouldBlockClientActionNone();
     m_stage.set("blurred", isBlocked || m_keepsBlur);
-    if (isBlocked != m_isBlocked) inputBlocked(m_isBlocked = isBlocked);
+    if (std::exchange(m_isBlocked, isBlocked) && !isBlocked) client.interfaceAction.mapIsFree();
 }
 
 // Of those that the player can see and tap.

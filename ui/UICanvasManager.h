@@ -83,8 +83,6 @@ public:
 
     /// Whether a panel that is open keeps taps from the map. The map asks this before it takes one.
     bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
-    /// Told when the answer changes.
-    std::function<void(bool isBlocked)> inputBlocked = [](bool) {};
 
     /// Where an item of any panel stands on the canvas, for an arrow that points at it.
     QRectF areaOf(const Item& item) const;

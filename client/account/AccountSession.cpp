@@ -1,12 +1,15 @@
 #include "client/account/AccountSession.h"
 
 #include "base/Credentials.h"
+#include "base/Settings.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
+#include "client/account/EmailVerification.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/ErrorTexts.h"
 #include "loc/LocalizationManager.h"
+#include "loc/Refusals.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/ErrorCodes.h"
 #include "net/AccountAnswer.h"
@@ -87,7 +90,7 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
                 loginGuest, m_lifetime,
                 [this, watch, done, attempt = ++m_login](const AccountAnswer& answer) {
                     if (attempt != m_login || watch.isOver()) return;
-                    if (answer.success) return askForDetails(watch, done);
+                    if (answer.success) return askForDetails(answer, watch, done);
                     // Only a server that refuses may cost the player his guest account; one that fails or is out of
                     // reach may not.
                     const bool isUnknown = answer.httpStatusCode == 401 || answer.httpStatusCode == 404;
@@ -112,7 +115,8 @@ void AccountSession::LinkGuestAccount(const std::string& emailAddress, const std
             data.emailoptin = emailoptin;
             m_context.accounts.profileCall(
                 linkGuest, m_lifetime,
-                [watch, done](const AccountAnswer& answer) {
+                [this, watch, done, emailAddress](const AccountAnswer& answer) {
+                    if (answer.success) m_context.settings.write(addressToVerify, emailAddress);
                     if (!watch.isOver()) done(answer);
                 },
                 {}, toJson(data));
@@ -126,7 +130,7 @@ void AccountSession::login(ProfileCommands command, std::string body, Lifetime::
         command, m_lifetime,
         [this, owner, done, attempt = ++m_login](const AccountAnswer& answer) {
             if (attempt != m_login || owner.isOver()) return;
-            if (answer.success && isLoggedIn()) askForDetails(owner, done);
+            if (answer.success && isLoggedIn()) askForDetails(answer, owner, done);
             else fail(answer, owner, done);
         },
         {}, std::move(body));
@@ -136,23 +140,26 @@ void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& ow
 {
     constexpr int32_t barred = 104, barredForever = 105;
     const bool isOfficial = answer.error_code == barred || answer.error_code == barredForever;
-    const std::string message =
-        answer.message.empty() ? text("Error/key_ProblemsConnectingToLoginServers") : answer.message;
+    AccountAnswer told = answer;
+    if (told.message.empty()) told.message = text("Error/key_ProblemsConnectingToLoginServers");
     if (isOfficial)
-        m_context.showMessage(text("General/key_OfficialMessage"), FormatContactUsURLString(message), [] {});
-    else if (answer.error_code != needsVerification) m_context.showMessage(text("General/key_Error"), message, [] {});
+        m_context.showMessage(text("General/key_OfficialMessage"), FormatContactUsURLString(told.message), [] {});
+    else if (answer.error_code != needsVerification)
+        m_context.showMessage(text("General/key_Error"), explainRefusal(told), [] {});
     if (!owner.isOver()) done(answer);
 }
 
-void AccountSession::askForDetails(Lifetime::Watch owner, Handler done)
+void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler done)
 {
     m_context.setLoadingMessage(text("LoadingMessages/key_InitialLoginSuccessful"));
     m_context.accounts.profileCall(
         GetAccountDetails, m_lifetime,
-        [this, owner, done, attempt = m_login](const AccountAnswer& answer) {
+        [this, owner, done, attempt = m_login, extra = login.extra](const AccountAnswer& answer) {
             if (attempt != m_login || owner.isOver()) return;
-            if (answer.success && answer.zelcorAccountInfo) askForWorlds(answer, owner, done);
-            else fail(answer, owner, done);
+            if (!answer.success || !answer.zelcorAccountInfo) return fail(answer, owner, done);
+            AccountAnswer details = answer;
+            details.extra = extra;  // only the login tells it: his address may still have to be verified
+            askForWorlds(details, owner, done);
         },
         std::to_string(m_user.profileAccountID));
     m_nextRefresh = m_context.clock.milliseconds() + refreshInterval;
@@ -257,8 +264,8 @@ void AccountSession::refreshToken()
             }
             m_context.accounts.tokenStatsRecording = false;
             m_nextRefresh.reset();
-            m_context.showMessage(text("General/key_Error"), answer.message, [] {});
-            m_context.endSession();
+            m_context.endSession(
+                [this, answer] { m_context.showMessage(text("General/key_Error"), explainRefusal(answer), [] {}); });
         },
         {}, toJson(statistics));
 }

@@ -57,7 +57,7 @@ private:
     void takeAnswer(const AccountAnswer& answer);
     void login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done);
     void fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done);
-    void askForDetails(Lifetime::Watch owner, Handler done);
+    void askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler done);
     void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done);
     void refreshToken();
     void refreshSale();

@@ -16,7 +16,7 @@ void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::f
 void ResendEmailVerification(ClientContext& client, const std::string& address, const Lifetime& owner,
                              std::function<void(const EmailResent&)> done)
 {
-    client.settings.write("PreVerifyEmail", address);
+    client.settings.write(addressToVerify, address);
     SendNewEmailToVerifyPayload request;
     request.email = address;
     const auto take = [done = std::move(done)](const AccountAnswer& answer) {

@@ -14,7 +14,8 @@ void InterfaceAction::setInterfaceGameAction(ClientDefinitions action, int data)
 {
     InterfaceGameActionTransientID = -1;
     leave(m_action);
-    if (action == ClientAction_None && isMapCovered()) return;
+    m_hasEnded = action == ClientAction_None && isMapCovered();
+    if (m_hasEnded) return;
 
     m_action = action;
     m_data = data;
@@ -23,4 +24,9 @@ void InterfaceAction::setInterfaceGameAction(ClientDefinitions action, int data)
         m_data = 0;
     }
     m_notices.changed(Topic::InterfaceAction);
+}
+
+void InterfaceAction::mapIsFree()
+{
+    if (m_hasEnded) setInterfaceGameAction(ClientAction_None);
 }

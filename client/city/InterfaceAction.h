@@ -22,8 +22,10 @@ public:
     bool is(ClientDefinitions action) const { return m_action == action; }
     bool isPlacing() const;
 
-    /// Leaves the old action in any case; None is refused while panels still cover the map.
+    /// Leaves the old action in any case. Beneath a panel that covers the map None has to wait for mapIsFree().
     void setInterfaceGameAction(ClientDefinitions action, int data = 0);
+    /// The last panel that covered the map has closed.
+    void mapIsFree();
 
     /// The map's part: takes away what belongs to an action, and puts up what belongs to the next. A legion that can't
     /// march now answers false, and the action ends at once.
@@ -36,4 +38,5 @@ private:
     Notices& m_notices;
     ClientDefinitions m_action = ClientDefinitions::ClientAction_None;
     int m_data = 0;
+    bool m_hasEnded = false;  // beneath a panel: None is still to come
 };

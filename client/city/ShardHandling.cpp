@@ -82,9 +82,8 @@ void ShardHandling::watchTheLine()
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? longestFailure : longestSilence)) return;
     m_lastSuccess = now;
-    m_context.showError(ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED,
-                        LocalizationManager::GetTranslation("Error/key_LostInternetConnection"));
-    m_context.endSession();
+    m_context.endSession(
+        [this] { m_context.announce(LocalizationManager::GetTranslation("Error/key_LostInternetConnection")); });
 }
 
 void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change)

@@ -94,12 +94,21 @@ void ClientUserData::settlePoints()
 
 void ClientUserData::keepUnsaid(const Balances& before)
 {
-    double Balances::*const balances[] = {&Balances::coinBase,           &Balances::prestigeLevel,
-                                          &Balances::relocationPoints,   &Balances::senatePointLevel,
-                                          &Balances::commandPointBase,   &Balances::tacticalPointBase,
-                                          &Balances::imperialPointsBase, &Balances::senateImperialPointsBase};
-    for (const auto balance : balances)
-        if (this->*balance < 0) this->*balance = before.*balance;
+    using Told = std::vector<double Balances::*>;
+    // How points grow is told with them, or not at all; their cap only ever changes by itself.
+    const Told balances[] = {
+        {&Balances::coinBase},
+        {&Balances::prestigeLevel},
+        {&Balances::relocationPoints},
+        {&Balances::senatePointLevel},
+        {&Balances::commandPointBase, &Balances::commandPointRate, &Balances::commandPointOverflow,
+         &Balances::commandPointBonus},
+        {&Balances::tacticalPointBase, &Balances::tacticalPointRate, &Balances::tacticalPointOverflow},
+        {&Balances::imperialPointsBase, &Balances::imperialPointsRate, &Balances::imperialPointsOverflow},
+        {&Balances::senateImperialPointsBase, &Balances::senateImperialPointsRate}};
+    for (const Told& together : balances)
+        if (this->*together.front() < 0)
+            for (const auto balance : together) this->*balance = before.*balance;
     if (relocationFund < 0) relocationFund = before.relocationFund;
     context.notices.changed(Topic::Balances);
 }

@@ -25,6 +25,7 @@
 class ClientContext;
 class MapDefinition;
 class Shard;
+struct BuildingAction_ReturnData;
 struct Game;
 
 struct TributeHallState {
@@ -122,12 +123,19 @@ public:
     /// Balances of a reply, as they stand after the call. A negative one says "unchanged".
     template <class Reply> void takeOver(const Reply& reply)
     {
+        // Switching a building costs nothing, and servers leave its reply's points empty.
+        if constexpr (std::is_same_v<Reply, BuildingAction_ReturnData>) return;
         const Balances before = *this;
         Player::takeOver(reply);
-        if constexpr (requires { reply.commandPointBase; }) m_commandPointUpdateTime = m_now();
-        if constexpr (requires { reply.tacticalPointBase; }) m_tacticalPointUpdateTime = m_now();
-        if constexpr (requires { reply.imperialPointsBase; }) m_imperialPointsUpdateTime = m_now();
-        if constexpr (requires { reply.senateImperialPointsBase; }) m_senateImperialPointsUpdateTime = m_now();
+        const auto told = [this](double base, int64_t& time) {
+            if (base >= 0) time = m_now();
+        };
+        if constexpr (requires { reply.commandPointBase; }) told(reply.commandPointBase, m_commandPointUpdateTime);
+        if constexpr (requires { reply.tacticalPointBase; }) told(reply.tacticalPointBase, m_tacticalPointUpdateTime);
+        if constexpr (requires { reply.imperialPointsBase; })
+            told(reply.imperialPointsBase, m_imperialPointsUpdateTime);
+        if constexpr (requires { reply.senateImperialPointsBase; })
+            told(reply.senateImperialPointsBase, m_senateImperialPointsUpdateTime);
         keepUnsaid(before);
         if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
     }

@@ -2,6 +2,7 @@
 #include "client/city/build/BuildingRing.h"
 #include "client/city/build/BuildingStateTimer.h"
 #include "client/tests/LocalGame.h"
+#include "model/actions/MoveBuilding.h"
 #include "model/city/BuildTeams.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
@@ -162,6 +163,34 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
         std::vector<BuildingPanelFunctions> offered;
         for (const RingAction& action : ringOf(building, shard, user).actions) offered.push_back(action.function);
         EXPECT_EQ(offered, functions) << nameOf(type) << " " << rank;
+    }
+}
+
+TEST_F(BuildMenuTest, nothingIsCarriedOffFromUnderAnAttacker)
+{
+    Building building = *shard.getBuildingPtr(17);
+    building.set_Player(shard.findPlayer(user.userID));
+    EPtr attacker = *shard.getEPtr(5);
+    const struct {
+        buildingTypes type;
+        bool canMove, canMoveAfterwards;
+    } cases[] = {
+        {buildingTypes::House_Hovel_1, false, true},
+        {buildingTypes::FishFarm, false, true},
+        {buildingTypes::Barracks, false, true},
+        {buildingTypes::Mystery2, false, false},
+    };
+    for (const auto& [type, canMove, canMoveAfterwards] : cases) {
+        building.set_Type(type), building.set_B4_UnderAttackFromEntityID(5);
+        attacker.set_E1_Type(entityType::Barbarian);
+        MoveBuildingParams request;
+        request.thisBuildingID = building.buildingID, request.buildingType = type;
+        const auto refusal = [&] { return MoveBuilding::check(shard, user, request); };
+        EXPECT_EQ(CanMoveBuilding(building, shard, user), canMove) << nameOf(type);
+        EXPECT_EQ(refusal() == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK, canMoveAfterwards) << nameOf(type);
+        attacker.set_E1_Type(entityType::Empty);
+        EXPECT_EQ(CanMoveBuilding(building, shard, user), canMoveAfterwards) << nameOf(type);
+        EXPECT_NE(refusal(), ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK) << nameOf(type);
     }
 }
 

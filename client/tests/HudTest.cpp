@@ -71,6 +71,22 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
     EXPECT_EQ(written(tellBuildTeams(user(), shard)), "Build teams: Free now 2, In all 2, 1");
 }
 
+TEST_F(HudTest, pointsGrowOnAfterAReplyThatDoesNotTellThem)
+{
+    ManageRoad_ReturnData told;
+    told.commandPointBase = 50, told.commandPointRate = 0.001;
+    told.commandPointOverflow = 7, told.commandPointBonus = 3;
+    user().commandPointCap = 200;
+    user().takeOver(told);
+    clock.now += 10'000;
+    EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
+    user().takeOver(ManageRoad_ReturnData());
+    user().takeOver(BuildingAction_ReturnData());  // its zeros mean nothing
+    EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
+    clock.now += 10'000;
+    EXPECT_DOUBLE_EQ(user().CommandPoints(), 80);
+}
+
 TEST_F(HudTest, aCityUnderAttackShowsHowLong)
 {
     const int64_t now = 1'000'000;

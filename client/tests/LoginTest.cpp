@@ -24,6 +24,7 @@ struct LoginTest : testing::Test {
         client.showError = [this](ErrorCodes code, const std::string&) {
             log.push_back("error " + std::to_string(toInt(code)));
         };
+        client.announce = [this](const std::string&) { log.push_back("announcement"); };
         client.showMessage = [this](const std::string&, const std::string&, const std::function<void()>& closed) {
             log.push_back("message"), closed();
         };
@@ -177,7 +178,28 @@ TEST_F(LoginTest, aClosedWorldAndACutLineLeadBack)
         clock.now += 1'000;
         frames();
     }
-    EXPECT_EQ(std::ranges::count(log, "login screen"), 1);
+    EXPECT_EQ(log, (std::vector<std::string>{"login screen", "announcement"})) << "told where he can read it";
+}
+
+TEST_F(LoginTest, aRefusedTokenIsExplainedAtTheLoginScreen)
+{
+    play();
+    http.spoil = [](HttpAnswer& answer) { answer = {401, R"({"error_code": 7, "message": "Barred"})", {}}; };
+    clock.now += 600'000;
+    frames();
+    EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"}));
+}
+
+TEST_F(LoginTest, tellsWhoseAddressIsStillToBeVerified)
+{
+    http.spoil = [](HttpAnswer& answer) {
+        ProfileResponse reply;
+        if (!fromJson(answer.body, reply) || !reply.account) return;
+        reply.extra.must_verify = true;
+        answer.body = toJson(reply);
+    };
+    const AccountAnswer answer = logIn("Anna", "secret");
+    EXPECT_TRUE(answer.success && answer.worlds && answer.extra.must_verify.value_or(false));
 }
 
 TEST_F(LoginTest, aMachineThatSleptGoesOnWhereTheWorldIs)

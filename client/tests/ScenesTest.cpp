@@ -96,8 +96,16 @@ TEST(InterfaceAction, leavesTheOldOneEvenWhenAPanelStillCoversTheMap)
     EXPECT_EQ(action.InterfaceGameActionTransientID, -1);
     EXPECT_TRUE(action.is(ClientDefinitions::ClientAction_PlaceBuilding)) << "refused";
     isCovered = false;
+    action.mapIsFree();
+    EXPECT_TRUE(action.is(ClientDefinitions::ClientAction_None)) << "made up for";
+
+    action.setInterfaceGameAction(ClientDefinitions::ClientAction_PlaceBuilding, 5);
+    isCovered = true;
     action.setInterfaceGameAction(ClientDefinitions::ClientAction_None);
-    EXPECT_TRUE(action.is(ClientDefinitions::ClientAction_None));
+    action.setInterfaceGameAction(ClientDefinitions::ClientAction_MoveBuilding, 6);
+    isCovered = false;
+    action.mapIsFree();
+    EXPECT_TRUE(action.is(ClientDefinitions::ClientAction_MoveBuilding)) << "something else has begun meanwhile";
 
     action.enter = [](ClientDefinitions, int) { return false; };  // a legion that can't march
     action.setInterfaceGameAction(ClientDefinitions::ClientAction_Move_Entity, 3);

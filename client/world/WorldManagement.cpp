@@ -4,6 +4,7 @@
 #include "client/Notices.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 
@@ -154,7 +155,7 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
             if (answer.error_code == worldHasClosed)
                 return stay(text("General/key_LoginWorldEndMessage"),
                             fill(text("General/key_WorldXHasClosed"), {m_currentWorld.worldName}));
-            stay(answer.message);
+            stay(explainRefusal(answer));
         },
         std::to_string(m_currentWorld.displayWorldID));
     return true;

@@ -4,6 +4,7 @@
 #include "model/actions/Upgrades.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -85,8 +86,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
                    : kAccepted;
     }
     if (building->isConstructing(shard.gameTick())) return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
-    if (building->B4_UnderAttackFromEntityID() > 0 && (type == buildingTypes::Barracks || isFort(type)))
-        return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
+    if (attackerOf(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
 
     if (wish == Wish::Upgrade) {
         if (request.currentBuildingRank != building->buildingUpgradeRank())

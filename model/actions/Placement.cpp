@@ -80,6 +80,7 @@ int getBarbActiveRange(const Shard& shard)
 
 std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y)
 {
+    if (ShardIdentifier::isFeedInShard(shard.ShardID)) return {};  // newcomers are left in peace
     const int range = getBarbActiveRange(shard), size = getBuildingSize(type);
     if (!hasHallsAround(shard, x, y, size, range)) return {};
     return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, x, y, size, range);

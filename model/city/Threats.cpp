@@ -155,6 +155,16 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
     return legion;
 }
 
+std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
+{
+    const buildingTypes type = building.Type();
+    const bool canBeAttacked = canAiDestroyOrLegionPillageBuilding(type) || type == buildingTypes::Barracks ||
+                               isFort(type) || isForum(type);
+    const int id = canBeAttacked ? building.B4_UnderAttackFromEntityID() : 0;
+    const auto attacker = id > 0 ? shard.getEPtr(id) : std::nullopt;
+    return attacker && attacker->exists() ? attacker : std::nullopt;
+}
+
 bool validateBuildingUnderAttack(Shard& shard, Building building)
 {
     if (!canAiDestroyOrLegionPillageBuilding(building.Type()) || building.B4_UnderAttackFromEntityID() == 0)

@@ -42,6 +42,8 @@ constexpr int kCityWatchLegionID = 2'147'483'647;
 std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels watch,
                                               std::vector<int32_t>& attackTroopResearch);
 
+/// Who is at the building just now. Kinds that nobody attacks keep other things in the same bytes.
+std::optional<EPtr> attackerOf(const Shard& shard, const Building& building);
 /// Is somebody still tearing the building down? If not, it is free again.
 bool validateBuildingUnderAttack(Shard& shard, Building building);
 /// The attacker lets go of his building.

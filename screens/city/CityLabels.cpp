@@ -1,8 +1,10 @@
 #include "screens/city/CityLabels.h"
 
 #include "client/Client.h"
+#include "client/city/AncientForums.h"
 #include "client/city/build/BuildingStateTimer.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -23,11 +25,15 @@ void CityLabels::showOwners(const Shard& shard)
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto forum = shard.getBuildingPtr(id);
         const auto owner = forum && isForum(forum->Type()) ? shard.getShardResourcePtr(id) : std::nullopt;
-        if (!owner || owner->SR2_Rank() < 1) continue;
+        if (!owner) continue;
         const bool isAncient = owner->SR8_UserID() < 1;
+        const int rank = isAncient ? GetRankOfAncientForum(GetWhichAncientForumTypeToShow(
+                                         forum->Player(), m_client.game.FeedInHomeShardID))
+                                   : owner->SR2_Rank();
+        if (rank < 1) continue;
         const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner->SR80_Username());
         const std::string text =
-            ui::escaped(name).toStdString() + "  " + HighlightText(std::to_string(owner->SR2_Rank()), "f0cf86");
+            ui::escaped(name).toStdString() + "  " + HighlightText(std::to_string(rank), "f0cf86");
         Owner& shown = owners[id];
         if (const auto before = m_owners.extract(id)) shown = before.mapped();
         const int size = getBuildingSize(forum->Type());

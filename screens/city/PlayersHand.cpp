@@ -85,10 +85,11 @@ void PlayersHand::carry(buildingTypes type, int movedBuildingID)
         const Shard* shard = this->shard();
         if (!shard) return verdict;
         const auto moved = movedBuildingID ? shard->getBuildingPtr(movedBuildingID) : std::nullopt;
-        const bool isPaid = !moved || m_canvas.client.user.CommandPoints() >=
-                                          MoveBuilding::CalculateBuildingMoveCPCost(*moved, at.x, at.y);
-        verdict.isValid = fits(at) && isPaid;
-        if (!m_viewer.isTutorialIsland) verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
+        // A house that looks for a bigger plot pays nothing for its way.
+        const bool isFree = !moved || !m_canvas.client.interfaceAction.is(ClientAction_MoveBuilding);
+        verdict.isValid = fits(at) && (isFree || m_canvas.client.user.CommandPoints() >=
+                                                     MoveBuilding::CalculateBuildingMoveCPCost(*moved, at.x, at.y));
+        verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
         verdict.barbRange = getBarbActiveRange(*shard);
         if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
         HousesOfService served = calcHousesForService(*shard, type, m_viewer.player, at, false);

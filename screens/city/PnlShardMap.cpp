@@ -19,7 +19,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
-#include "ui/ResourceItem.h"
+#include "ui/GoodsTile.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BurgerMenu.h"
@@ -345,7 +345,7 @@ void PnlShardMap::UpdateResources()
     if (m_forumResources.empty()) {
         std::stable_partition(goods.begin(), goods.end(), [](const StoredCommodity& each) { return each.amount >= 1; });
         for (const StoredCommodity& each : goods) {
-            const ui::ResourceItem tile{m_resources.add()};
+            const ui::GoodsTile tile{m_resources.add()};
             tile.SetCommodity(each.commodity);
             tile.SetButtonListener([this, commodity = each.commodity] { OpenInfo(Info::none, commodity); });
             m_forumResources.push_back(each.commodity);
@@ -355,7 +355,7 @@ void PnlShardMap::UpdateResources()
     for (const StoredCommodity& each : goods) {
         const auto place = std::find(m_forumResources.begin(), m_forumResources.end(), each.commodity);
         if (place == m_forumResources.end()) continue;
-        const ui::ResourceItem tile{Item(tiles.value(int(place - m_forumResources.begin())))};
+        const ui::GoodsTile tile{Item(tiles.value(int(place - m_forumResources.begin())))};
         const double amount = std::floor(each.amount);
         tile.SetAmountText(Text(ShortenValString(amount, true, true)));
         tile.SetAlpha(amount > 0 ? 1 : 0.75);

@@ -40,7 +40,7 @@ Fader {
     Flow {
         id: store
         objectName: "resources"
-        property Component entry: ResourceItem { pressable: true }
+        property Component entry: GoodsTile {}
         visible: hud.storeOpen
         x: (parent.width - width) / 2; y: 170
         width: Math.floor((parent.width - 100) / 124) * 124

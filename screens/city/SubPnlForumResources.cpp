@@ -5,7 +5,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/shard/Shard.h"
-#include "ui/ResourceItem.h"
+#include "ui/GoodsTile.h"
 
 #include <cmath>
 
@@ -27,7 +27,7 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
         const auto tiles = shelf.tiles.get() ? shelf.tiles.get()->childItems() : QList<QQuickItem*>();
         for (int i = 0; i < tiles.size() && i < int(store.size()); ++i) {
             const StoredCommodity& goods = store[size_t(i)];
-            const ui::ResourceItem tile{Item(tiles[i])};
+            const ui::GoodsTile tile{Item(tiles[i])};
             const double amount = std::floor(goods.amount);
             tile.SetCommodity(goods.commodity);
             // Before a player can make them, goods stay in the background.

@@ -16,7 +16,7 @@ Fader {
         Grid {
             id: shelf
             objectName: parent.shelfName
-            property Component entry: ResourceItem {}
+            property Component entry: GoodsTile { pressable: false }
             columns: 8
             spacing: 7
         }

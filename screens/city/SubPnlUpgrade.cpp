@@ -1,5 +1,6 @@
 #include "screens/city/SubPnlUpgrade.h"
 
+#include "client/city/BuildingOverlays.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
@@ -84,7 +85,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     const auto tiles = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
     for (size_t i = 0; i < page.needs.size() && i < size_t(tiles.size()); ++i) {
         const UpgradeNeed& need = page.needs[i];
-        const ui::ResourceItem tile{Item(tiles[int(i)])};
+        const ui::GoodsTile tile{Item(tiles[int(i)])};
         tile.SetCommodity(need.commodity);
         tile.SetResourceItemQuantity(need.held, need.needed, need.cap > 0 ? need.cap : need.needed);
         if (!need.way.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.way);
@@ -94,7 +95,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
 void SubPnlUpgrade::showRemaining(int64_t gameTick)
 {
     if (m_completionTime == 0) return;
-    const int64_t left = std::max<int64_t>(0, m_completionTime - gameTick);
+    const int64_t left = std::max<int64_t>(0, m_completionTime + kScaffoldingRest - gameTick);  // as on the map
     root.set("time", Text(FormatTimeFromSeconds(left / 1000, {.numSignificantvalues = 3, .spaceAroundColons = true})));
     root.set("done", 1 - double(std::min(left, m_milliseconds)) / double(m_milliseconds));
 }

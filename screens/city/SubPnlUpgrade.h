@@ -2,7 +2,7 @@
 
 #include "client/city/pages/UpgradePage.h"
 #include "ui/BehaviourPanel.h"
-#include "ui/ResourceItem.h"
+#include "ui/GoodsTile.h"
 
 /// What the next level of a building takes, as a part of its panel.
 class SubPnlUpgrade : public ui::Panel<"city/SubPnlUpgrade"> {

@@ -42,7 +42,7 @@ Fader {
         Grid {
             id: grid
             objectName: "itemsGrid"
-            property Component entry: ResourceItem {}
+            property Component entry: GoodsTile { pressable: false }
             readonly property int count: children.length
             columns: 8
             spacing: 8

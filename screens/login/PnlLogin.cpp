@@ -5,6 +5,7 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
+#include "client/account/EmailVerification.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
@@ -177,13 +178,7 @@ void PnlLogin::CreateAccount(const NewAccount& account)
                                                 return Login(account.name, account.password);
                                             }
                                             setWaiting(false);
-                                            client.showMessage(
-                                                key_Error(),
-                                                ui::escaped(answer.message.empty()
-                                                                ? Loc::Error::key_ProblemsConnectingToLoginServers()
-                                                                : answer.message)
-                                                    .toStdString(),
-                                                [] {});
+                                            ui::CreateProfileResponseErrorPanel(canvas, answer);
                                         });
     });
 }
@@ -197,7 +192,7 @@ void PnlLogin::take(const AccountAnswer& answer)
     }
     if (!answer.extra.must_verify) return ShowWorldSelection();
     ui::CreateQuestionPanel(canvas, {})
-        .ShowEmailVerification(canvas.settings.text("PreVerifyEmail"), [this, watch = lifetime.watch()] {
+        .ShowEmailVerification(canvas.settings.text(addressToVerify), [this, watch = lifetime.watch()] {
             if (watch.isOver()) return;
             client.logOut();
             ReEnableCenter();

@@ -127,7 +127,10 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     const int before = countBuildingType(truth(), forum.Player(), buildingTypes::Well);
     press(kTick);
     press(kTick);
+    auto& news = ui::CreateQuestionPanel(desk->canvas, {});  // and something opens by itself meanwhile
     player.update();
+    news.DestroyPanel();
+    EXPECT_TRUE(client.interfaceAction.is(ClientAction_None));
     EXPECT_EQ(countBuildingType(truth(), forum.Player(), buildingTypes::Well), before + 1);
     EXPECT_FALSE(ghost.isActive());
     EXPECT_EQ(menu.currentCategory(), BuildMenuCategories::production);  // it is back

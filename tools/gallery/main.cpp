@@ -4,17 +4,34 @@
 #include "tools/gallery/PnlControls.h"
 #include "tools/gallery/PnlGallery.h"
 #include "tools/gallery/PnlHud.h"
+#include "tools/gallery/PnlLists.h"
 #include "loc/LocalizationManager.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
 
 #include <QCommandLineParser>
 #include <QDir>
+#include <QFileInfo>
 #include <QGuiApplication>
+#include <QQmlComponent>
+#include <QQmlEngine>
 #include <QQuickView>
 #include <QTimer>
 
 namespace {
+
+/// A page of controls: a template alone.
+template <ui::Name file> class Page : public ui::Panel<file> {
+public:
+    using ui::Panel<file>::Panel;
+};
+
+/// A template that lies on the disk and has no class yet.
+class PnlDraft : public ui::BehaviourPanel {
+public:
+    using BehaviourPanel::BehaviourPanel;
+    static inline const char* kTemplate = "";
+};
 
 /// Lets the window live for a while, so that panels have faded in.
 void wait(int milliseconds)
@@ -34,7 +51,8 @@ bool isFading(const ui::UICanvasManager& canvas)
 
 }
 
-/// Shows every panel in a small world of its own; --shots DIR takes a picture of each and ends.
+/// Shows every panel in a small world of its own, or the template in a file; --shots DIR takes a picture of each and
+/// ends.
 int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);
@@ -44,6 +62,8 @@ int main(int argc, char** argv)
                         {"only", "Only samples whose name holds this.", "WORD"},
                         {"size", "The window's size, 1920x1080 unless told.", "WxH", "1920x1080"},
                         {"scale", "The interface's scale, 1 to 1.3.", "N", "1"}});
+    options.addOption({"back", "A picture behind the panels.", "FILE"});
+    options.addPositionalArgument("template", "A template to show, without building.", "[FILE.qml]");
     options.process(application);
 
     const Resources resources(Resources::defaultFolder());
@@ -77,15 +97,39 @@ int main(int argc, char** argv)
         picture.set("y", 120 + i / 12 * 190);
     }
 
+    if (options.isSet("back")) {
+        QQmlComponent picture(window.engine());
+        picture.setData("import QtQuick\nImage { anchors.fill: parent; fillMode: Image.PreserveAspectCrop }", {});
+        auto* item = qobject_cast<QQuickItem*>(picture.create());
+        item->setParentItem(canvas.behind());
+        item->setProperty("source", QUrl::fromLocalFile(QFileInfo(options.value("back")).absoluteFilePath()));
+    }
+
     ui::Samples samples;
     samples.add("Controls", [](ui::UICanvasManager& canvas) { canvas.open<PnlControls>(); });
     samples.add("Top bar and ring", [](ui::UICanvasManager& canvas) { canvas.open<PnlHud>(); });
+    samples.add("People", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPeople">>(); });
+    samples.add("Paying", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPaying">>(); });
+    samples.add("Lists", [](ui::UICanvasManager& canvas) { canvas.open<PnlLists>(); });
     ui::addSamples(samples);
     std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
         return sample.name.find(word) == std::string::npos;
     });
     window.show();
 
+    std::string draft;
+    if (const auto files = options.positionalArguments(); !files.isEmpty()) {
+        const QFileInfo file(files[0]);
+        draft = file.absoluteFilePath().toStdString();
+        PnlDraft::kTemplate = draft.c_str();
+        samples.all.clear();
+        samples.add(file.completeBaseName().toStdString(),
+                    [](ui::UICanvasManager& canvas) { canvas.open<PnlDraft>(); });
+        if (!options.isSet("shots")) {
+            canvas.open<PnlDraft>();
+            return QGuiApplication::exec();
+        }
+    }
     if (!options.isSet("shots")) {
         canvas.open<PnlGallery>(samples);
         return QGuiApplication::exec();
@@ -94,7 +138,7 @@ int main(int argc, char** argv)
     folder.mkpath(".");
     for (const auto& sample : samples.all) {
         sample.open(canvas);
-        wait(900);
+        wait(draft.empty() ? 900 : 2500);                            // many icons are drawn for the first time
         for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // a busy machine
         window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
         canvas.ClosePanelsThatShouldntBeOpenInTheLoginScreen();

@@ -21,13 +21,6 @@ const char* portraitOf(AdvType advisor)
     }
 }
 
-void show(const Item& card, const CardLook& look)
-{
-    card.set("picture", look.picture);
-    card.set("name", look.name);
-    card.set("tier", look.tier);
-}
-
 }
 
 void BehaviourQuestionPanel::Init(const Question& question)
@@ -35,7 +28,9 @@ void BehaviourQuestionPanel::Init(const Question& question)
     canvas.raise(*this);
     fader().setInteractable(true);  // it is heard even while the tutorial speaks
     heading.setText(question.heading);
-    ShouldShowCloseButton(question.hasExit);
+    // Between a yes and a no, a cross would answer neither.
+    const bool isPlainChoice = question.answers.size() > 1 && question.advisor == AdvType::none;
+    ShouldShowCloseButton(question.hasExit && !isPlainChoice);
     m_exitAction = question.exitAction;
     if (!question.closesBeside) SetCloseMaskButtonListener([] {});
 
@@ -75,9 +70,9 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& 
                                                                 std::function<int64_t()> secondsLeft)
 {
     const bool isReplaced = mode == CardPlayModes::replace;
-    const Item left(m_cards, "leftBCard"), right(m_cards, "rightBCard");
-    show(left, isReplaced ? inPlay : played);
-    show(right, isReplaced ? played : inPlay);
+    const BehaviourCard left(m_cards, "leftBCard"), right(m_cards, "rightBCard");
+    left.show(isReplaced ? inPlay : played);
+    right.show(isReplaced ? played : inPlay);
     Icon(m_cards, "transition")
         .setSprite(isReplaced                               ? "arrowOuterGlow"
                    : mode == CardPlayModes::forceTimeExtend ? "IcnCross"
@@ -86,11 +81,11 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& 
     watchCard(isReplaced ? left : right, secondsLeft);
 }
 
-void BehaviourQuestionPanel::watchCard(const Item& card, const std::function<int64_t()>& secondsLeft)
+void BehaviourQuestionPanel::watchCard(const BehaviourCard& card, const std::function<int64_t()>& secondsLeft)
 {
     const int64_t left = secondsLeft();
     if (left < 1) return OnCustomClose();
-    card.set("note", Text(GetTimeStringLeftForCard(left)));
+    card.SetDescription(GetTimeStringLeftForCard(left));
     card.after(1, [this, card, secondsLeft] { watchCard(card, secondsLeft); });
 }
 
@@ -151,7 +146,10 @@ void BehaviourQuestionPanel::resendEmail()
 
 void BehaviourQuestionPanel::verified()
 {
-    if (const auto action = std::exchange(m_afterVerified, {})) action();
+    const auto action = std::exchange(m_afterVerified, {});
+    if (!action) return;
+    DestroyPanel();
+    action();
 }
 
 }

@@ -1,17 +1,11 @@
 #pragma once
 
 #include "model/rules/CardEnums.h"
+#include "ui/BehaviourCard.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/Dialogs.h"
 
 namespace ui {
-
-/// A card, as far as a question shows it.
-struct CardLook {
-    Text picture;  // of the sheet of cards
-    Text name;
-    int tier = 1;
-};
 
 /// The game's one question: a heading, a message and a row of answers. The message may come from an advisor, may
 /// compare two cards, or may ask for an e-mail address.
@@ -32,7 +26,7 @@ public:
     void ShowEmailVerification(const Text& givenEmail, Action afterVerified);
 
 private:
-    void watchCard(const Item& card, const std::function<int64_t()>& secondsLeft);
+    void watchCard(const BehaviourCard& card, const std::function<int64_t()>& secondsLeft);
     void checkEmail();
     void resendEmail();
     void verified();

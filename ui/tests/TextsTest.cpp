@@ -190,4 +190,12 @@ TEST(Rings, PutTheirButtonsWhereTheyBelong)
     EXPECT_EQ(rows[0], QPointF(-100, 0));
     EXPECT_EQ(rows[2], QPointF(100, 0));
     EXPECT_EQ(rows[3], QPointF(-50, 100));
+
+    for (const double bend : {40., -40.}) {  // no row touches the one before
+        const auto bent =
+            ui::CustomCurvedLayout{.CurveOffsetVec3{0, bend}, .maxNumItemsOnRow = 3, .rowHeight = 100}.places(6);
+        for (int i = 3; i < 6; ++i)
+            for (int j = 0; j < 3; ++j)
+                EXPECT_GE(std::abs(bent[size_t(i)].y() - bent[size_t(j)].y()), 60) << bend << " " << i << j;
+    }
 }

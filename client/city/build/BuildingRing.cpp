@@ -9,6 +9,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/layer/Directions.h"
 #include "model/layer/Movement.h"
@@ -87,10 +88,7 @@ bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientU
 {
     if (!building.exists() || building.isConstructing(shard.gameTick()) || !buildingCanBeMoved(building.Type()))
         return false;
-    const auto attacker =
-        building.B4_UnderAttackFromEntityID() > 0 ? shard.getEPtr(building.B4_UnderAttackFromEntityID()) : std::nullopt;
-    const bool canBeAttacked = building.Type() == Barracks || isFort(building.Type()) || isForum(building.Type());
-    return isMine(building, shard, user) && !(canBeAttacked && attacker && attacker->exists());
+    return isMine(building, shard, user) && !attackerOf(shard, building);
 }
 
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, bool isTutorialIsland)

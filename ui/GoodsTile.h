@@ -6,8 +6,8 @@
 namespace ui {
 
 /// The tile that shows a commodity: its picture, what there is and what is needed, and whether that is enough. In a
-/// template it is the control ResourceItem.
-class BehaviourResourceItem : public Kind<"markup"> {
+/// template it is the control GoodsTile.
+class BehaviourResourceItem : public Kind<"amount"> {
 public:
     using Kind::Kind;
 
@@ -19,7 +19,7 @@ public:
     void ShowAsDisabled() const { set("spent", true); }
     void ShowAsEnabled() const { set("spent", false); }
     void SetAlpha(double alpha) const { set("opacity", std::clamp(alpha, 0.0, 1.0)); }
-    void SetAmountText(const Text& text) const { set("markup", text); }
+    void SetAmountText(const Text& text) const { set("amount", text); }
     void SetBarFill(double fill) const { set("fill", std::clamp(fill, 0.0, 1.0)); }
     void ShouldEnableBar(bool isShown) const;
 
@@ -29,6 +29,6 @@ public:
     /// What a fort's repair takes; nothing needed is enough.
     void SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const;
 };
-using ResourceItem = BehaviourResourceItem;  // as the control is called in templates
+using GoodsTile = BehaviourResourceItem;  // as the control is called in templates
 
 }

@@ -1,4 +1,4 @@
-#include "ui/ResourceItem.h"
+#include "ui/GoodsTile.h"
 
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"

@@ -1,0 +1,17 @@
+#include "client/city/AncientForums.h"
+
+AncientForumTypes GetWhichAncientForumTypeToShow(PlayerID player, int64_t feedInHomeShardID)
+{
+    return AncientForumTypes((player == PlayerID(1) ? 0 : 1) + (feedInHomeShardID / 4 % 2 != 0 ? 2 : 0));
+}
+
+int GetRankOfAncientForum(AncientForumTypes aFType)
+{
+    switch (aFType) {
+    case AncientForumTypes::type1: return 3;
+    case AncientForumTypes::type2: return 2;
+    case AncientForumTypes::type3: return 4;
+    case AncientForumTypes::type4: return 5;
+    }
+    return 1;
+}

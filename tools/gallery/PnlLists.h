@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/Rows.h"
+
+/// Five thousand players in a list, among them one's own.
+RECORD(SamplePlayer, Record, (int64_t, id), (std::string, name), (std::string, note), (std::string, seal), (int, rank),
+       (int, god), (std::string, glory), (bool, isOwn))
+
+/// Lists in all their states, and what stands above them.
+class PnlLists : public ui::Panel<"gallery/PnlLists"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+private:
+    ui::Rows<SamplePlayer> m_players{content, "players"};
+};

@@ -1,0 +1,52 @@
+import QtQuick
+import Rome
+
+// Lists, and those who speak.
+PanelFrame {
+    w: 1820; h: 980
+    title: "Lists and words"
+
+    Row {
+        spacing: 50
+        Column {
+            width: 820
+            Sheet {
+                width: parent.width; height: 432
+                Column {
+                    anchors { fill: parent; margins: 6 }
+                    ThingRow { width: parent.width; text: "Sell wine to the wharf"; note: "80 of 100 amphorae"; sprite: "resource_icon_wine"; figure: "80 %" }
+                    ThingRow { width: parent.width; text: "Found an alliance"; note: "Done"; sprite: "IcnAlliance"; fresh: true }
+                    ThingRow { width: parent.width; text: "March on Capua"; note: "Legion II"; sprite: "IcnBarracks"; chosen: true; TimeLeft { seconds: 4210; anchors.verticalCenter: parent.verticalCenter } }
+                    ThingRow { width: parent.width; text: "Enter the senate"; sprite: "IcnSenate"; reason: "From rank 20" }
+                    ThingRow { width: parent.width; text: "Without a picture"; note: "A second line"; own: true; Button { text: "Go"; implicitHeight: 60; implicitWidth: 110; face: Style.stone } }
+                }
+            }
+            Item { width: 1; height: 26 }
+            Row {
+                spacing: 20
+                Sheet { width: 400; height: 330; Rows { anchors.fill: parent; emptySprite: "IcnMail"; emptyText: "Nobody has written yet"; emptyDeed: "Write a letter" } }
+                Sheet { width: 400; height: 330; Rows { anchors.fill: parent; loading: true } }
+            }
+        }
+        Column {
+            width: 850; spacing: 24
+            Sheet {
+                width: parent.width; height: 520
+                Rows {
+                    id: players
+                    objectName: "players"
+                    anchors { fill: parent; margins: 1 }
+                    delegate: PersonRow {
+                        required property int index
+                        required property var modelData
+                        width: players.room
+                        text: modelData.name; note: modelData.note; seal: modelData.seal; rank: modelData.rank; god: modelData.god
+                        figure: modelData.glory
+                        own: modelData.isOwn; chosen: index === players.at
+                    }
+                }
+            }
+            Button { objectName: "btnOwn"; text: "To me"; face: Style.stone }
+        }
+    }
+}

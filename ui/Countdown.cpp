@@ -1,0 +1,102 @@
+#include "ui/Countdown.h"
+
+#include "client/Client.h"
+#include "client/world/ServerClock.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "ui/RecordValues.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ui {
+namespace {
+
+TimeStyle styleOf(const QVariantMap& form)
+{
+    const auto flag = [&](const char* name, bool otherwise) { return form.value(name, otherwise).toBool(); };
+    const bool isPlain = form.isEmpty();  // "1d 4h"
+    return {.humanReadable = flag("humanReadable", false),
+            .leadingZero = flag("leadingZero", false),
+            .shortendedHrs = flag("shortendedHrs", false),
+            .showColons = flag("showColons", !isPlain),
+            .numSignificantvalues = form.value("numSignificantvalues", isPlain ? 2 : 4).toInt(),
+            .ignoreAnyZero = flag("ignoreAnyZero", isPlain),
+            .spaceAroundColons = flag("spaceAroundColons", isPlain)};
+}
+
+}
+
+Countdown::Countdown(QQuickItem* parent) : QQuickItem(parent)
+{
+    m_timer.setSingleShot(true);
+    m_timer.setTimerType(Qt::PreciseTimer);
+    connect(&m_timer, &QTimer::timeout, this, &Countdown::count);
+}
+
+double Countdown::now() const
+{
+    const auto* canvas = UICanvasManager::of(this);
+    return canvas ? milliseconds(canvas->client.serverClock.getCurrentSystemTime()) : 0;
+}
+
+void Countdown::setUntil(double moment)
+{
+    m_wanted = -1;
+    if (moment == m_until) return;
+    m_until = moment;
+    m_isOver = moment <= 0;
+    Q_EMIT changed();
+    wait();
+}
+
+double Countdown::seconds() const
+{
+    if (m_wanted >= 0) return m_wanted;
+    return m_until <= 0 ? 0 : std::max(0.0, std::ceil((m_until - now()) / 1000));
+}
+
+void Countdown::setSeconds(double seconds)
+{
+    if (UICanvasManager::of(this)) setUntil(now() + seconds * 1000);
+    else m_wanted = std::max(0.0, seconds);
+}
+
+QString Countdown::text() const
+{
+    const auto style = styleOf(m_form);
+    const auto text = FormatTimeFromSeconds(int64_t(seconds()), style);
+    if (!text.empty()) return QString::fromStdString(text);
+    using namespace Loc::General;
+    return QString::fromStdString(style.humanReadable ? "0 " + key_Secs() : "0" + key_ClockS());
+}
+
+void Countdown::itemChange(ItemChange change, const ItemChangeData& data)
+{
+    QQuickItem::itemChange(change, data);
+    if (change != ItemSceneChange && change != ItemVisibleHasChanged) return;
+    if (m_wanted >= 0 && UICanvasManager::of(this)) setSeconds(m_wanted);
+    Q_EMIT changed();
+    wait();
+}
+
+// Up to the next whole second of the server's clock, or to the end if that is nearer.
+void Countdown::wait()
+{
+    m_timer.stop();
+    if (m_isOver || !isVisible() || !UICanvasManager::of(this)) return;
+    const double now = this->now();
+    const double next = std::min(m_until, (std::floor(now / 1000) + 1) * 1000) - now;
+    m_timer.start(int(std::clamp(std::ceil(next), 0.0, 1000.0)));
+}
+
+void Countdown::count()
+{
+    Q_EMIT changed();
+    if (m_until > now()) return wait();
+    m_isOver = true;
+    Q_EMIT ended();
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "loc/GodTexts.h"
+#include "ui/Colours.h"
+
+#include <QQmlEngine>
+
+namespace ui {
+
+/// The seven gods for templates, by the numbers of SenateGods: 0 to 6, 7 is none.
+class Gods : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+public:
+    Q_INVOKABLE QColor colour(int god) const { return GetGodColor(static_cast<SenateGods>(god)); }
+    /// As pictures are called, in no language.
+    Q_INVOKABLE QString picture(int god) const
+    {
+        const auto name = god == toInt(SenateGods::none) ? "" : nameOf(static_cast<SenateGods>(god));
+        return QString::fromUtf8(name.data(), qsizetype(name.size()));
+    }
+    Q_INVOKABLE QString name(int god) const
+    {
+        return QString::fromStdString(getHouseGodNameShort(static_cast<SenateGods>(god)));
+    }
+};
+
+}

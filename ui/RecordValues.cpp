@@ -1,0 +1,48 @@
+#include "ui/RecordValues.h"
+
+namespace ui {
+namespace {
+
+template <class T> const T& as(const void* value) { return *static_cast<const T*>(value); }
+
+QVariant valueOf(const TypeInfo& type, const void* value)
+{
+    using Form = TypeInfo::Form;
+    switch (type.form) {
+    case Form::Boolean: return as<bool>(value);
+    case Form::Int8: return int(as<int8_t>(value));
+    case Form::UInt8: return int(as<uint8_t>(value));
+    case Form::Int16: return int(as<int16_t>(value));
+    case Form::Int32: return as<int32_t>(value);
+    case Form::Int64: return qlonglong(as<int64_t>(value));
+    case Form::Float: return as<float>(value);
+    case Form::Double: return as<double>(value);
+    case Form::Text: return QString::fromStdString(as<std::string>(value));
+    case Form::Bytes: {
+        const auto& bytes = as<Bytes>(value);
+        return QString::fromLatin1(
+            QByteArray(reinterpret_cast<const char*>(bytes.data()), qsizetype(bytes.size())).toHex());
+    }
+    case Form::Date: return milliseconds(as<DateTime>(value));
+    case Form::Record: return valuesOf(*type.record, value);
+    case Form::Optional: return type.size(value) ? valueOf(*type.element, type.at(value, 0)) : QVariant();
+    case Form::List: break;
+    }
+    QVariantList list;
+    for (size_t i = 0; i < type.size(value); ++i) list << valueOf(*type.element, type.at(value, i));
+    return list;
+}
+
+}
+
+QVariantMap valuesOf(const RecordInfo& info, const void* record)
+{
+    QVariantMap values;
+    for (const auto* part = &info; part; part = part->base)
+        for (const auto* member = part->members; member->type; ++member)
+            values.insert(QString::fromLatin1(member->name.data(), qsizetype(member->name.size())),
+                          valueOf(*member->type, static_cast<const char*>(record) + member->offset));
+    return values;
+}
+
+}

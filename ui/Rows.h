@@ -1,0 +1,97 @@
+#pragma once
+
+#include "ui/Controls.h"
+#include "ui/RowsModel.h"
+
+#include <concepts>
+#include <utility>
+
+namespace ui {
+
+/// A list of any length, of which only the rows in sight exist. What a row shows is a plain record:
+///     RECORD(MemberRow, Record, (int64_t, id), (std::string, name), (int, rank), (std::string, seal))
+/// the template draws it,
+///     Rows {
+///         objectName: "members"
+///         delegate: PersonRow { required property var modelData; width: ListView.view.room; text: modelData.name }
+///     }
+/// and the class fills it as often as it likes, for only what differs is drawn anew:
+///     Rows<MemberRow> m_members{content, "members"};
+///     m_members.show(memberRows(alliance));
+///     m_members.onTap([this](const MemberRow& member) { … });
+/// `id` tells which row is which: what the player reads, has chosen or points at stays where it is while rows come and
+/// go. Tiles are filled in the same way, and a CellTable as "table/rows".
+template <class Record> class Rows : public Kind<"emptyText"> {
+public:
+    using Kind::Kind;
+
+    void show(std::vector<Record> records) const { RowsModel::of(*this).take(rowsOf(std::move(records))); }
+    /// For a new tab or filter: the list starts at its top, and nothing is chosen.
+    void showAnew(std::vector<Record> records) const
+    {
+        call("startAnew");
+        show(std::move(records));
+    }
+    /// What it holds already stays in sight.
+    void setLoading(bool isLoading = true) const { set("loading", isLoading); }
+    /// What is said when there is nothing, and the button that changes it.
+    void setEmptyText(const Text& text, const Text& deed = {}, Action action = {}) const
+    {
+        set("emptyText", text);
+        set("emptyDeed", deed);
+        if (action) on("deedTapped()", [action = std::move(action), list = *this] { playClick(list), action(); });
+    }
+
+    void onTap(std::function<void(const Record& row)> action) const
+    {
+        on("tapped(int)", [action = std::move(action), list = *this] {
+            playClick(list);
+            list.with(list.value("currentIndex").toInt(), action);
+        });
+    }
+    /// A button within a row says `list.act(index, "accept")`.
+    void onAct(std::function<void(const Record& row, const QString& deed)> action) const
+    {
+        on("acted(int,QString)", [action = std::move(action), list = *this] {
+            playClick(list);
+            list.with(list.value("currentIndex").toInt(),
+                      [&](const Record& row) { action(row, list.value("deed").toString()); });
+        });
+    }
+
+    /// The row that is chosen, by its `id`; it stays so until it is gone.
+    template <class Id> void choose(const Id& id) const { set("at", RowsModel::of(*this).indexOf(Text(textOf(id)))); }
+    void chooseNone() const { set("at", -1); }
+    void withChosen(const std::function<void(const Record& row)>& action) const { with(value("at").toInt(), action); }
+    /// Brings it into sight and lets it shine once, so that the player finds himself.
+    template <class Id> void pulse(const Id& id) const
+    {
+        if (get())
+            QMetaObject::invokeMethod(get(), "pulse", Q_ARG(QVariant, RowsModel::of(*this).indexOf(Text(textOf(id)))));
+    }
+
+private:
+    static std::string textOf(std::integral auto id) { return std::to_string(id); }
+    static std::string textOf(std::string id) { return id; }
+
+    static RowsModel::Rows rowsOf(std::vector<Record> given)
+    {
+        const auto records = std::make_shared<const std::vector<Record>>(std::move(given));
+        RowsModel::Rows rows{records, &recordInfo<Record>, {}};
+        rows.rows.reserve(records->size());
+        for (const auto& record : *records) rows.rows.push_back({textOf(record.id), &record});
+        return rows;
+    }
+    void call(const char* function) const
+    {
+        if (get()) QMetaObject::invokeMethod(get(), function);
+    }
+    void with(int index, const std::function<void(const Record& row)>& action) const
+    {
+        const auto records = RowsModel::of(*this).rows().records;  // the action may show others
+        const auto& rows = RowsModel::of(*this).rows().rows;
+        if (index >= 0 && index < int(rows.size())) action(*static_cast<const Record*>(rows[size_t(index)].record));
+    }
+};
+
+}

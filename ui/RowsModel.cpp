@@ -1,0 +1,131 @@
+#include "ui/RowsModel.h"
+
+#include "base/SameRecord.h"
+#include "ui/RecordValues.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace ui {
+namespace {
+
+// So many places where rows come or go are followed one by one; a list that changed more is built anew.
+constexpr size_t kMostPlaces = 64;
+
+using Row = RowsModel::Row;
+
+struct Kept {
+    std::vector<char> of, in;  // for each old and each new row, whether it stays where it is
+};
+
+// The longest run of rows that stand in the same order in both lists. All others leave and come again, so that a finger
+// which is on one of them never taps its neighbour.
+Kept compare(const std::vector<Row>& old, const std::vector<Row>& next)
+{
+    std::unordered_map<std::string_view, int> places;
+    for (size_t i = 0; i < old.size(); ++i) places.emplace(old[i].id, int(i));
+
+    std::vector<int> ends;  // of the best run of each length: its last row in `next`
+    std::vector<int> was(next.size(), -1), before(next.size(), -1);
+    for (size_t i = 0; i < next.size(); ++i) {
+        const auto place = places.find(next[i].id);
+        if (place == places.end()) continue;
+        was[i] = place->second;
+        const auto end = std::lower_bound(ends.begin(), ends.end(), was[i],
+                                          [&](int row, int wanted) { return was[size_t(row)] < wanted; });
+        if (end != ends.begin()) before[i] = *std::prev(end);
+        if (end == ends.end()) ends.push_back(int(i));
+        else *end = int(i);
+    }
+    Kept kept{std::vector<char>(old.size()), std::vector<char>(next.size())};
+    for (int i = ends.empty() ? -1 : ends.back(); i >= 0; i = before[size_t(i)])
+        kept.in[size_t(i)] = kept.of[size_t(was[size_t(i)])] = true;
+    return kept;
+}
+
+struct Run {
+    int first, last;
+};
+
+template <class Is> std::vector<Run> runs(size_t count, Is is)
+{
+    std::vector<Run> found;
+    for (int i = 0; i < int(count); ++i) {
+        if (!is(size_t(i))) continue;
+        if (!found.empty() && found.back().last == i - 1) found.back().last = i;
+        else found.push_back({i, i});
+    }
+    return found;
+}
+
+}
+
+RowsModel& RowsModel::of(const Item& list)
+{
+    static RowsModel nowhere;  // for a list that its template lacks
+    if (!list) return nowhere;
+    auto* model = list.get()->findChild<RowsModel*>(QString(), Qt::FindDirectChildrenOnly);
+    if (!model) {
+        model = new RowsModel(list.get());
+        list.set("model", QVariant::fromValue<QObject*>(model));
+    }
+    return *model;
+}
+
+void RowsModel::take(Rows next)
+{
+    const Kept kept = compare(m_rows.rows, next.rows);
+    const auto gone = runs(kept.of.size(), [&](size_t i) { return !kept.of[i]; });
+    const auto come = runs(kept.in.size(), [&](size_t i) { return !kept.in[i]; });
+
+    Q_EMIT aboutToChange();
+    if (gone.size() + come.size() > kMostPlaces) {
+        beginResetModel();
+        m_rows = std::move(next);
+        endResetModel();
+        Q_EMIT changed();
+        return;
+    }
+    const auto old = m_rows.records;  // rows that are still to be compared point into it
+    auto& rows = m_rows.rows;
+    for (auto run = gone.rbegin(); run != gone.rend(); ++run) {
+        beginRemoveRows({}, run->first, run->last);
+        rows.erase(rows.begin() + run->first, rows.begin() + run->last + 1);
+        endRemoveRows();
+    }
+    m_rows.info = next.info;
+    for (const auto& run : come) {
+        beginInsertRows({}, run.first, run.last);
+        rows.insert(rows.begin() + run.first, next.rows.begin() + run.first, next.rows.begin() + run.last + 1);
+        endInsertRows();
+    }
+    const auto differ = runs(rows.size(), [&](size_t i) {
+        return kept.in[i] && !isSameRecord(*next.info, rows[i].record, next.rows[i].record);
+    });
+    m_rows = std::move(next);
+    for (const auto& run : differ) Q_EMIT dataChanged(index(run.first), index(run.last));
+    Q_EMIT changed();
+}
+
+int RowsModel::rowCount(const QModelIndex& parent) const { return parent.isValid() ? 0 : int(m_rows.rows.size()); }
+
+QVariant RowsModel::data(const QModelIndex& index, int role) const
+{
+    if (!index.isValid() || role != Qt::UserRole) return {};
+    return valuesOf(*m_rows.info, m_rows.rows[size_t(index.row())].record);
+}
+
+QString RowsModel::idAt(int index) const
+{
+    return index >= 0 && index < rowCount() ? QString::fromStdString(m_rows.rows[size_t(index)].id) : QString();
+}
+
+int RowsModel::indexOf(const QString& id) const
+{
+    const auto wanted = id.toStdString();
+    const auto row =
+        std::find_if(m_rows.rows.begin(), m_rows.rows.end(), [&](const Row& row) { return row.id == wanted; });
+    return row == m_rows.rows.end() ? -1 : int(row - m_rows.rows.begin());
+}
+
+}

@@ -1,0 +1,147 @@
+#include "ui/ShieldManager.h"
+
+#include "base/Log.h"
+#include "base/Resources.h"
+#include "model/records/ShieldBytes.h"
+
+#include <QFile>
+#include <QPainter>
+#include <QSvgRenderer>
+#include <QUrl>
+
+#include <algorithm>
+#include <iterator>
+
+namespace ui {
+namespace {
+
+constexpr double kSignPart = 70. / 128;  // signs keep clear of the ring
+constexpr double kRim = 10. / 128;       // where they reach it, the field covers them
+
+ShieldDefinition sealOfNobody()
+{
+    ShieldDefinition seal;
+    seal.surroundColour = toInt(ShieldColours::cream1);
+    seal.backgroundColour = toInt(ShieldColours::darkCream);
+    seal.charges.push_back({{}, toInt(ShieldElements::Sun1)});
+    return seal;
+}
+
+QString signFile(const QString& name) { return "Icons/" + name; }
+QString surroundFile(int id)
+{
+    return id == toInt(ShieldElements::AncientForumBorder) ? "Borders/AncientForumBorder"
+                                                           : "Borders/" + QString::number(id);
+}
+
+}
+
+QColor getColour(int colour)
+{
+    static constexpr QRgb kColours[] = {0xffffffff, 0xff000000, 0xffd32929, 0xfffacd1e, 0xfffff5e6,
+                                        0xffe5dbb7, 0xffcac198, 0xff7f2122, 0xff8fd7ee, 0xff5094c3,
+                                        0xff1759a5, 0xff553979, 0xff39793b, 0xff396a79};
+    return colour >= 0 && colour < int(std::size(kColours)) ? QColor(kColours[colour]) : QColor(Qt::black);
+}
+
+QString designOf(const ShieldDefinition& seal)
+{
+    const auto bytes = exportToBytes(seal);
+    return QString::fromLatin1(
+        QByteArray(reinterpret_cast<const char*>(bytes.data()), qsizetype(bytes.size())).toHex());
+}
+
+QString designOf(const Bytes& seal)
+{
+    ShieldDefinition read;
+    return designOf(importFromBytes(seal, read) ? read : sealOfNobody());
+}
+
+ShieldManager::ShieldManager() : QQuickImageProvider(Image) {}
+ShieldManager::~ShieldManager() = default;
+
+ShieldManager::Layers ShieldManager::layersOf(const QString& design)
+{
+    Layers layers;
+    if (design.contains(' ')) {
+        const auto words = design.split(' ');
+        const auto colour = [&](int word) { return words.value(word) == "-" ? QColor() : QColor(words.value(word)); };
+        layers.field = colour(1);
+        if (words[0] != "-") layers.signs.push_back({signFile(words[0]), colour(2), kSignPart});
+        if (words.value(3) != "-")
+            layers.surround = {"Borders/" + words.value(3, "1"), colour(words.size() > 4 ? 4 : 2)};
+        return layers;
+    }
+    const auto digits = QByteArray::fromHex(design.toLatin1());
+    ShieldDefinition seal;
+    if (!importFromBytes({reinterpret_cast<const uint8_t*>(digits.data()), size_t(digits.size())}, seal))
+        seal = sealOfNobody();
+    layers.field = getColour(seal.backgroundColour);
+    for (const auto& sign : seal.charges) {
+        const auto name = nameOf(static_cast<ShieldElements>(sign.chargeID));
+        layers.signs.push_back({signFile(QString::fromUtf8(name.data(), qsizetype(name.size()))),
+                                getColour(sign.colour), kSignPart, getRotation(sign), sign.xScaleFlip < 0 ? -1 : 1,
+                                sign.yScaleFlip < 0 ? -1 : 1, sign.xOffset, sign.yOffset});
+    }
+    layers.surround = {surroundFile(seal.surround), getColour(seal.surroundColour)};
+    return layers;
+}
+
+void ShieldManager::draw(const Layer& layer, QImage& seal)
+{
+    if (layer.file.isEmpty()) return;
+    auto& shape = m_shapes[layer.file];
+    if (!shape) {
+        const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons/Seals/").string());
+        QFile file(folder + layer.file + ".svg");  // a player may have what this game lacks
+        const bool isThere = file.open(QIODevice::ReadOnly);
+        if (!isThere) logOnce(LogLevel::Warning, "No shape for seals " + layer.file.toStdString());
+        shape = isThere ? std::make_unique<QSvgRenderer>(file.readAll()) : std::make_unique<QSvgRenderer>();
+    }
+    if (!shape->isValid()) return;
+
+    QImage drawn(seal.size(), QImage::Format_ARGB32_Premultiplied);
+    drawn.fill(Qt::transparent);
+    QPainter painter(&drawn);
+    painter.setRenderHint(QPainter::Antialiasing);
+    const double middle = seal.width() / 2.0, half = middle * layer.part;
+    painter.translate(middle + layer.xOffset, middle + layer.yOffset);
+    painter.scale(layer.xFlip, layer.yFlip);
+    painter.rotate(layer.rotation);
+    shape->render(&painter, {-half, -half, 2 * half, 2 * half});
+    painter.resetTransform();
+    painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
+    painter.fillRect(drawn.rect(), layer.colour);
+    painter.end();
+    QPainter(&seal).drawImage(0, 0, drawn);
+}
+
+QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& wanted)
+{
+    const auto design = QUrl::fromPercentEncoding(id.toUtf8());
+    const int asked = std::max(wanted.width(), wanted.height()), side = std::clamp(asked > 0 ? asked : 128, 1, 2048);
+    const auto key = design + "~" + QString::number(side);
+    if (const auto* drawn = m_drawn.object(key)) return *size = drawn->size(), *drawn;
+
+    QImage seal(side, side, QImage::Format_ARGB32_Premultiplied);
+    seal.fill(Qt::transparent);
+    const auto layers = layersOf(design);
+    const auto disc = [&](const QBrush& brush, double pen) {
+        if (!layers.field.isValid()) return;
+        QPainter painter(&seal);
+        painter.setRenderHint(QPainter::Antialiasing);
+        painter.setBrush(brush);
+        painter.setPen(pen > 0 ? QPen(layers.field, pen) : QPen(Qt::NoPen));
+        painter.drawEllipse(QRectF(0, 0, side, side).adjusted(pen / 2, pen / 2, -pen / 2, -pen / 2));
+    };
+    disc(layers.field, 0);
+    for (const auto& sign : layers.signs) draw(sign, seal);
+    disc(Qt::NoBrush, kRim * side);
+    draw(layers.surround, seal);
+
+    m_drawn.insert(key, new QImage(seal), int(seal.sizeInBytes() / 1024) + 1);
+    *size = seal.size();
+    return seal;
+}
+
+}

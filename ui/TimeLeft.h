@@ -1,0 +1,21 @@
+#pragma once
+
+#include "base/DateTime.h"
+#include "loc/Times.h"
+#include "ui/Controls.h"
+
+namespace ui {
+
+/// `TimeLeft { objectName: "time" }` in a template.
+struct TimeLeft : Kind<"until"> {
+    using Kind::Kind;
+    void setUntil(DateTime moment) const;
+    void setSeconds(double left) const { set("seconds", left); }
+    /// "Ready in %1"
+    void setSentence(const Text& sentence) const { set("sentence", sentence); }
+    void setForm(const TimeStyle& style) const;
+    /// Runs once when the moment has come, also if it came while nobody saw it.
+    void onEnd(Action action) const { on("ended()", std::move(action)); }
+};
+
+}

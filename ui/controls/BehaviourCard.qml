@@ -1,0 +1,127 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A game card: a picture in its niche, name, what it does and for how long. Natural size 174 x 270; `size` is its width.
+// Its frame shows how rare it is. Changing `faceDown` turns it over.
+T.Button {
+    id: card
+
+    property real size: 174
+    property string picture
+    property string commodity       // what it is about, on a disc in the niche's corner
+    property string name
+    property string effect          // "+25 %"
+    property string time            // "8 h"
+    property string note            // below the name: a sentence, or the time that is left
+    property int count: -2          // below 1: none is shown; 0: he has none
+    property string cost            // in card points
+    property int tier: 1            // 1 to 8
+    property string reason          // locked, and why
+    property bool faceDown
+    property string back            // in place of the tier's: "Av" may be taken, "UnAv" is locked
+    property string message         // on a ribbon at its foot
+    property bool chosen
+    property string hint
+    property int turnTime: 500      // milliseconds
+
+    readonly property int level: Math.max(1, Math.min(8, tier))
+    function px(length) { return Math.round(length * width / 174) }  // instead of a scale: edges and letters stay sharp
+    property real turned: faceDown ? 180 : 0
+    Behavior on turned { NumberAnimation { duration: card.turnTime; easing.type: Easing.InOutQuad } }
+
+    implicitWidth: size; implicitHeight: size * 270 / 174
+    hoverEnabled: enabled
+    transform: Touched { button: card }
+    Keys.onReturnPressed: clicked()
+
+    readonly property bool foot: effect || time  // a note alone takes their place
+
+    component Words: Strong {
+        property real big: 22
+        font.pixelSize: card.px(big)
+        lineHeight: 0.9
+        wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: card.px(big / 2)
+        horizontalAlignment: Text.AlignHCenter
+    }
+
+    background: Item {
+        transform: turning
+        BorderImage {
+            anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
+            source: "image://stone/shadow"; opacity: card.count ? 0.6 : 0
+            border { left: 40; right: 40; top: 40; bottom: 40 }
+        }
+        Rectangle {  // the chosen one shines
+            visible: card.chosen
+            anchors { fill: parent; margins: card.px(-5) }
+            radius: card.px(18)
+            color: "#fff3c4"
+            border { width: 2; color: Style.bronzeDark }
+        }
+        Icon { width: parent.width; height: parent.height; size: height; visible: card.turned > 90; mirror: true; sprite: visible ? "CardElementsSheet/cardBack" + (card.back || "Lvl" + card.level) : "" }
+        Icon { width: parent.width; height: parent.height; size: height; visible: card.turned <= 90; opacity: card.count ? 1 : 0.4; sprite: "CardElementsSheet/cardLvl" + card.level }
+        FocusRing { shown: card.visualFocus; radius: card.px(14) + gap }
+    }
+    Rotation { id: turning; origin { x: card.width / 2; y: card.height / 2 } axis { x: 0; y: 1; z: 0 } angle: card.turned }
+
+    contentItem: Item {
+        visible: card.turned <= 90
+        opacity: card.count ? 1 : 0.4
+        transform: turning
+
+        Icon { x: card.px(32); y: card.px(33); size: card.px(110); sprite: card.picture; opacity: card.reason ? 0.4 : 1 }
+        Rectangle {
+            visible: card.commodity && !card.reason
+            x: card.px(106); y: card.px(96); width: card.px(50); height: width; radius: width / 2
+            color: "#fffaf0"
+            border { width: 2; color: Style.bronzeDark }
+            Icon { anchors.centerIn: parent; sprite: card.commodity; size: card.px(38) }
+        }
+        Words { x: card.px(17); y: card.px(155); width: card.px(140); height: card.px(card.note && card.foot ? 31 : 57); markup: card.name }
+        Words { x: card.px(17); y: card.px(185); width: card.px(140); height: card.px(27); markup: card.foot ? card.note : ""; big: 19; color: Style.inkSoft; font.weight: Font.Normal }
+        Row {
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: card.px(232.5) }
+            scale: Math.min(1, card.px(138) / Math.max(1, implicitWidth))
+            spacing: card.px(8)
+            Strong { markup: card.effect; visible: markup; color: "#ffe9ad"; font.pixelSize: card.px(25); anchors.verticalCenter: parent.verticalCenter }
+            Rectangle { visible: card.effect && card.time; width: 1; height: card.px(22); color: Style.gold; opacity: 0.5; anchors.verticalCenter: parent.verticalCenter }
+            Strong { markup: card.foot ? card.time : card.note; visible: markup; color: Style.ivory; font { pixelSize: card.px(22); weight: Font.Normal } anchors.verticalCenter: parent.verticalCenter }
+        }
+        Rectangle {  // the lock's band
+            visible: card.reason
+            x: card.px(3); y: card.px(56); width: card.px(168); height: card.px(84)
+            color: "#f02b1722"
+            border { width: 2; color: Style.gold }
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: card.px(7); sprite: "icnLock"; tint: Style.gold; size: card.px(28) }
+            Words { x: card.px(8); y: card.px(35); width: card.px(152); height: card.px(45); markup: card.reason; big: 20; color: Style.ivory }
+        }
+        Plate {
+            visible: card.cost
+            x: card.px(-8); y: card.px(-12); width: price.width + card.px(20); height: card.px(42); radius: height / 2
+            Row {
+                id: price
+                anchors.centerIn: parent
+                spacing: card.px(4)
+                Icon { sprite: "IcnCardPoints"; size: card.px(28); anchors.verticalCenter: parent.verticalCenter }
+                Strong { markup: card.cost; color: Style.ivory; font.pixelSize: card.px(23); anchors.verticalCenter: parent.verticalCenter }
+            }
+        }
+        Plate {
+            visible: card.count > 0
+            anchors { right: parent.right; rightMargin: card.px(-10) }
+            y: card.px(-12); width: Math.max(height, held.implicitWidth + card.px(22)); height: card.px(46); radius: height / 2
+            face: Style.dusk
+            Strong { id: held; anchors.centerIn: parent; markup: card.count; color: "#ffe9ad"; font.pixelSize: card.px(26) }
+        }
+        Plate {
+            visible: card.message
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: card.px(4) }
+            width: Math.min(card.px(188), said.implicitWidth + card.px(28)); height: card.px(36)
+            radius: 4
+            face: Style.laurel
+            Words { id: said; anchors.centerIn: parent; width: parent.width - card.px(16); height: parent.height - 6; markup: card.message; big: 19; color: Style.ivory }
+        }
+    }
+    Hint { text: card.hint }
+}

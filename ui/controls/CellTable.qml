@@ -1,0 +1,163 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A table whose cells hold more than words. `columns`: [{ title, width, kind, cell, right, strong }]; one without a width takes what is
+// left, `strong` is read first. ui/Rows.h fills it as "table/rows" with records, `cell` then names the member; templates may give
+// `rows`, a list of cells for each. What a cell is depends on its column's kind:
+// text: markup · person: { seal, text, note, rank, leader } · seal: the same, without words · god: 0 to 7 · check: true or false ·
+// box: the same, to tap; null shows none, { on, reason } is grey and says why · time: a moment · picture: a sprite ·
+// place: in a contest, the first three on gold · segments: options of Segments, that act · face: a component of one's own, whose
+// parent has `cell` and `at`, its row
+Item {
+    id: table
+
+    property var columns: []
+    property alias rows: list.model
+    property alias chosen: list.at
+    property int own: -1            // the player's row; records say `isOwn` themselves
+    property real rowHeight: 76
+    property alias emptyText: list.emptyText
+    property alias emptySprite: list.emptySprite
+    property alias loading: list.loading
+    property Component above        // stands over the heads and scrolls away with the rows
+    signal tapped(int index)
+    signal acted(int index, int option)  // records: the list's own, with the option as its deed
+
+    readonly property real spare: list.room - columns.reduce((sum, column) => sum + (column.width ?? 0), 0)
+    readonly property var kinds: ({ text: text, person: person, seal: seal, god: god, check: check, box: box, time: time, picture: picture, place: standing, segments: segments })
+
+    function pulse() { list.pulse(own) }
+    function act(index, option) { list.act(index, option.toString()); acted(index, option) }
+
+    Rectangle {
+        id: head
+        y: Math.max(0, list.lead - (list.contentY - list.originY)); z: 1
+        width: table.above ? list.room : parent.width; height: 50
+        color: Style.tyrian
+        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
+        Row {
+            Repeater {
+                model: table.columns
+                Label {
+                    required property var modelData
+                    width: modelData.width ?? table.spare; height: 50
+                    leftPadding: 16; rightPadding: 16
+                    markup: modelData.title ?? ""
+                    color: Style.gold
+                    elide: Text.ElideRight
+                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
+                    font.weight: Font.DemiBold
+                    horizontalAlignment: modelData.right ? Text.AlignRight : ["text", "person"].includes(modelData.kind ?? "text") ? Text.AlignLeft : Text.AlignHCenter
+                    verticalAlignment: Text.AlignVCenter
+                }
+            }
+        }
+    }
+    Rows {
+        id: list
+        objectName: "rows"
+        readonly property real lead: headerItem?.before ?? 0
+        onLeadChanged: Qt.callLater(positionViewAtBeginning)
+        anchors { fill: parent; topMargin: table.above ? 0 : head.height }
+        header: table.above ? before : null
+        onTapped: (index) => table.tapped(index)
+        delegate: T.Button {
+            id: line
+            required property int index
+            required property var modelData
+            function pulse() { ground.pulse() }
+            width: list.room; height: table.rowHeight
+            hoverEnabled: true
+            focusPolicy: Qt.ClickFocus
+            onClicked: list.tap(index)
+            Keys.onReturnPressed: clicked()
+            background: RowGround { id: ground; row: line; striped: line.index % 2; own: line.modelData.isOwn ?? line.index === table.own; chosen: line.index === list.at }
+            contentItem: Row {
+                Repeater {
+                    model: table.columns
+                    Loader {
+                        required property int index
+                        required property var modelData
+                        readonly property var cell: line.modelData[modelData.cell ?? index]
+                        readonly property int at: line.index
+                        width: modelData.width ?? table.spare; height: line.height
+                        sourceComponent: modelData.face ?? table.kinds[modelData.kind ?? "text"]
+                    }
+                }
+            }
+        }
+    }
+
+    Component {
+        id: before
+        Item {
+            readonly property real before: box.height
+            width: list.width; height: box.height + head.height
+            Loader { id: box; width: parent.width; sourceComponent: table.above }
+        }
+    }
+    Component {
+        id: text
+        Label {
+            leftPadding: 16; rightPadding: 16
+            elide: Text.ElideRight
+            markup: parent.cell
+            font { pixelSize: parent.modelData.strong ? Style.title : Style.body; weight: parent.modelData.strong ? Font.DemiBold : Font.Normal }
+            horizontalAlignment: parent.modelData.right ? Text.AlignRight : Text.AlignLeft
+            verticalAlignment: Text.AlignVCenter
+        }
+    }
+    Component {
+        id: person
+        Item {
+            readonly property var who: parent.cell
+            UserSealAndSurround { id: round; x: 16; anchors.verticalCenter: parent.verticalCenter; anchors.verticalCenterOffset: -2; enabled: false; size: 54; seal: parent.who.seal; rank: parent.who.rank ?? 0; leader: parent.who.leader ?? "" }
+            Column {
+                anchors { left: round.right; leftMargin: 16; right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
+                Strong { width: parent.width; elide: Text.ElideRight; markup: who.text; font.pixelSize: Style.body }
+                Label { width: parent.width; elide: Text.ElideRight; markup: who.note ?? ""; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
+            }
+        }
+    }
+    Component { id: seal; Item { UserSealAndSurround { anchors.centerIn: parent; enabled: false; size: 54; seal: parent.parent.cell.seal; rank: parent.parent.cell.rank ?? 0; leader: parent.parent.cell.leader ?? "" } } }
+    Component { id: god; Item { GodBanner { anchors.centerIn: parent; bScale: table.rowHeight < 92 ? 0 : 1; god: parent.parent.cell } } }
+    Component { id: check; Item { Icon { anchors.centerIn: parent; sprite: parent.parent.cell ? "IcnAccept" : ""; tint: Style.laurel; size: 40 } } }
+    Component {
+        id: box
+        Item {
+            id: place
+            readonly property var mark: parent.cell !== null && typeof parent.cell === "object" ? parent.cell : { on: parent.cell }
+            T.CheckBox {
+                anchors.centerIn: parent
+                visible: place.parent.cell !== null
+                width: Style.touch; height: Math.min(Style.touch, place.height)
+                checkState: place.mark.on ? Qt.Checked : Qt.Unchecked
+                nextCheckState: () => place.mark.reason || !checked ? (place.mark.reason ? checkState : Qt.Checked) : Qt.Unchecked
+                hoverEnabled: true
+                onClicked: place.mark.reason ? refusal.say(place.mark.reason) : table.act(place.parent.at, checked ? 1 : 0)
+                Refusal { id: refusal }
+                indicator: Rectangle {
+                    anchors.centerIn: parent
+                    width: 44; height: 44; radius: 6
+                    opacity: place.mark.reason ? 0.5 : 1
+                    color: parent.checked ? Style.laurel : parent.hovered ? "#fffdf8" : "#f6ecd8"
+                    border { width: 2; color: parent.checked ? "#3f5429" : Style.bronze }
+                    Icon { anchors.centerIn: parent; sprite: parent.parent.checked ? "IcnAccept" : ""; tint: Style.ivory; size: 32 }
+                    FocusRing { shown: parent.parent.visualFocus }
+                }
+            }
+        }
+    }
+    Component { id: time; Item { TimeLeft { anchors.centerIn: parent; until: parent.parent.cell } } }
+    Component { id: picture; Item { Icon { anchors.centerIn: parent; sprite: parent.parent.cell; tint: Style.tyrian; size: 48 } } }
+    Component {
+        id: standing
+        Item {
+            readonly property int place: parent.cell
+            Icon { anchors.centerIn: parent; sprite: parent.place < 4 ? "Icons/" + parent.place + "Gold" : ""; size: 44 }
+            Label { anchors.centerIn: parent; visible: parent.place > 3; markup: parent.place }
+        }
+    }
+    Component { id: segments; Item { Segments { anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 16); acts: true; size: 56; options: parent.parent.cell; onTapped: (option) => table.act(parent.parent.at, option) } } }
+}

@@ -1,0 +1,53 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// The cloth of a house: its god's colour and sign; white for none (7). ui/GodBanner.h has the class.
+T.Button {
+    id: banner
+
+    property int god: 7             // Ceres, Mercury, Vulcan, Venus, Mars, Neptune, Jupiter, none
+    property int bScale: 1          // extraSmall, small, medium
+    property string num
+    property bool showFrill: true
+    property bool showGodImg: true
+    property bool pressable
+    property string hint
+
+    readonly property string picture: Gods.picture(god)
+
+    implicitWidth: [36, 55, 88][bScale]; implicitHeight: Math.round(width * 79 / 55)
+    enabled: pressable
+    hoverEnabled: enabled
+    transform: Touched { button: banner }
+    Keys.onReturnPressed: clicked()
+
+    background: Item {
+        Icon {  // the sprite is square; its cloth has to fill ours
+            x: -0.05 * parent.width
+            width: 1.1 * parent.width; height: parent.height; size: parent.height
+            fillMode: Image.Stretch
+            sprite: "GodBannerAndIcons-medium-bannerMedium"
+            tint: banner.picture ? Gods.colour(banner.god) : "#fff"
+        }
+        Icon { width: parent.width; height: parent.height; size: height; sprite: "Ornaments/cloth" }
+        Icon { objectName: "imgFrill"; width: parent.width; height: parent.height; size: height; visible: banner.showFrill; sprite: "Ornaments/frill" }
+        FocusRing { shown: banner.visualFocus }
+    }
+    contentItem: Item {
+        Icon {
+            objectName: "imgGod"
+            anchors { centerIn: parent; verticalCenterOffset: banner.height * (banner.num ? -0.13 : -0.05) }
+            visible: banner.showGodImg && sprite
+            size: Math.round(banner.width * 1.16)
+            sprite: banner.picture ? "GodBannerAndIcons-medium-" + banner.picture + "Medium" : ""
+            tint: Style.ink
+        }
+        Loader {
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: banner.height * 0.12 }
+            active: banner.num
+            sourceComponent: Strong { objectName: "txtNum"; markup: banner.num; font.pixelSize: Math.max(18, banner.width * 0.32) }
+        }
+    }
+    Hint { text: banner.hint }
+}

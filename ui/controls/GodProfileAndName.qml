@@ -1,0 +1,38 @@
+import QtQuick
+import Rome
+
+// A god before a round of his colour, with his name. Grey when he isn't active; 7 is a question mark.
+Column {
+    id: profile
+
+    property int god: 7
+    property string name: Gods.name(god)
+    property bool active: true
+    property real size: 110
+
+    readonly property string picture: Gods.picture(god)
+
+    spacing: 6
+
+    Plate {
+        width: profile.size; height: profile.size
+        radius: width / 2
+        rim: Math.max(3, Math.round(profile.size / 22))
+        face: profile.active && profile.picture ? Gods.colour(profile.god) : "#b9a98d"
+        Icon {
+            objectName: "imgGod"
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -profile.size * 0.06 }
+            size: Math.round(profile.size * 1.28)
+            sprite: profile.picture ? "GodsVertical/" + profile.picture : ""
+            opacity: profile.active ? 1 : 0.4
+        }
+        Icon { anchors.centerIn: parent; sprite: profile.picture ? "" : "IcnQuestionMark"; tint: Style.ivory; size: profile.size * 0.56 }
+    }
+    Strong {
+        objectName: "txtGodName"
+        anchors.horizontalCenter: parent.horizontalCenter
+        markup: profile.name
+        color: profile.active ? Style.tyrian : Style.inkSoft
+        font.pixelSize: Style.body
+    }
+}

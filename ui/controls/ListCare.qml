@@ -1,0 +1,114 @@
+import QtQuick
+import Rome
+
+// What Rows and Tiles share: the place that the player reads, the keyboard, a word when there is nothing, and the wheel while
+// he waits.
+Item {
+    id: care
+
+    required property Flickable list
+    property int across: 1          // in a line
+
+    parent: list
+    anchors.fill: parent
+
+    // ---- While rows come and go, those in sight stay where they are.
+    property bool read              // he scrolls, points or types: until then what is new at the top is seen
+    property var seen: []           // [id, y] of the rows in sight
+    property bool atEnd
+    property string chosen
+    property string current
+
+    function hold() {
+        const rows = list.model
+        atEnd = list.atYEnd
+        chosen = rows.idAt(list.at)
+        current = rows.idAt(list.currentIndex)
+        seen = []
+        if (!read && list.atYBeginning) return
+        let first = -1
+        for (let y = 1; first < 0 && y < list.height; y += 20) first = list.indexAt(20, list.contentY + y)
+        for (let i = first; i >= 0 && i < list.count; i += across) {
+            const row = list.itemAtIndex(i)
+            if (!row || row.y > list.contentY + list.height) break
+            seen.push([rows.idAt(i), row.y - list.contentY])
+        }
+    }
+    function release() {
+        const rows = list.model
+        if (chosen) list.at = rows.indexOf(chosen)
+        if (current) list.currentIndex = rows.indexOf(current)
+        list.forceLayout()
+        if (list.followsEnd && atEnd) { list.positionViewAtEnd(); return }
+        for (const [id, y] of seen) {
+            const index = rows.indexOf(id)
+            if (index < 0) continue
+            const there = list.itemAtIndex(index)
+            if (there && Math.abs(there.y - list.contentY - y) < 1) return
+            list.positionViewAtIndex(index, ListView.Beginning)
+            list.contentY = list.itemAtIndex(index).y - y
+            list.returnToBounds()
+            return
+        }
+    }
+    function startAnew() {
+        read = false
+        list.at = -1
+        list.currentIndex = -1
+        list.positionViewAtBeginning()
+    }
+    Connections {
+        target: care.list.model?.idAt ? care.list.model : null  // templates may show plain lists, too
+        function onAboutToChange() { care.hold() }
+        function onChanged() { care.release() }
+    }
+    Connections {
+        target: care.list
+        function onMovementStarted() { care.read = true }
+    }
+    HoverHandler {
+        property point last
+        onPointChanged: if (point.scenePosition !== last) { care.read = care.read || last.x > 0; last = point.scenePosition }
+    }
+
+    // ---- The keyboard
+    function buttonOf(item) { return !item || item.clicked ? item : Array.from(item.children).find((child) => child.clicked) ?? item }
+    function go(to) {
+        if (!list.count) return
+        read = true
+        list.currentIndex = Math.max(0, Math.min(list.count - 1, to))
+        list.positionViewAtIndex(list.currentIndex, ListView.Contain)
+        const row = buttonOf(list.currentItem)
+        row.forceActiveFocus(Qt.TabFocusReason)
+        if (list.leads && row.clicked) row.clicked()
+    }
+    function press(event) {
+        const page = Math.max(1, Math.floor(list.height / Math.max(1, list.currentItem?.height ?? 80))) * across
+        const steps = { [Qt.Key_Up]: -across, [Qt.Key_Down]: across, [Qt.Key_PageUp]: -page, [Qt.Key_PageDown]: page, [Qt.Key_Home]: -list.count, [Qt.Key_End]: list.count }
+        if (across > 1) { steps[Qt.Key_Left] = -1; steps[Qt.Key_Right] = 1 }
+        const step = steps[event.key]
+        if (step === undefined || event.modifiers & ~Qt.KeypadModifier) { event.accepted = false; return }
+        go(list.currentIndex < 0 ? 0 : list.currentIndex + step)
+    }
+
+    // ---- Nothing to see
+    Loader {
+        anchors.centerIn: parent
+        width: Math.min(parent.width - 48, 520)
+        active: !care.list.count && !care.list.loading && care.list.emptyText
+        sourceComponent: Column {
+            spacing: 20
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: care.list.emptySprite; tint: Style.bronze; size: 104 }
+            Label { objectName: "txtEmpty"; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: care.list.emptyText; color: Style.inkSoft }
+            Button { objectName: "btnEmpty"; anchors.horizontalCenter: parent.horizontalCenter; visible: text; text: care.list.emptyDeed; onClicked: care.list.deedTapped() }
+        }
+    }
+    Loader {
+        anchors.centerIn: parent
+        active: care.list.loading
+        sourceComponent: Spinner {
+            opacity: 0
+            SequentialAnimation on opacity { PauseAnimation { duration: 300 } NumberAnimation { to: 1; duration: Style.quick } }  // only what takes longer than a blink
+        }
+    }
+}

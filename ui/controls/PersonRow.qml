@@ -1,0 +1,20 @@
+import QtQuick
+import Rome
+
+// A player in a list: his seal, his name, one line, one figure.
+RowBase {
+    id: row
+
+    property string seal
+    property int rank
+    property string leader
+    property int god: -1            // of his house: its cloth stands before the figure
+
+    before: UserSealAndSurround { enabled: false; anchors.centerIn: parent; anchors.verticalCenterOffset: -2; size: 60; seal: row.seal; rank: row.rank; leader: row.leader }
+    Loader {
+        anchors.verticalCenter: parent.verticalCenter
+        active: row.god >= 0
+        visible: active
+        sourceComponent: GodBanner { god: row.god; bScale: 0; opacity: row.reason ? 0.4 : 1 }
+    }
+}

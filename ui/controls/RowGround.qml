@@ -1,0 +1,36 @@
+import QtQuick
+import Rome
+
+// The ground of a row in all its states: pointed at, chosen, the player's own.
+Rectangle {
+    id: ground
+
+    property Item row               // has hovered, down, visualFocus
+    property bool striped
+    property bool chosen
+    property bool own
+
+    function pulse() { light.createObject(ground) }
+
+    color: chosen ? "#f3dca8" : row.down ? "#e6d2a6" : row.hovered ? "#fbeecf" : own ? "#26b23a76" : striped ? "#30c8ad80" : "#00c8ad80"
+    border { width: chosen ? 2 : 0; color: Style.bronze }
+    Behavior on color { ColorAnimation { duration: Style.quick / 2 } }
+
+    Component {
+        id: light
+        Rectangle {
+            id: glow
+            anchors.fill: parent
+            color: Style.gold; opacity: 0
+            SequentialAnimation {
+                running: true
+                onFinished: glow.destroy()
+                NumberAnimation { target: glow; property: "opacity"; to: 0.9; duration: 300; easing.type: Easing.OutQuad }
+                NumberAnimation { target: glow; property: "opacity"; to: 0; duration: 300; easing.type: Easing.InQuad }
+            }
+        }
+    }
+    Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35; visible: !ground.chosen }
+    Rectangle { visible: ground.chosen || ground.own; width: 6; height: parent.height; color: Style.tyrian }
+    FocusRing { shown: ground.row.visualFocus; gap: -2 }
+}

@@ -1,0 +1,47 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// Rows, in as many columns as there is room for, spread over the whole width. A delegate is as wide and high as a cell.
+GridView {
+    id: tiles
+
+    property real tileWidth: 200
+    property real tileHeight: 310
+    property real gap: 28
+    property string emptyText
+    property string emptySprite
+    property string emptyDeed
+    property bool loading
+    property int at: -1
+    property bool followsEnd
+    property bool leads
+    property string deed
+    readonly property real room: width - 22  // the bar's place is kept, so that nothing moves when it comes
+    readonly property int columns: Math.max(1, Math.floor((room + gap) / (tileWidth + gap)))
+    signal tapped(int index)
+    signal acted(int index, string deed)
+    signal deedTapped
+
+    function tap(index) { currentIndex = index; tapped(index) }
+    function act(index, what) { currentIndex = index; deed = what; acted(index, what) }
+    function pulse(index) {
+        if (index < 0) return
+        positionViewAtIndex(index, GridView.Contain)
+        itemAtIndex(index)?.pulse?.()
+    }
+    function startAnew() { care.startAnew() }
+
+    clip: true
+    cellWidth: Math.floor(room / columns); cellHeight: tileHeight + gap
+    boundsBehavior: Flickable.StopAtBounds
+    currentIndex: -1
+    keyNavigationEnabled: false
+    highlightFollowsCurrentItem: false
+    activeFocusOnTab: count > 0
+    onActiveFocusChanged: if (activeFocus && currentIndex < 0) care.go(0)
+    Keys.onPressed: (event) => care.press(event)
+
+    T.ScrollBar.vertical: ScrollRail {}
+    ListCare { id: care; list: tiles; across: tiles.columns }
+}

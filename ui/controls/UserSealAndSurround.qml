@@ -1,0 +1,132 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A player: his seal, the laurel and number of his rank, and what else is known of him. Below 90 the laurel would be a blur: the
+// rank is a figure at the seal's foot. What a list of many rows doesn't show isn't made. ui/UserSealAndSurround.h has the class.
+T.Button {
+    id: person
+
+    property string seal            // as Seal's design
+    property real size: 120
+    property int rank               // 0: none is shown
+    property string leader          // "prefectus" or "deputy" of the city
+    property int god: -1            // of his house; its cloth stands before the name
+    property string name            // on a small plate below
+    property real progress: -1      // towards the next rank, from 0 to 1; below 0: no ring
+    property bool due               // the next rank may be taken: the ring pulses
+    property bool cardsInPlay
+    property bool empty             // nobody holds this place
+    property color emptyColour: Style.bronze
+    property string hint
+
+    readonly property bool laurelled: size >= 90 && rank > 0 && !empty
+    readonly property color metal: leader === "prefectus" ? "#f2c14e" : leader === "deputy" ? "#a9cbe8" : "#fff"
+
+    implicitWidth: Math.max(size, plate.width); implicitHeight: round.height + (name ? plate.height + 6 : 0)
+    hoverEnabled: enabled
+    focusPolicy: enabled ? Qt.StrongFocus : Qt.NoFocus
+    transform: Touched { button: person }
+    Keys.onReturnPressed: clicked()
+
+    contentItem: Item {
+        Item {
+            id: round
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: person.size; height: person.laurelled ? person.size * 1.17 : person.size
+
+            Icon { sprite: person.empty ? "Ornaments/empty" : ""; size: person.size }
+            Item {
+                id: disc
+                visible: !person.empty
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: person.laurelled ? person.size * 0.15 : 0
+                width: Math.round(person.laurelled ? person.size * 0.58 : person.size); height: width
+
+                FocusRing { shown: person.visualFocus; radius: width / 2 }
+                Loader {
+                    anchors { fill: parent; margins: 1 - item?.thick ?? 0 }
+                    active: person.progress >= 0
+                    sourceComponent: Arc {
+                        id: ring
+                        thick: Math.max(6, Math.round(disc.width / 12))
+                        color: person.due ? Style.gold : "#93b85c"
+                        fill: Math.max(0, Math.min(1, person.progress))
+                        SequentialAnimation on opacity {
+                            running: person.due; loops: Animation.Infinite
+                            onRunningChanged: if (!running) ring.opacity = 1
+                            NumberAnimation { to: 0.25; duration: 1000; easing.type: Easing.InOutSine }
+                            NumberAnimation { to: 1; duration: 1000; easing.type: Easing.InOutSine }
+                        }
+                    }
+                }
+                Rectangle {  // who leads the city has a rim of his own metal
+                    anchors.fill: parent
+                    radius: width / 2
+                    gradient: person.leader ? null : bronze
+                    color: person.metal
+                    border { width: person.leader ? 1 : 0; color: Qt.darker(person.metal, 1.9) }
+                }
+                Seal { id: sign; anchors.centerIn: parent; design: person.seal; size: Math.round(disc.width - 2 * Math.max(3, Math.round(disc.width / 20))) }
+            }
+            Loader {
+                y: person.size * 0.05
+                active: person.laurelled
+                sourceComponent: Item {
+                    RankEmblem { width: person.size; height: person.size; rank: person.rank; tint: person.metal }
+                    Strong {  // on the ribbon, where it can be read
+                        objectName: "txtRank"
+                        visible: person.size >= 200
+                        x: (person.size - width) / 2; y: person.size * 0.747 - height / 2
+                        markup: person.rank
+                        font.pixelSize: Math.round(person.size * 0.1)
+                    }
+                }
+            }
+            component Badge: Icon {
+                property int side: 1
+                size: Math.round(Math.max(26, disc.width * 0.34))
+                x: disc.x + disc.width * (0.5 + side * 0.38) - size / 2
+                y: disc.y + disc.width * 0.12 - size / 2
+            }
+            Badge { objectName: "imgLeaderIcon"; sprite: person.empty || !person.leader ? "" : person.leader === "deputy" ? "Deputy32" : "Leader32" }
+            Badge { objectName: "cardsInPlayIndicator"; side: -1; sprite: person.empty || !person.cardsInPlay ? "" : "IcnCardPoints" }
+            Loader {
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -height * 0.3 }
+                active: person.rank > 0 && !person.laurelled && !person.empty
+                sourceComponent: Rectangle {
+                    width: Math.max(height * 1.2, number.implicitWidth + 14); height: Math.max(24, person.size * 0.36)
+                    radius: height / 2
+                    color: Style.dusk
+                    border { width: 2; color: Style.bronzeLight }
+                    Strong { id: number; objectName: "txtRank"; anchors.centerIn: parent; markup: person.rank; color: Style.ivory; font.pixelSize: Math.max(19, person.size * 0.28) }
+                }
+            }
+        }
+        Loader {
+            id: plate
+            anchors { horizontalCenter: parent.horizontalCenter; top: round.bottom; topMargin: 6 }
+            active: person.name
+            sourceComponent: Rectangle {
+                width: words.width + 28; height: 44
+                radius: 4
+                color: Style.dusk
+                border { width: 1; color: Style.bronze }
+                Row {
+                    id: words
+                    anchors.centerIn: parent
+                    spacing: 8
+                    GodBanner { visible: person.god >= 0; bScale: 0; god: person.god; width: 24; anchors.verticalCenter: parent.verticalCenter }
+                    Strong { objectName: "txtUserName"; markup: person.name; color: Style.ivory; font.pixelSize: Style.small; anchors.verticalCenter: parent.verticalCenter }
+                }
+            }
+        }
+    }
+    Gradient {
+        id: bronze
+        GradientStop { position: 0; color: Style.bronzeLight }
+        GradientStop { position: 0.5; color: Style.bronze }
+        GradientStop { position: 1; color: Style.bronzeDark }
+    }
+    Hint { text: person.hint }
+}

@@ -1,0 +1,199 @@
+#include "ui/Rows.h"
+#include "ui/tests/Desk.h"
+
+#include <QAbstractItemModelTester>
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <cstdio>
+#include <numeric>
+
+RECORD(TestRow, Record, (int, id), (std::string, text), (int, height, 80))
+
+namespace {
+
+constexpr const char* kList = R"(import QtQuick; import Rome
+    Rows {
+        width: 600; height: 400; emptyText: "Nobody"
+        delegate: ThingRow { required property int index; required property var modelData
+                             objectName: "row" + modelData.id; width: ListView.view.room; height: modelData.height; text: modelData.text }
+    })";
+
+std::vector<TestRow> rowsOf(const std::vector<int>& ids)
+{
+    std::vector<TestRow> rows;
+    for (const int id : ids) rows.push_back({{}, id, "Row " + std::to_string(id), 60 + id % 3 * 20});
+    return rows;
+}
+
+std::vector<int> upTo(int count)
+{
+    std::vector<int> ids(size_t(count), 0);
+    std::iota(ids.begin(), ids.end(), 0);
+    return ids;
+}
+
+QQuickItem* rowWithId(const ui::Item& list, int id)
+{
+    return ui::Item(ui::Item(list.value("contentItem").value<QQuickItem*>()), ("?row" + std::to_string(id)).c_str())
+        .get();
+}
+
+double placeOf(const ui::Item& list, int id)
+{
+    const auto* row = rowWithId(list, id);
+    return row ? row->y() - list.value("contentY").toDouble() : -1;
+}
+
+}
+
+TEST(Rows, ChangeOnlyWhatDiffers)
+{
+    std::vector<int> many = upTo(400), shuffled = many;
+    for (size_t i = 0; i < shuffled.size(); ++i) std::swap(shuffled[i], shuffled[i * 7 % shuffled.size()]);
+    const struct {
+        std::vector<int> before, after;
+        int inserted, removed, resets;
+    } cases[] = {
+        {{}, {1, 2, 3}, 3, 0, 0},
+        {{1, 2, 3}, {1, 2, 3}, 0, 0, 0},
+        {{1, 2, 3}, {}, 0, 3, 0},
+        {{1, 2, 3, 4}, {9, 1, 3, 4, 8}, 2, 1, 0},
+        {{1, 2, 3, 4}, {2, 3, 4, 1}, 1, 1, 0},  // one overtakes the others: only it moves
+        {{1, 2}, {1, 2, 2}, 1, 0, 0},           // a server that tells one twice does no harm
+        {many, shuffled, 0, 0, 1},
+    };
+    Desk desk;
+    for (const auto& c : cases) {
+        const ui::Rows<TestRow> list(desk.add(kList));
+        list.show(rowsOf(c.before));
+        auto& model = ui::RowsModel::of(list);
+        QAbstractItemModelTester tester(&model, QAbstractItemModelTester::FailureReportingMode::Fatal);
+        int inserted = 0, removed = 0, changed = 0, resets = 0;
+        QObject::connect(&model, &QAbstractItemModel::rowsInserted, [&](auto, int a, int b) { inserted += b - a + 1; });
+        QObject::connect(&model, &QAbstractItemModel::rowsRemoved, [&](auto, int a, int b) { removed += b - a + 1; });
+        QObject::connect(&model, &QAbstractItemModel::dataChanged, [&](auto, auto) { ++changed; });
+        QObject::connect(&model, &QAbstractItemModel::modelReset, [&] { ++resets; });
+        list.show(rowsOf(c.after));
+        EXPECT_EQ(std::tuple(inserted, removed, changed, resets), std::tuple(c.inserted, c.removed, 0, c.resets));
+        ASSERT_EQ(size_t(model.rowCount()), c.after.size());
+        for (int i = 0; i < model.rowCount(); ++i)
+            EXPECT_EQ(model.data(model.index(i), Qt::UserRole).toMap()["id"].toInt(), c.after[size_t(i)]);
+        delete list.get();
+    }
+    const ui::Rows<TestRow> list(desk.add(kList));
+    auto rows = rowsOf({1, 2, 3});
+    list.show(rows);
+    const ui::Item kept = rowWithId(list, 2);
+    rows[1].text = "Renamed";
+    list.show(rows);
+    EXPECT_EQ(kept.value("text").toString(), "Renamed");  // the same control
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(Rows, StayWhereThePlayerReadsThem)
+{
+    Desk desk;
+    const ui::Rows<TestRow> list(desk.add(kList));
+    list.show(rowsOf(upTo(300)));
+    list.choose(152);
+    QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, 150), Q_ARG(int, 0));
+    list.set("contentY", list.value("contentY").toDouble() + 13);  // half a row is cut off
+    const double before = placeOf(list, 151);
+    ASSERT_GT(before, 0);
+
+    auto ids = upTo(300);
+    ids.insert(ids.begin(), {900, 901, 902});       // new ones at the top
+    ids.erase(ids.begin() + 50, ids.begin() + 60);  // some above are gone
+    std::erase(ids, 150);                           // and the first that he sees
+    ids.insert(std::find(ids.begin(), ids.end(), 155), 903);
+    list.show(rowsOf(ids));
+    EXPECT_NEAR(placeOf(list, 151), before, 1);
+    list.withChosen([](const TestRow& row) { EXPECT_EQ(row.id, 152); });
+
+    const double first = placeOf(list, 149);
+    ASSERT_LT(first, 0);
+    std::reverse(ids.begin(), ids.end());  // everything is made anew
+    list.show(rowsOf(ids));
+    EXPECT_NEAR(placeOf(list, 149), first, 1);
+    list.showAnew(rowsOf(upTo(300)));
+    EXPECT_EQ(placeOf(list, 0), 0);
+    EXPECT_EQ(list.value("at").toInt(), -1);
+}
+
+TEST(Rows, AtTheTopNewOnesAreSeenUntilThePlayerReads)
+{
+    Desk desk;
+    const ui::Rows<TestRow> list(desk.add(kList));
+    list.show(rowsOf({10, 11, 12, 13, 14, 15, 16, 17}));
+    list.show(rowsOf({9, 10, 11, 12, 13, 14, 15, 16, 17}));
+    EXPECT_EQ(placeOf(list, 9), 0);
+    list.get()->forceActiveFocus(Qt::TabFocusReason);
+    const double before = placeOf(list, 10);
+    list.show(rowsOf({7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17}));
+    EXPECT_NEAR(placeOf(list, 10), before, 1);
+}
+
+TEST(Rows, FollowTheirEndOnlyFromThere)
+{
+    Desk desk;
+    const ui::Rows<TestRow> list(desk.add(kList));
+    list.set("followsEnd", true);
+    list.show(rowsOf(upTo(50)));
+    QMetaObject::invokeMethod(list.get(), "positionViewAtEnd");
+    list.show(rowsOf(upTo(51)));
+    EXPECT_TRUE(list.value("atYEnd").toBool());
+    list.set("contentY", list.value("contentY").toDouble() - 100);
+    const double before = list.value("contentY").toDouble();
+    list.show(rowsOf(upTo(52)));
+    EXPECT_EQ(list.value("contentY").toDouble(), before);
+}
+
+TEST(Rows, AreWalkedByKeyAndTapped)
+{
+    Desk desk;
+    const ui::Rows<TestRow> list(desk.add(kList));
+    std::vector<int> tapped;
+    list.onTap([&](const TestRow& row) { tapped.push_back(row.id); });
+    list.show(rowsOf(upTo(100)));
+    QTest::qWait(50);
+    desk.tap(rowWithId(list, 2));
+    list.get()->forceActiveFocus(Qt::TabFocusReason);
+    for (const auto key : {Qt::Key_Down, Qt::Key_Return, Qt::Key_End, Qt::Key_Return, Qt::Key_Up, Qt::Key_Return,
+                           Qt::Key_Home, Qt::Key_Return})
+        QTest::keyClick(&desk.view, key);
+    EXPECT_EQ(tapped, (std::vector{2, 3, 99, 98, 0}));
+    list.set("leads", true);
+    QTest::keyClick(&desk.view, Qt::Key_Down);
+    EXPECT_EQ(tapped.back(), 1);
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(Speed, DISABLED_longListsOpenAndChange)
+{
+    Desk desk;
+    const auto once = [](const std::string& what, int most, const std::function<void()>& work) {
+        const auto start = std::chrono::steady_clock::now();
+        work();
+        const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+        std::printf("%-40s %8.3f ms, at most %d\n", what.c_str(), time.count(), most);
+        EXPECT_LT(time.count(), most);
+    };
+    const char* const people = R"(import QtQuick; import Rome
+        Rows { width: 900; height: 900; emptyText: "Nobody"
+               delegate: PersonRow { required property var modelData; width: ListView.view.room; text: modelData.text; rank: 12; god: 3 } })";
+    delete desk.add(people).get();
+    for (const int count : {10, 5000, 10'000}) {
+        std::vector<TestRow> rows = rowsOf(upTo(count));
+        ui::Item list;
+        once("ui: a list of " + std::to_string(count) + " opens", count > 5000 ? 50 : 20, [&] {
+            list = desk.add(people);
+            ui::Rows<TestRow>(list).show(rows);
+            QMetaObject::invokeMethod(list.get(), "forceLayout");
+        });
+        rows.insert(rows.begin(), rowsOf({-1}).front());
+        once("ui: one comes to it", 5, [&] { ui::Rows<TestRow>(list).show(rows); });
+        delete list.get();
+    }
+}
