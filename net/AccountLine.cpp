@@ -5,6 +5,7 @@
 #include "net/AccountAnswer.h"
 
 #include <charconv>
+#include <random>
 
 namespace {
 
@@ -117,6 +118,12 @@ bool readPacks(std::string_view body, std::vector<std::pair<int32_t, int32_t>>& 
             packs.emplace_back(pack, static_cast<int32_t>(std::clamp<int64_t>(count, 0, 1'000'000)));
     }
     return true;
+}
+
+std::string randomKey()
+{
+    static std::random_device chance;
+    return std::to_string(uint64_t{chance()} << 32 | chance());
 }
 
 /// The five slots of the daily cards are named by their digits; a member's name can't be one.
@@ -344,7 +351,11 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     }
     request.headers.emplace_back("ClientVersion", clientVersion);
     request.headers.emplace_back("Platform", platform);
-    if (request.method != "GET") request.body = std::move(body);
+    if (request.method != "GET") {
+        // The line may send an order twice, when the connection ends before the answer: nobody shall pay twice.
+        request.headers.emplace_back("Idempotency-Key", randomKey());
+        request.body = std::move(body);
+    }
 
     m_http.send(std::move(request), [this, alive = m_lifetime.watch(), command, watch = owner.watch(),
                                      handler = std::move(handler)](HttpAnswer answer) {

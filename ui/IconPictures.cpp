@@ -5,6 +5,8 @@
 
 #include <QDirIterator>
 #include <QFile>
+#include <QJsonArray>
+#include <QJsonDocument>
 #include <QPainter>
 #include <QRegularExpression>
 #include <QSvgRenderer>
@@ -62,6 +64,16 @@ QString IconPictures::file(const QString& name) const
     return {};
 }
 
+QImage IconPictures::place(const QString& name) const
+{
+    const auto page = QString::fromStdString((Resources::defaultFolder() / "empire/places").string());
+    QFile list(page + ".json");
+    if (!list.open(QIODevice::ReadOnly)) return {};
+    const auto part = QJsonDocument::fromJson(list.readAll())["sprites"][name].toArray();
+    if (part.size() < 4) return {};
+    return QImage(page + ".png").copy(part[0].toInt(), part[1].toInt(), part[2].toInt(), part[3].toInt());
+}
+
 QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
     const int asked = std::max(wanted.width(), wanted.height());
@@ -72,7 +84,10 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
 
     const auto name = id.section('@', 0, 0).section('~', 0, 0);
     QFile file(this->file(name));
-    if (QImage painted; name.size() && file.fileName().endsWith(".png") && painted.load(file.fileName())) {
+    QImage painted = name.startsWith("places/")         ? place(name.section('/', 1))
+                     : file.fileName().endsWith(".png") ? QImage(file.fileName())
+                                                        : QImage();
+    if (!painted.isNull()) {
         painted = painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);
         m_drawn.insert(key, new QImage(painted), int(painted.sizeInBytes() / 1024) + 1);
         return *size = painted.size(), painted;

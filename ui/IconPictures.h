@@ -9,6 +9,7 @@ namespace ui {
 
 /// Draws icons from assets/icons. A name ends with a size in pixels where the game's tables have one ("Wine_62"): it
 /// chooses no other picture, for every icon is drawn at the size it is shown in. A missing one is said once.
+/// "places/NAME" is a place as it stands on the empire map ("places/city_2_0").
 class IconPictures : public QQuickImageProvider {
 public:
     IconPictures();
@@ -18,6 +19,8 @@ public:
     QString file(const QString& name) const;
 
 private:
+    QImage place(const QString& name) const;
+
     std::unordered_map<std::string, QString> m_files;  // by "SHEET/NAME" and by NAME, in small letters
     QCache<QString, QImage> m_drawn{64 * 1024};        // kilobytes
 };

@@ -227,6 +227,7 @@ bool UICanvasManager::goToNext(bool forward)
     for (int i = 0; i < 1000; ++i) {
         next = next->nextItemInFocusChain(forward);
         if (!next || next == start) return true;
+        if (next->isFocusScope() && next->isAncestorOf(start)) continue;  // a list would only lead back to its row
         if (top->fader().isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled()) {
             next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
             return true;

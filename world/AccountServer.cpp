@@ -11,6 +11,7 @@ namespace {
 
 constexpr int accountServers = 0;  // the world number of their own tokens
 constexpr int feedInWorldID = 101;
+constexpr const char* unreadable = "Your account can't be read. Nothing of it has been changed.";
 
 RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
 
@@ -75,8 +76,15 @@ WebAnswer AccountServer::answer(const WebRequest& request)
         if (route.open) return route.open(request);
         auto account = m_world.accounts.findByToken(request.token, accountServers, m_world.now());
         if (!account) return refuse(403, 0, "Please log in again.");
+        if (account->isUnreadable) return refuse(500, 0, unreadable);
+        const std::string order = request.orderNumber + request.token + request.path + request.body;
+        if (auto known = m_world.lastAnswers.find(order)) return {200, *known};
+        const std::string goods = toJson(account->goods);
         WebAnswer answer = route.personal(*account, request, parts);
-        if (answer.status == 200) m_world.accounts.save(*account);
+        if (answer.status != 200) return answer;
+        m_world.accounts.save(*account);
+        if (!request.orderNumber.empty() && toJson(account->goods) != goods)
+            m_world.lastAnswers.keep(account->id, order, answer.body);
         return answer;
     }
     return refuse(404, 0, "This isn't available in a local world.");
@@ -85,6 +93,7 @@ WebAnswer AccountServer::answer(const WebRequest& request)
 WebAnswer AccountServer::welcome(const std::optional<Account>& account, const std::string& guestID, bool isNew)
 {
     if (!account) return refuse(401, 100, "The user name or the password is wrong.");
+    if (account->isUnreadable) return refuse(500, 0, unreadable);
     ProfileResponse reply;
     reply.success = true;
     reply.is_newly_registered = isNew;
@@ -106,8 +115,10 @@ void AccountServer::addLogins()
         if (!fromJson(request.body, kind)) return refuse(400, 0, "This login can't be read.");
         if (kind.type == "guest")
             return welcome(fromJson(request.body, guest) ? m_world.accounts.logInGuest(guest.device_id) : std::nullopt);
-        return welcome(fromJson(request.body, user) ? m_world.accounts.logIn(user.username, user.password)
-                                                    : std::nullopt);
+        if (!fromJson(request.body, user)) return refuse(400, 0, "This login can't be read.");
+        if (m_world.accounts.mustWait(user.username))
+            return refuse(429, 0, "The password was wrong too often. Please try again in a moment.");
+        return welcome(m_world.accounts.logIn(user.username, user.password));
     });
 
     forAnybody("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
@@ -119,8 +130,13 @@ void AccountServer::addLogins()
             return welcome(m_world.accounts.logInGuest(guestID), guestID, true);
         }
         if (!fromJson(request.body, wish)) return refuse(400, 0, "This account can't be read.");
-        if (!wish.device_id.empty() && !m_world.accounts.logInGuest(wish.device_id))
-            return refuse(401, 100, "This guest is not known here.");
+        // Who asks twice, because the first answer was lost, is in already.
+        if (m_world.accounts.exists(wish.username) && !m_world.accounts.mustWait(wish.username))
+            if (const auto account = m_world.accounts.logIn(wish.username, wish.password))
+                return welcome(account, {}, true);
+        const auto guest = m_world.accounts.logInGuest(wish.device_id);
+        if (!wish.device_id.empty() && !guest) return refuse(401, 100, "This guest is not known here.");
+        if (m_world.citizens.isTaken(wish.username)) return refuse(409, 102, "This user name is taken.");
         switch (m_world.accounts.create(wish.username, wish.password, wish.email_address, wish.device_id)) {
         case Accounts::Refusal::NameTaken: return refuse(409, 102, "This user name is taken.");
         case Accounts::Refusal::BadName:
@@ -128,6 +144,7 @@ void AccountServer::addLogins()
         case Accounts::Refusal::BadPassword: return refuse(400, 103, "A password has at least 4 characters.");
         case Accounts::Refusal::None: break;
         }
+        if (guest) m_world.renamePlayer(guest->id, wish.username);
         return welcome(m_world.accounts.logIn(wish.username, wish.password), {}, true);
     });
 
@@ -135,7 +152,7 @@ void AccountServer::addLogins()
         UserNameCheck check;
         UsernameCheckResponse reply;
         if (!fromJson(request.body, check)) return refuse(400, 0, "This name can't be read.");
-        reply.isExist = m_world.accounts.exists(check.username);
+        reply.isExist = m_world.accounts.exists(check.username) || m_world.citizens.isTaken(check.username);
         return good(reply);
     });
     forAnybody("POST", "/api/account/zelcor/validate/account-email",

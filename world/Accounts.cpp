@@ -1,24 +1,19 @@
 #include "world/Accounts.h"
 
+#include "base/Log.h"
+#include "world/Names.h"
 #include "world/Secrets.h"
-
-#include <algorithm>
 
 namespace {
 
 constexpr int64_t tokenSeconds = 24 * 60 * 60;
-constexpr size_t longestName = 40;
 constexpr size_t shortestPassword = 4;
 constexpr size_t longestPassword = 200;
 
-/// Names stand in lists, chat and file columns: letters, digits and a few signs, with no blank at either end.
-bool isGoodName(std::string_view name)
-{
-    if (name.size() < 3 || name.size() > longestName || name.front() == ' ' || name.back() == ' ') return false;
-    return std::ranges::all_of(name, [](unsigned char c) {
-        return std::isalnum(c) || c >= 128 || c == ' ' || c == '_' || c == '-' || c == '.';
-    });
-}
+// Each guess at a password takes this machine a tenth of a second, in which nobody else is served.
+constexpr int mostWrongGuesses = 5;
+constexpr std::chrono::seconds pauseAfterGuesses{10};
+constexpr std::chrono::minutes guessesAreForgotten{5};
 
 }
 
@@ -40,6 +35,7 @@ Accounts::Refusal Accounts::create(const std::string& name, const std::string& p
                                    std::string_view guestID)
 {
     if (!isGoodName(name)) return Refusal::BadName;
+    if (isGuestName(name)) return Refusal::NameTaken;
     if (password.size() < shortestPassword || password.size() > longestPassword) return Refusal::BadPassword;
     if (exists(name)) return Refusal::NameTaken;
 
@@ -73,7 +69,9 @@ std::optional<Account> Accounts::read(Database::Rows& rows)
 {
     if (!rows.next()) return {};
     Account account{rows.number(0), rows.text(1), rows.text(2), {}};
-    if (!fromJson(rows.text(3), account.goods)) return {};
+    account.isUnreadable = !fromJson(rows.text(3), account.goods);
+    if (account.isUnreadable)
+        logError("What account " + std::to_string(account.id) + " owns can't be read. It stays as it is.");
     return account;
 }
 
@@ -83,7 +81,22 @@ std::optional<Account> Accounts::logIn(const std::string& name, const std::strin
         m_database.rows("SELECT id, name, email, goods, salt, password FROM accounts WHERE name = ?", name);
     auto account = read(rows);
     if (!account || password.size() > longestPassword) return {};
-    return Secrets::areEqual(Secrets::hashPassword(password, rows.bytes(4)), rows.bytes(5)) ? account : std::nullopt;
+    if (Secrets::areEqual(Secrets::hashPassword(password, rows.bytes(4)), rows.bytes(5))) {
+        m_wrongGuesses.erase(account->id);
+        return account;
+    }
+    Guesses& guesses = m_wrongGuesses[account->id];
+    const auto now = std::chrono::steady_clock::now();
+    guesses = {now - guesses.last < guessesAreForgotten ? guesses.count + 1 : 1, now};
+    return {};
+}
+
+bool Accounts::mustWait(const std::string& name) const
+{
+    Database::Rows rows = m_database.rows("SELECT id FROM accounts WHERE name = ?", name);
+    const auto guesses = rows.next() ? m_wrongGuesses.find(rows.number(0)) : m_wrongGuesses.end();
+    return guesses != m_wrongGuesses.end() && guesses->second.count >= mostWrongGuesses &&
+           std::chrono::steady_clock::now() - guesses->second.last < pauseAfterGuesses;
 }
 
 std::optional<Account> Accounts::logInGuest(const std::string& guestID)
@@ -113,6 +126,7 @@ std::optional<Account> Accounts::findByToken(std::string_view token, int worldID
 
 void Accounts::save(const Account& account)
 {
+    if (account.isUnreadable) return;
     m_database.run("UPDATE accounts SET email = ?, goods = ? WHERE id = ?", account.email, toJson(account.goods),
                    account.id);
 }

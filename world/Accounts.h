@@ -4,6 +4,9 @@
 #include "base/Record.h"
 #include "world/Database.h"
 
+#include <chrono>
+#include <map>
+
 // clang-format off
 
 RECORD(CardCount, Record, (int32_t, id), (int32_t, count))
@@ -30,11 +33,12 @@ struct Account {
     std::string name;  // empty for a guest
     std::string email;
     AccountGoods goods;
+    bool isUnreadable = false;  // his goods: they stay as they are, and he can't come in
 
     std::string shownName() const { return name.empty() ? "Guest " + std::to_string(id) : name; }
 };
 
-/// The people who may log in, and the tokens that stand for their passwords afterwards.
+/// The people who may log in, and the tokens that stand for their passwords afterwards. A token is good for a day.
 class Accounts {
 public:
     explicit Accounts(Database& database);
@@ -49,6 +53,8 @@ public:
     bool exists(const std::string& name);
 
     std::optional<Account> logIn(const std::string& name, const std::string& password);
+    /// After some wrong passwords nobody may try that name again for a moment.
+    bool mustWait(const std::string& name) const;
     std::optional<Account> logInGuest(const std::string& guestID);
 
     /// A token for the account servers (world 0) or for entering one world.
@@ -60,5 +66,11 @@ public:
 private:
     std::optional<Account> read(Database::Rows& rows);
 
+    struct Guesses {
+        int count = 0;
+        std::chrono::steady_clock::time_point last;
+    };
+
     Database& m_database;
+    std::map<int64_t, Guesses> m_wrongGuesses;  // by account
 };

@@ -212,13 +212,17 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
         findCamp(world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY, camp);
     if (refusal != kAccepted) return refusal;
     if (checksumOf(camp->army.army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
-    if (citizen.coinBase < costOf(citizen, *findLegion(citizen, request.legionID), {}, camp->army.defeatCount))
-        return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+    const int price = costOf(citizen, *findLegion(citizen, request.legionID), {}, camp->army.defeatCount);
+    if (citizen.coinBase < price) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
 
     describe(*camp, request.legionID, request.targetX, request.targetY, reply);
-    citizen.lockedBattle = Secrets::randomNumber();
-    reply.attackerUID = citizen.lockedBattle;
-    reply.defenderUID = camp->building.buildingID;
+    BattleLock& lock = citizen.battleLock.emplace();
+    lock.number = reply.attackerUID = Secrets::randomNumber();
+    lock.shardID = request.thisShardID;
+    lock.buildingID = camp->building.buildingID;
+    lock.legionID = request.legionID;
+    lock.price = price;
+    reply.defenderUID = lock.buildingID;
     reply.defenderBattleCardsInPlay.emplace();
     return kAccepted;
 }
@@ -228,13 +232,16 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
         fromJson(citizen.battleAnswer, reply))
         return kAccepted;
-    if (citizen.lockedBattle == 0 || request.attackerID != citizen.lockedBattle)
+    const std::optional<BattleLock> lock = citizen.battleLock;
+    if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
+                     std::tie(lock->number, lock->shardID, lock->buildingID, lock->legionID))
         return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
+    if (citizen.coinBase < lock->price) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     std::optional<Camp> camp;
     const ErrorCodes refusal =
         findCamp(world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY, camp);
     if (refusal != kAccepted) return refusal;
-    if (request.defendedID != camp->building.buildingID) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
+    if (lock->buildingID != camp->building.buildingID) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
     Legion& legion = *findLegion(citizen, request.legionID);
 
     battle::BattleSetup setup;
@@ -270,7 +277,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     report.barbLevel = levelOf(camp->building);
     report.DenariiBattleCost = costOf(citizen, legion, *setup.tacticals, camp->army.defeatCount);
 
-    citizen.foughtBattle = std::exchange(citizen.lockedBattle, 0);
+    citizen.foughtBattle = lock->number;
+    citizen.battleLock.reset();
     citizen.coinBase = std::max(0.0, citizen.coinBase - report.DenariiBattleCost);
     citizen.spendTacticalPoints(std::max(0, tacticalPoints));
     ShardArmy_Army survivors = setup.defenders;

@@ -3,15 +3,15 @@
 #include "base/PercentEncoding.h"
 #include "model/records/Envelope.h"
 
-std::string CallTable::answer(std::string_view body) const
+CallTable::Result CallTable::answer(std::string_view body) const
 {
     PostParams envelope;
-    if (!fromJson(body, envelope)) return "xerror:0:unreadable request";
+    if (!fromJson(body, envelope)) return {"xerror:0:unreadable request"};
 
     const std::string_view name = std::string_view(envelope.functionName).substr(0, envelope.functionName.find('#'));
     if (const auto found = m_answers.find(name); found != m_answers.end())
         return found->second(percentDecoded(envelope.json), envelope.unique);
-    return refuse(body, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
+    return {refuse(body, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE)};
 }
 
 std::string CallTable::refuse(std::string_view body, ErrorCodes code)

@@ -64,7 +64,9 @@ public:
             else setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
             reply.unique = number;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
-            return toJson(reply);
+            Result its{toJson(reply), reply.Success};
+            if constexpr (requires { request.sessionID; }) its.askerID = request.userID;
+            return its;
         };
     }
 
@@ -77,8 +79,13 @@ public:
         reply.newReports |= citizen.hasNewReports;
     }
 
+    struct Result {
+        std::string text;
+        bool isGranted = false;
+        int64_t askerID = 0;  // whose session it was
+    };
     /// Answers one remote call, whole bodies in and out.
-    std::string answer(std::string_view body) const;
+    Result answer(std::string_view body) const;
     /// Refuses it, whatever it asks.
     static std::string refuse(std::string_view body, ErrorCodes code);
 
@@ -111,5 +118,5 @@ private:
     static const std::vector<TransientUserData>& nameCities(Citizen& citizen, int64_t shardID);
 
     World& m_world;
-    std::map<std::string_view, std::function<std::string(std::string_view request, int32_t number)>> m_answers;
+    std::map<std::string_view, std::function<Result(std::string_view request, int32_t number)>> m_answers;
 };

@@ -1,12 +1,29 @@
 #include "world/Cities.h"
 
+#include "base/Check.h"
+#include "base/Log.h"
+
+namespace {
+
+constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
+constexpr int64_t ticksBeforeRest = 60;      // as long as a client finds updates to go on from
+constexpr size_t mostAwakeWithoutNeed = 30;  // some 4 MB each
+
+}
+
 Cities::Cities(Database& database, const MapDefinition& map)
     : m_database(database),
       m_map(map),
       m_searches(std::make_unique<LayerData>())
 {
-    m_database.run("CREATE TABLE IF NOT EXISTS cities (shardID INTEGER PRIMARY KEY, updateID INTEGER, change BLOB)");
-    m_database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
+    std::vector<int64_t> withoutOutline;
+    {
+        const ShardPublisher makesTheTables(database);
+        for (Database::Rows rows = database.rows("SELECT shardID FROM cities WHERE outline IS NULL"); rows.next();)
+            withoutOutline.push_back(rows.number(0));
+    }
+    for (const int64_t shardID : withoutOutline)
+        if (const auto city = place(shardID); city->publisher.restore(city->shard)) city->publisher.keep(city->shard);
 }
 
 std::unique_ptr<City> Cities::place(int64_t shardID) const
@@ -16,78 +33,127 @@ std::unique_ptr<City> Cities::place(int64_t shardID) const
 
 const City* Cities::read(int64_t shardID)
 {
-    auto found = m_cities.find(shardID);
-    if (found == m_cities.end()) {
+    if (m_unreadable.contains(shardID)) return nullptr;
+    auto found = m_awake.find(shardID);
+    if (found == m_awake.end()) {
+        if (!isFounded(shardID)) return nullptr;
         auto city = place(shardID);
-        if (!city->publisher.restore(city->shard)) return nullptr;
-        found = m_cities.emplace(shardID, std::move(city)).first;
+        if (!city->publisher.restore(city->shard)) {
+            logError("City " + std::to_string(shardID) + " can't be read. It stays as it is, and closed.");
+            m_unreadable.insert(shardID);
+            return nullptr;
+        }
+        if (city->shard.updateID < present.updateID) catchUp(*city);
+        found = m_awake.emplace(shardID, Entry{std::move(city)}).first;
+        m_touched.insert(shardID);
+        m_hasGrown = true;
     }
-    return found->second.get();
+    found->second.askedAt = present.updateID;
+    return found->second.city.get();
 }
 
 City* Cities::find(int64_t shardID)
 {
     City* city = const_cast<City*>(read(shardID));
-    if (city) m_touched.insert(city);
+    if (city) m_touched.insert(shardID);
     return city;
 }
 
-std::vector<int64_t> Cities::ids()
+bool Cities::isFounded(int64_t shardID)
 {
-    std::vector<int64_t> all;
-    for (Database::Rows rows = m_database.rows("SELECT shardID FROM cities ORDER BY shardID"); rows.next();)
-        all.push_back(rows.number(0));
+    return m_awake.contains(shardID) || m_database.rows("SELECT 1 FROM cities WHERE shardID = ?", shardID).next();
+}
+
+std::map<int64_t, CityOutline> Cities::outlines()
+{
+    std::map<int64_t, CityOutline> all;
+    for (Database::Rows rows = m_database.rows("SELECT shardID, outline FROM cities"); rows.next();)
+        if (CityOutline outline; fromJson(rows.text(1), outline)) all[rows.number(0)] = std::move(outline);
     return all;
 }
 
-City& Cities::found(int64_t shardID, int64_t updateID, DateTime now, const std::function<void(City&)>& make)
+City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
 {
-    std::unique_ptr<City>& city = m_cities[shardID];
-    city = place(shardID);
-    city->shard.updateID = updateID;
-    make(*city);
-    city->publisher.begin(city->shard, now);
-    return *city;
+    CHECK(!isFounded(shardID));
+    Entry& entry = m_awake[shardID];
+    entry = {place(shardID), present.updateID};
+    m_touched.insert(shardID);
+    m_hasGrown = true;
+    City& city = *entry.city;
+    city.shard.updateID = present.updateID;
+    make(city);
+    city.publisher.begin(city.shard, present.now);
+    return city;
 }
 
-void Cities::tick(int64_t updateID, DateTime now, int currentEpoch)
+void Cities::catchUp(City& city)
 {
-    for (const int64_t id : ids()) {
-        City* city = find(id);
-        if (!city) continue;
-        const bool isInStep = city->shard.updateID == updateID - 1;
-        city->shard.updateID = updateID;
-        city->life.advance(city->shard, *m_searches, currentEpoch);
-        if (isInStep) city->publisher.publish(city->shard, now);
-        else city->publisher.begin(city->shard, now);
+    Shard& shard = city.shard;
+    const int64_t from = std::max(shard.updateID, present.updateID - longestAbsence);
+    if (shard.updateID / kTicksADay < from / kTicksADay) beginDay(shard);
+    for (shard.updateID = from; shard.updateID < present.updateID;) {
+        ++shard.updateID;
+        city.life.advance(shard, *m_searches, present.currentEpoch);
     }
-    m_touched.clear();
+    city.publisher.begin(shard, present.now);
 }
 
-void Cities::liveThrough(int64_t ticks, int64_t updateID, DateTime now, int currentEpoch)
+void Cities::tick()
 {
-    for (const int64_t id : ids()) {
-        City* city = find(id);
-        if (!city) continue;
-        const int64_t skippedTo = updateID - ticks;
-        if (city->shard.updateID / kTicksADay < skippedTo / kTicksADay) beginDay(city->shard);
-        for (city->shard.updateID = skippedTo; city->shard.updateID < updateID;) {
-            ++city->shard.updateID;
-            city->life.advance(city->shard, *m_searches, currentEpoch);
+    for (auto& [shardID, entry] : m_awake) {
+        City& city = *entry.city;
+        if (city.shard.updateID >= present.updateID) continue;  // it has woken up in this tick
+        if (city.shard.updateID < present.updateID - 1) {
+            catchUp(city);
+            continue;
         }
-        city->publisher.begin(city->shard, now);
+        city.shard.updateID = present.updateID;
+        city.life.advance(city.shard, *m_searches, present.currentEpoch);
+        city.publisher.publish(city.shard, present.now);
     }
     m_touched.clear();
+    m_hasGrown = true;
+    letRest();
+}
+
+void Cities::letRest()
+{
+    if (!std::exchange(m_hasGrown, false)) return;
+    std::vector<std::pair<int64_t, int64_t>> idle;  // when each was last asked for
+    for (const auto& [shardID, entry] : m_awake)
+        if (!isInhabited(entry.city->shard)) idle.emplace_back(entry.askedAt, shardID);
+    std::ranges::sort(idle, std::greater());
+    for (size_t i = 0; i < idle.size(); ++i) {
+        const auto [askedAt, shardID] = idle[i];
+        if (i < mostAwakeWithoutNeed && askedAt > present.updateID - ticksBeforeRest) continue;
+        m_awake.at(shardID).city->publisher.clearUpdates(shardID);
+        m_awake.erase(shardID);
+    }
 }
 
 void Cities::saveChanges()
 {
-    for (City* city : m_touched) city->publisher.keep(city->shard);
+    for (const int64_t shardID : m_touched) {
+        Entry& entry = m_awake.at(shardID);
+        entry.city->publisher.keep(entry.city->shard);
+    }
+    m_touched.clear();
+    letRest();
+}
+
+void Cities::undoChanges()
+{
+    for (const int64_t shardID : m_touched) {
+        City& city = *m_awake.at(shardID).city;
+        if (city.publisher.isKept(city.shard)) city.publisher.undo(city.shard);
+        else m_awake.erase(shardID);  // the refused call had founded it, or woken it up
+    }
     m_touched.clear();
 }
 
 void Cities::forget()
 {
     m_touched.clear();
-    m_cities.clear();
+    m_awake.clear();
+    m_unreadable.clear();
 }

@@ -8,35 +8,56 @@
 #include <memory>
 #include <set>
 
-/// All cities of a world. They are read when somebody first asks for them, and written when a call has changed them.
+/// All cities of a world. Time goes on with every tick where somebody lives or looks; the others rest in the database,
+/// and have lived through what they missed when somebody next asks for them. What a call has changed is written with
+/// it.
 class Cities {
 public:
     Cities(Database& database, const MapDefinition& map);
 
-    /// None for a place without a city. Whoever asks may change it: see saveChanges().
+    /// How far the world is. Whoever asks for a city gets it as it is then.
+    struct Present {
+        int64_t updateID = 0;
+        DateTime now;
+        int currentEpoch = 1;
+    } present;
+    /// Whether a city has to live on while nobody asks for it.
+    std::function<bool(const Shard&)> isInhabited = [](const Shard&) { return true; };
+
+    /// None for a place without a city, or whose city can't be read. Whoever asks may change it: see saveChanges().
     City* find(int64_t shardID);
     const City* read(int64_t shardID);
-    std::vector<int64_t> ids();
+    /// Also when it can't be read.
+    bool isFounded(int64_t shardID);
+    /// What the empire map shows of every city, also of those that rest.
+    std::map<int64_t, CityOutline> outlines();
 
     /// A new city, as `make` leaves its land.
-    City& found(int64_t shardID, int64_t updateID, DateTime now, const std::function<void(City&)>& make);
+    City& found(int64_t shardID, const std::function<void(City&)>& make);
 
-    /// Ten seconds pass everywhere, and all news is published.
-    void tick(int64_t updateID, DateTime now, int currentEpoch);
-
-    /// Many ticks at once that nobody saw.
-    void liveThrough(int64_t ticks, int64_t updateID, DateTime now, int currentEpoch);
+    /// Ten seconds have passed, and all news is published.
+    void tick();
 
     void saveChanges();
+    /// Takes back what has changed since it was last saved: the call was refused.
+    void undoChanges();
     /// After a failure to write: the cities are read again, as they were.
     void forget();
 
 private:
+    struct Entry {
+        std::unique_ptr<City> city;
+        int64_t askedAt = 0;  // update
+    };
     std::unique_ptr<City> place(int64_t shardID) const;
+    void catchUp(City& city);
+    void letRest();
 
     Database& m_database;
     const MapDefinition& m_map;
     std::unique_ptr<LayerData> m_searches;  // lent to each city in turn
-    std::map<int64_t, std::unique_ptr<City>> m_cities;
-    std::set<City*> m_touched;
+    std::map<int64_t, Entry> m_awake;
+    std::set<int64_t> m_touched;  // may differ from what is saved
+    std::set<int64_t> m_unreadable;
+    bool m_hasGrown = false;  // somebody has woken up since it was last looked who may rest
 };

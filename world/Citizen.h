@@ -13,6 +13,14 @@
 
 // clang-format off
 
+/// What he has locked to fight against, and what the lock told him that it costs.
+RECORD(BattleLock, Record,
+    (int64_t, number),
+    (int64_t, shardID),
+    (int32_t, buildingID),
+    (int32_t, legionID),
+    (int32_t, price))
+
 /// A player as the world keeps him, whole: it is stored as it stands.
 RECORD(Citizen, Player,
     (int64_t, accountID),
@@ -20,7 +28,7 @@ RECORD(Citizen, Player,
     (std::string, userName),
     (DateTime, pointsSince),  // until when his points have grown
     (int64_t, lastShardVisited, -1),
-    (int64_t, lockedBattle),  // the number of the battle that he may fight; 0 = none
+    (std::optional<BattleLock>, battleLock),  // the battle that he may fight
     (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
     (std::string, battleAnswer),
     (bool, hasNewMail),

@@ -1,5 +1,6 @@
 #include "world/Citizens.h"
 
+#include "base/Log.h"
 #include "model/rules/ShardIdentifier.h"
 
 Citizens::Citizens(Database& database) : m_database(database)
@@ -13,11 +14,16 @@ const Citizen* Citizens::read(int64_t userID)
 {
     auto found = m_entries.find(userID);
     if (found == m_entries.end()) {
+        if (m_unreadable.contains(userID)) return nullptr;
         Database::Rows rows = m_database.rows("SELECT citizen FROM citizens WHERE userID = ?", userID);
         if (!rows.next()) return nullptr;
         auto entry = std::make_unique<Entry>();
         entry->stored = rows.text(0);
-        if (!fromJson(entry->stored, entry->citizen)) return nullptr;
+        if (!fromJson(entry->stored, entry->citizen)) {
+            logError("The record of player " + std::to_string(userID) + " can't be read. It stays as it is.");
+            m_unreadable.insert(userID);
+            return nullptr;
+        }
         found = m_entries.emplace(userID, std::move(entry)).first;
     }
     return &found->second->citizen;
@@ -40,12 +46,22 @@ Citizen* Citizens::findByAccount(int64_t accountID)
     return userID ? find(userID) : nullptr;
 }
 
+bool Citizens::hasAccount(int64_t accountID)
+{
+    return m_database.rows("SELECT 1 FROM citizens WHERE accountID = ?", accountID).next();
+}
+
 Citizen* Citizens::findByName(const std::string& name)
 {
     int64_t userID = 0;
     if (Database::Rows rows = m_database.rows("SELECT userID FROM citizens WHERE name = ?", name); rows.next())
         userID = rows.number(0);
     return userID ? find(userID) : nullptr;
+}
+
+bool Citizens::isTaken(const std::string& name)
+{
+    return m_database.rows("SELECT 1 FROM citizens WHERE name = ?", name).next();
 }
 
 std::vector<int64_t> Citizens::ids()
@@ -56,8 +72,10 @@ std::vector<int64_t> Citizens::ids()
     return all;
 }
 
-Citizen& Citizens::add(const std::string& name, int64_t accountID, int worldID, int system)
+Citizen& Citizens::add(const std::string& wishedName, int64_t accountID, int worldID, int system)
 {
+    std::string name = wishedName;
+    for (int suffix = 2; isTaken(name); ++suffix) name = wishedName + " " + std::to_string(suffix);
     int64_t number = 1;
     if (Database::Rows rows = m_database.rows("SELECT COALESCE(MAX(number), 0) + 1 FROM citizens"); rows.next())
         number = rows.number(0);
@@ -77,6 +95,12 @@ Citizen& Citizens::add(const std::string& name, int64_t accountID, int worldID, 
     return (m_entries[userID] = std::move(entry))->citizen;
 }
 
+void Citizens::rename(Citizen& citizen, const std::string& name)
+{
+    citizen.userName = name;
+    m_database.run("UPDATE citizens SET name = ? WHERE userID = ?", name, citizen.userID);
+}
+
 void Citizens::saveChanges()
 {
     for (const auto& [userID, entry] : m_touched) {
@@ -88,8 +112,18 @@ void Citizens::saveChanges()
     m_touched.clear();
 }
 
+void Citizens::undoChanges()
+{
+    for (const auto& [userID, entry] : m_touched) {
+        entry->citizen = Citizen();
+        if (!fromJson(entry->stored, entry->citizen)) m_entries.erase(userID);  // the refused call had added him
+    }
+    m_touched.clear();
+}
+
 void Citizens::forget()
 {
     m_touched.clear();
+    m_unreadable.clear();
     m_entries.clear();
 }

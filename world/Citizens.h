@@ -4,6 +4,7 @@
 #include "world/Database.h"
 
 #include <memory>
+#include <set>
 
 /// All players of a world.
 class Citizens {
@@ -14,13 +15,20 @@ public:
     Citizen* find(int64_t userID);
     const Citizen* read(int64_t userID);
     Citizen* findByAccount(int64_t accountID);
+    /// Also when his record can't be read.
+    bool hasAccount(int64_t accountID);
     Citizen* findByName(const std::string& name);
+    bool isTaken(const std::string& name);
     std::vector<int64_t> ids();
 
-    /// A new player without a city.
+    /// A new player without a city. Names are unique: where his is taken, he gets a number behind it.
     Citizen& add(const std::string& name, int64_t accountID, int worldID, int system);
 
+    void rename(Citizen& citizen, const std::string& name);
+
     void saveChanges();
+    /// Takes back what has changed since it was last saved: the call was refused.
+    void undoChanges();
     /// After a failure to write: the players are read again, as they were.
     void forget();
 
@@ -33,4 +41,5 @@ private:
     Database& m_database;
     std::map<int64_t, std::unique_ptr<Entry>> m_entries;
     std::map<int64_t, Entry*> m_touched;
+    std::set<int64_t> m_unreadable;
 };

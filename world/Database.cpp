@@ -2,6 +2,7 @@
 
 #include "base/Check.h"
 #include "base/Log.h"
+#include "world/Upgrades.h"
 
 #include <sqlite3.h>
 
@@ -27,8 +28,9 @@ Database::Database(const std::filesystem::path& file)
         m_failure = "The world's file " + name + " can't be written: " + sqlite3_errmsg(m_connection) + ".";
     if (!m_failure.empty()) return;
 
-    Rows check = rows("PRAGMA quick_check(1)");
-    if (!check.next() || check.text(0) != "ok") m_failure = "The world's file " + name + " is damaged.";
+    if (Rows check = rows("PRAGMA quick_check(1)"); !check.next() || check.text(0) != "ok")
+        m_failure = "The world's file " + name + " is damaged.";
+    if (m_failure.empty()) m_failure = bringUpToDate(*this);
 }
 
 Database::~Database()
@@ -38,6 +40,7 @@ Database::~Database()
 }
 
 int64_t Database::lastID() const { return sqlite3_last_insert_rowid(m_connection); }
+int64_t Database::countChanges() const { return sqlite3_total_changes64(m_connection); }
 
 void Database::fail(const char* what)
 {
@@ -49,8 +52,11 @@ sqlite3_stmt* Database::prepare(const char* sql)
 {
     sqlite3_stmt*& statement = m_statements[sql];
     if (!statement &&
-        sqlite3_prepare_v3(m_connection, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK)
+        sqlite3_prepare_v3(m_connection, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK) {
         fail(sql);
+        if (sqlite3_errcode(m_connection) == SQLITE_ERROR)
+            m_failure = "The world's file doesn't have the form that this version of the game knows.";
+    }
     CHECK(!statement || !sqlite3_stmt_busy(statement));
     return statement;
 }

@@ -67,6 +67,26 @@ public:
         bool m_isOpen = true;
     };
 
+    /// Part of a transaction that can be taken back alone.
+    class Attempt {
+    public:
+        explicit Attempt(Database& database) : m_database(database) { m_database.run("SAVEPOINT attempt"); }
+        Attempt(const Attempt&) = delete;
+        ~Attempt() { m_database.run("RELEASE attempt"); }
+
+        void takeBack() { m_database.run("ROLLBACK TO attempt"); }
+
+    private:
+        Database& m_database;
+    };
+
+    /// Moves what was written from the log into the file itself. The log empties by itself only when the file is
+    /// closed.
+    void emptyLog() { run("PRAGMA wal_checkpoint(TRUNCATE)"); }
+
+    /// How many rows have been written since the beginning: tells whether something did.
+    int64_t countChanges() const;
+
 private:
     sqlite3_stmt* prepare(const char* sql);
     void bind(sqlite3_stmt* statement, int place, int64_t value);

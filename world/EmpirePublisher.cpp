@@ -1,6 +1,5 @@
 #include "world/EmpirePublisher.h"
 
-#include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
@@ -11,7 +10,7 @@ constexpr int64_t keptFiles = 12;  // two minutes: a client that hangs for longe
 
 void fillPlaces(World& world, EmpireStatus& status)
 {
-    const std::vector<int64_t> inhabited = world.cities.ids();
+    std::map<int64_t, CityOutline> cities = world.cities.outlines();
     for (const auto& [xyID, place] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (shardID <= 0) continue;
@@ -21,13 +20,12 @@ void fillPlaces(World& world, EmpireStatus& status)
         node.allianceID = -1;
         node.claimerShardID = -1;
         node.barbPresence = true;
-        const City* city = std::ranges::binary_search(inhabited, shardID) ? world.cities.read(shardID) : nullptr;
-        if (!city) continue;
-        node.numHutsDestroyed = city->shard.variables().VAR2_NumDestroyedBarbHuts();
+        const auto city = cities.find(shardID);
+        if (city == cities.end()) continue;
+        node.numHutsDestroyed = city->second.destroyedHuts;
         if (!ShardIdentifier::isPlayerShard(shardID)) continue;
-        std::vector<ShardOccupancyData> occupants = listOccupants(city->shard);
-        node.activePlayers = static_cast<int16_t>(occupants.size());
-        status.occupancyData[shardID] = std::move(occupants);
+        node.activePlayers = static_cast<int16_t>(city->second.occupants.size());
+        status.occupancyData[shardID] = std::move(city->second.occupants);
     }
     for (const SettlementDefinition& settlement : world.map.settlementLocations) {
         Settlements& entry = status.settlements.emplace_back();

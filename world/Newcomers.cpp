@@ -10,6 +10,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/Troops.h"
+#include "world/Homes.h"
 #include "world/Legions.h"
 #include "model/rules/ResearchQueue.h"
 #include "world/Progress.h"
@@ -153,7 +154,7 @@ Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
     Citizen& citizen = world.citizens.add(name, accountID, World::worldID, World::system);
     citizen.sessionID = Secrets::randomNumber();
     giveStartingMeans(citizen, world.now());
-    if (City* city = world.city(world.cityID())) moveIn(world, citizen, *city, findFreePlace(city->shard), 0);
+    giveHome(world, citizen);
     return citizen;
 }
 
@@ -206,7 +207,7 @@ City* foundCity(World& world, int64_t shardID)
                                  : isBarbarianStrongholdShard(shardID) || isSacredSpaceShard(shardID) ? makeStronghold
                                                                                                       : nullptr;
     if (!make) return nullptr;
-    City& city = world.cities.found(shardID, world.updateID(), world.now(), [make](City& city) { make(city.shard); });
+    City& city = world.cities.found(shardID, [make](City& city) { make(city.shard); });
     if (!isBare && isPlayerShard(shardID)) {
         addNeighbours(world, city, shardID == world.cityID() ? neighboursInFirstCity : neighboursElsewhere);
         takeNeighbourhood(world, shardID, placesOfACity);

@@ -4,7 +4,7 @@
 
 // How players come into the world, and cities with them.
 
-/// A new player, with a forum in the city where players begin while that has room.
+/// A new player, with his first home.
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID);
 
 /// Gives a player a free place (1 … 16) of a city, and a slot (0 … 4) among his own; false when one of them is

@@ -1,6 +1,10 @@
 #include "world/ShardPublisher.h"
 
+#include "base/Check.h"
 #include "base/Delta.h"
+#include "base/Log.h"
+#include "model/city/Occupants.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
 
 using namespace ShardFiles;
@@ -12,8 +16,18 @@ constexpr int64_t keptUpdates = 60;
 
 }
 
+ShardPublisher::ShardPublisher(Database& database) : m_database(database)
+{
+    m_database.run("CREATE TABLE IF NOT EXISTS cities (shardID INTEGER PRIMARY KEY, updateID INTEGER, change BLOB,"
+                   " outline TEXT)");
+    m_database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
+}
+
 void ShardPublisher::begin(const Shard& shard, DateTime now)
 {
+    clearUpdates(shard.ShardID);
+    clear(basePath(shard.ShardID, 0));
+    clear(snapshotPath(shard.ShardID, 0));
     m_baseImage = m_snapshot = shard.innerSpace;
     write(basePath(shard.ShardID, baseNumber(shard.updateID)), encodeBase(m_baseImage));
     write(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID)),
@@ -33,7 +47,22 @@ bool ShardPublisher::restore(Shard& shard)
     const auto snapshot = Snapshot::decode(read(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID))));
     if (!base || !snapshot) return false;
     m_baseImage = m_snapshot = std::move(*base);
-    return applyDelta(snapshot->delta, m_baseImage, m_snapshot) && applyDelta(m_kept, m_snapshot, shard.innerSpace);
+    return applyDelta(snapshot->delta, m_baseImage, m_snapshot) &&
+           (applyDelta(m_kept, m_snapshot, shard.innerSpace) || restoreFromUpdate(shard));
+}
+
+/// What the clients saw last is worth more than nothing: at most ten seconds of the city are missing there.
+bool ShardPublisher::restoreFromUpdate(Shard& shard)
+{
+    const auto update = Update::decode(read(updatePath(shard.ShardID, shard.updateID)));
+    if (!update) return false;
+    if (update->refreshSnapshot) shard.innerSpace = m_snapshot;
+    else if (!applyDelta(update->delta, m_snapshot, shard.innerSpace)) return false;
+    logError("The latest deeds in city " + std::to_string(shard.ShardID) + " can't be read; it goes on without them.");
+    m_database.run("CREATE TABLE IF NOT EXISTS unreadable (shardID INTEGER, updateID INTEGER, change BLOB)");
+    m_database.run("INSERT INTO unreadable SELECT shardID, updateID, change FROM cities WHERE shardID = ?",
+                   shard.ShardID);
+    return true;
 }
 
 void ShardPublisher::publish(const Shard& shard, DateTime now)
@@ -69,11 +98,31 @@ void ShardPublisher::keep(const Shard& shard)
     if (change != m_kept) keep(shard, std::move(change));
 }
 
+void ShardPublisher::undo(Shard& shard) const { CHECK(applyDelta(m_kept, m_snapshot, shard.innerSpace)); }
+
+void ShardPublisher::clearUpdates(int64_t shardID) { clear(updatePath(shardID, 0)); }
+
+/// Deletes the files of all numbers.
+void ShardPublisher::clear(const std::string& pathUpToNumber)
+{
+    const std::string start = pathUpToNumber.substr(0, pathUpToNumber.rfind('_') + 1);
+    m_database.run("DELETE FROM files WHERE path > ? AND path < ?", start, start + ":");  // which follows the 9
+}
+
 void ShardPublisher::keep(const Shard& shard, Bytes change)
 {
     m_kept = std::move(change);
-    m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change) VALUES (?, ?, ?)", shard.ShardID,
-                   shard.updateID, m_kept);
+    CityOutline outline;
+    outline.destroyedHuts = shard.variables().VAR2_NumDestroyedBarbHuts();
+    if (ShardIdentifier::isPlayerShard(shard.ShardID)) outline.occupants = listOccupants(shard);
+    m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline) VALUES (?, ?, ?, ?)",
+                   shard.ShardID, shard.updateID, m_kept, toJson(outline));
+}
+
+bool ShardPublisher::isKept(const Shard& shard)
+{
+    return m_database.rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID = ?", shard.ShardID, shard.updateID)
+        .next();
 }
 
 void ShardPublisher::write(const std::string& path, const Bytes& file)

@@ -11,10 +11,13 @@
 #include "world/Progress.h"
 #include "world/calls/Topics.h"
 
+#include <algorithm>
+
 namespace {
 
-constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
-constexpr int64_t firstUpdateID = 19;        // the first that a client can start from
+constexpr int64_t firstUpdateID = 19;       // the first that a client can start from
+constexpr int64_t ticksOfALogFile = 6 * 5;  // five minutes
+constexpr int64_t mostTicksInARow = 12;     // a longer delay is an absence
 
 /// The capital of the province where newcomers arrive; a map without one is a single city.
 int64_t findFirstCity(const MapDefinition& map)
@@ -38,7 +41,9 @@ World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now
       letters(*m_database),
       reports(*m_database),
       territory(*m_database),
+      lastAnswers(*m_database),
       m_now(now),
+      m_machineNow(now),
       m_updateID(firstUpdateID),
       m_cityID(findFirstCity(this->map)),
       m_calls(std::make_unique<CallTable>(*this)),
@@ -54,24 +59,57 @@ World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now
     addMessageCalls(*m_calls, *this);
     addCardCalls(*m_calls, *this);
 
-    m_database->run("CREATE TABLE IF NOT EXISTS clock (id INTEGER PRIMARY KEY, now INTEGER, updateID INTEGER)");
-    if (Database::Rows clock = m_database->rows("SELECT now, updateID FROM clock"); clock.next()) {
+    m_database->run("CREATE TABLE IF NOT EXISTS worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
+                    " updateID INTEGER)");
+    if (Database::Rows clock =
+            m_database->rows("SELECT now, machineNow, updateID FROM worlds WHERE worldID = ?", int64_t{worldID});
+        clock.next()) {
         m_now.ticks = clock.number(0);
-        m_updateID = clock.number(1);
+        m_machineNow.ticks = clock.number(1);
+        m_updateID = clock.number(2);
     }
     readCalendar();
+    cities.present = {m_updateID, m_now, settings().currentEpoch};
+    cities.isInhabited = [this](const Shard& shard) { return isInhabited(shard); };
     write([&] {
-        city(m_cityID);
+        visit(m_cityID);
         publishEmpire(*this);
         saveClock();
+        return true;
     });
 }
 
-City* World::city(int64_t shardID)
+City* World::visit(int64_t shardID)
 {
     if (City* city = cities.find(shardID)) return city;
-    if (map.getShardIDFromXY(int32_t(shardID)) != shardID && shardID != m_cityID) return nullptr;
-    return foundCity(*this, shardID);
+    const bool isPlace = shardID > 0 && (map.getShardIDFromXY(int32_t(shardID)) == shardID || shardID == m_cityID);
+    return isPlace && !cities.isFounded(shardID) ? foundCity(*this, shardID) : nullptr;
+}
+
+/// Whether players live there or have a legion there.
+bool World::isInhabited(const Shard& shard)
+{
+    if (shard.ShardID == m_cityID) return true;
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+        const int64_t userID = shard.getShardResourcePtr(slot)->SR8_UserID();
+        const Citizen* resident = userID > 0 ? citizens.read(userID) : nullptr;
+        if (userID > 0 && (!resident || resident->accountID != 0)) return true;
+    }
+    if (ShardIdentifier::isPlayerShard(shard.ShardID)) return false;
+    for (int id = 1; id < shard.variables().VAR2_HighestEntityID(); ++id)
+        if (const auto entity = shard.getEPtr(id); entity && entity->E1_Type() == entityType::LegionMarker) return true;
+    return false;
+}
+
+/// All cities in which players live.
+std::set<int64_t> World::homes()
+{
+    std::set<int64_t> homes;
+    for (const int64_t userID : citizens.ids())
+        if (const Citizen* citizen = citizens.read(userID); citizen && citizen->accountID != 0)
+            for (const PlayerCityData& city : citizen->cityData)
+                if (city.thisShardID > 0) homes.insert(city.thisShardID);
+    return homes;
 }
 
 void World::bringUpToDate(Citizen& citizen)
@@ -101,50 +139,81 @@ void World::readCalendar()
 
 World::~World() = default;
 
-template <class Change> bool World::write(Change change)
+bool World::write(const std::function<bool()>& change)
 {
     Database::Transaction transaction(*m_database);
-    change();
-    citizens.saveChanges();
-    cities.saveChanges();
+    saveChanges();
+    {
+        Database::Attempt attempt(*m_database);
+        if (change()) {
+            saveChanges();
+        } else {
+            attempt.takeBack();
+            citizens.undoChanges();
+            cities.undoChanges();
+        }
+    }
     if (transaction.commit()) return true;
     citizens.forget();
     cities.forget();
     return false;
 }
 
+void World::saveChanges()
+{
+    citizens.saveChanges();
+    cities.saveChanges();
+}
+
 void World::saveClock()
 {
-    m_database->run("INSERT OR REPLACE INTO clock (id, now, updateID) VALUES (1, ?, ?)", m_now.ticks, m_updateID);
+    m_database->run("INSERT OR REPLACE INTO worlds (worldID, now, machineNow, updateID) VALUES (?, ?, ?, ?)",
+                    int64_t{worldID}, m_now.ticks, m_machineNow.ticks, m_updateID);
 }
 
-void World::tick()
+bool World::letTimePass(int64_t ticks, DateTime machineNow)
 {
-    const auto [now, updateID] = std::pair(m_now, m_updateID);
+    const auto before = std::tuple(m_now, m_machineNow, m_updateID);
+    const auto tellCities = [this] {
+        readCalendar();
+        cities.present = {m_updateID, m_now, settings().currentEpoch};
+    };
     const bool isWritten = write([&] {
-        m_now = m_now.plusSeconds(10);
-        ++m_updateID;
-        readCalendar();
-        cities.tick(m_updateID, m_now, settings().currentEpoch);
+        m_now = m_now.plusSeconds(ticks * secondsOfTick);
+        m_machineNow = machineNow;
+        m_updateID += ticks;
+        tellCities();
+        cities.tick();
         publishEmpire(*this);
         saveClock();
+        return true;
     });
-    if (!isWritten)
-        std::tie(m_now, m_updateID) = std::pair(now, updateID);  // time stands still until the disk has room
+    if (!isWritten) {  // time stands still until the disk has room
+        std::tie(m_now, m_machineNow, m_updateID) = before;
+        tellCities();
+    }
+    if (m_updateID % ticksOfALogFile == 0) m_database->emptyLog();
+    return isWritten;
 }
 
-void World::catchUp(DateTime now)
+void World::keepUp(DateTime machineNow, int speed)
 {
-    const int64_t missed = (now.ticks - m_now.ticks) / (10 * DateTime::ticksPerSecond);
-    if (missed < 1) return;
-    write([&] {
-        m_now = m_now.plusSeconds(missed * 10);
-        m_updateID += missed;
-        readCalendar();
-        cities.liveThrough(std::min(missed, longestAbsence), m_updateID, m_now, settings().currentEpoch);
-        publishEmpire(*this);
-        saveClock();
-    });
+    const int64_t length = secondsOfTick * DateTime::ticksPerSecond / speed;
+    const auto behind = [&] { return (machineNow.ticks - m_machineNow.ticks) / length; };
+    if (behind() > mostTicksInARow) return catchUp(machineNow);
+    if (behind() < -1) m_machineNow = {machineNow.ticks - length, machineNow.kind};  // it was put right
+    do
+        if (!letTimePass(1, {m_machineNow.ticks + length, m_machineNow.kind})) return;
+    while (behind() > 0);
+}
+
+void World::catchUp(DateTime machineNow)
+{
+    const int64_t missed = (machineNow.ticks - m_machineNow.ticks) / (secondsOfTick * DateTime::ticksPerSecond);
+    if (missed < 0) m_machineNow = machineNow;
+    if (missed < 1 || !letTimePass(missed, m_machineNow.plusSeconds(missed * secondsOfTick))) return;
+    // Each city is kept as soon as it has lived through the absence, so that none has to do it twice.
+    for (const int64_t shardID : homes()) write([&] { return cities.find(shardID) != nullptr; });
 }
 
 bool World::admit(const std::string& name, const std::string& password)
@@ -154,7 +223,8 @@ bool World::admit(const std::string& name, const std::string& password)
         if (accounts.exists(name)) accounts.setPassword(name, password);
         else isGood = accounts.create(name, password, {}) == Accounts::Refusal::None;
         const auto account = isGood ? accounts.logIn(name, password) : std::nullopt;
-        if (account && !citizens.findByAccount(account->id)) enterCitizen(*this, name, account->id);
+        if (account && !citizens.hasAccount(account->id)) enterCitizen(*this, name, account->id);
+        return isGood;
     });
     return isWritten && isGood;
 }
@@ -162,16 +232,40 @@ bool World::admit(const std::string& name, const std::string& password)
 Citizen& World::addPlayer(const std::string& name, int64_t accountID)
 {
     Citizen* citizen = nullptr;
-    write([&] { citizen = &enterCitizen(*this, name, accountID); });
+    write([&] { return citizen = &enterCitizen(*this, name, accountID); });
     return *citizen;
+}
+
+void World::renamePlayer(int64_t accountID, const std::string& name)
+{
+    Citizen* player = citizens.findByAccount(accountID);
+    if (!player) return;
+    citizens.rename(*player, name);
+    for (const PlayerCityData& home : player->cityData)
+        if (City* city = home.thisShardID > 0 ? cities.find(home.thisShardID) : nullptr)
+            if (auto slot = city->shard.getUserShardResources(player->userID)) slot->set_SR80_Username(name);
+    for (const int64_t userID : citizens.ids()) {
+        const Citizen* other = citizens.read(userID);
+        if (other && std::ranges::count(other->contacts, player->userID, &UserConnectionInfo::userID))
+            for (UserConnectionInfo& contact : citizens.find(userID)->contacts)
+                if (contact.userID == player->userID) contact.userName = name;
+    }
 }
 
 std::string World::answer(std::string_view body)
 {
-    std::string answer;
-    if (!write([&] { answer = m_calls->answer(body); }))
-        answer = CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
-    return answer;
+    if (auto known = lastAnswers.find(body)) return *known;
+    CallTable::Result answer;
+    const bool isWritten = write([&] {
+        const int64_t before = m_database->countChanges();
+        answer = m_calls->answer(body);
+        if (!answer.isGranted) return false;
+        saveChanges();
+        if (answer.askerID > 0 && m_database->countChanges() != before)
+            lastAnswers.keep(answer.askerID, body, answer.text);
+        return true;
+    });
+    return isWritten ? answer.text : CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
 }
 
 const Bytes* World::file(const std::string& path)
@@ -191,7 +285,10 @@ WebAnswer World::serve(const WebRequest& request)
         return {200, {found->begin(), found->end()}, "application/octet-stream"};
     }
     WebAnswer answer;
-    if (!write([&] { answer = m_accountServer->answer(request); }))
+    if (!write([&] {
+            answer = m_accountServer->answer(request);
+            return answer.status < 300;
+        }))
         return {503, R"({"error_code":0,"message":"The world's disk is full."})"};
     return answer;
 }

@@ -1,13 +1,15 @@
 """The sheets: name → folder of assets/ and the function that stands its figures up."""
 import os
-import engines, fort, gods, idle, places, troops, walkers
+import engines, figures, fort, gods, idle, people, places, troops, walkers
 
 SHEETS = {troop: ('battle', lambda troop=troop: troops.sheet(troop)) for troop in troops.LOOKS}
 SHEETS.update(walls=('battle', fort.walls), towers=('battle', fort.towers), engines=('battle', engines.engines), camp=('battle', fort.camp), places=('empire', places.places))
-SHEETS.update({name: ('sprites/Walkers', getattr(walkers, name)) for name in ('residents', 'carriers', 'services', 'beasts')}, idle=('sprites/Idle', idle.idle), gods=('icons', gods.Portraits))
+SHEETS.update({name: ('sprites/Walkers', getattr(walkers, name)) for name in ('residents', 'carriers', 'services', 'beasts')}, idle=('sprites/Idle', idle.idle), gods=('icons', gods.Portraits), figures=('icons', figures.Figures))
+
+SHEETS.update({folder + '/' + name: ('icons', lambda name=name: people.Portrait(name)) for name, (folder, _, _) in people.PEOPLE.items()})
 
 
 def draw(name, out):
     folder, make = SHEETS[name]
     os.makedirs(os.path.join(out, folder), exist_ok=True)
-    make().write(os.path.join(out, folder, {'gods': 'GodsVertical'}.get(name, name)))
+    make().write(os.path.join(out, folder, {'gods': 'GodsVertical', 'figures': 'Figures'}.get(name, name)))

@@ -35,11 +35,11 @@ def flames():
 
 
 def worn_banner(state):
-    """The epoch's banner: whole at first, in tatters when the epoch ends."""
+    """The epoch's banner, in the tint: whole at first, in tatters when the epoch ends."""
     hem = [(20 + k * 20, 236 + (14 if k % 2 else 0) - (state - 1) * ((k * 37 % 11) * 1.1 if k % 3 else 1)) for k in range(11)]
     cloth = "M20 14H220V" + n(hem[-1][1]) + "L" + "L".join(f"{n(x)} {n(y)}" for x, y in reversed(hem)) + "Z"
-    holes = "".join(p(f"M{x} {y}l{6 + state} {-5}l{5} {9 + state}l{-9} {7}Z", "#4d1620", stroke="none") for x, y in ((60, 190), (176, 150), (44, 96), (190, 214), (120, 206), (200, 70))[:state - 1])
-    return (240, 260, p(cloth, TYRIAN) + p("M32 14H208V222L120 236L32 222Z", "none", stroke=GOLD, stroke_width=3) + holes + r(6, 4, 228, 14, WOOD, 7) + c(8, 11, 8, GOLD) + c(232, 11, 8, GOLD)
+    holes = "".join(p(f"M{x} {y}l{6 + state} {-5}l{5} {9 + state}l{-9} {7}Z", INK, stroke="none", fill_opacity=.45) for x, y in ((60, 190), (176, 150), (44, 96), (190, 214), (120, 206), (200, 70))[:state - 1])
+    return (240, 260, p(cloth) + p("M32 14H208V222L120 236L32 222Z", "none", stroke=GOLD, stroke_width=3) + holes + r(6, 4, 228, 14, WOOD, 7) + c(8, 11, 8, GOLD) + c(232, 11, 8, GOLD)
             + f'<g transform="translate(88 30)">{laurel(GOLD, 6, False)}</g>')
 
 

@@ -6,12 +6,14 @@ run `art/draw icons`, then look at it: art/icons/look.sh out.png 9 SHEET
 import csv
 import sys
 from pathlib import Path
+import cards
 import honours
+import ornaments
 from seals import BORDERS, CHARGES
 from sets import *
 
 HERE, OUT = Path(__file__).parent, Path(sys.argv[1])
-sheets, sides = {}, {}
+sheets, sides, portraits = {}, {}, {}
 
 
 def goods(sheet, pictures):
@@ -24,6 +26,11 @@ def goods(sheet, pictures):
 def signs(sheet, pictures):
     """Pictures in the tint."""
     sheets.setdefault(sheet, {}).update(pictures)
+
+
+def people(sheet, pictures):
+    """Other names of portraits, which art/people draws."""
+    portraits.update({(sheet, name): file for name, file in pictures.items()})
 
 
 def named(pictures, table):
@@ -64,7 +71,8 @@ signs("UISheet", named(SIGNS, {
     "shield": "IcnDefences_UI2 IcnDefences_64 icnShield", "lock": "icnLock", "arch": "icnArch", "pillage": "IcnPillage_64 IcnAttackPillage",
     "huts": "IcnBarbBuildingsAttacked_64", "tax": "IcnTaxCollection_64", "city_up": "IcnCenterUpgraded_64", "fire_out": "IcnFireExtinguished_64", "collected": "IcnCollected_64",
     "attack_glory": "IcnAttackGlory", "attack_points": "IcnAttackIPGrab", "raze": "IcnAttackRaze", "occupy": "IcnAttackOccupy",
-    "tower_hit": "imgDamageTower", "health": "imgHealth", "trebuchet": "icnTrebuchet", "bow": "imgDefence", "minus": "icnMinus", "plus": "IcnCross", "speed": "IcnSpeed",
+    "chat": "IcnChat", "compose": "IcnCompose", "reports": "IcnReports", "delete": "IcnDelete", "muted": "IcnMuted", "alerts": "IcnAlerts", "favourite": "IcnStar",
+    "search": "magnifier", "tower_hit": "imgDamageTower", "health": "imgHealth", "trebuchet": "icnTrebuchet", "bow": "imgDefence", "minus": "icnMinus", "plus": "IcnCross", "speed": "IcnSpeed",
     "arrow_shield": "imgShieldRanged", "armour": "icnArmourNew", "cavalry": "imgArmourCavalry", "axe": "imgAxe", "next": "arrowOuterGlow", "nexts": "arrowOuterGlowDouble"}))
 signs("UISheet", {f"Legion Icons-{name}": body for name, body in LEGIONS.items()})
 goods("UISheet", named(ALL, {
@@ -84,15 +92,15 @@ for prefix, suffix in (("medium", "Medium"), ("small", "Small"), ("extraSmall", 
     signs("UISheet", {stem + "banner" + suffix: p("M6 4H58V48L32 61L6 48Z"), **{stem + god + suffix: at(body, 15, 9, 34) for god, body in ATTRIBUTES.items()}})
     goods("UISheet", {stem + "frill" + suffix: l("M6 47L32 60L58 47", INK, 6.5) + l("M6 47L32 60L58 47", GOLD, 3) + r(2, 1.5, 60, 6, GOLD, 3)})
 
-goods("ResearchesSheets", {row[0]: research(row[0]) for row in csv.reader(open(HERE / "names.tsv"), delimiter="\t") if row[1] == "ResearchesSheets"})
+goods("ResearchesSheets", {row[0]: research(row[0]) for row in csv.reader(open(HERE / "names.tsv"), delimiter="\t")
+                           if row[1] == "ResearchesSheets" and row[0] not in RESEARCHED_TROOPS})
 goods("QuestIconsSheet", QUESTS)
 signs("BattleTacticalPowers", POWERS)
 signs("Icons", {f"BattleTacticalPowers/{number}": POWERS[name] for number, name in POWER_NUMBERS.items()})
-goods("BarracksTroopSheet", TROOPS)
 goods("BarracksTroopSheet", named(ARMS, {"arrow_tower": "RomanTower", "fire_tower": "RomanFireTower", "walls": "RomanWall", "firepot": "RomanFirepot", "caltrops": "RomanCaltrops",
                                          "scorpio": "RomanScorpio", "onager": "RomanOnager", "ballista": "RomanBallista"}))
-goods("TroopProfileImages", {f"{name}ProfileImage": TROOPS[troop] for name, troop in PROFILES.items()})
-goods("AdvisorsSheet", ADVISORS)
+people("TroopProfileImages", {f"{name}ProfileImage": f"BarracksTroopSheet/{troop}" for name, troop in PROFILES.items()})
+people("ResearchesSheets", {name: f"BarracksTroopSheet/{troop}" for name, troop in RESEARCHED_TROOPS.items()})
 goods("CityAttackBanners", {"GloryRaidBanner": hanging("attack_glory", TYRIAN), "IPGrabBanner": hanging("attack_points", BLUE), "RazeBanner": hanging("raze", CLAY_DARK),
                             "CaptureBanner": hanging("occupy", LAUREL), "VandaliseBanner": hanging("captured", WOOD_DARK), "PillageBanner": hanging("pillage", "#37302e")})
 
@@ -105,12 +113,10 @@ signs("UISenate", named(SIGNS, {"military": "senate_shield_action_sword", "move"
 for level in range(1, 9):
     colour = RARITY[level - 1]
     goods("CardElementsSheet", {
-        f"cardLvl{level}": card_front(level), f"cardBackLvl{level}": card_back(colour, "star", IVORY if level < 7 else INK),
         f"lvl{level}Amount": c(32, 32, 29, colour) + c(32, 32, 24, "none", stroke=IVORY, stroke_width=1.6),
         f"lvl{level}Time": r(2, 14, 60, 36, colour, 18) + r(7, 19, 50, 26, "none", 13, stroke=IVORY, stroke_width=1.6),
         f"CardPointContainerLvl{level}": p("M12 12H52L62 32L52 52H12L2 32Z", colour) + p("M15 17H49L56.5 32L49 47H15L7.5 32Z", "none", stroke=IVORY, stroke_width=1.6)})
-goods("CardElementsSheet", {"cardBackAv": card_back(LAUREL, "accept"), "cardBackUnAv": card_back("#8b8178", "lock"),
-                            **{f"{hours}Hours": c(32, 32, 30, GOLD) + c(32, 32, 25.5, IVORY, stroke_width=1.6) + number(f"{hours}h", 22 if hours < 10 else 17, TYRIAN, 3) for hours in (4, 6, 8, 12)}})
+goods("CardElementsSheet", {**{f"{hours}Hours": c(32, 32, 30, GOLD) + c(32, 32, 25.5, IVORY, stroke_width=1.6) + number(f"{hours}h", 22 if hours < 10 else 17, TYRIAN, 3) for hours in (4, 6, 8, 12)}})
 goods("CardPacksSheet", {**{"cardPack" + name: pack(colour) for name, colour in PACKS.items()},
                          **{"cardPackAngle" + name: turn(put(pack(colour), 4, 4, 56), 14) for name, colour in PACKS.items()}})
 goods("CardsSheet", {row[0]: FACES_OF_CARDS.get(row[0]) or FACES_OF_CARDS["_".join(row[0].split("_")[-2:])]
@@ -155,6 +161,9 @@ for sheet, pictures in {"HouseGloryScreen": {**honours.column_parts(), **honours
     for name, (width, height, body) in pictures.items():
         goods(sheet, {name: body})
         sides[sheet, name] = f"{width} {height}"
+for sheet, pictures in {"CardElementsSheet": cards.cards(), "UISheet": ornaments.pointers(), "Ornaments": ornaments.ornaments()}.items():
+    signs(sheet, {name: body for name, (_, _, body) in pictures.items()})
+    sides.update({(sheet, name): f"{width} {height}" for name, (width, height, _) in pictures.items()})
 (OUT / "RankIconData.xml").write_text(honours.rank_table(honours.ranks()[1]))
 
 # Write, each picture once
@@ -173,12 +182,13 @@ for sheet, pictures in sheets.items():
         path.parent.mkdir(parents=True, exist_ok=True)
         path.write_text(text)
         files[body] = f"{sheet}/{name}.svg"
+same += [f"{sheet}\t{name}\t{file}.png" for (sheet, name), file in portraits.items()]
 (OUT / "same.tsv").write_text("sheet\tname\tfile\n" + "\n".join(same) + "\n")
 
 wanted = {(row[1], row[0]) for row in list(csv.reader(open(HERE / "names.tsv"), delimiter="\t"))[1:]}
 wanted -= {(sheet, name) for sheet, name in wanted if (OUT / sheet / f"{name}.png").exists()}
-drawn = {(sheet, name) for sheet, pictures in sheets.items() for name in pictures}
-for sheet in ("HouseGloryScreen", "RankLevelIconsSheet", "RankLevelIconsLargeSheet"):
+drawn = {(sheet, name) for sheet, pictures in sheets.items() for name in pictures} | set(portraits)
+for sheet in ("HouseGloryScreen", "RankLevelIconsSheet", "RankLevelIconsLargeSheet", "Ornaments"):
     wanted |= {(sheet, name) for name in sheets[sheet]}
 print(len(files), "pictures for", len(drawn), "names; missing:", sorted(wanted - drawn) or "none", "; not asked for:", sorted(drawn - wanted) or "none")
 print("3 kB or more:", large or "none")

@@ -48,16 +48,6 @@ RESEARCH = {
     "CityAttack_Occupy": medal("occupy", CLAY_DARK),
     "CityAttack_GloryRaid": medal("attack_glory", CLAY_DARK),
     "CityAttack_CaptureBuilding": medal("captured", CLAY_DARK),
-    "Troop_Rabble": TROOPS["RomanRabble"],
-    "Troop_LightInfantry": TROOPS["RomanLightInfantry"],
-    "Troop_HeavyInfantry": TROOPS["RomanLegionary"],
-    "Troop_LightCavalry": TROOPS["RomanLightCavalry"],
-    "Troop_HeavyCavalry": TROOPS["RomanHeavyCavalry"],
-    "Troop_RangedArcher": TROOPS["RomanArcher"],
-    "Troop_RangedJavaliner": TROOPS["RomanVelite"],
-    "Troop_PraetorianGuard": TROOPS["RomanPraetorian"],
-    "Troop_Sapper": TROOPS["RomanSapper"],
-    "Troop_Captain": TROOPS["RomanLegate"],
     "TacticalPower_Deploy": ARMS["standard"],
     "TacticalPower_ArrowVolley": ARMS["volley"],
     "TacticalPower_CatapultVolley": ARMS["catapult"],
@@ -199,19 +189,9 @@ def senate_shield(colour, bare):
     return p(SCUTUM, colour) + p("M18 10Q32 6 46 10Q49 32 46 54Q32 58 18 54Q15 32 18 10Z", "none", stroke=GOLD if colour != "#e6c445" else GOLD_DARK, stroke_width=2) + ("" if bare else boss)
 
 
-# Cards: a picture is square, with the card (2 : 3) in its middle
+# Cards
 RARITY = ["#b9ae9d", "#b5763f", "#6f8b3d", "#3f7fa8", "#7a2656", "#b5382a", "#e3b64f", "#dfe6ea"]
 PACKS = {"White": "#efe9dd", "Red": "#b5382a", "Purple": "#7a2656", "Blue": "#3f6b9c", "Orange": "#dd8334", "Black": "#3b3431"}
-
-
-def card_front(level):
-    colour = RARITY[level - 1]
-    pips = "".join(c(n(32 + (k - (level - 1) / 2) * 4.2), 3.7, 1.2, IVORY if level < 7 else INK, stroke="none") for k in range(level))
-    return p("M14 1H50Q53 1 53 4V60Q53 63 50 63H14Q11 63 11 60V4Q11 1 14 1ZM16 7V58H48V7Z", colour) + pips
-
-
-def card_back(colour, sign, ground=IVORY):
-    return r(11, 1, 42, 62, colour, 3) + r(15.5, 5.5, 33, 53, "none", 2, stroke=ground, stroke_width=1.6) + at(ink(SIGNS[sign], ground), 18, 18, 28)
 
 
 def pack(colour):

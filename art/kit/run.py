@@ -1,7 +1,7 @@
 """What art/draw runs within Blender: OUT PART/PARTS [--draft] [--list] WORD …"""
 import os, sys
 HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path[:0] = [HERE, os.path.join(HERE, '../battle')]
+sys.path[:0] = [HERE, os.path.join(HERE, '../battle'), os.path.join(HERE, '../people')]
 import book, kit
 
 out, part, *words = sys.argv[sys.argv.index('--') + 1:]
@@ -16,7 +16,7 @@ for name, (_, _, _, file) in sprites.items():
         wanted.append(name)
 exact = [name for name in wanted if name in words]
 wanted = exact if len(exact) == len(words) else wanted
-drawn = [name for name in sheets.SHEETS if words == ['all'] or name in words]
+drawn = [name for name in sheets.SHEETS if words == ['all'] or name in words or name.split('/')[0] in words]
 if not wanted and not drawn:
     sys.exit('Nothing is called ' + ' or '.join(words))
 share, shares = map(int, part.split('/'))

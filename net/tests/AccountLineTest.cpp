@@ -72,6 +72,7 @@ TEST_F(AccountLineTest, requestsGoWhereTheyBelong)
         EXPECT_EQ(http.last.method, method) << url;
         EXPECT_EQ(http.last.url, url);
         EXPECT_EQ(http.header("Authorization"), bearer) << url;
+        EXPECT_EQ(http.header("Idempotency-Key") != "-", http.last.method != "GET") << url;
     }
     line.tokenStatsRecording = false;
     ask(RefreshToken, {200, "{}", {}}, {}, "{}");

@@ -12,7 +12,7 @@ PanelFrame {
         Plate {
             width: 360; height: 400; radius: 8
             face: "#e2d3c4"
-            Icon { objectName: "imgTroopIcon"; anchors.centerIn: parent; size: 330 }
+            Icon { objectName: "imgTroopIcon"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 3 } size: 352 }
         }
         Row {
             y: 424

@@ -9,6 +9,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/Explorers.h"
+#include "world/Homes.h"
 #include "world/Newcomers.h"
 #include "world/Secrets.h"
 #include "world/calls/Topics.h"
@@ -83,7 +84,12 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
         return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
 
     Citizen* citizen = world.citizens.findByAccount(account->id);
+    if (!citizen && world.citizens.hasAccount(account->id))
+        return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
+                        "Your record in this world can't be read. Nothing of it has been changed.");
     if (!citizen) citizen = &enterCitizen(world, account->shownName(), account->id);
+    else if (std::ranges::all_of(citizen->cityData, [](const PlayerCityData& city) { return city.thisShardID <= 0; }))
+        giveHome(world, *citizen);  // there was no room when he came
     citizen->sessionID = Secrets::randomNumber();
     world.bringUpToDate(*citizen);
 
@@ -134,7 +140,7 @@ void addSessionCalls(CallTable& calls, World& world)
         [&world](const auto& request, auto& reply) { logIn(world, request, reply); });
 
     calls.on<GetInitialShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        const City* city = world.city(request.thisShardID);
+        const City* city = world.visit(request.thisShardID);
         if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
         citizen.lastShardVisited = request.thisShardID;
         reply.shardID = request.thisShardID;

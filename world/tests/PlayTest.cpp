@@ -1,4 +1,3 @@
-#include "base/Resources.h"
 #include "battle/BattleReplay.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/city/BuildingPlacement.h"
@@ -22,7 +21,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/ShardFiles.h"
-#include "world/tests/Visitor.h"
+#include "world/tests/Empire.h"
 
 #include <algorithm>
 
@@ -32,16 +31,7 @@ using enum ErrorCodes;
 
 /// Two players in a city as the maker lays it out, and the empire around it.
 struct PlayTest : testing::Test {
-    static MapDefinition loadMap()
-    {
-        const Resources resources(Resources::defaultFolder());
-        const auto file = resources.bytes("empire/EmpireMap2");
-        MapDefinition::Options options;
-        options.loadPolyInfo = false;
-        options.worldID = World::worldID;
-        return file ? *MapDefinition::read(*file, "EmpireMap2", options) : MapDefinition();
-    }
-    World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Visitor anna{world}, bruno{world};
     int64_t shardID = 0;
 
@@ -353,6 +343,12 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
     fight.tacticals = battle->tacticals();
     fight.attackerID = locked.attackerUID;
     fight.defendedID = locked.defenderUID;
+    const double purse = std::exchange(citizen(anna).coinBase, 0);
+    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN)) << "spent since the lock";
+    citizen(anna).coinBase = purse;
+    ++fight.defendedID;
+    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED)) << "another camp";
+    --fight.defendedID;
     const auto result = anna.call(fight);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, battle->gameOver() == 1);

@@ -50,6 +50,11 @@ public:
         user.username = name;
         user.password = password;
         token = ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(user)).token;
+        return enter();
+    }
+    /// From the account to the city.
+    LoginUserAccountToken_ReturnData enter()
+    {
         LoginUserAccountTokenParams login;
         login.token = ask<ZelcorEnterWorldResponse>("GET", "/world/play/1").token;
         login.worldID = 1;

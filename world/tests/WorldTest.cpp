@@ -151,6 +151,7 @@ TEST(World, aGuestTakesANameAndKeepsHisCity)
     guest.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(old));
     EXPECT_EQ(guest.lastStatus, 401);
     link.device_id.clear();
+    link.password = "another one";
     guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(link));
     EXPECT_EQ(guest.lastStatus, 409);  // the name is taken
 }

@@ -1,0 +1,41 @@
+#include "world/Upgrades.h"
+
+#include "world/Database.h"
+
+namespace {
+
+using Step = void (*)(Database&);
+
+/// From each version to the next one.
+constexpr Step steps[] = {
+    [](Database& database) {  // several worlds in one file, and places that rest
+        database.run("CREATE TABLE worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
+                     " updateID INTEGER)");
+        database.run("INSERT INTO worlds SELECT 1, now, now, updateID FROM clock");
+        database.run("DROP TABLE clock");
+        database.run("ALTER TABLE cities ADD COLUMN outline TEXT");
+    },
+};
+constexpr int64_t newestVersion = std::size(steps);
+
+int64_t readNumber(Database& database, const char* question)
+{
+    Database::Rows rows = database.rows(question);
+    return rows.next() ? rows.number(0) : 0;
+}
+
+}
+
+std::string bringUpToDate(Database& database)
+{
+    int64_t version = readNumber(database, "PRAGMA user_version");
+    if (version > newestVersion) return "The world's file was written by a newer version of the game.";
+    const bool isNew = readNumber(database, "SELECT COUNT(*) FROM sqlite_master") == 0;
+
+    Database::Transaction transaction(database);
+    if (isNew) version = newestVersion;
+    while (version < newestVersion) steps[version++](database);
+    static const std::string remember = "PRAGMA user_version = " + std::to_string(newestVersion);
+    database.run(remember.c_str());
+    return transaction.commit() ? "" : "The world's file can't be brought into the form of this version of the game.";
+}

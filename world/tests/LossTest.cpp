@@ -1,0 +1,309 @@
+#include "model/records/BattleCalls.h"
+#include "model/records/BuildingCalls.h"
+#include "model/records/MessageCalls.h"
+#include "model/records/TradeCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "world/tests/Empire.h"
+
+#include <unistd.h>
+
+// What breaks on the way, on the disk or by the clock costs nobody anything.
+
+namespace {
+
+using enum ErrorCodes;
+
+const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+
+struct LossTest : testing::Test {
+    const std::filesystem::path file =
+        std::filesystem::path(testing::TempDir()) / ("loss-" + std::to_string(getpid()) + ".sqlite");
+    std::unique_ptr<World> world;
+
+    void SetUp() override
+    {
+        remove();
+        restart();
+    }
+    void TearDown() override
+    {
+        world.reset();
+        remove();
+    }
+    void remove()
+    {
+        for (const char* end : {"", "-wal", "-shm"}) std::filesystem::remove(file.string() + end);
+    }
+    void restart(MapDefinition map = {})
+    {
+        world.reset();
+        world = std::make_unique<World>(std::make_unique<Database>(file), std::move(map), start);
+    }
+    Visitor enter(const std::string& name)
+    {
+        EXPECT_TRUE(world->admit(name, "secret"));
+        Visitor visitor(*world);
+        visitor.logIn(name, "secret");
+        return visitor;
+    }
+    int64_t count(const char* question)
+    {
+        Database::Rows rows = world->database().rows(question);
+        return rows.next() ? rows.number(0) : -1;
+    }
+};
+
+TEST_F(LossTest, aRequestThatArrivesTwiceIsDoneOnce)
+{
+    Visitor anna = enter("Anna");
+    SendShardChatParams line;
+    line.userID = anna.userID;
+    line.sessionID = anna.sessionID;
+    line.thisShardID = world->cityID();
+    line.body = "once";
+    PostParams envelope;
+    envelope.functionName = "sendshardchat";
+    envelope.unique = 77;
+    envelope.json = percentEncoded(toJson(line));
+    const std::string request = toJson(envelope);
+    const std::string answer = world->answer(request);
+    EXPECT_EQ(world->answer(request), answer);
+    restart();
+    EXPECT_EQ(world->answer(request), answer) << "also by a world that was started anew";
+    EXPECT_EQ(count("SELECT COUNT(*) FROM chat"), 1);
+    envelope.unique = 78;
+    EXPECT_NE(world->answer(toJson(envelope)), answer);
+    EXPECT_EQ(count("SELECT COUNT(*) FROM chat"), 2) << "she said it again";
+
+    // The same for what costs aurei.
+    Visitor again(*world);
+    again.logIn("Anna", "secret");
+    ZelcorPackData pack;
+    pack.card_pack_id = 1;
+    pack.quantity = 1;
+    for (const char* order : {"a", "a", "b"})
+        EXPECT_EQ(world->serve({"POST", "/pack/buy", again.token, toJson(pack), order}).status, 200);
+    EXPECT_EQ(again.ask<ProfileResponse>("GET", "/player/vavurod").vavurod, 80);
+
+    // Who registers twice is in, and there is one of him.
+    LinkGuestData wish;
+    wish.username = "Bruno";
+    wish.password = "pass word";
+    for (int i = 0; i < 2; ++i) again.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(wish));
+    EXPECT_EQ(again.lastStatus, 200);
+    EXPECT_EQ(count("SELECT COUNT(*) FROM accounts"), 2);
+}
+
+TEST_F(LossTest, aRefusalChangesNothing)
+{
+    restart(loadEmpire());
+    Visitor anna = enter("Anna");
+    const auto state = [this] {
+        return std::tuple(count("SELECT COUNT(*) FROM citizens"), count("SELECT COUNT(*) FROM cities"),
+                          count("SELECT COUNT(*) FROM answers"), world->city(world->cityID())->shard.innerSpace);
+    };
+    anna.call(GetUserCurrenciesParams());
+    const auto before = state();
+    int64_t unvisited = 0;
+    for (const auto& [xyID, place] : world->map.mapData)
+        if (const int64_t its = world->map.getShardIDFromXY(xyID); !world->cities.isFounded(its)) unvisited = its;
+    for (const int64_t where : {int64_t{0}, int64_t{-1}, int64_t{12'345}, unvisited}) {
+        PlaceBuildingParams well;
+        well.thisShardID = where;
+        well.buildAction = buildingTypes::Well;
+        EXPECT_EQ(anna.call(well).ErrorCode, toInt(ERROR_CODE_GENERIC_INVALID_SHARD)) << where;
+    }
+    EXPECT_TRUE(state() == before) << "a deed founds no city, a visit does";
+    GetInitialShardInfoParams visit;
+    visit.thisShardID = unvisited;
+    EXPECT_TRUE(anna.call(visit).Success);
+    EXPECT_TRUE(world->cities.isFounded(unvisited));
+}
+
+TEST_F(LossTest, everybodyFindsAHome)
+{
+    restart(loadEmpire());
+    ASSERT_GT(world->map.mapData.size(), 0u);
+    std::map<int64_t, int> homes;
+    for (int i = 0; i < 25; ++i) {
+        Visitor guest(*world);
+        const std::string key =
+            guest.ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
+        LoginGuestData login;
+        login.device_id = key;
+        guest.token = guest.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(login)).token;
+        const auto entered = guest.enter();
+        ASSERT_EQ(entered.userShardEntries->size(), 1u) << i;
+        ++homes[entered.userShardEntries->front().ShardID];
+    }
+    EXPECT_GT(homes.size(), 1u);
+
+    // Who came while everything was full gets his home when there is room.
+    Visitor late = enter("Late");
+    Citizen& citizen = *world->citizens.find(late.userID);
+    citizen.cityData.front().thisShardID = -1;
+    EXPECT_EQ(late.logIn("Late", "secret").userShardEntries->size(), 1u);
+}
+
+struct Damage {
+    const char* name;
+    const char* sql;
+    const char* what;  // the rows that must stay as they are
+    int lastStatus;    // of the account server
+    bool isPlayerIn;
+    bool isCityOpen;
+};
+
+struct DamageTest : LossTest, testing::WithParamInterface<Damage> {
+    std::string rowsOf(const char* question)
+    {
+        std::string all;
+        for (Database::Rows rows = world->database().rows(question); rows.next();) all += rows.text(0) + '\n';
+        return all;
+    }
+};
+
+TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
+{
+    const Damage& damage = GetParam();
+    Visitor anna = enter("Anna"), bruno = enter("Bruno");
+    world->tick();
+    world->database().run(damage.sql);
+    const std::string damaged = rowsOf(damage.what);
+    restart();
+
+    Visitor again(*world);
+    const auto entered = again.logIn("Anna", "secret");
+    GetInitialShardInfoParams visit;
+    visit.thisShardID = world->cityID();
+    EXPECT_EQ(entered.Success && entered.userID == anna.userID, damage.isPlayerIn) << entered.ErrorCode;
+    EXPECT_EQ(damage.isPlayerIn || entered.userID < 1, true) << "nobody begins anew";
+    again.logIn("Bruno", "secret");
+    EXPECT_EQ(again.userID, bruno.userID) << "it costs nobody else the world";
+    EXPECT_EQ(again.call(visit).Success, damage.isCityOpen);
+    world->tick();
+    EXPECT_EQ(rowsOf(damage.what), damaged);
+}
+
+const char* const citizens = "SELECT hex(citizen) FROM citizens WHERE name = 'Anna'";
+const char* const cities = "SELECT hex(change) FROM cities";
+INSTANTIATE_TEST_SUITE_P(
+    Damages, DamageTest,
+    testing::Values(
+        Damage{"player",
+               R"(UPDATE citizens SET citizen = replace(citizen, '"rank":1', '"rank":"1"') WHERE name = 'Anna')",
+               citizens, 200, false, true},
+        Damage{"account", R"(UPDATE accounts SET goods = '{"vavurod":"1"}' WHERE name = 'Anna')",
+               "SELECT goods FROM accounts WHERE name = 'Anna'", 500, false, true},
+        Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", cities, 200, true,
+               false},
+        Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", cities, 200, true, false}),
+    [](const auto& info) { return std::string(info.param.name); });
+
+TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
+{
+    Visitor anna = enter("Anna");
+    PlaceBuildingParams well;
+    well.thisShardID = world->cityID();
+    well.buildAction = buildingTypes::Well;
+    well.atX = well.atY = 10;
+    ASSERT_TRUE(anna.call(well).Success);
+    world->tick();
+    const Bytes image = world->city(world->cityID())->shard.innerSpace;
+    world->database().run("UPDATE cities SET change = x''");
+    restart();
+    EXPECT_TRUE(world->city(world->cityID())->shard.innerSpace == image);
+}
+
+TEST_F(LossTest, timeThatCouldntBeWrittenIsLivedLater)
+{
+    world->tick();
+    const int64_t before = world->updateID();
+    world->database().run("CREATE TEMP TRIGGER full BEFORE INSERT ON worlds"
+                          " BEGIN SELECT RAISE(FAIL, 'the disk is full'); END");
+    world->catchUp(start.plusSeconds(3600 + 10));
+    EXPECT_EQ(world->updateID(), before);
+    world->database().run("DROP TRIGGER full");
+    world->keepUp(start.plusSeconds(3600 + 20));
+    EXPECT_EQ(world->updateID(), before + 361);
+}
+
+/// How much time a world lives through for what the machine's clock says.
+TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
+{
+    DateTime machine = start;
+    struct {
+        int64_t seconds;  // by which the machine's clock goes on until the next look at it
+        int64_t ticks;
+    } constexpr looks[] = {{10, 1}, {10, 1},           {3600, 360}, {10, 1}, {30 * 86'400, 259'200},
+                           {10, 1}, {-30 * 86'400, 1}, {10, 1},     {21, 2}, {9, 1}};
+    for (const auto& [seconds, ticks] : looks) {
+        machine = machine.plusSeconds(seconds);
+        const int64_t before = world->updateID();
+        world->keepUp(machine);
+        EXPECT_EQ(world->updateID() - before, ticks) << seconds;
+    }
+    const int64_t before = world->updateID();
+    restart();
+    world->catchUp(machine.plusSeconds(600));
+    EXPECT_EQ(world->updateID() - before, 60);
+}
+
+TEST_F(LossTest, nobodyPassesForSomebodyElse)
+{
+    restart(loadEmpire());
+    Visitor anna = enter("Anna");
+    std::string neighbour;
+    for (const int64_t id : world->citizens.ids())
+        if (const Citizen* its = world->citizens.read(id); its->accountID == 0) neighbour = its->userName;
+    ASSERT_FALSE(neighbour.empty());
+    Visitor other(*world);
+    const auto create = [&](const std::string& name, const std::string& guest = {}) {
+        LinkGuestData wish;
+        wish.username = name;
+        wish.password = "pass word";
+        wish.device_id = guest;
+        other.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(wish));
+        return other.lastStatus;
+    };
+    EXPECT_EQ(create(neighbour), 409);
+    EXPECT_EQ(create("guest 7"), 409);
+    EXPECT_EQ(create("ANNA"), 409);
+    for (const char* name : {"An", "Anna\u200B", "An\u00A0na", "\u00A0\u00A0\u00A0", "\u202EannA", "<b>Anna</b>",
+                             " Anna", "Anna\xFF", "A\u0308nna"})
+        EXPECT_EQ(create(name), 400) << name;
+    EXPECT_EQ(create("Änna Łucja-2"), 200);
+
+    // A guest who takes a name is known by it, and gets his letters.
+    const std::string key =
+        other.ask<ProfileResponse>("POST", "/api/account/zelcor/create", R"({"type":"guest"})").account->guid;
+    LoginGuestData login;
+    login.device_id = key;
+    other.token = other.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(login)).token;
+    const int64_t guestID = other.enter().userID;
+    EXPECT_EQ(create("Bruno", key), 200);
+    SendMailParams letter;
+    letter.title = letter.body = "Ave";
+    letter.messageType = MailType::Normal;
+    letter.recipients = {"Bruno"};
+    ASSERT_TRUE(anna.call(letter).Success);
+    EXPECT_EQ(world->letters.listAbove(guestID, 0).size(), 1u);
+    EXPECT_EQ(world->citizens.read(guestID)->userName, "Bruno");
+}
+
+TEST_F(LossTest, guessingPasswordsStopsNobodyElse)
+{
+    Visitor anna = enter("Anna"), thief(*world);
+    ProfileCommsUsernameData guess;
+    guess.username = "Anna";
+    guess.password = "wrong";
+    std::map<int, int> answers;
+    for (int i = 0; i < 50; ++i) {
+        thief.ask<ProfileResponse>("POST", "/api/account/zelcor/login", toJson(guess));
+        ++answers[thief.lastStatus];
+    }
+    EXPECT_EQ(answers, (std::map<int, int>{{401, 5}, {429, 45}}));
+    EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);
+}
+
+}
