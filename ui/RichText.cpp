@@ -152,6 +152,10 @@ int countLetters(const QString& markup)
 }
 
 QString Rich::shortened(double value) const { return QString::fromStdString(ShortenValString(value, true)); }
+QString Rich::number(double value) const
+{
+    return QString::fromStdString(FormatNumberToStringWithCommas(int64_t(value)));
+}
 QString Rich::roman(int number) const { return QString::fromStdString(ToRomanNumeral(number)); }
 
 bool Rich::follow(QQuickItem* label, const QString& link) const

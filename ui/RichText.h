@@ -33,7 +33,8 @@ public:
     }
     Q_INVOKABLE QString firstLetters(const QString& markup, int count) const { return ui::firstLetters(markup, count); }
     Q_INVOKABLE int countLetters(const QString& markup) const { return ui::countLetters(markup); }
-    Q_INVOKABLE QString shortened(double value) const;
+    Q_INVOKABLE QString shortened(double value) const;  // "12.34K"
+    Q_INVOKABLE QString number(double value) const;     // "12,345"
     Q_INVOKABLE QString roman(int number) const;
     Q_INVOKABLE QStringList rankLayers(int rank) const;
     /// What a link does by itself: web addresses open, "ContactUs", "TechnicalIssue" and "BugReport" open the support's
