@@ -1,7 +1,9 @@
 #pragma once
 
+#include "model/actions/Deed.h"
 #include "model/records/Call.h"
 #include "model/rules/ErrorCodes.h"
+#include "world/Progress.h"
 #include "world/World.h"
 
 #include <functional>
@@ -25,7 +27,7 @@ public:
         });
     }
 
-    /// Registers a deed on a city map.
+    /// Registers a deed.
     template <class Deed> void on()
     {
         on<typename Deed::Params>(
@@ -36,22 +38,20 @@ public:
     template <class Deed>
     void perform(Citizen& citizen, const typename Deed::Params& request, typename Deed::ReturnData& reply)
     {
-        City* city = m_world.city(request.thisShardID);
-        if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
-        Shard& shard = city->shard;
-
-        ErrorCodes refusal = Deed::check(shard, citizen, request);
-        if (refusal == kAccepted) refusal = Deed::grant(shard, citizen, request, reply);
+        const Moment moment = m_world.moment();
+        const auto find = [&]<class Thing>(std::type_identity<Thing>) {
+            if constexpr (std::is_same_v<Thing, Moment>) return &moment;
+            else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
+            else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return &reply;
+            else return findThing<Thing>(citizen, request);
+        };
+        ErrorCodes refusal = callWith(find, &Deed::check);
+        if (refusal == kAccepted) refusal = callWith(find, &Deed::grant);
         if (refusal != kAccepted) return setError(reply, refusal);
 
-        if constexpr (requires { reply.transientItems; })
-            if (reply.transientItems) reply.transientItems = nameCities(citizen, shard.ShardID);
-        if constexpr (requires { reply.shardID; }) reply.shardID = shard.ShardID;
-        if constexpr (requires { reply.thisShardID; }) reply.thisShardID = shard.ShardID;
-        reply.updateID = shard.updateID;  // the last one without the change
-        if constexpr (requires { Deed::apply(shard, citizen.userID, reply); })
-            Deed::apply(shard, citizen.userID, reply);
-        else Deed::apply(shard, reply);
+        if constexpr (requires { reply.updateID; }) reply.updateID = m_world.updateID();  // the last without the change
+        if constexpr (asksFor<Shard>(&Deed::check)) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
+        else updateSlots(m_world, citizen);
     }
 
     /// Registers the answer to a call that comes before there is a session.
@@ -90,6 +90,30 @@ public:
     static std::string refuse(std::string_view body, ErrorCodes code);
 
 private:
+    /// What a deed works on.
+    template <class Thing, class Request> Thing* findThing(Citizen& citizen, const Request& request)
+    {
+        if constexpr (std::is_same_v<Thing, Player>) return &citizen;
+        else if constexpr (std::is_same_v<Thing, Senate>) return &m_world.senate;
+        else {
+            static_assert(std::is_same_v<Thing, Shard>, "tell here where the world keeps it");
+            City* city = m_world.city(request.thisShardID);
+            return city ? &city->shard : nullptr;
+        }
+    }
+
+    template <class Deed> void writeIntoCity(Citizen& citizen, Shard& shard, typename Deed::ReturnData& reply)
+    {
+        if constexpr (requires { reply.transientItems; })
+            if (reply.transientItems) reply.transientItems = nameCities(citizen, shard.ShardID);
+        if constexpr (requires { reply.shardID; }) reply.shardID = shard.ShardID;
+        if constexpr (requires { reply.thisShardID; }) reply.thisShardID = shard.ShardID;
+        reply.updateID = shard.updateID;
+        if constexpr (requires { Deed::apply(shard, citizen.userID, reply); })
+            Deed::apply(shard, citizen.userID, reply);
+        else Deed::apply(shard, reply);
+    }
+
     /// What a player keeps belongs to the city in which it stood.
     static const std::vector<TransientUserData>& nameCities(Citizen& citizen, int64_t shardID);
 

@@ -12,6 +12,7 @@
 #include "model/rules/Troops.h"
 #include "world/Homes.h"
 #include "world/Legions.h"
+#include "model/rules/ResearchQueue.h"
 #include "world/Progress.h"
 #include "world/Secrets.h"
 #include "world/maker/CityMaker.h"

@@ -76,6 +76,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         m_machineNow.ticks = clock.number(1);
         m_updateID = clock.number(2);
     }
+    readCalendar();
     cities.present = {m_updateID, m_now, settings().currentEpoch};
     cities.isInhabited = [this](const Shard& shard) { return isInhabited(shard); };
     write([&] {
@@ -130,7 +131,7 @@ void World::bringUpToDate(Citizen& citizen)
     for (InPlayAccountCard& card : citizen.accountCards) card.expired |= card.endTime < m_now;
 }
 
-GameSettingsDataCore World::settings() const
+void World::readCalendar()
 {
     GameSettingsDataCore settings;
     settings.clientServerSyncValue = 1111;
@@ -141,7 +142,7 @@ GameSettingsDataCore World::settings() const
         settings.TributeHall_Slot_CollectionCounterTarget[slot] = 10;
         settings.TributeHall_Slot_AmountDecrementer[slot] = 1;
     }
-    return settings;
+    m_settings = std::move(settings);
 }
 
 World::~World() { worlds.leave(*this); }
@@ -173,7 +174,10 @@ void World::saveClock()
 bool World::letTimePass(int64_t ticks, DateTime machineNow)
 {
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
-    const auto tellCities = [this] { cities.present = {m_updateID, m_now, settings().currentEpoch}; };
+    const auto tellCities = [this] {
+        readCalendar();
+        cities.present = {m_updateID, m_now, settings().currentEpoch};
+    };
     const bool isWritten = write([&] {
         m_now = m_now.plusSeconds(ticks * secondsOfTick);
         m_machineNow = machineNow;

@@ -2,20 +2,20 @@
 
 #include "base/Clock.h"
 #include "client/Client.h"
-#include "client/ClientUserData.h"
-#include "client/Game.h"
-#include "client/GameTick.h"
-#include "client/InterfaceAction.h"
 #include "client/Notices.h"
-#include "client/PlayerInCity.h"
-#include "client/ReportsManager.h"
-#include "client/ShardHandling.h"
+#include "client/city/InterfaceAction.h"
+#include "client/city/ShardHandling.h"
 #include "client/city/pages/BuildingPage.h"
+#include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/BattleTimer.h"
+#include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
+#include "client/world/Game.h"
+#include "client/world/GameTick.h"
 #include "loc/LocalizationManager.h"
-#include "loc/Loc.h"
 #include "loc/Numbers.h"
+#include "loc/texts/General.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
@@ -200,7 +200,7 @@ void PnlShardMap::UpdateFunction()
     UpdateNotifications();
     setCityName();
     showBattleTimer();
-    const double research = researchProgress(client.user);
+    const double research = researchProgress(client.user, client.research);
     m_btnResearch.set("fill", research > 0 ? research : -1);
     if (!isCounting() && now >= m_countsFrom) AssignTopBarStats(true, false);
     if (root.value("storeOpen").toBool()) UpdateResources();

@@ -1,8 +1,9 @@
 #include "model/records/SessionCalls.h"
 
+#include "model/actions/EnterAntechamber.h"
+#include "model/actions/SetShield.h"
 #include "model/city/BattleLoot.h"
 #include "model/records/ProgressCalls.h"
-#include "model/records/ShieldBytes.h"
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
@@ -169,11 +170,12 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.userShardEntries = shardEntries(world, citizen);
     });
 
-    calls.on<SetShieldParams>([](Citizen& citizen, const auto& request, auto& reply) {
-        ShieldDefinition shield;
-        if (!request.shieldDef || !importFromBytes(*request.shieldDef, shield))
-            return setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
-        citizen.shield = exportToBytes(shield);
+    calls.on<SetShield>();
+    calls.on<GetShieldParams>([](Citizen& citizen, const auto&, auto& reply) { reply.data = citizen.shield; });
+    calls.on<SenateActionParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
+        if (request.senateAction == SenateActions::EnterAntechamber)
+            calls.perform<EnterAntechamber>(citizen, request, reply);
+        else setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
     });
 
     calls.on<GetUserCurrenciesParams>(
