@@ -56,6 +56,7 @@ const City* Cities::read(int64_t shardID)
         found = m_awake.emplace(shardID, Entry{std::move(city)}).first;
         m_touched.insert(shardID);
         m_hasGrown = true;
+        wakes(found->second.city->shard);
     }
     found->second.askedAt = present.updateID;
     return found->second.city.get();

@@ -25,9 +25,14 @@ public:
     /// Whether a city has to live on while nobody asks for it.
     std::function<bool(const Shard&)> isInhabited = [](const Shard&) { return true; };
 
+    /// Told of each city that has rested, before anybody sees it.
+    std::function<void(Shard&)> wakes = [](Shard&) {};
+
     /// None for a place without a city, or whose city can't be read. Whoever asks may change it: see saveChanges().
     City* find(int64_t shardID);
     const City* read(int64_t shardID);
+    /// None for a city that rests, too: for what can wait until somebody looks.
+    City* findAwake(int64_t shardID) { return m_awake.contains(shardID) ? find(shardID) : nullptr; }
     /// Somebody has fetched one of its files, and will want the next one.
     void isWatched(std::string_view filePath);
     /// Also when it can't be read.

@@ -1,5 +1,6 @@
 #include "world/World.h"
 
+#include "model/city/PlayerInSlot.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/Battles.h"
@@ -9,6 +10,8 @@
 #include "world/Newcomers.h"
 #include "world/Progress.h"
 #include "world/calls/Topics.h"
+#include "world/citizens/Population.h"
+#include "world/citizens/Turn.h"
 
 #include <algorithm>
 
@@ -49,7 +52,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
       cities(database(), map, plan),
       letters(database()),
       reports(database()),
-      territory(database(), plan),
+      m_things(database(), plan.worldID),
       m_now(now),
       m_machineNow(now),
       m_updateID(firstUpdateID),
@@ -79,7 +82,20 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     readCalendar();
     cities.present = {m_updateID, m_now, settings().currentEpoch};
     cities.isInhabited = [this](const Shard& shard) { return isInhabited(shard); };
+    m_things.keep("places", places);
+    m_things.keep("alliances", alliances);
+    m_things.keep("senate", senate);
+    m_things.keep("markets", markets);
+    m_things.keep("others", others);
+    cities.wakes = [this](Shard& city) {
+        for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+            if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
+                showInSlot(city, *resident);
+    };
     write([&] {
+        alliances.begin();
+        markets.begin(map);
+        if (!plan.isIsland()) populate(*this);
         visit(m_cityID);
         publishEmpire(*this);
         saveClock();
@@ -149,18 +165,21 @@ World::~World() { worlds.leave(*this); }
 
 void World::saveChanges()
 {
+    m_things.saveChanges();
     citizens.saveChanges();
     cities.saveChanges();
 }
 
 void World::undoChanges()
 {
+    m_things.undoChanges();
     citizens.undoChanges();
     cities.undoChanges();
 }
 
 void World::forget()
 {
+    m_things.forget();
     citizens.forget();
     cities.forget();
 }
@@ -174,16 +193,15 @@ void World::saveClock()
 bool World::letTimePass(int64_t ticks, DateTime machineNow)
 {
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
-    const auto tellCities = [this] {
-        readCalendar();
-        cities.present = {m_updateID, m_now, settings().currentEpoch};
-    };
+    const auto tellCities = [this] { cities.present = {m_updateID, m_now, settings().currentEpoch}; };
     const bool isWritten = write([&] {
         m_now = m_now.plusSeconds(ticks * secondsOfTick);
         m_machineNow = machineNow;
         m_updateID += ticks;
+        readCalendar();
         tellCities();
         cities.tick();
+        takeTurns(*this, *m_calls, ticks);
         publishEmpire(*this);
         saveClock();
         return true;
