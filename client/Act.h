@@ -72,8 +72,9 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
             if constexpr (topic != Topic::Count) lock(topic).called();
             if (reply.Success) {
                 m_user.takeOver(reply);
+                m_user.takeOwn(reply);
                 if constexpr (requires { reply.transientItems; }) m_user.vault.setTransientItems(reply.transientItems);
-                if constexpr (isInCity)
+                if constexpr (changesCity<Deed>())
                     m_shards.predict(request.thisShardID, reply.updateID,
                                      [reply, userID = m_user.userID](Shard& shard) {
                                          if constexpr (requires { Deed::apply(shard, userID, reply); })
