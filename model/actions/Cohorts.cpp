@@ -42,6 +42,13 @@ int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
                              : 0;
 }
 
+int priceOfMissing(const Player& player, const Legion& legion)
+{
+    int cost = 0;
+    for (const Cohort_FormationSetup& cohort : *legion.formations) cost += priceOfMissing(player, cohort);
+    return cost;
+}
+
 }
 
 ErrorCodes SetFormation::check(const Player& player, const Params& request)
@@ -59,6 +66,13 @@ ErrorCodes SetFormation::check(const Player& player, const Params& request)
                                                                          : kAccepted;
 }
 
+Figures SetFormation::figures(ErrorCodes refusal, const Player& player, const Params& request)
+{
+    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN) return {};
+    const Cohort_FormationSetup& cohort = *findCohort(findLegion(player, request.legionID), request.setupID);
+    return {Figure::number(priceOf(player, cohort, request.troopType)), Figure::number(player.coinBase)};
+}
+
 ErrorCodes SetFormation::grant(Player& player, const Params& request, ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
@@ -73,9 +87,14 @@ ErrorCodes ApplyFormations::check(const Player& player, const Params& request)
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion || !legion->formations) return ERROR_CODE_APPLY_FORMATIONS__NO_LEGION;
-    int cost = 0;
-    for (const Cohort_FormationSetup& cohort : *legion->formations) cost += priceOfMissing(player, cohort);
-    return cost > player.coinBase ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN : kAccepted;
+    return priceOfMissing(player, *legion) > player.coinBase ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN : kAccepted;
+}
+
+Figures ApplyFormations::figures(ErrorCodes refusal, const Player& player, const Params& request)
+{
+    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN) return {};
+    return {Figure::number(priceOfMissing(player, *findLegion(player, request.legionID))),
+            Figure::number(player.coinBase)};
 }
 
 ErrorCodes ApplyFormations::grant(Player& player, const Params& request, ReturnData& reply)

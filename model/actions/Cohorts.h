@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/Topic.h"
+#include "model/actions/Figures.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
@@ -14,6 +15,7 @@ struct SetFormation {
     static constexpr Topic topic = Topic::Legions;
 
     static ErrorCodes check(const Player& player, const Params& request);
+    static Figures figures(ErrorCodes refusal, const Player& player, const Params& request);
     static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);
 };
 
@@ -24,6 +26,7 @@ struct ApplyFormations {
     static constexpr Topic topic = Topic::Legions;
 
     static ErrorCodes check(const Player& player, const Params& request);
+    static Figures figures(ErrorCodes refusal, const Player& player, const Params& request);
     static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);
 };
 

@@ -43,6 +43,13 @@ ErrorCodes MakeExplorers::check(const Shard& shard, const Player& player, const 
     return player.coinBase < getMakeExplorerCoinCost(count) ? ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN : kAccepted;
 }
 
+Figures MakeExplorers::figures(ErrorCodes refusal, const Shard& shard, const Player& player)
+{
+    if (refusal != ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN) return {};
+    return {Figure::number(getMakeExplorerCoinCost(countExplorers(player, shard.ShardID))),
+            Figure::number(player.coinBase)};
+}
+
 ErrorCodes MakeExplorers::grant(Player& player, const Params& request, ReturnData& reply)
 {
     const int count = countExplorers(player, request.thisShardID);
@@ -72,6 +79,12 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
     return request.numToSend < 1 || request.numToSend > countAtHome(player, shard.ShardID)
                ? ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE
                : kAccepted;
+}
+
+Figures SendExplorers::figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request)
+{
+    if (refusal != ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES) return {};
+    return {Figure::until(places.find(request.targetSettlement)->nextRestock, moment.now)};
 }
 
 ErrorCodes SendExplorers::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)

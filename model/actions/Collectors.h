@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/Topic.h"
+#include "model/actions/Figures.h"
 #include "model/actions/Moment.h"
 #include "model/empire/Places.h"
 #include "model/records/TradeCalls.h"
@@ -17,6 +18,7 @@ struct MakeExplorers {
     static constexpr Topic topic = Topic::Explorers;
 
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
+    static Figures figures(ErrorCodes refusal, const Shard& shard, const Player& player);
     static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);
     static void apply(Player& player, const Params& request, const ReturnData& granted);
 };
@@ -29,6 +31,7 @@ struct SendExplorers {
 
     static ErrorCodes check(const Shard& shard, const Player& player, const Places& places, const Moment& moment,
                             const Params& request);
+    static Figures figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request);
     static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
 };
 

@@ -80,6 +80,12 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
                : kAccepted;
 }
 
+Figures MoveLegion::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
+{
+    if (refusal != ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING) return {};
+    return {Figure::until(findLegion(player, request.legionID)->arrivalTime, moment.now)};
+}
+
 ErrorCodes MoveLegion::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/Topic.h"
+#include "model/actions/Figures.h"
 #include "model/actions/Moment.h"
 #include "model/empire/Places.h"
 #include "model/records/BuildingCalls.h"
@@ -30,6 +31,7 @@ struct MoveLegion {
     static constexpr Topic topic = Topic::Legions;
 
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
+    static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     /// Whoever goes in is given his place there by the server.
     static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
     static bool goesIn(const Legion& legion, const Params& request) { return legion.destShard == request.targetShardID; }
