@@ -108,20 +108,34 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
     return city;
 }
 
+/// In which an update of the past was published.
+int64_t Cities::dayOf(int64_t updateID) const
+{
+    constexpr int64_t secondsOfTick = 10, secondsOfDay = 86'400;
+    return present.now.plusSeconds((updateID - present.updateID) * secondsOfTick).toUnixSeconds() / secondsOfDay;
+}
+
+/// Ten seconds pass in a city.
+void Cities::advance(City& city)
+{
+    Shard& shard = city.shard;
+    if (dayOf(shard.updateID) < dayOf(shard.updateID + 1)) beginDay(shard);
+    ++shard.updateID;
+    city.life.advance(shard, *m_searches, present.currentEpoch);
+}
+
 void Cities::catchUp(City& city)
 {
     Shard& shard = city.shard;
     const int64_t from = std::max(shard.updateID, present.updateID - longestAbsence);
-    if (shard.updateID / kTicksADay < from / kTicksADay) beginDay(shard);
-    for (shard.updateID = from; shard.updateID < present.updateID;) {
-        ++shard.updateID;
-        city.life.advance(shard, *m_searches, present.currentEpoch);
-    }
+    if (dayOf(shard.updateID) < dayOf(from)) beginDay(shard);
+    for (shard.updateID = from; shard.updateID < present.updateID;) advance(city);
     city.publisher.begin(shard, present.now);
 }
 
-void Cities::tick()
+void Cities::tick(const std::function<void()>& happen)
 {
+    std::vector<int64_t> inStep;
     for (auto& [shardID, entry] : m_awake) {
         City& city = *entry.city;
         if (city.shard.updateID >= present.updateID) continue;  // it has woken up in this tick
@@ -129,11 +143,15 @@ void Cities::tick()
             catchUp(city);
             continue;
         }
-        city.shard.updateID = present.updateID;
-        city.life.advance(city.shard, *m_searches, present.currentEpoch);
-        city.publisher.publish(city.shard, present.now);
+        advance(city);
+        inStep.push_back(shardID);
     }
-    m_touched.clear();
+    happen();
+    for (const int64_t shardID : inStep) {
+        City& city = *m_awake.at(shardID).city;
+        city.publisher.publish(city.shard, present.now);
+        m_touched.erase(shardID);
+    }
     m_hasGrown = true;
     letRest();
 }

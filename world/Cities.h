@@ -43,8 +43,9 @@ public:
     /// A new city, as `make` leaves its land.
     City& found(int64_t shardID, const std::function<void(City&)>& make);
 
-    /// Ten seconds have passed, and all news is published.
-    void tick();
+    /// Ten seconds have passed. After the cities' own lives `happen` does what else the tick brings; then all news is
+    /// published.
+    void tick(const std::function<void()>& happen);
 
     void saveChanges();
     /// Takes back what has changed since it was last saved: the call was refused.
@@ -59,6 +60,8 @@ private:
     };
     bool isHere(int64_t shardID) const;  // not in another world
     std::unique_ptr<City> place(int64_t shardID) const;
+    int64_t dayOf(int64_t updateID) const;
+    void advance(City& city);
     void catchUp(City& city);
     void letRest();
 
