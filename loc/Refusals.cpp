@@ -17,6 +17,16 @@ std::string textNamed(std::string_view name)
     return text == key ? std::string() : text;
 }
 
+/// "4h 12m": the two largest parts.
+std::string timeInWords(int64_t seconds)
+{
+    std::string text;
+    int parts = 0;
+    for (const std::string& part : GetSeperatedFormattedTimeFromSeconds(seconds))
+        if (!part.empty() && parts++ < 2) text += text.empty() ? part.substr(part.front() == '0') : " " + part;
+    return text;
+}
+
 /// By the whole name, ADD_USER_TO_SHARD__NO_SPACE, then by its reason alone: most calls refuse for the same reasons.
 /// `ending` = of the tag.
 std::string textOfReason(ErrorCodes code, const std::string& ending = {})
@@ -46,9 +56,8 @@ std::string explain(ErrorCodes code, const Figures& figures)
     if (sentence.empty()) return explainRefusal(code);
     std::vector<std::string> values;
     for (const Figure& figure : figures)
-        values.push_back(figure.form == Figure::Form::Time
-                             ? FormatTimeFromSeconds(figure.value, {.showColons = false, .numSignificantvalues = 2})
-                             : FormatNumberToStringWithCommas(figure.value));
+        values.push_back(figure.form == Figure::Form::Time ? timeInWords(figure.value)
+                                                           : FormatNumberToStringWithCommas(figure.value));
     return fill(sentence, values);
 }
 

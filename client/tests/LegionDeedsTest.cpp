@@ -1,8 +1,10 @@
+#include "client/empire/KnownPlaces.h"
 #include "client/tests/LegionAtCamp.h"
 #include "model/actions/Cohorts.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/TownClaims.h"
+#include "world/empire/Sections.h"
 
 #include <gtest/gtest.h>
 
@@ -17,7 +19,11 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
     void SetUp() override
     {
         takeSeat();
-        publish();
+        client.user.currentMapDefinition = std::make_shared<const MapDefinition>(world.map);
+        EmpireStatus status;
+        tellPlaces(world, status);
+        tellSettlements(world, status);
+        takePlaces(status, {}, client.things.places);
     }
 
     /// The button knows what the server answers.

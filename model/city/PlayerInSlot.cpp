@@ -14,8 +14,6 @@ void showInSlot(Shard& city, const Player& player)
     if (!slot) return;
     updateRankAndVotes(*slot, std::min(player.rank, 32'767), city.gameTick());
     setServiceResearch(*slot, player.researches);
-    for (const Legion& legion : player.legions)
-        if (legion.currentShard == city.ShardID) showLegion(city, legion, player.researches);
 }
 
 void showLegion(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches)

@@ -4,7 +4,7 @@
 
 class Shard;
 
-/// Writes into a city what it shows of one of its players: his rank, what his studies make of his services, his legions.
+/// Writes into a city what it shows of one of its players: his rank, and what his studies make of his services.
 void showInSlot(Shard& city, const Player& player);
 
 /// Shows on the map on which a legion stands how strong it and its fort are.

@@ -57,8 +57,15 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
 
 void addLegionCalls(CallTable& calls, World& world)
 {
-    calls.on<SetFormation>();
-    calls.on<ApplyFormations>();
+    // The map on which the legion stands shows how strong it is.
+    calls.on<SetFormationParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<SetFormation>(citizen, request, reply);
+        updateMarker(world, citizen, request.legionID);
+    });
+    calls.on<ApplyFormationsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<ApplyFormations>(citizen, request, reply);
+        updateMarker(world, citizen, request.legionID);
+    });
     calls.on<SwapCohorts>();
 
     calls.on<MoveLegionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
