@@ -8,26 +8,39 @@
 #include "client/player/ClientUserData.h"
 #include "net/Networking.h"
 
-template <class Thing> auto* Deeds::findThing()
-{
-    if constexpr (std::is_same_v<Thing, Player>) return static_cast<Player*>(&m_user);
-    else if constexpr (std::is_same_v<Thing, Senate>) return &m_things.senate;
-    else {
-        static_assert(std::is_same_v<Thing, Shard>, "tell here where the client keeps it");
-        return city();
+/// Finds what a deed's functions ask for.
+template <class Deed> struct Deeds::Finder {
+    Deeds& deeds;
+    const typename Deed::Params& request;
+    const typename Deed::ReturnData* reply;  // none before the answer
+    const Moment moment;
+    std::optional<Store> store;
+
+    template <class Thing> auto* operator()(std::type_identity<Thing>)
+    {
+        if constexpr (std::is_same_v<Thing, Moment>) return &moment;
+        else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
+        else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return reply;
+        else if constexpr (std::is_same_v<Thing, Player>) return static_cast<Player*>(&deeds.m_user);
+        else if constexpr (std::is_same_v<Thing, Places>) return &deeds.m_things.places;
+        else if constexpr (std::is_same_v<Thing, Alliances>) return &deeds.m_things.alliances;
+        else if constexpr (std::is_same_v<Thing, Senate>) return &deeds.m_things.senate;
+        else if constexpr (std::is_same_v<Thing, Market>) {
+            return deeds.m_things.markets.find(callWith(*this, &Deed::marketOf));
+        } else if constexpr (std::is_same_v<Thing, Store>) {
+            if (!store) store = deeds.storeIn(callWith(*this, &Deed::storeOf));
+            return store ? &*store : nullptr;
+        } else {
+            static_assert(std::is_same_v<Thing, Shard>, "tell here where the client keeps it");
+            return deeds.city();
+        }
     }
-}
+};
 
 template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& request)
 {
     m_user.settlePoints();
-    const Moment now = moment();
-    const auto find = [&]<class Thing>(std::type_identity<Thing>) {
-        if constexpr (std::is_same_v<Thing, Moment>) return &now;
-        else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
-        else return findThing<Thing>();
-    };
-    return callWith(find, &Deed::check);
+    return callWith(Finder<Deed>{*this, request, nullptr, moment(), {}}, &Deed::check);
 }
 
 template <class Deed>
@@ -55,13 +68,11 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
     }
     m_context.calls.send(
         request, m_lifetime,
-        [this, request, undo, watch = owner.watch(),
-         then = std::move(then)](const typename Deed::ReturnData& reply) {
+        [this, request, undo, watch = owner.watch(), then = std::move(then)](const typename Deed::ReturnData& reply) {
             if constexpr (topic != Topic::Count) lock(topic).called();
             if (reply.Success) {
                 m_user.takeOver(reply);
-                if constexpr (requires { reply.transientItems; })
-                    m_user.vault.setTransientItems(reply.transientItems);
+                if constexpr (requires { reply.transientItems; }) m_user.vault.setTransientItems(reply.transientItems);
                 if constexpr (isInCity)
                     m_shards.predict(request.thisShardID, reply.updateID,
                                      [reply, userID = m_user.userID](Shard& shard) {
@@ -70,13 +81,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
                                          else Deed::apply(shard, reply);
                                      });
                 else if constexpr (requires { &Deed::apply; })
-                    callWith(
-                        [&]<class Thing>(std::type_identity<Thing>) {
-                            if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
-                            else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return &reply;
-                            else return findThing<Thing>();
-                        },
-                        &Deed::apply);
+                    callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
             } else if (undo) {
                 undo(m_user);
             }
@@ -97,14 +102,13 @@ void Deeds::ask(const Params& request, const Lifetime& owner,
             return then(*std::static_pointer_cast<const Reply>(known->second.reply));
         m_answers.erase(known);
     }
-    m_context.calls.send(request, m_lifetime,
-                         [this, question, milliseconds, watch = owner.watch(), then](const Reply& reply) {
-                             if (reply.Success) m_user.takeOver(reply);
-                             if (reply.Success && milliseconds > 0)
-                                 m_answers[question] = {m_context.clock.milliseconds(),
-                                                        std::make_shared<const Reply>(reply)};
-                             if (!watch.isOver()) then(reply);
-                         });
+    m_context.calls.send(
+        request, m_lifetime, [this, question, milliseconds, watch = owner.watch(), then](const Reply& reply) {
+            if (reply.Success) m_user.takeOver(reply);
+            if (reply.Success && milliseconds > 0)
+                m_answers[question] = {m_context.clock.milliseconds(), std::make_shared<const Reply>(reply)};
+            if (!watch.isOver()) then(reply);
+        });
 }
 
 template <class Deed>

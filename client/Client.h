@@ -19,6 +19,7 @@ class EmpireVillages;
 class Deeds;
 class EOWData;
 class GameTick;
+class Guide;
 class InterfaceAction;
 class Monitors;
 class ReportsManager;
@@ -50,8 +51,8 @@ public:
     /// Works off what has arrived and asks for what is due. Once a frame.
     void update();
 
-    /// Changes something: the rules refuse it at once, or the server is asked. What he grants is taken over before `then`
-    /// hears the answer, while its owner lives. False when nothing was sent. Include client/Act.h.
+    /// Changes something: the rules refuse it at once, or the server is asked. What he grants is taken over before
+    /// `then` hears the answer, while its owner lives. False when nothing was sent. Include client/Act.h.
     template <class Deed>
     bool act(typename Deed::Params request, const Lifetime& owner = {},
              std::function<void(const typename Deed::ReturnData&)> then = {});
@@ -93,7 +94,13 @@ public:
     Things& things;
     Deeds& deeds;
 
+    /// Never none: who doesn't guide allows everything.
+    Guide& guide() { return *m_guide; }
+    /// None = nobody guides any more.
+    void setGuide(std::unique_ptr<Guide> guide);
+
 private:
+    std::unique_ptr<Guide> m_guide;
     std::vector<std::unique_ptr<ClientPart>> m_topics;  // in the order of the list below
     /// Makes a part out of those it needs.
     template <class Part, class... Needs> Part& add(Needs&... needs);

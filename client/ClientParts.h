@@ -6,6 +6,7 @@
 #include "client/Act.h"
 #include "client/ClickLock.h"
 #include "client/Client.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/Things.h"
 #include "client/account/AccountSession.h"

@@ -17,6 +17,17 @@ Deeds::Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards
 
 const Shard* Deeds::city() const { return m_shards.playingShard(); }
 
+std::optional<Store> Deeds::storeIn(int64_t cityShardID) const
+{
+    const auto* known = m_user.stocks.getUserShardForumCommoditiesFromAnywhere(cityShardID, city());
+    if (!known || !known->validData) return {};
+    Store store;
+    store.shardID = cityShardID;
+    store.commodities = known->commodities;
+    store.commodityCaps.assign(known->caps.begin(), known->caps.end());
+    return store;
+}
+
 Moment Deeds::moment() const
 {
     static const MapDefinition noMap;

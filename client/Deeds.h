@@ -6,9 +6,11 @@
 #include "model/actions/Deed.h"
 #include "model/actions/Moment.h"
 #include "model/records/Call.h"
+#include "model/rules/Store.h"
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -28,8 +30,8 @@ public:
     /// For functions that ask the rules themselves.
     Moment moment() const;
 
-    /// The rules refuse it at once, or the server is asked; what it grants is taken over before `then` hears the answer.
-    /// False when nothing was sent.
+    /// The rules refuse it at once, or the server is asked; what it grants is taken over before `then` hears the
+    /// answer. False when nothing was sent.
     template <class Deed>
     bool act(typename Deed::Params request, const Lifetime& owner = {},
              std::function<void(const typename Deed::ReturnData&)> then = {});
@@ -44,8 +46,10 @@ public:
     void forget();
 
 private:
-    template <class Thing> auto* findThing();
+    template <class Deed> struct Finder;
     const Shard* city() const;
+    /// What the player has there, as far as it is known; asks when it isn't.
+    std::optional<Store> storeIn(int64_t cityShardID) const;
 
     ClientContext& m_context;
     ClientUserData& m_user;

@@ -4,6 +4,7 @@
 #include "model/records/Call.h"
 #include "model/rules/ErrorCodes.h"
 #include "world/Progress.h"
+#include "world/Stores.h"
 #include "world/World.h"
 
 #include <functional>
@@ -21,10 +22,15 @@ public:
             Citizen* citizen = world.citizens.find(request.userID);
             if (!citizen || citizen->sessionID == 0 || citizen->sessionID != request.sessionID)
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
+            citizen->lastSeen = world.now();
             world.bringUpToDate(*citizen);
             answer(*citizen, request, reply);
             fillIn(*citizen, reply);
         });
+        m_deeds[Call<Params>::name] = [answer](Citizen& citizen, const void* request, void* reply) {
+            answer(citizen, *static_cast<const Params*>(request),
+                   *static_cast<typename Call<Params>::ReturnData*>(reply));
+        };
     }
 
     /// Registers a deed.
@@ -38,19 +44,15 @@ public:
     template <class Deed>
     void perform(Citizen& citizen, const typename Deed::Params& request, typename Deed::ReturnData& reply)
     {
-        const Moment moment = m_world.moment();
-        const auto find = [&]<class Thing>(std::type_identity<Thing>) {
-            if constexpr (std::is_same_v<Thing, Moment>) return &moment;
-            else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
-            else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return &reply;
-            else return findThing<Thing>(citizen, request);
-        };
+        Finder<Deed> find{m_world, citizen, request, reply, m_world.moment(), {}};
         ErrorCodes refusal = callWith(find, &Deed::check);
         if (refusal == kAccepted) refusal = callWith(find, &Deed::grant);
         if (refusal != kAccepted) return setError(reply, refusal);
+        if (find.store) writeStore(m_world, citizen, *find.store);
 
         if constexpr (requires { reply.updateID; }) reply.updateID = m_world.updateID();  // the last without the change
-        if constexpr (asksFor<Shard>(&Deed::check)) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
+        if constexpr (asksFor<Shard>(&Deed::check))
+            writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
         else updateSlots(m_world, citizen);
     }
 
@@ -79,6 +81,15 @@ public:
         reply.newReports |= citizen.hasNewReports;
     }
 
+    /// The same answer to one of the other citizens, who has no session.
+    template <class Params> typename Call<Params>::ReturnData serve(Citizen& citizen, Params request) const
+    {
+        typename Call<Params>::ReturnData reply;
+        request.userID = citizen.userID;
+        m_deeds.at(Call<Params>::name)(citizen, &request, &reply);
+        return reply;
+    }
+
     struct Result {
         std::string text;
         bool isGranted = false;
@@ -90,17 +101,36 @@ public:
     static std::string refuse(std::string_view body, ErrorCodes code);
 
 private:
-    /// What a deed works on.
-    template <class Thing, class Request> Thing* findThing(Citizen& citizen, const Request& request)
-    {
-        if constexpr (std::is_same_v<Thing, Player>) return &citizen;
-        else if constexpr (std::is_same_v<Thing, Senate>) return &m_world.senate;
-        else {
-            static_assert(std::is_same_v<Thing, Shard>, "tell here where the world keeps it");
-            City* city = m_world.city(request.thisShardID);
-            return city ? &city->shard : nullptr;
+    /// Finds what a deed's functions ask for.
+    template <class Deed> struct Finder {
+        World& world;
+        Citizen& citizen;
+        const typename Deed::Params& request;
+        typename Deed::ReturnData& reply;
+        const Moment moment;
+        std::optional<Store> store;  // of the city that pays, until the deed is granted
+
+        template <class Thing> auto* operator()(std::type_identity<Thing>)
+        {
+            if constexpr (std::is_same_v<Thing, Moment>) return &moment;
+            else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
+            else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return &reply;
+            else if constexpr (std::is_same_v<Thing, Player>) return static_cast<Player*>(&citizen);
+            else if constexpr (std::is_same_v<Thing, Places>) return &world.places;
+            else if constexpr (std::is_same_v<Thing, Alliances>) return &world.alliances;
+            else if constexpr (std::is_same_v<Thing, Senate>) return &world.senate;
+            else if constexpr (std::is_same_v<Thing, Market>) {
+                return world.markets.find(callWith(*this, &Deed::marketOf));
+            } else if constexpr (std::is_same_v<Thing, Store>) {
+                if (!store) store = readStore(world, citizen, callWith(*this, &Deed::storeOf));
+                return store ? &*store : nullptr;
+            } else {
+                static_assert(std::is_same_v<Thing, Shard>, "tell here where the world keeps it");
+                City* city = world.city(request.thisShardID);
+                return city ? &city->shard : nullptr;
+            }
         }
-    }
+    };
 
     template <class Deed> void writeIntoCity(Citizen& citizen, Shard& shard, typename Deed::ReturnData& reply)
     {
@@ -118,5 +148,6 @@ private:
     static const std::vector<TransientUserData>& nameCities(Citizen& citizen, int64_t shardID);
 
     World& m_world;
+    std::map<std::string_view, std::function<void(Citizen& citizen, const void* request, void* reply)>> m_deeds;
     std::map<std::string_view, std::function<Result(std::string_view request, int32_t number)>> m_answers;
 };

@@ -21,17 +21,27 @@ RECORD(BattleLock, Record,
     (int32_t, legionID),
     (int32_t, price))
 
+/// What one of the other citizens has done, and when.
+RECORD(FulfilledWish, Record, (std::string, name), (DateTime, time))
+
 /// A player as the world keeps him, whole: it is stored as it stands.
 RECORD(Citizen, Player,
     (int64_t, accountID),
     (int64_t, sessionID),
+    (DateTime, lastSeen),     // when he last called
     (std::string, userName),
     (DateTime, pointsSince),  // until when his points have grown
     (int64_t, lastShardVisited, -1),
     (std::optional<BattleLock>, battleLock),  // the battle that he may fight
     (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
     (std::string, battleAnswer),
+    (std::vector<FulfilledWish>, fulfilledWishes),
     (bool, hasNewMail),
     (bool, hasNewReports),
     (int32_t, newReportSections),  // a bit for each section that he has not looked into since
     (int64_t, notificationFlags, std::numeric_limits<int64_t>::max()))
+
+// clang-format on
+
+/// Somebody plays him. The others live in the world from its first day.
+inline bool isPerson(const Citizen& citizen) { return citizen.accountID != 0 || citizen.sessionID != 0; }

@@ -19,7 +19,13 @@ void finishResearches(World& world, Citizen& citizen, int grace)
 
 void updateSlots(World& world, const Citizen& citizen)
 {
-    for (const PlayerCityData& entry : citizen.cityData)
-        if (City* city = entry.thisShardID > 0 ? world.cities.find(entry.thisShardID) : nullptr)
-            showInSlot(city->shard, citizen);
+    for (const PlayerCityData& entry : citizen.cityData) {
+        if (entry.thisShardID <= 0) continue;
+        auto& residents = world.places.at(entry.thisShardID).residents;
+        if (const auto he = std::ranges::find(residents, citizen.userID, &ShardOccupancyData::userID);
+            he != residents.end())
+            he->rank = static_cast<int16_t>(std::min(citizen.rank, 32'767));
+        // A city that rests sees him as soon as it wakes up.
+        if (City* city = world.cities.findAwake(entry.thisShardID)) showInSlot(city->shard, citizen);
+    }
 }

@@ -1,5 +1,6 @@
 #include "model/actions/RankUp.h"
 
+#include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
 #include "model/rules/RankUp.h"
@@ -44,7 +45,7 @@ ErrorCodes RankUp::grant(Player& player, ReturnData& reply)
     player.coinBase += reply.coinsAdded;
     player.researchPoints += GetResearchPointsUnlockedForRankUp(rank);
     player.relocationPoints += getRelocationPointsFromRank(rank - 1, player.currentEpoch);
-    player.commandPointCap += CommandPointsCapIncreasePerRank;
+    player.commandPointCap = getCommandPointCap(player);
     give(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap, player.commandPointOverflow);
     give(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap,
          player.tacticalPointOverflow);
