@@ -25,7 +25,7 @@ IPoint gateOf(const Shard& shard, const Citizen& citizen)
 ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, MoveLegion_ReturnData& reply)
 {
     const int64_t shardID = legion.destShard;
-    City* city = world.city(shardID);
+    City* city = world.visit(shardID);
     if (!city) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
     Shard& shard = city->shard;
     const PlayerID resident = shard.findPlayer(citizen.userID);
