@@ -21,7 +21,8 @@ QQuickItem* firstIn(QQuickItem* room, const std::function<bool(const QQuickItem*
 
 bool isField(const QQuickItem* item)
 {
-    return (item->inherits("QQuickTextInput") || item->inherits("QQuickTextEdit")) && !item->property("readOnly").toBool();
+    return (item->inherits("QQuickTextInput") || item->inherits("QQuickTextEdit")) &&
+           !item->property("readOnly").toBool();
 }
 
 bool isList(const QQuickItem* item) { return item->inherits("QQuickItemView") && item->activeFocusOnTab(); }

@@ -107,8 +107,8 @@ UICanvasManager* UICanvasManager::of(const QQuickItem* item)
 
 Fader* UICanvasManager::load(const char* templateName, const Item& place)
 {
-    const bool isMain = placeOf(shortName(templateName)).canvas == Place::Canvas::Main;
-    const Item canvas(m_stage, isMain ? "canvases/mainCanvas" : "canvases/surroundCanvas");
+    static constexpr const char* kCanvases[] = {"canvases/mainCanvas", "canvases/surroundCanvas", "canvases/overlay"};
+    const Item canvas(m_stage, kCanvases[int(placeOf(shortName(templateName)).canvas)]);
     auto* parent = place ? place.get() : canvas ? canvas.get() : m_stage.get();
 
     auto*& file = m_templates[templateName];
@@ -116,7 +116,8 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
         const QString name(templateName);
         const auto path = name.startsWith("ui/") ? "Rome/panels/" + name.mid(3) : "screens/" + name;
         const bool isDraft = name.startsWith('/');  // lies on the disk, see the gallery
-        file = new QQmlComponent(&m_engine, isDraft ? QUrl::fromLocalFile(name) : QUrl("qrc:/qt/qml/" + path + ".qml"), this);
+        file = new QQmlComponent(&m_engine, isDraft ? QUrl::fromLocalFile(name) : QUrl("qrc:/qt/qml/" + path + ".qml"),
+                                 this);
     }
     auto* root = file->isReady() ? qobject_cast<Fader*>(file->beginCreate(m_engine.rootContext())) : nullptr;
     if (!root) {
@@ -178,8 +179,7 @@ void UICanvasManager::raise(const BehaviourPanel& panel)
 {
     const auto* parent = panel.fader().parentItem();
     for (const auto* other : m_panels)
-        if (other->fader().parentItem() == parent && shortName(other->templateName()) != "BehaviourTooltipFloat")
-            panel.fader().setZ(std::max(panel.fader().z(), other->fader().z()));
+        if (other->fader().parentItem() == parent) panel.fader().setZ(std::max(panel.fader().z(), other->fader().z()));
 }
 
 bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const
@@ -201,7 +201,7 @@ BehaviourPanel* UICanvasManager::topmost() const
 {
     BehaviourPanel* top = nullptr;
     const auto height = [](const BehaviourPanel& panel) {
-        const bool isAbove = placeOf(shortName(panel.templateName())).canvas == Place::Canvas::Surround;
+        const bool isAbove = placeOf(shortName(panel.templateName())).canvas != Place::Canvas::Main;
         return panel.fader().z() + (isAbove ? 1000 : 0);
     };
     for (auto* panel : m_panels)
@@ -275,11 +275,21 @@ void UICanvasManager::SetCanvasGroupsToInteractable(bool isOn)
 // What stands there can still be read and closed; only some panels go on as before.
 void UICanvasManager::setWorldEnded(bool hasEnded)
 {
-    static constexpr std::string_view kGoOn[] = {
-        "PnlShardMap",         "BurgerMenu",        "PnlSettings",       "PnlGDPR",
-        "PnlLogin",            "pnlReward",         "PnlEpochsScreen",   "EpochTutorialPanel",
-        "PnlEpochRewards",     "PnlEpochInfo",      "PnlEmpireCitySelector", "PnlEmpireSearchbar",
-        "BehaviourQuestionPanel", "BehaviourInformationPanel", "BehaviourMessageQueuePanel"};
+    static constexpr std::string_view kGoOn[] = {"PnlShardMap",
+                                                 "BurgerMenu",
+                                                 "PnlSettings",
+                                                 "PnlGDPR",
+                                                 "PnlLogin",
+                                                 "pnlReward",
+                                                 "PnlEpochsScreen",
+                                                 "EpochTutorialPanel",
+                                                 "PnlEpochRewards",
+                                                 "PnlEpochInfo",
+                                                 "PnlEmpireCitySelector",
+                                                 "PnlEmpireSearchbar",
+                                                 "BehaviourQuestionPanel",
+                                                 "BehaviourInformationPanel",
+                                                 "BehaviourMessageQueuePanel"};
     auto* canvases = qobject_cast<Fader*>(Item(m_stage, "canvases").get());
     if (!canvases) return;
     canvases->setProperty("onlyReads", hasEnded);

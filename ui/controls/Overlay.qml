@@ -20,6 +20,7 @@ Item {
         unfolded = null
         return true
     }
+    function hush() { explained = null }
     function explain(item, text) {
         explained = item
         if (!item) return

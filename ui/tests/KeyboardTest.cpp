@@ -22,7 +22,9 @@ struct Tried {
     {
         QFile file(folder.filePath("PnlTried.qml"));
         EXPECT_TRUE(file.open(QIODevice::WriteOnly));
-        file.write(QString("import QtQuick\nimport Rome\nPanelFrame { id: panel; property string heard\n%1 }").arg(body).toUtf8());
+        file.write(QString("import QtQuick\nimport Rome\nPanelFrame { id: panel; property string heard\n%1 }")
+                       .arg(body)
+                       .toUtf8());
         file.close();
         path = file.fileName().toStdString();
         PnlTried::kTemplate = path.c_str();
@@ -30,10 +32,7 @@ struct Tried {
         QTest::qWait(300);
     }
     std::string heard() const { return ui::Item(&panel->fader()).value("heard").toString().toStdString(); }
-    ui::Item child(const char* name) const
-    {
-        return ui::Item(panel->fader().findChild<QQuickItem*>(name));
-    }
+    ui::Item child(const char* name) const { return ui::Item(panel->fader().findChild<QQuickItem*>(name)); }
 
     Desk& desk;
     QTemporaryDir folder;
@@ -95,7 +94,8 @@ TEST(WorldsEnd, LeavesReadingAndClosing)
     EXPECT_EQ(alliance.heard(), "tab ");
 
     int answered = 0;
-    auto& question = ui::CreateQuestionPanel(desk.canvas, {.heading = "Leave the world?", .answers = {{"Yes", [&] { ++answered; }}}});
+    auto& question = ui::CreateQuestionPanel(
+        desk.canvas, {.heading = "Leave the world?", .answers = {{"Yes", [&] { ++answered; }}}});
     QTest::qWait(50);
     const ui::Item answers(&question.fader(), "mainPanel/Content/BtnHolder");
     desk.tap(ui::Item(answers.get()->childItems().value(0)));
