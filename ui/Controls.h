@@ -57,6 +57,8 @@ struct Button : Kind<"clicked()"> {
     }
     /// Draws attention to it, "!" or a number; an empty text ends that.
     void setBubble(const Text& text) const { set("bubble", text); }
+    /// While the answer is awaited it shows so and takes no second tap.
+    void setSent(bool isSent = true) const { set("sent", isSent), enable(!isSent); }
     void onClick(Action action) const
     {
         on("clicked()", [action = std::move(action), button = *this] { playClick(button), action(); });

@@ -26,7 +26,7 @@ struct Tried {
                        .arg(body)
                        .toUtf8());
         file.close();
-        path = file.fileName().toStdString();
+        path = folder.filePath("PnlTried").toStdString();
         PnlTried::kTemplate = path.c_str();
         panel = &desk.canvas.open<PnlTried>();
         QTest::qWait(300);
