@@ -23,7 +23,8 @@ void SubSubPnlResourceTrade::onChoose(std::function<void(int)> action) const
 void SubSubPnlResourceTrade::setStores(const Store& left, const Store& right, int unitsInCargo) const
 {
     const auto shown = [](const Store& store) {
-        return QVariantMap{{"name", store.name}, {"picture", store.picture}, {"holds", store.holds}, {"room", store.room}};
+        return QVariantMap{
+            {"name", store.name}, {"picture", store.picture}, {"holds", store.holds}, {"room", store.room}};
     };
     set("size", std::max(1, unitsInCargo));
     set("source", shown(left)), set("destination", shown(right));

@@ -27,7 +27,8 @@ Item {
     ListView {
         id: strip
         objectName: "ResourceScrollArea"
-        width: parent.width; height: 100
+        x: -8; y: -8; width: parent.width + 16; height: 112  // room for the ring around the chosen one
+        leftMargin: 8; rightMargin: 8
         visible: !trade.notSet
         orientation: ListView.Horizontal
         spacing: 12
@@ -42,6 +43,7 @@ Item {
         delegate: GoodsTile {
             required property int index
             readonly property var what: trade.goods[index] ?? ({})
+            y: 8
             small: true
             pressable: true
             sprite: what.sprite ?? ""; amount: what.amount ?? ""; hint: what.hint ?? ""
@@ -50,7 +52,7 @@ Item {
         }
     }
     Item {
-        anchors { fill: parent; topMargin: strip.height + 24 }
+        anchors { fill: parent; topMargin: strip.height + 8 }
         visible: !trade.notSet
 
         component Side: TradeStore {
