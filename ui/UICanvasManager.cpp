@@ -14,6 +14,7 @@
 #include "ui/Stacking.h"
 #include "ui/Templates.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/ways/Login.h"
 
 #include <QGuiApplication>
 #include <QKeyEvent>
@@ -330,7 +331,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             return true;
         case Qt::Key_Escape:
             if (m_isCinematic) return SetCinematicModeOn(false), true;
-            if (!cancelDeed() && !closeTopmost()) openers.OpenSettingsPanel();
+            if (!cancelDeed() && !closeTopmost()) to<ways::Login>().OpenSettingsPanel();
             return true;
         case Qt::Key_Tab:
         case Qt::Key_Backtab:
