@@ -1,4 +1,4 @@
-#include "client/ClientUserData.h"
+#include "client/player/ClientUserData.h"
 #include "ui/Dialogs.h"
 #include "ui/Facts.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
