@@ -124,7 +124,7 @@ int main(int argc, char** argv)
     std::string draft;
     if (const auto files = options.positionalArguments(); !files.isEmpty()) {
         const QFileInfo file(files[0]);
-        draft = file.absoluteFilePath().toStdString();
+        draft = (file.absolutePath() + "/" + file.completeBaseName()).toStdString();
         PnlDraft::kTemplate = draft.c_str();
         samples.all.clear();
         samples.add(file.completeBaseName().toStdString(),
