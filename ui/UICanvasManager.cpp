@@ -69,6 +69,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         logError("The stage does not load: " + component.errorString().toStdString());
         m_stage = new QQuickItem(window.contentItem());
     }
+    m_flights.emplace(Group(m_stage, "canvases/flights"));
     window.setProperty(kCanvasOfWindow, QVariant::fromValue<QObject*>(this));
     window.installEventFilter(this);
     m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), 1.0, 1.3);
@@ -83,6 +84,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         CreateInformationPanel(*this, heading, text, std::move(closed));
     };
+    client.scenes.switched = [this](SceneKind next) { closePanelsOfOtherScenes(next); };
     client.interfaceAction.isMapCovered = [this] { return AreThereStillPanelsOpenThatShouldBlockClientActionNone(); };
 }
 
@@ -92,6 +94,7 @@ UICanvasManager::~UICanvasManager()
     client.announce = [](const std::string&) {};
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
     client.interfaceAction.isMapCovered = [] { return false; };
+    client.scenes.switched = [](SceneKind) {};
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
@@ -177,6 +180,7 @@ bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() c
 
 void UICanvasManager::updateBlur()
 {
+    Q_EMIT panelsChanged();
     const bool isBlocked = AreThereStillPanelsOpenThatShouldBlockClientActionNone();
     m_stage.set("blurred", isBlocked || m_keepsBlur);
     if (std::exchange(m_isBlocked, isBlocked) && !isBlocked) client.interfaceAction.mapIsFree();
@@ -230,15 +234,15 @@ bool UICanvasManager::goToNext(bool forward)
     return true;
 }
 
-void UICanvasManager::ClosePanelsThatShouldntBeOpenInTheLoginScreen()
+void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
 {
-    static constexpr std::string_view kStay[] = {"PnlLogin", "BehaviourTooltipFloat", "BehaviourLoadingScreen",
-                                                 "BlackBackgroundLoadingScreen"};
     const auto panels = m_panels;
-    for (auto* panel : panels)
+    for (auto* panel : panels)  // one may take others with it
         if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() &&
-            std::find(std::begin(kStay), std::end(kStay), shortName(panel->templateName())) == std::end(kStay))
+            (!panel->scenes.has(next) || panel->scenes.isOne())) {
+            panel->fader().setVisible(false);  // without a sound: it is the scene that goes
             panel->DestroyPanel();
+        }
 }
 
 QRectF UICanvasManager::areaOf(const Item& item) const
