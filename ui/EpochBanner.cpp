@@ -1,8 +1,8 @@
 #include "ui/EpochBanner.h"
 
 #include "client/hud/EpochNow.h"
-#include "loc/Loc.h"
 #include "loc/Times.h"
+#include "loc/texts/General.h"
 #include "ui/Colours.h"
 
 namespace ui {

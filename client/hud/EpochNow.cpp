@@ -1,7 +1,7 @@
 #include "client/hud/EpochNow.h"
 
-#include "client/ClientUserData.h"
 #include "client/empire/EmpireAlliances.h"
+#include "client/player/ClientUserData.h"
 
 #include <algorithm>
 

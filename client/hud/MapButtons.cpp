@@ -1,6 +1,6 @@
 #include "client/hud/MapButtons.h"
 
-#include "client/ClientUserData.h"
+#include "client/player/ClientUserData.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 

@@ -1,10 +1,10 @@
 #include "screens/hud/BurgerMenu.h"
 
 #include "client/Client.h"
-#include "client/Game.h"
 #include "client/hud/MapButtons.h"
-#include "loc/Loc.h"
+#include "client/world/Game.h"
 #include "loc/LocalizationManager.h"
+#include "loc/texts/General.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Login.h"
 #include "ui/ways/Politics.h"

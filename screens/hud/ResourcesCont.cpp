@@ -1,8 +1,8 @@
 #include "screens/hud/ResourcesCont.h"
 
-#include "client/ClientUserData.h"
-#include "client/PlayerInCity.h"
 #include "client/city/pages/BuildingPage.h"
+#include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
 #include "loc/Numbers.h"
 #include "ui/GoodsTile.h"
 

@@ -2,8 +2,8 @@
 
 #include "base/Clock.h"
 #include "client/Client.h"
-#include "client/ClientUserData.h"
 #include "client/hud/TopBar.h"
+#include "client/player/ClientUserData.h"
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "client/Client.h"
-#include "client/Game.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
 #include "screens/hud/PnlShardMap.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Scenes.h"
