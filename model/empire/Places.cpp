@@ -5,6 +5,11 @@
 static int32_t placeOf(int64_t shardID) { return static_cast<int32_t>(shardID); }
 static int32_t placeOf(const Place& place) { return placeOf(place.shardID); }
 
+void Places::sort()
+{
+    std::ranges::sort(places, {}, [](const Place& one) { return placeOf(one); });
+}
+
 const Place* Places::find(int64_t shardID) const
 {
     const auto place =

@@ -26,6 +26,7 @@ RECORD(Place, Record,
     (DateTime, strongholdNextInvasion),
 
     // Cities
+    (int64_t, leaderUserID, -1),                  // -1 = nobody leads it
     (int32_t, allianceID, -1),                   // that of its leader
     (int32_t, cityLevel),
     (int32_t, glory),
@@ -43,6 +44,8 @@ struct Places : PlaceLists {
     /// Of all players, as they own them.
     std::vector<Legion> legions;
 
+    /// For whoever fills the list itself.
+    void sort();
     /// None for a place that nobody has touched.
     const Place* find(int64_t shardID) const;
     /// The same to change; a new one where none was. Good until the next new one.

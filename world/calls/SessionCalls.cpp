@@ -118,7 +118,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.senateData = senateData(*citizen);
     reply.quests = citizen->quests;
     reply.stats.emplace();
-    reply.messageEvents.emplace();
+    reply.messageEvents = std::exchange(citizen->messageEvents, {});
+    reply.evictionBlockInfo = citizen->evictionBlockInfo;
     reply.userConnections = citizen->contacts;
     reply.newReportData = world.reports.listAbove(citizen->userID, 0);
     reply.reportSectionTotals = world.reports.totals(citizen->userID);
