@@ -2,6 +2,9 @@
 
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"
+#include "model/rules/Legions.h"
+#include "model/rules/Production.h"
+#include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 #include "model/shard/Tiles.h"
 #include "world/World.h"
@@ -137,6 +140,11 @@ void updateMarker(World& world, const Citizen& citizen, int legionID)
     City* city = legion && legion->currentShard > 0 ? world.city(legion->currentShard) : nullptr;
     auto marker = city ? city->shard.getEPtr(legion->currentShardEntityID) : std::nullopt;
     if (!marker || marker->E4_LegionOrArmyID() != legionID) return;
-    marker->set_E3_HPs(markerHPs * legion->healthPercent / 100);
+    const LegionStrength strength =
+        GetCurrentMaxHPSAndStrengthBand(*legion, getAttackerResearchesFromResearchList(citizen.researches));
+    marker->set_E3_HPs(strength.HPs);
+    marker->set_E3_Max_HPs(strength.maxHPs);
+    marker->set_E1_StrengthBand(uint8_t(strength.strengthBand));
+    marker->set_E1_level(uint8_t(getLegionRadiusFromResearches(citizen.researches)));
     marker->set_E1_FortHealthPercent(static_cast<int8_t>(legion->fortHealthPercent));
 }

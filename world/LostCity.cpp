@@ -2,8 +2,8 @@
 
 #include "model/city/Council.h"
 #include "model/city/Suburb.h"
+#include "model/city/Vault.h"
 #include "model/layer/Combat.h"
-#include "model/rules/Vault.h"
 #include "world/Alliance.h"
 #include "world/World.h"
 

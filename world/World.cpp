@@ -1,5 +1,6 @@
 #include "world/World.h"
 
+#include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
@@ -152,6 +153,7 @@ void World::bringUpToDate(Citizen& citizen)
     citizen.currentEpoch = settings().currentEpoch;
     clock.run(citizen, m_now.plusSeconds(clientsAhead));
     growPoints(citizen);
+    updatePointLimits(citizen);
 }
 
 void World::growPoints(Citizen& citizen)

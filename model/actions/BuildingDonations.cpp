@@ -1,6 +1,7 @@
 #include "model/actions/BuildingDonations.h"
 
 #include "model/city/CityHistory.h"
+#include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
@@ -154,9 +155,11 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
     building->set_B6_Wharf_Coin(granted.donatedBuildingLevelCoin);
     building->set_buildingUpgradeRank(uint8_t(granted.donatedBuildingLevel));
     building->set_B1_Unlocked(1);
+    if (building->Type() == buildingTypes::CityWatch && building->buildingUpgradeRank() > 0)
+        cityWatchUpgraded(shard, *building);
 
     if (granted.historySlot < 0 || !granted.historyData) return;
     setHistoryData(shard, *granted.historyData, granted.historySlot, granted.numSlots);
     const int next = granted.historySlot + granted.numSlots;
-    shard.variables().set_VAR4_ShardHistoryNextSlot(next % ShardVariables::VAR8_ShardHistoryEntries);
+    shard.variables().set_VAR4_ShardHistoryNextSlot(next % capacityOf(shard));
 }

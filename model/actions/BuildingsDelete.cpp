@@ -1,11 +1,11 @@
 #include "model/actions/BuildingsDelete.h"
 
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Vault.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/rules/Vault.h"
 #include "model/shard/Tiles.h"
 
 #include <algorithm>

@@ -1,10 +1,10 @@
 #include "model/city/Suburb.h"
 
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Production.h"
-#include "model/rules/Vault.h"
 
 #include <algorithm>
 

@@ -1,6 +1,16 @@
-#include "model/rules/Vault.h"
+#include "model/city/Vault.h"
 
 #include <algorithm>
+
+std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player& player)
+{
+    const auto slot = shard.getUserShardResources(player.userID);
+    std::vector<TransientUserData> kept;
+    std::ranges::copy_if(player.transientItems, std::back_inserter(kept), [&](const TransientUserData& item) {
+        return slot && item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) && item.cityID == slot->SR1_CityID();
+    });
+    return kept;
+}
 
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level)
 {
