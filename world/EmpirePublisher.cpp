@@ -18,6 +18,7 @@ constexpr void (*changes[])(World&, EmpireChanges&) = {
 /// What has happened in a city shows on the map.
 void lookIntoCities(World& world)
 {
+    world.cities.saveChanges();  // so that the outlines are those of this moment
     for (auto& [shardID, outline] : world.cities.outlines()) {
         Place& place = world.places.at(shardID);
         place.numHutsDestroyed = outline.destroyedHuts;

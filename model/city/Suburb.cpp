@@ -5,6 +5,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Production.h"
+#include "model/rules/Services.h"
 
 #include <algorithm>
 

@@ -186,7 +186,9 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     // Cards that last do what they promise, in the city or wherever he is.
     const auto wood = [&] { return GetCommodityStorageCap(city(), citizen(clara), Commodities::Wood); };
     const auto gifts = [&] { return getCityInPlayCardEffect(city(), CardCityCentreSections::CityCentre_Hospital); };
-    const auto haste = [&] { return 1e9 / double(getConstructionTime(city(), citizen(clara), buildingTypes::Well)); };
+    const auto haste = [&] {
+        return 1e9 / double(getConstructionTime(city(), citizen(clara), buildingTypes::Barracks));
+    };
     const struct {
         Cards card;
         std::function<double()> value;
@@ -210,6 +212,8 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
             world.catchUp(world.now().plusSeconds(getCardDefinition(card)->durationSecs + 20));
+            clara.logIn("Clara", "secret");
+            play.token = clara.token;
             clara.call(GetUserCurrenciesParams());
             EXPECT_EQ(value(), before) << nameOf(card) << " has ended";
         }

@@ -5,6 +5,7 @@
 #include "loc/Loc.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
+#include "model/actions/PlaceBuilding.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
