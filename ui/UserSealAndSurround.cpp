@@ -1,7 +1,7 @@
 #include "ui/UserSealAndSurround.h"
 
 #include "client/Client.h"
-#include "client/ClientUserData.h"
+#include "client/player/ClientUserData.h"
 #include "client/city/AncientForums.h"
 #include "client/empire/EmpireVillages.h"
 #include "model/records/ShieldBytes.h"

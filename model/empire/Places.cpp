@@ -5,11 +5,6 @@
 static int32_t placeOf(int64_t shardID) { return static_cast<int32_t>(shardID); }
 static int32_t placeOf(const Place& place) { return placeOf(place.shardID); }
 
-void Places::sort()
-{
-    std::ranges::sort(places, {}, [](const Place& one) { return placeOf(one); });
-}
-
 const Place* Places::find(int64_t shardID) const
 {
     const auto place =
@@ -76,4 +71,17 @@ bool Places::areBarbariansAt(int64_t shardID, DateTime now) const
     return std::ranges::any_of(invasions, [&](const ClientInvasionData& army) {
         return army.NumberArmies > 0 && placeOf(army.DestShard) == placeOf(shardID) && army.EndDate <= now;
     });
+}
+
+std::vector<ShardClaim> Places::listClaims() const
+{
+    std::vector<ShardClaim> claims;
+    for (const Place& place : places) claims.insert(claims.end(), place.claims.begin(), place.claims.end());
+    return claims;
+}
+
+void Places::setClaims(const std::vector<ShardClaim>& claims)
+{
+    for (Place& place : places) place.claims.clear();
+    for (const ShardClaim& claim : claims) at(claim.targetShardID).claims.push_back(claim);
 }
