@@ -310,6 +310,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         deleteBuildingLogic(shard, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), true,
                             shard.findPlayer(citizen.userID));
         camp->building.Clear();
+        ShardVariables variables = shard.variables();
+        variables.set_VAR2_NumDestroyedBarbHuts(int16_t(variables.VAR2_NumDestroyedBarbHuts() + 1));
     } else {
         camp->army.army = ToArray(survivors);
         ++camp->army.defeatCount;

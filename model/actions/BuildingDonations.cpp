@@ -1,5 +1,6 @@
 #include "model/actions/BuildingDonations.h"
 
+#include "model/city/CityCards.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
@@ -46,13 +47,10 @@ int64_t heldBy(const Building& building, Commodities commodity)
     return stock == stocks.end() ? 0 : (building.*stock->held)();
 }
 
-/// Percent off. Panels show this price as long as no card of the city lowers it further.
-constexpr int usualReduction = 1;
-
 std::vector<BuildingUpgradeData> costsOf(const Shard& shard, const Building& building)
 {
     return getProductionBuildingUpgradeCosts(building.Type(), building.buildingUpgradeRank(), shard.ShardID,
-                                             usualReduction)
+                                             getDonationReduction(shard, building.Type()))
         .costs;
 }
 

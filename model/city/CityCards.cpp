@@ -2,6 +2,8 @@
 
 #include "model/rules/Cards.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int kPlaces = ShardVariables::CITY_CARDS_NUM_SLOTS;
@@ -47,6 +49,17 @@ double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections sectio
     const auto card = getCityInPlayCard(shard, section, 0);
     const CardDefinitionData* definition = card ? getCardDefinition(card->cardType) : nullptr;
     return definition ? definition->fEffectValue : 1;
+}
+
+int getDonationReduction(const Shard& shard, buildingTypes type)
+{
+    using enum buildingTypes;
+    constexpr buildingTypes bySection[kSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
+                                                    Court,    Pantheon,      CircusMaximum, Coliseum};
+    const auto section = std::ranges::find(bySection, type);
+    return section != std::end(bySection)
+               ? int(getCityInPlayCardEffect(shard, CardCityCentreSections(int(section - std::begin(bySection)))))
+               : 0;
 }
 
 bool queueCityCard(Shard& shard, Cards card, PlayerID player)

@@ -25,6 +25,8 @@ void setCityInPlayCard(Shard& shard, CardCityCentreSections section, int place,
 std::vector<CityInPlayCard> getCityInPlayCards(const Shard& shard, CardCityCentreSections section);
 /// What the running card does; 1 without one.
 double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections section);
+/// How many percent less a building of the centre asks for now; 0 for all others.
+int getDonationReduction(const Shard& shard, buildingTypes type);
 /// A player puts a card into its queue. One of a higher level takes the place of the card that runs. False when the
 /// queue is full, or the card is for no building of the centre.
 [[nodiscard]] bool queueCityCard(Shard& shard, Cards card, PlayerID player);
