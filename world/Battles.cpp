@@ -77,7 +77,8 @@ int costOf(const Citizen& citizen, const Legion& legion, const std::vector<Tacti
         if (cohort >= 0 && cohort < int(legion.formations->size()))
             placed.push_back((*legion.formations)[size_t(cohort)].troopType);
     }
-    return GetBattleCost(citizen.rank, placed, defender.type, defender.defeatCount);
+    return reduceBattleCost(GetBattleCost(citizen.rank, placed, defender.type, defender.defeatCount),
+                            citizen.accountCards);
 }
 
 std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results, bool isBefore)
