@@ -372,9 +372,7 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 
 int ClientBattles::reduced(int cost) const
 {
-    const CardDefinitionData* card =
-        findCardInPlay(m_client.user.AccountCardsActive(), CardEffectType::Attack_Cost_Reduction);
-    return cost > 0 && card ? std::max(1, cost - int(card->fEffectValue * float(cost))) : cost;
+    return reduceBattleCost(cost, m_client.user.AccountCardsActive());
 }
 
 void ClientBattles::recalcBattleCost()

@@ -47,5 +47,11 @@ int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, Batt
     return cost * std::max(1, attackerRank / 10) * (enemyType == BattleCostTypes::BarbHut ? 3 : 1);
 }
 
+int reduceBattleCost(int cost, AccountCardList cardsInPlay)
+{
+    const CardDefinitionData* card = findCardInPlay(cardsInPlay, CardEffectType::Attack_Cost_Reduction);
+    return cost > 0 && card ? std::max(1, cost - int(card->fEffectValue * float(cost))) : cost;
+}
+
 int getBarbarianPrestigeLoot(int barbLevel) { return atLevel(barbarianLoot_Prestige, barbLevel); }
 int getBarbarianCoinsLoot(int barbLevel) { return atLevel(barbarianLoot_Coins, barbLevel); }

@@ -129,7 +129,7 @@ const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType e
 {
     for (const InPlayAccountCard& card : cards) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
-        if (definition && definition->effectType == effect) return definition;
+        if (!card.expired && definition && definition->effectType == effect) return definition;
     }
     return nullptr;
 }

@@ -8,6 +8,8 @@ struct Player;
 
 /// The most that grows by itself.
 double getCommandPointCap(const Player& player);
+/// How many points there may be and how fast they come, by rank and by the cards in play.
+void settlePointRates(Player& player);
 
 /// For cargoes that others collected in the player's city yesterday.
 int getCommandPointsFromCollectionCargoes(int cargoes);

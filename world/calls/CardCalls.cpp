@@ -3,6 +3,7 @@
 #include "model/city/BuildTeams.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Cards.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
@@ -101,9 +102,20 @@ ErrorCodes checkRival(const CardDefinitionData& card, Cards rival, CardPlayModes
     return mode == CardPlayModes::replace ? kAccepted : ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
 }
 
+/// What a card for forts or ships changes isn't there yet: nobody shall lose one for nothing.
+bool hasUse(CardEffectType effect)
+{
+    using enum CardEffectType;
+    constexpr CardEffectType inUse[] = {
+        Army_Speed_Boost,     Attack_Cost_Reduction,        Battle_Rewards_Boost_Triumph_Noted, Building_Build_Teams,
+        Coin_Capacity_Boost,  Command_Point_Capacity_Boost, Explorer_Collection_Boost,          Explorer_Speed_Boost,
+        Research_Queue,       Research_Speed_Boost,         Tactical_Points_Capacity_Boost,     Tactical_Points_Faster_Refresh};
+    return std::ranges::find(inUse, effect) != std::end(inUse);
+}
+
 ErrorCodes playOnAccount(World& world, Citizen& citizen, const CardDefinitionData& card, CardPlayModes mode)
 {
-    std::erase_if(citizen.accountCards, [](const InPlayAccountCard& its) { return its.expired; });
+    if (!hasUse(card.effectType)) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
     const int64_t seconds = card.durationSecs < 0 ? secondsWithoutEnd : card.durationSecs;
     if (const InPlayAccountCard* rival = findRival(citizen.accountCards, card)) {
         if (const ErrorCodes refusal = checkRival(card, rival->cardType, mode); refusal != kAccepted) return refusal;
@@ -117,6 +129,7 @@ ErrorCodes playOnAccount(World& world, Citizen& citizen, const CardDefinitionDat
     played.cardType = card.cardType;
     played.startTime = world.now();
     played.endTime = world.now().plusSeconds(seconds);
+    settlePointRates(citizen);
     return kAccepted;
 }
 

@@ -179,6 +179,22 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
 
+    // One that lasts ends; one for what isn't there yet stays with her.
+    const double room = citizen(clara).commandPointCap;
+    for (const auto& [card, answer] : {std::pair(Cards::Command_Point_Capacity_Boost_Level_1, kAccepted),
+                                       {Cards::Fort_Build_Speed_Boost_Level_1, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE}}) {
+        account = world.accounts.findByToken(clara.token, 0, world.now());
+        addTo(account->goods.cards, toInt(card), 1);
+        world.accounts.save(*account);
+        play.cardType = card;
+        const auto told = clara.call(play);
+        EXPECT_EQ(told.Success ? kAccepted : ErrorCodes(told.ErrorCode), answer) << toInt(card);
+    }
+    EXPECT_EQ(citizen(clara).commandPointCap, room + 25);
+    world.catchUp(world.now().plusSeconds(30 * 86'400));
+    EXPECT_EQ(citizen(clara).commandPointCap, room);
+    EXPECT_TRUE(citizen(clara).accountCards.empty());
+
     play.token = "somebody else's";
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
 }
