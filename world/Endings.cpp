@@ -1,6 +1,5 @@
 #include "world/Endings.h"
 
-#include "model/rules/CommandPoints.h"
 #include "world/Battles.h"
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
@@ -22,13 +21,13 @@ template <class Things, class Time> DateTime first(const Things& things, Time ti
 
 DateTime nextCardEnd(const Citizen& citizen)
 {
-    return first(citizen.accountCards, &InPlayAccountCard::endTime);
+    return first(citizen.accountCards,
+                 [](const InPlayAccountCard& its) { return its.expired ? DateTime::maximum() : its.endTime; });
 }
 
 void endCards(World& world, Citizen& citizen)
 {
-    std::erase_if(citizen.accountCards, [&](const InPlayAccountCard& its) { return its.endTime <= world.now(); });
-    settlePointRates(citizen);
+    for (InPlayAccountCard& card : citizen.accountCards) card.expired |= card.endTime <= world.now();
 }
 
 }

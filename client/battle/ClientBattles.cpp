@@ -370,10 +370,7 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
     return true;
 }
 
-int ClientBattles::reduced(int cost) const
-{
-    return reduceBattleCost(cost, m_client.user.AccountCardsActive());
-}
+int ClientBattles::reduced(int cost) const { return reduceBattleCost(cost, m_client.user.AccountCardsActive()); }
 
 void ClientBattles::recalcBattleCost()
 {

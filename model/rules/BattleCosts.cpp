@@ -24,6 +24,12 @@ template <size_t n> int atLevel(const int (&table)[n], int level) { return table
 
 }
 
+int reduceBattleCost(int cost, AccountCardList cards)
+{
+    const CardDefinitionData* card = findCardInPlay(cards, CardEffectType::Attack_Cost_Reduction);
+    return cost > 0 && card ? std::max(1, cost - int(card->fEffectValue * float(cost))) : cost;
+}
+
 int getTroopBattleCostMultiplier(TroopTypes troopType)
 {
     switch (troopType) {
@@ -45,12 +51,6 @@ int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, Batt
     int cost = defeatCount == 0 ? 10 : defeatCount == 1 ? 30 : defeatCount == 2 ? 90 : 270;
     for (const TroopTypes troop : troopTypes) cost += getTroopBattleCostMultiplier(troop);
     return cost * std::max(1, attackerRank / 10) * (enemyType == BattleCostTypes::BarbHut ? 3 : 1);
-}
-
-int reduceBattleCost(int cost, AccountCardList cardsInPlay)
-{
-    const CardDefinitionData* card = findCardInPlay(cardsInPlay, CardEffectType::Attack_Cost_Reduction);
-    return cost > 0 && card ? std::max(1, cost - int(card->fEffectValue * float(cost))) : cost;
 }
 
 int getBarbarianPrestigeLoot(int barbLevel) { return atLevel(barbarianLoot_Prestige, barbLevel); }

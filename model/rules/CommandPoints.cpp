@@ -17,22 +17,31 @@ const RuleList freeCardSlotCosts("GetVevovoCostForFreeCardSlot");
 double getCommandPointCap(const Player& player)
 {
     using namespace GameSettings;
-    const CardDefinitionData* card =
-        findCardInPlay(player.accountCards, CardEffectType::Command_Point_Capacity_Boost);
+    const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Command_Point_Capacity_Boost);
     return CommandPointsDefaultCap + CommandPointsCapIncreasePerRank * (std::max(player.rank, 1) - 1) +
            (card ? card->iEffectValue : 0);
 }
 
-void settlePointRates(Player& player)
+double getTacticalPointCap(const Player& player)
 {
-    using namespace GameSettings;
-    player.commandPointCap = getCommandPointCap(player);
-    const CardDefinitionData* room =
+    const CardDefinitionData* card =
         findCardInPlay(player.accountCards, CardEffectType::Tactical_Points_Capacity_Boost);
-    player.tacticalPointCap = TacticalPointsDefaultCap + (room ? room->iEffectValue : 0);
-    const CardDefinitionData* haste =
+    return GameSettings::TacticalPointsDefaultCap + (card ? card->iEffectValue : 0);
+}
+
+double getTacticalPointRate(const Player& player)
+{
+    constexpr double perMillisecond = 1 / 1000.0;
+    const CardDefinitionData* card =
         findCardInPlay(player.accountCards, CardEffectType::Tactical_Points_Faster_Refresh);
-    player.tacticalPointRate = TacticalPointsDefaultRate / 1000 * (haste ? haste->fEffectValue : 1);
+    return GameSettings::TacticalPointsDefaultRate * perMillisecond * (card ? double(card->fEffectValue) : 1);
+}
+
+void updatePointLimits(Player& player)
+{
+    player.commandPointCap = getCommandPointCap(player);
+    player.tacticalPointCap = getTacticalPointCap(player);
+    player.tacticalPointRate = getTacticalPointRate(player);
 }
 
 int getCommandPointsFromCollectionCargoes(int cargoes) { return int(cargoesToCP[cargoes]); }

@@ -1,6 +1,8 @@
 #include "model/records/ProgressCalls.h"
 
+#include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
+#include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
@@ -39,7 +41,7 @@ std::optional<ErrorCodes> playInstantCard(World& world, Citizen& citizen, Shard&
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities: {
         double amount = slot.getCommodity(card.commodity);
-        if (!fillUp(amount, getCentralStorageBasedOnResearch(card.commodity, citizen.researches), value))
+        if (!fillUp(amount, GetCommodityStorageCap(shard, citizen, card.commodity), value))
             return ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY;
         slot.setCommodity(card.commodity, amount);
         return kAccepted;
@@ -102,20 +104,9 @@ ErrorCodes checkRival(const CardDefinitionData& card, Cards rival, CardPlayModes
     return mode == CardPlayModes::replace ? kAccepted : ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
 }
 
-/// What a card for forts or ships changes isn't there yet: nobody shall lose one for nothing.
-bool hasUse(CardEffectType effect)
-{
-    using enum CardEffectType;
-    constexpr CardEffectType inUse[] = {
-        Army_Speed_Boost,     Attack_Cost_Reduction,        Battle_Rewards_Boost_Triumph_Noted, Building_Build_Teams,
-        Coin_Capacity_Boost,  Command_Point_Capacity_Boost, Explorer_Collection_Boost,          Explorer_Speed_Boost,
-        Research_Queue,       Research_Speed_Boost,         Tactical_Points_Capacity_Boost,     Tactical_Points_Faster_Refresh};
-    return std::ranges::find(inUse, effect) != std::end(inUse);
-}
-
 ErrorCodes playOnAccount(World& world, Citizen& citizen, const CardDefinitionData& card, CardPlayModes mode)
 {
-    if (!hasUse(card.effectType)) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
+    std::erase_if(citizen.accountCards, [](const InPlayAccountCard& its) { return its.expired; });
     const int64_t seconds = card.durationSecs < 0 ? secondsWithoutEnd : card.durationSecs;
     if (const InPlayAccountCard* rival = findRival(citizen.accountCards, card)) {
         if (const ErrorCodes refusal = checkRival(card, rival->cardType, mode); refusal != kAccepted) return refusal;
@@ -129,15 +120,18 @@ ErrorCodes playOnAccount(World& world, Citizen& citizen, const CardDefinitionDat
     played.cardType = card.cardType;
     played.startTime = world.now();
     played.endTime = world.now().plusSeconds(seconds);
-    settlePointRates(citizen);
     return kAccepted;
 }
 
 ErrorCodes playOnCity(Citizen& citizen, Shard& shard, const CardDefinitionData& card, CardPlayModes mode)
 {
-    if (card.cityCentreCard || !canPlayCardOnPlayerShard(card))
-        return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
+    if (card.cityCentreCard)
+        return queueCityCard(shard, card.cardType, shard.findPlayer(citizen.userID))
+                   ? kAccepted
+                   : ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE;
+    if (!canPlayCardOnPlayerShard(card)) return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
     auto slot = *shard.getUserShardResources(citizen.userID);
+    removeExpiredCards(slot, shard.gameTick());
     ShardInPlayCard played;
     played.startTick = shard.gameTick();
     played.duration = int64_t{card.durationSecs} * 1000;
@@ -189,6 +183,7 @@ void addCardCalls(CallTable& calls, World& world)
         if (request.cardType != Cards::None)
             if (const ErrorCodes refusal = playCard(world, citizen, request, reply); refusal != kAccepted)
                 return setError(reply, refusal);
+        updatePointLimits(citizen);
         reply.inPlayAccountCards = citizen.accountCards;
         reply.legions = citizen.legions;
         reply.researches = citizen.researches;
@@ -199,7 +194,9 @@ void addCardCalls(CallTable& calls, World& world)
         reply.shardID = request.thisShardID;
         reply.updateID = world.updateID();
         if (City* city = world.city(request.thisShardID))
-            if (const auto slot = city->shard.getUserShardResources(citizen.userID))
+            if (const auto slot = city->shard.getUserShardResources(citizen.userID)) {
                 reply.shardCardData = slot->getAsByteArray();
+                reply.cityCardData = getCityCardsAsByteArray(city->shard);
+            }
     });
 }
