@@ -5,6 +5,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/Alliance.h"
 #include "world/Newcomers.h"
+#include "world/citizens/Turn.h"
 #include "world/maker/CityMaker.h"
 #include "world/tests/Empire.h"
 
@@ -151,6 +152,29 @@ TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
     int numWishes = 0;
     world.citizens.forEach([&](const Citizen& citizen) { numWishes += !citizen.fulfilledWishes.empty(); });
     EXPECT_GT(numWishes, 150) << "all but those who can't rise any more";
+}
+
+TEST_F(OthersTest, leaveNewAndAbsentPersonsAlone)
+{
+    const int64_t person = world.addPlayer("Anna").userID, other = world.citizens.others().front();
+    CallTable calls(world);
+    const struct {
+        const char* who;
+        int64_t userID;
+        int rank, hoursAway;
+        bool isPeaceful, mayHarm;
+    } cases[] = {
+        {"one of them", other, 30, 100, false, true},       {"a person", person, 20, 1, false, true},
+        {"a new person", person, 19, 1, false, false},      {"an absent one", person, 20, 25, false, false},
+        {"one just come back", person, 20, 1, true, false},
+    };
+    for (const auto& its : cases) {
+        Citizen& citizen = *world.citizens.find(its.userID);
+        citizen.rank = its.rank;
+        citizen.lastSeen = world.now().plusSeconds(-its.hoursAway * 3600);
+        const Turn turn(world, calls, *world.citizens.find(other), its.isPeaceful);
+        EXPECT_EQ(turn.mayHarm(its.userID), its.mayHarm) << its.who;
+    }
 }
 
 }
