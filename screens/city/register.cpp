@@ -6,7 +6,6 @@
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
-#include "screens/city/PnlShardMap.h"
 #include "screens/city/SceneShard.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -62,7 +61,6 @@ void register_city(ui::UICanvasManager& canvas)
         if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return others();
         auto* ring = canvas.find<PnlBuildingRadialUI>();
         if (ring && !ring->isPanelClosing()) return ring->TryToDestroy(), true;
-        auto* hud = canvas.find<PnlShardMap>();
-        return (hud && hud->TryToCloseInfo()) || others();
+        return others();
     };
 }
