@@ -5,6 +5,8 @@
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
+#include "model/rules/Cards.h"
+#include "model/rules/CityAttacks.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
@@ -191,6 +193,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     report.mapX = request.targetX;
     report.mapY = request.targetY;
     report.DenariiBattleCost = costOf(citizen, legion, *setup.tacticals, *defender);
+
+    reply.attackerCardsInPlay = getAttackerCardsFromCardsList(citizen.accountCards);
+    for (const Cards card : *reply.attackerCardsInPlay) report.attackerCards.push_back(toInt(card));
 
     citizen.foughtBattle = lock->number;
     citizen.battleLock.reset();
