@@ -7,15 +7,15 @@
 #include "net/Networking.h"
 
 template <class Action>
-void Client::act(typename Action::Params request, const Lifetime& owner,
+bool Client::act(typename Action::Params request, const Lifetime& owner,
                  std::function<void(const typename Action::ReturnData&)> then)
 {
     const Shard* shard = shards.playingShard();
-    if (!shard) return;
+    if (!shard) return false;
     user.settlePoints();
     const ErrorCodes refusal = Action::check(*shard, user, request);
-    if (refusal != kAccepted) return showError(refusal, {});
-    if (!mapCall.canCall()) return;
+    if (refusal != kAccepted) return showError(refusal, {}), false;
+    if (!mapCall.canCall()) return false;
 
     request.thisShardID = shard->ShardID;
     calls.send(request, m_lifetime,
@@ -34,4 +34,12 @@ void Client::act(typename Action::Params request, const Lifetime& owner,
                    }
                    if (then && !watch.isOver()) then(reply);
                });
+    return true;
+}
+
+template <class Action> ErrorCodes Client::check(const typename Action::Params& request)
+{
+    const Shard* shard = shards.playingShard();
+    user.settlePoints();
+    return shard ? Action::check(*shard, user, request) : ErrorCodes{};
 }

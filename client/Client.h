@@ -13,7 +13,6 @@ class EmpireReader;
 class EmpireVillages;
 class EOWData;
 class GameTick;
-class InterfaceAction;
 class Monitors;
 class ReportsManager;
 class SceneUpdater;
@@ -47,8 +46,11 @@ public:
     /// and what it grants is written into the image and stays there. `then` hears the server's answer while its owner
     /// lives. Include client/Act.h.
     template <class Action>
-    void act(typename Action::Params request, const Lifetime& owner = {},
+    bool act(typename Action::Params request, const Lifetime& owner = {},
              std::function<void(const typename Action::ReturnData&)> then = {});
+
+    /// What `act` would say to it now.
+    template <class Action> ErrorCodes check(const typename Action::Params& request);
 
     /// Enters a world and its first city. False while the world is offline. `failed` runs when the player is still
     /// outside; he has been told why.
@@ -75,7 +77,6 @@ public:
     EOWData& eowData;
     ClickLock& mapCall;  // held while an action is on its way
     GameTick& gameTick;
-    InterfaceAction& interfaceAction;
     SceneUpdater& scenes;
     ClientBattles& battles;
 

@@ -13,7 +13,6 @@
 #include "client/EndOfWorld.h"
 #include "client/Game.h"
 #include "client/GameTick.h"
-#include "client/InterfaceAction.h"
 #include "client/Monitors.h"
 #include "client/Notices.h"
 #include "client/ReportsManager.h"

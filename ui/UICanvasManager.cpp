@@ -4,7 +4,6 @@
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/ClientUserData.h"
-#include "client/InterfaceAction.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "loc/Refusals.h"
@@ -22,6 +21,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 void qml_register_types_Rome();  // written by the build; a static library loses it unless someone calls it
 
@@ -84,7 +84,6 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         CreateInformationPanel(*this, heading, text, std::move(closed));
     };
-    client.interfaceAction.isMapCovered = [this] { return AreThereStillPanelsOpenThatShouldBlockClientActionNone(); };
 }
 
 UICanvasManager::~UICanvasManager()
@@ -92,7 +91,6 @@ UICanvasManager::~UICanvasManager()
     client.showError = [](ErrorCodes, const std::string&) {};
     client.announce = [](const std::string&) {};
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
-    client.interfaceAction.isMapCovered = [] { return false; };
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
@@ -115,7 +113,8 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
         const QString name(templateName);
         const auto path = name.startsWith("ui/") ? "Rome/panels/" + name.mid(3) : "screens/" + name;
         const bool isDraft = name.startsWith('/');  // lies on the disk, see the gallery
-        file = new QQmlComponent(&m_engine, isDraft ? QUrl::fromLocalFile(name) : QUrl("qrc:/qt/qml/" + path + ".qml"), this);
+        file = new QQmlComponent(&m_engine, isDraft ? QUrl::fromLocalFile(name) : QUrl("qrc:/qt/qml/" + path + ".qml"),
+                                 this);
     }
     auto* root = file->isReady() ? qobject_cast<Fader*>(file->beginCreate(m_engine.rootContext())) : nullptr;
     if (!root) {
@@ -183,37 +182,59 @@ bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() c
 
 void UICanvasManager::updateBlur()
 {
-    const bool isBlocked = AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-    m_stage.set("blurred", isBlocked || m_keepsBlur);
-    if (std::exchange(m_isBlocked, isBlocked) && !isBlocked) client.interfaceAction.mapIsFree();
+    m_stage.set("blurred", AreThereStillPanelsOpenThatShouldBlockClientActionNone() || m_keepsBlur);
 }
 
-// Of those that the player can see and tap.
+// Those that the player can see and tap, the highest first.
+std::vector<BehaviourPanel*> UICanvasManager::heard() const
+{
+    const auto height = [](const BehaviourPanel* panel) {
+        const bool isAbove = placeOf(shortName(panel->templateName())).canvas == Place::Canvas::Surround;
+        return panel->fader().z() + (isAbove ? 1000 : 0);
+    };
+    std::vector<BehaviourPanel*> panels(m_panels.rbegin(), m_panels.rend());
+    std::erase_if(panels, [](const BehaviourPanel* panel) {
+        return !panel->fader().isVisible() || panel->isPanelClosing() || !Fader::lets(&panel->fader());
+    });
+    std::ranges::stable_sort(panels, std::greater(), height);
+    return panels;
+}
+
 BehaviourPanel* UICanvasManager::topmost() const
 {
-    BehaviourPanel* top = nullptr;
-    const auto height = [](const BehaviourPanel& panel) {
-        const bool isAbove = placeOf(shortName(panel.templateName())).canvas == Place::Canvas::Surround;
-        return panel.fader().z() + (isAbove ? 1000 : 0);
-    };
-    for (auto* panel : m_panels)
-        if (panel->fader().isVisible() && !panel->isPanelClosing() && Fader::lets(&panel->fader()) &&
-            (panel->exit.isShown() || panel->mask.isShown()) && (!top || height(*panel) >= height(*top)))
-            top = panel;
-    return top;
+    const auto panels = heard();
+    const auto top = std::ranges::find_if(panels, &BehaviourPanel::hasWayOut);
+    return top == panels.end() ? nullptr : *top;
 }
 
-bool UICanvasManager::closeTopmost()
+bool UICanvasManager::stepBack()
 {
     QVariant hasFolded;
     if (const Item overlay(m_stage, "canvases/overlay"); overlay)
         QMetaObject::invokeMethod(overlay.get(), "foldAll", Q_RETURN_ARG(QVariant, hasFolded));
     if (hasFolded.toBool()) return true;
 
-    const auto* top = topmost();
+    for (BehaviourPanel* panel : heard()) {
+        if (panel->ClosePopup()) return true;
+        if (panel->fader().property("popup").toBool()) break;  // what lies beneath it is out of reach
+    }
+    // What he does on the map waits while a panel covers it.
+    if (modes.current() && !AreThereStillPanelsOpenThatShouldBlockClientActionNone())
+        return modes.current()->stepBack(), true;
+
+    BehaviourPanel* top = topmost();
     if (!top) return false;
-    (top->exit.isShown() ? top->exit : top->mask).press();
+    if (top->back.isShown()) top->back.press();
+    else if (top->exit.isShown()) top->exit.press();
+    else if (top->mask.isShown()) top->mask.press();
+    else top->OnCustomClose();
     return true;
+}
+
+/// Not while something else waits for the player's choice.
+bool UICanvasManager::maySettingsOpen() const
+{
+    return !find("pnlFTUE") && !find("PnlBuild") && !find("PnlSelectEntryPoint");
 }
 
 // While a panel has all attention, Tab walks through that panel only.
@@ -277,8 +298,8 @@ bool UICanvasManager::mayBeCinematic() const
 {
     const auto* cover = find<BehaviourLoadingScreen>();
     const auto scene = client.scenes.CurrentScene();
-    return client.user.AdminAccount() && client.interfaceAction.is(ClientDefinitions::ClientAction_None) &&
-           scene != SceneKind::Login && scene != SceneKind::Senate && !(cover && cover->isShown()) && !find("pnlFTUE");
+    return client.user.AdminAccount() && !modes.current() && scene != SceneKind::Login && scene != SceneKind::Senate &&
+           !(cover && cover->isShown()) && !find("pnlFTUE");
 }
 
 void UICanvasManager::SetCinematicModeOn(bool isOn)
@@ -313,7 +334,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             return true;
         case Qt::Key_Escape:
             if (m_isCinematic) return SetCinematicModeOn(false), true;
-            if (!cancelDeed() && !closeTopmost()) openers.OpenSettingsPanel();
+            if (!stepBack() && maySettingsOpen()) openers.OpenSettingsPanel();
             return true;
         case Qt::Key_Tab: return goToNext(true);
         case Qt::Key_Backtab: return goToNext(false);

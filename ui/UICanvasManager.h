@@ -2,6 +2,7 @@
 
 #include "ui/BehaviourPanel.h"
 #include "ui/Openers.h"
+#include "ui/modes/MapModes.h"
 
 #include <string>
 #include <unordered_map>
@@ -89,11 +90,12 @@ public:
     /// Where the pointer or the last finger was, in the window.
     QPointF pointer() const { return m_pointer; }
 
-    /// Escape asks it first: what the player is doing on the map may have to end before a panel closes. True: it was
-    /// heard.
-    std::function<bool()> cancelDeed = [] { return false; };
-    /// Closes what is on top: a menu that is unfolded, else the top panel that has a way out. False: there is none.
-    bool closeTopmost();
+    /// What a tap on the map means while the player is doing something there.
+    MapModes modes;
+
+    /// Escape: one step back, in this order: an unfolded menu, what floats above a panel's view, what he is doing on
+    /// the map, the panel's view, the panel. False: there is nothing left to leave.
+    bool stepBack();
     /// All panels of the game go, with no animation, before the login screen is shown.
     void ClosePanelsThatShouldntBeOpenInTheLoginScreen();
 
@@ -122,7 +124,9 @@ private:
     void left(BehaviourPanel& panel, bool andKeepBlur);
     void forget(const BehaviourPanel& panel);
     void updateBlur();
+    std::vector<BehaviourPanel*> heard() const;
     BehaviourPanel* topmost() const;
+    bool maySettingsOpen() const;
     bool goToNext(bool forward);
     bool mayBeCinematic() const;
     bool eventFilter(QObject* window, QEvent* event) override;
@@ -134,7 +138,6 @@ private:
     std::unordered_map<std::string, QQmlComponent*> m_templates;
     QPointF m_pointer;
     double m_uiScale = 1;
-    bool m_isBlocked = false;
     bool m_isCinematic = false;
     bool m_keepsBlur = false;  // one panel gives way to the next
 };

@@ -8,7 +8,6 @@
 #include "client/Client.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
-#include "client/InterfaceAction.h"
 #include "client/Notices.h"
 #include "client/ShardHandling.h"
 #include "client/empire/EmpireReader.h"
@@ -436,9 +435,7 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, int hint)
     }
     m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(), text,
                          [this, watch = m_lifetime.watch()] {
-                             if (watch.isOver()) return;
-                             m_client.interfaceAction.setInterfaceGameAction(ClientDefinitions::ClientAction_None);
-                             if (m_client.scenes.IsInBattleScene()) leave();
+                             if (!watch.isOver() && m_client.scenes.IsInBattleScene()) leave();
                          });
 }
 

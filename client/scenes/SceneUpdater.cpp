@@ -4,11 +4,8 @@
 #include "client/Client.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
-#include "client/InterfaceAction.h"
 #include "client/Notices.h"
 #include "client/ShardHandling.h"
-
-using enum ClientDefinitions;
 
 SceneUpdater::SceneUpdater(Client& client) : m_client(client)
 {
@@ -49,7 +46,6 @@ void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
     if (!canOpen(SceneKind::Shard)) return;
     const bool isAnother = newShardID != m_client.game.PlayingShardID || m_forceNextShardToChange;
     const auto open = [this, newShardID, isAnother] {
-        m_client.interfaceAction.setInterfaceGameAction(ClientAction_ChangingShard);
         if (isAnother) changeShard(newShardID);
         switchTo(SceneKind::Shard);
         cityHasArrived();
@@ -75,8 +71,6 @@ void SceneUpdater::cityHasArrived()
         return hasPlace || !canOpen(SceneKind::Empire) ? OpenShardScene(true) : OpenEmpireMap();
     }
     if (m_kind != SceneKind::Shard || !m_client.shards.playingShard()) return;
-    if (m_client.interfaceAction.is(ClientAction_ChangingShard))
-        m_client.interfaceAction.setInterfaceGameAction(ClientAction_None);
     showLoadingScreen(false, {});
 }
 

@@ -284,7 +284,8 @@ TEST_P(StoryTest, theFirstHour)
                 fetch.sourceBuildingID = well.buildingID;
                 fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
                 fetch.commodity = Commodities::Water;
-                return client->act<CreateWorkerCommand>(fetch);
+                client->act<CreateWorkerCommand>(fetch);
+                return;
             }
         });
 
@@ -307,8 +308,10 @@ TEST_P(StoryTest, theFirstHour)
                 wish.upgrade = true;
                 wish.atX = wish.atY = -1;
                 if (house.Type() == buildingTypes::House &&
-                    MoveBuilding::check(seen(), client->user, wish) == kAccepted)
-                    return client->act<MoveBuilding>(wish);
+                    MoveBuilding::check(seen(), client->user, wish) == kAccepted) {
+                    client->act<MoveBuilding>(wish);
+                    return;
+                }
             }
         });
 

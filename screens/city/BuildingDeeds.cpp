@@ -1,7 +1,6 @@
 #include "screens/city/BuildingDeeds.h"
 
 #include "client/Act.h"
-#include "client/InterfaceAction.h"
 #include "client/city/build/BuildingRing.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
@@ -18,7 +17,9 @@
 #include "model/rules/GameSettings.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/modes/MoveBuildingMode.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -125,20 +126,22 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     const auto upgrade = [&canvas, buildingID] {
         const auto building = find(canvas, buildingID);
         if (!building) return;
-        Client& client = canvas.client;
-        if (needsNewPlace(building->Type())) {
-            using enum ClientDefinitions;
-            client.interfaceAction.setInterfaceGameAction(ClientAction_HouseUpgradeMoveBuilding, buildingID);
-            return;
-        }
+        if (needsNewPlace(building->Type())) return seekLargerPlot(canvas, buildingID);
         MoveBuildingParams request = requestFor(*building);
         request.upgrade = true, request.currentBuildingRank = building->buildingUpgradeRank();
-        client.act<MoveBuilding>(request, {}, [](const MoveBuilding_ReturnData&) {});
-        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
+        if (canvas.client.act<MoveBuilding>(request))
+            canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
     };
     ui::CreateQuestionPanel(canvas, {.heading = getBuildingName(building->Type()),
                                      .message = message,
                                      .answers = {{.text = key_Upgrade(), .action = upgrade}, {.text = key_Cancel()}}});
+}
+
+void seekLargerPlot(ui::UICanvasManager& canvas, int buildingID, std::function<void()> ended)
+{
+    using enum MoveBuildingMode::Why;
+    if (!canvas.modes.begin<MoveBuildingMode>(*CityMap::of(canvas), buildingID, Upgrade)) return ended();
+    PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement([ended = std::move(ended)](bool) { ended(); });
 }
 
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)

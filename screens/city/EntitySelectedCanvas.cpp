@@ -17,6 +17,7 @@
 #include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/modes/ChooseTargetMode.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -190,7 +191,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
         if (!own || ShouldAndTryToDisplayFortErrorMessage()) return;
         if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*own))
             return ui::ShowError(canvas, key_RepairFortToAttack());
-        m_legions->chooseTarget();
+        canvas.modes.begin<ChooseTargetMode>(*m_legions);
     });
     SetupButtons();
     m_canAttack = true;

@@ -15,6 +15,7 @@ class EntitySelectedCanvas : public ui::Panel<"city/EntitySelectedCanvas"> {
 public:
     using Panel::Panel;
     void Init(CityLegions& legions, int entityID);
+    bool hasWayOut() const override { return true; }
 
     /// Out of the way while a legion is carried or a target chosen.
     void ShouldShow(bool isShown);

@@ -2,7 +2,6 @@
 
 #include "client/Client.h"
 #include "client/ClientUserData.h"
-#include "client/InterfaceAction.h"
 #include "client/Notices.h"
 #include "client/ServerClock.h"
 #include "client/ShardHandling.h"
@@ -14,10 +13,11 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
-#include "screens/city/PlayersHand.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
+#include "screens/city/modes/DrawRoadsMode.h"
+#include "screens/city/modes/PlaceBuildingMode.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -278,11 +278,10 @@ void PnlBuild::askToDelete(int64_t capturedID)
 
 void PnlBuild::place(const BuildingItemData& entry)
 {
-    using enum ClientDefinitions;
-    const bool isRoad = entry.type == buildingTypes::Road;
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
-    client.interfaceAction.setInterfaceGameAction(ClientAction_PlaceBuilding, isRoad ? -1 : toInt(entry.type));
-    client.interfaceAction.InterfaceGameActionTransientID = entry.transientID;
+    CityMap& map = *CityMap::of(canvas);
+    if (entry.type == buildingTypes::Road) canvas.modes.begin<DrawRoadsMode>(map, DrawRoadsMode::Why::Lay);
+    else canvas.modes.begin<PlaceBuildingMode>(map, entry.type, entry.transientID);
     HidePanel();
     PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(
         [this, watch = lifetime.watch(), type = entry.type](bool isPlaced) {
@@ -290,7 +289,7 @@ void PnlBuild::place(const BuildingItemData& entry)
             if (isPlaced && !canPlaceAnother(type)) return DestroyPanel();  // he wants to see his work
             ReEnablePanel();
             if (CityMap* map = isPlaced ? CityMap::of(canvas) : nullptr) {
-                const IPoint site = map->hand().building().GetMapPosition();
+                const IPoint site = map->ghost().GetMapPosition();
                 map->view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), .42);
             }
         });

@@ -38,6 +38,7 @@ private:
     void switchOnOff();
     void viewCoverage();
     Action leaveFor();
+    Action wayBack() const;
     void openCards();
     void openGlory();
 

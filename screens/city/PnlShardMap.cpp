@@ -5,7 +5,6 @@
 #include "client/ClientUserData.h"
 #include "client/Game.h"
 #include "client/GameTick.h"
-#include "client/InterfaceAction.h"
 #include "client/Notices.h"
 #include "client/PlayerInCity.h"
 #include "client/ReportsManager.h"
@@ -186,7 +185,8 @@ void PnlShardMap::UpdateFunction()
     // A panel that wants all attention gets it; while something is built only the counters stay.
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
     const BehaviourPanel* menu = canvas.find("PnlBuild");
-    const bool isCalm = (menu && !menu->isPanelClosing()) || client.interfaceAction.isPlacing();
+    const bool isCalm =
+        (menu && !menu->isPanelClosing()) || (canvas.modes.current() && canvas.modes.current()->needsRoom());
     if (isCovered != m_isCovered || isCalm != m_isCalm) {
         ShouldShowInfoBox(false);
         if (isCovered || isCalm) CloseResources();

@@ -25,6 +25,7 @@ public:
     void ShouldShowInfoBox(bool isShown);
     /// As a tap beside them: the figures go first, then the goods. False when neither is open.
     bool TryToCloseInfo();
+    bool ClosePopup() override { return TryToCloseInfo(); }
     void OpenResources();
     void CloseResources();
 

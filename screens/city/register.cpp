@@ -6,7 +6,6 @@
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
-#include "screens/city/PnlShardMap.h"
 #include "screens/city/SceneShard.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -53,13 +52,5 @@ void register_city(ui::UICanvasManager& canvas)
     canvas.openers.OpenBuildingRadialUI = [&canvas] { PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(); };
     canvas.openers.ReEnableBuildPanel = [&canvas] {
         if (auto* menu = canvas.find<PnlBuild>()) menu->ReEnablePanel();
-    };
-    canvas.cancelDeed = [&canvas, others = canvas.cancelDeed] {
-        // What stands over the map is closed before what lies on it.
-        if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return others();
-        auto* ring = canvas.find<PnlBuildingRadialUI>();
-        if (ring && !ring->isPanelClosing()) return ring->TryToDestroy(), true;
-        auto* hud = canvas.find<PnlShardMap>();
-        return (hud && hud->TryToCloseInfo()) || others();
     };
 }

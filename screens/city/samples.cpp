@@ -1,7 +1,6 @@
 #include "client/Client.h"
 #include "client/ClientUserData.h"
 #include "client/Game.h"
-#include "client/InterfaceAction.h"
 #include "client/ShardHandling.h"
 #include "client/scenes/SceneUpdater.h"
 #include "model/city/BuildingPlacement.h"
@@ -16,6 +15,7 @@
 #include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/PnlCoverage.h"
 #include "screens/city/PnlShardMap.h"
+#include "screens/city/modes/PlaceBuildingMode.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -145,8 +145,7 @@ void samples_city(ui::Samples& samples)
     });
     samples.add("PnlBuildingRadialUI, placing", [](UICanvasManager& canvas) {
         city(canvas);
-        canvas.client.interfaceAction.setInterfaceGameAction(ClientDefinitions::ClientAction_PlaceBuilding,
-                                                             toInt(buildingTypes::House));
+        canvas.modes.begin<PlaceBuildingMode>(*CityMap::of(canvas), buildingTypes::House);
         canvas.open<PnlBuildingRadialUI>().SetupButtonsForPlacement();
     });
     samples.add("PnlShardMap", [](UICanvasManager& canvas) {
