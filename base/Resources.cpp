@@ -23,7 +23,7 @@ Resources::Resources(fs::path folder)
 {
     add(folder);
     // What the build makes of the assets lies in a folder of its own until the game is installed.
-    const fs::path below = folder.lexically_relative(SOURCE_ASSETS);
+    const fs::path below = folder.lexically_relative(fs::path(SOURCE_FOLDER) / "assets");
     if (!below.empty() && *below.begin() != "..") add(fs::path(BUILT_ASSETS) / below);
 }
 
@@ -40,11 +40,16 @@ void Resources::add(const fs::path& folder)
 
 fs::path Resources::defaultFolder()
 {
-    if (const char* chosen = std::getenv("POMERIUM_ASSETS")) return chosen;
+    const char* chosen = std::getenv("POMERIUM_ASSETS");
+    return chosen ? fs::path(chosen) : programFolder() / "assets";
+}
+
+fs::path Resources::programFolder()
+{
     std::error_code error;
     const fs::path program = fs::read_symlink("/proc/self/exe", error);
-    const fs::path installed = program.parent_path() / "../share/pomerium/assets";
-    return !error && fs::is_directory(installed, error) ? installed : fs::path(SOURCE_ASSETS);
+    const fs::path installed = program.parent_path() / "../share/pomerium";
+    return !error && fs::is_directory(installed, error) ? installed : fs::path(SOURCE_FOLDER);
 }
 
 std::optional<fs::path> Resources::find(std::string_view name) const

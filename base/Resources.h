@@ -12,7 +12,9 @@ public:
     /// The folder is read once; a file that comes later is not seen.
     explicit Resources(std::filesystem::path folder);
 
-    /// The folder of this program: what POMERIUM_ASSETS names, else beside the program, else where it was built.
+    /// What comes with this program: beside it when it is installed, else the folder of its code.
+    static std::filesystem::path programFolder();
+    /// The assets of this program, or what POMERIUM_ASSETS names.
     static std::filesystem::path defaultFolder();
 
     bool exist() const { return !m_files.empty(); }

@@ -1,6 +1,6 @@
 # A family of screens: panels as PnlX.qml beside PnlX.{h,cpp}, `register.cpp` with its way into ui/Openers.h, `samples.cpp`
-# that opens each panel with sample data for the gallery and the tests. What taps on its map mean lies in modes/. One
-# library, one QML module.
+# that opens each panel with sample data for the gallery and the tests. What taps on its map mean lies in modes/. The
+# templates are no part of the build: the program reads them where they lie.
 #     family(city)
 function(family name)
   set(folder ${CMAKE_CURRENT_SOURCE_DIR})
@@ -9,7 +9,6 @@ function(family name)
   add_library(screens_${name} STATIC ${sources})
   set_target_properties(screens_${name} PROPERTIES AUTOMOC ON)
   target_link_libraries(screens_${name} PUBLIC ui client)
-  templates(screens_${name} ${name} ${folder})
 
   if(EXISTS ${folder}/samples.cpp)
     add_library(samples_${name} STATIC ${folder}/samples.cpp)
@@ -19,23 +18,8 @@ function(family name)
   set_property(GLOBAL APPEND PROPERTY FAMILIES ${name})
 endfunction()
 
-# The templates of a folder become the QML module screens.NAME, at qrc:/qt/qml/screens/NAME/PnlX.qml.
-function(templates target name folder)
-  file(GLOB qml CONFIGURE_DEPENDS ${folder}/*.qml)
-  foreach(file ${qml})
-    get_filename_component(alias ${file} NAME)
-    set_source_files_properties(${file} PROPERTIES QT_RESOURCE_ALIAS ${alias})
-    get_filename_component(panel ${file} NAME_WE)
-    if(EXISTS ${folder}/${panel}.h)
-      set_property(GLOBAL APPEND PROPERTY PANELS ${name}/${panel})
-    endif()
-  endforeach()
-  qt_add_qml_module(${target} URI screens.${name} VERSION 1.0 RESOURCE_PREFIX /qt/qml NO_PLUGIN NO_CACHEGEN
-    OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/qml/screens/${name} DEPENDENCIES QtQuick QML_FILES ${qml})
-endfunction()
-
-# Gives a program all families: registerFamilies() fills the openers, addSamples() lists the sample panels, and
-# kTemplates names every panel there is. To be called after the last family().
+# Gives a program all families: registerFamilies() fills the openers, addSamples() lists the sample panels. To
+# be called after the last family().
 function(join_families target)
   get_property(families GLOBAL PROPERTY FAMILIES)
   get_property(samples GLOBAL PROPERTY SAMPLES)
@@ -61,10 +45,7 @@ function(join_families target)
       string(APPEND text "    samples_${family}(samples);\n")
       target_link_libraries(${target} PRIVATE samples_${family})
     endforeach()
-    get_property(panels GLOBAL PROPERTY PANELS)
-    list(JOIN panels "\", \"" panels)
-    string(APPEND text "}\n\nconst std::vector<std::string> ui::kTemplates{\"${panels}\"}")
-    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/generated/${target}/AddSamples.cpp CONTENT "${text};\n" @ONLY)
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/generated/${target}/AddSamples.cpp CONTENT "${text}}\n" @ONLY)
     target_sources(${target} PRIVATE ${CMAKE_BINARY_DIR}/generated/${target}/AddSamples.cpp)
   endif()
 endfunction()

@@ -4,6 +4,13 @@
 #include <QQuickWindow>
 
 namespace ui {
+namespace {
+
+constexpr const char* kLifted = "lifted";
+
+bool isLifted(const QQuickItem* item) { return item->property(kLifted).toBool(); }
+
+}
 
 void Fader::setInteractable(bool on)
 {
@@ -21,19 +28,28 @@ QRectF Fader::clipRect() const { return window() ? mapRectFromScene(QRectF({}, w
 
 bool Fader::lets(const QQuickItem* item)
 {
-    for (; item; item = item->parentItem())
+    for (; item; item = item->parentItem()) {
+        if (isLifted(item)) return true;
         if (const auto* fader = qobject_cast<const Fader*>(item)) {
             if (!fader->m_isInteractable) return false;
             if (fader->m_ignoresParents) return true;
         }
+    }
     return true;
+}
+
+void Fader::lift(QQuickItem* item, bool isLifted)
+{
+    item->setProperty(kLifted, isLifted ? QVariant(true) : QVariant());
 }
 
 bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)
 {
     if (m_isInteractable || event->type() == QEvent::UngrabMouse) return false;
-    for (auto* item = child; item && item != this; item = item->parentItem())
+    for (auto* item = child; item && item != this; item = item->parentItem()) {
+        if (isLifted(item)) return false;
         if (auto* fader = qobject_cast<Fader*>(item); fader && fader->m_ignoresParents) return false;
+    }
     event->accept();
     return true;
 }

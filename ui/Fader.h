@@ -27,6 +27,8 @@ public:
 
     /// Whether taps and keys reach `item`, as far as faders decide it.
     static bool lets(const QQuickItem* item);
+    /// An item that no fader can switch off: what the guide asks for, in a panel that rests.
+    static void lift(QQuickItem* item, bool isLifted);
 
     // Qt looks for no child of a clipping item that does not hold the point. So, to let all input through, the fader
     // clips, holds nothing, and draws as if it did not clip.

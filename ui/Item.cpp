@@ -59,10 +59,10 @@ class Relay : public QObject {
     Q_OBJECT
 public:
     using QObject::QObject;
-    Action action;
-    Q_SLOT void run()
+    std::function<void(int)> action;
+    Q_SLOT void run(int which = 0)
     {
-        if (const auto keep = action) keep();  // the action may replace itself
+        if (const auto keep = action) keep(which);  // the action may replace itself
     }
 };
 
@@ -88,6 +88,11 @@ void Item::set(const char* property, const QVariant& value) const
 
 void Item::on(const char* signal, Action action) const
 {
+    on(signal, action ? [action = std::move(action)](int) { action(); } : std::function<void(int)>());
+}
+
+void Item::on(const char* signal, std::function<void(int)> action) const
+{
     if (!m_item) return;
     const auto name = QString("on ") + signal;
     auto* relay = m_item->findChild<Relay*>(name, Qt::FindDirectChildrenOnly);
@@ -97,8 +102,10 @@ void Item::on(const char* signal, Action action) const
         if (index < 0) return report(m_item, QString("%1 (has no %2)").arg(m_item->objectName(), signal));
         relay = new Relay(m_item);
         relay->setObjectName(name);
-        QObject::connect(m_item, meta->method(index), relay,
-                         relay->metaObject()->method(relay->metaObject()->indexOfSlot("run()")));
+        const auto method = meta->method(index);
+        const bool tellsWhich = method.parameterCount() == 1 && method.parameterType(0) == QMetaType::Int;
+        const char* slot = tellsWhich ? "run(int)" : "run()";
+        QObject::connect(m_item, method, relay, relay->metaObject()->method(relay->metaObject()->indexOfSlot(slot)));
     }
     relay->action = std::move(action);
 }

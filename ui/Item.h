@@ -39,6 +39,8 @@ public:
     void set(const char* property, const QVariant& value) const;
     /// Replaces the earlier action.
     void on(const char* signal, Action action) const;
+    /// For a signal that tells which: "picked(int)".
+    void on(const char* signal, std::function<void(int index)> action) const;
 
     /// Tweens and waits run on the animation clock and end with the item. A new tween of a property takes the place of
     /// the running one, whose `done` is then never called.

@@ -42,6 +42,29 @@ double size(const QString& s, double now, double px)
 
 const QString kPlayer = "Usr";         // a link on a player's name; what is tapped is "Usr:Anna"
 constexpr QChar kNoMarkup(u'\u2060');  // a joiner without width
+const QString kHidden = "#00";         // what follows takes its room, but can't be seen
+
+const QRegularExpression& tags()
+{
+    static const QRegularExpression tags(
+        R"(<(/?)(b|i|u|s|br|color|size|link|sprite|align|alpha|font|line-height|margin|nobr|style|voffset)\b=?("[^"]*"|[^\s>"]*)([^>]*)>)");
+    return tags;
+}
+
+// Where so many letters end, and how many were left to find.
+std::pair<qsizetype, int> skipLetters(const QString& markup, int count)
+{
+    qsizetype at = 0;
+    for (auto tag = tags().globalMatch(markup); tag.hasNext();) {
+        const auto m = tag.next();
+        if (m.capturedStart() - at >= count) break;
+        count -= int(m.capturedStart() - at);
+        at = m.capturedEnd();
+        if (m.captured(2) == "sprite" && --count == 0) return {at, 0};
+    }
+    const auto there = std::min<qsizetype>(count, markup.size() - at);
+    return {at + there, count - int(there)};
+}
 
 }
 
@@ -50,9 +73,8 @@ QString escaped(const std::string& text) { return QString::fromStdString(without
 
 QString richText(const QString& markup, double px, double density)
 {
-    static const QRegularExpression tags(
-        R"(<(/?)(b|i|u|s|br|color|size|link|sprite|align|alpha|font|line-height|margin|nobr|style|voffset)\b=?("[^"]*"|[^\s>"]*)([^>]*)>)");
     QHash<QString, QStringList> open;  // the values in force for each tag, innermost last
+    const auto isHidden = [&] { return !open["alpha"].isEmpty() && open["alpha"].last() == kHidden; };
     QString html;
 
     // Every run of text carries its whole style, so the order of closing tags cannot matter.
@@ -67,7 +89,8 @@ QString richText(const QString& markup, double px, double density)
         add("i", "font-style:italic");
         add("u", "text-decoration:underline");
         add("s", "text-decoration:line-through");
-        add("color", "color:");
+        if (isHidden()) style += "color:#00000000;";
+        else add("color", "color:");
         add("size", "font-size:", "px");
         const auto body = text.toHtmlEscaped().replace('\n', "<br>");
         const auto look = style.isEmpty() ? QString() : QString(" style=\"%1\"").arg(style);
@@ -78,7 +101,7 @@ QString richText(const QString& markup, double px, double density)
     };
 
     qsizetype at = 0;
-    for (auto tag = tags.globalMatch(markup); tag.hasNext();) {
+    for (auto tag = tags().globalMatch(markup); tag.hasNext();) {
         const auto m = tag.next();
         run(markup.mid(at, m.capturedStart() - at));
         at = m.capturedEnd();
@@ -98,7 +121,7 @@ QString richText(const QString& markup, double px, double density)
             html += air(m.capturedStart() - 1);
             html +=
                 QString("<img src=\"image://icon/%1/%2~%3\" height=\"%4\" align=\"middle\" style=\"font-size:%5px\">")
-                    .arg(value, attribute(m.captured(4), "name"))
+                    .arg(isHidden() ? "UISheet" : value, isHidden() ? "emptySprite" : attribute(m.captured(4), "name"))
                     .arg(qCeil(height * density))
                     .arg(height)
                     .arg(qRound(now * 3));
@@ -115,7 +138,23 @@ QString richText(const QString& markup, double px, double density)
     return html;
 }
 
+QString firstLetters(const QString& markup, int count)
+{
+    const auto [at, missing] = skipLetters(markup, count);
+    return missing > 0 || at == markup.size() ? markup : markup.left(at) + "<alpha=" + kHidden + ">" + markup.mid(at);
+}
+
+int countLetters(const QString& markup)
+{
+    const int most = int(markup.size());
+    return most - skipLetters(markup, most).second;
+}
+
 QString Rich::shortened(double value) const { return QString::fromStdString(ShortenValString(value, true)); }
+QString Rich::number(double value) const
+{
+    return QString::fromStdString(FormatNumberToStringWithCommas(int64_t(value)));
+}
 QString Rich::roman(int number) const { return QString::fromStdString(ToRomanNumeral(number)); }
 
 bool Rich::follow(QQuickItem* label, const QString& link) const

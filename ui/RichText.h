@@ -6,10 +6,16 @@
 
 namespace ui {
 
-/// The game's text tags, turned into what Qt's text items draw: b, i, u, s, br, color, size, link and sprite. Tags that
-/// lay out a whole label are dropped, for its template decides that; anything else stays text. Tags may stay open or
-/// close out of order. `px` is the size that percentages refer to, `density` the screen's pixels to a unit of it.
+/// The game's text tags, turned into what Qt's text items draw: b, i, u, s, br, color, size, link, sprite and
+/// alpha=#00. Tags that lay out a whole label are dropped, for its template decides that; anything else stays text.
+/// Tags may stay open or close out of order. `px` is the size that percentages refer to, `density` the screen's pixels
+/// to a unit of it.
 QString richText(const QString& markup, double px, double density = 1);
+
+/// The markup with all but its first letters hidden, which keep their room: for words that appear one by one. A picture
+/// is one letter.
+QString firstLetters(const QString& markup, int count);
+int countLetters(const QString& markup);
 
 /// Text written by players, made harmless: no tag in it works.
 QString escaped(QString text);
@@ -25,7 +31,10 @@ public:
     {
         return richText(markup, px, density);
     }
-    Q_INVOKABLE QString shortened(double value) const;
+    Q_INVOKABLE QString firstLetters(const QString& markup, int count) const { return ui::firstLetters(markup, count); }
+    Q_INVOKABLE int countLetters(const QString& markup) const { return ui::countLetters(markup); }
+    Q_INVOKABLE QString shortened(double value) const;  // "12.34K"
+    Q_INVOKABLE QString number(double value) const;     // "12,345"
     Q_INVOKABLE QString roman(int number) const;
     Q_INVOKABLE QStringList rankLayers(int rank) const;
     /// What a link does by itself: web addresses open, "ContactUs", "TechnicalIssue" and "BugReport" open the support's

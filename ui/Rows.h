@@ -44,9 +44,9 @@ public:
 
     void onTap(std::function<void(const Record& row)> action) const
     {
-        on("tapped(int)", [action = std::move(action), list = *this] {
+        on("tapped(int)", [action = std::move(action), list = *this](int index) {
             playClick(list);
-            list.with(list.value("currentIndex").toInt(), action);
+            list.with(index, action);
         });
     }
     /// A button within a row says `list.act(index, "accept")`.

@@ -25,7 +25,5 @@ struct Samples {
 
 /// Of all families. Made by the build.
 void addSamples(Samples& samples);
-/// Every panel there is, as "city/PnlBuild".
-extern const std::vector<std::string> kTemplates;
 
 }

@@ -79,6 +79,7 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     layers.field = getColour(seal.backgroundColour);
     for (const auto& sign : seal.charges) {
         const auto name = nameOf(static_cast<ShieldElements>(sign.chargeID));
+        if (name.empty()) continue;  // of a newer game
         layers.signs.push_back({signFile(QString::fromUtf8(name.data(), qsizetype(name.size()))),
                                 getColour(sign.colour), kSignPart, getRotation(sign), sign.xScaleFlip < 0 ? -1 : 1,
                                 sign.yScaleFlip < 0 ? -1 : 1, sign.xOffset, sign.yOffset});
@@ -87,7 +88,7 @@ ShieldManager::Layers ShieldManager::layersOf(const QString& design)
     return layers;
 }
 
-void ShieldManager::draw(const Layer& layer, QImage& seal)
+void ShieldManager::draw(const Layer& layer, QImage& seal, bool isWithin)
 {
     if (layer.file.isEmpty()) return;
     auto& shape = m_shapes[layer.file];
@@ -113,7 +114,9 @@ void ShieldManager::draw(const Layer& layer, QImage& seal)
     painter.setCompositionMode(QPainter::CompositionMode_SourceIn);
     painter.fillRect(drawn.rect(), layer.colour);
     painter.end();
-    QPainter(&seal).drawImage(0, 0, drawn);
+    QPainter onto(&seal);
+    if (isWithin) onto.setCompositionMode(QPainter::CompositionMode_SourceAtop);
+    onto.drawImage(0, 0, drawn);
 }
 
 QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& wanted)
@@ -135,9 +138,9 @@ QImage ShieldManager::requestImage(const QString& id, QSize* size, const QSize& 
         painter.drawEllipse(QRectF(0, 0, side, side).adjusted(pen / 2, pen / 2, -pen / 2, -pen / 2));
     };
     disc(layers.field, 0);
-    for (const auto& sign : layers.signs) draw(sign, seal);
+    for (const auto& sign : layers.signs) draw(sign, seal, layers.field.isValid());
     disc(Qt::NoBrush, kRim * side);
-    draw(layers.surround, seal);
+    draw(layers.surround, seal, false);
 
     m_drawn.insert(key, new QImage(seal), int(seal.sizeInBytes() / 1024) + 1);
     *size = seal.size();

@@ -38,7 +38,8 @@ private:
     };
 
     static Layers layersOf(const QString& design);
-    void draw(const Layer& layer, QImage& seal);
+    /// `isWithin`: only where there is something already.
+    void draw(const Layer& layer, QImage& seal, bool isWithin);
 
     std::map<QString, std::unique_ptr<QSvgRenderer>> m_shapes;
     QCache<QString, QImage> m_drawn{16 * 1024};  // kilobytes

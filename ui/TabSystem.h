@@ -2,49 +2,50 @@
 
 #include "ui/Controls.h"
 
+#include <string>
+#include <vector>
+
 namespace ui {
 
-/// A row of tabs, one of them pressed: `Row { objectName: "tabs"; property Component entry: Tab {} }` in the template.
-class TabSystem {
+/// A row of tabs, one of them pressed: `CountedTabs { objectName: "tabs" }` in the template.
+class TabSystem : public Kind<"tabs"> {
 public:
     struct Entry {
         Text text{};
         Action action{};
-        bool isInteractable = true;
         Text sprite{};
+        Text count{};   // beside the name
+        Text bubble{};  // draws attention to it
+        Text reason{};  // why it can't be opened; empty: it can
+        Text hint{};
     };
+    using Kind::Kind;
 
-    TabSystem(const Item& from, const char* path) : m_row(from, path) {}
-
-    /// None is pressed yet.
+    /// Again with the same tabs when a count or bubble has changed. None is pressed by this.
     void Setup(const std::vector<Entry>& tabs) const
     {
-        m_row.clear();
-        for (const auto& entry : tabs) {
-            const Button tab(m_row.add());
-            tab.setText(entry.text);
-            tab.setSprite(entry.sprite);
-            tab.enable(entry.isInteractable);
-            tab.onClick(entry.action ? entry.action : [] {});
-        }
+        QVariantList looks;
+        for (const auto& tab : tabs)
+            looks << QVariantMap{{"text", tab.text},     {"sprite", tab.sprite}, {"count", tab.count},
+                                 {"bubble", tab.bubble}, {"reason", tab.reason}, {"hint", tab.hint}};
+        if (!count()) SetTabPressed(-1);
+        set("tabs", looks);
+        on("picked(int)", [tabs, row = *this](int index) {
+            playClick(row);
+            if (size_t(index) < tabs.size() && tabs[size_t(index)].action) tabs[size_t(index)].action();
+        });
     }
-    /// Only the look.
-    void SetTabPressed(int index) const { tab(index).set("checked", true); }
+    int count() const { return int(value("tabs").toList().size()); }
+    int at() const { return value("at").toInt(); }
+    /// For who points at it.
+    Button tab(int index) const { return Button(Item(*this, ("?tab" + std::to_string(index)).c_str())); }
+    /// Only the look; below 0 none is.
+    void SetTabPressed(int index) const { set("at", index); }
     /// As if the player had tapped it. An index outside the row does nothing.
     void InvokeTabPress(int index) const
     {
-        SetTabPressed(index);
-        tab(index).press();
+        if (index >= 0 && index < count()) QMetaObject::invokeMethod(get(), "pick", Q_ARG(QVariant, index));
     }
-    /// Draws attention to it; an empty text ends that.
-    void setBubble(int index, const Text& text = "!") const { tab(index).set("bubble", text); }
-    Button tab(int index) const
-    {
-        return Button(index >= 0 && index < m_row.count() ? Item(m_row.get()->childItems()[index]) : Item());
-    }
-
-private:
-    Group m_row;
 };
 
 }

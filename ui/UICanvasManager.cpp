@@ -11,19 +11,20 @@
 #include "ui/Pictures.h"
 #include "ui/RichText.h"
 #include "ui/Stacking.h"
+#include "ui/Templates.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
 
 #include <QGuiApplication>
 #include <QKeyEvent>
 #include <QPalette>
 #include <QQmlComponent>
+#include <QQmlContext>
+#include <QQmlEngine>
 #include <QQuickWindow>
 
 #include <algorithm>
 #include <cmath>
 #include <functional>
-
-void qml_register_types_Rome();  // written by the build; a static library loses it unless someone calls it
 
 namespace ui {
 namespace {
@@ -35,15 +36,12 @@ constexpr const char* kCanvasOfWindow = "canvas";
 void prepare(QQmlEngine& engine)
 {
     if (engine.imageProvider("icon")) return;
-    qml_register_types_Rome();
-    engine.addImportPath("qrc:/qt/qml");
+    registerControls();
     addPictures(engine);
     auto palette = QGuiApplication::palette();
     palette.setColor(QPalette::Link, "#72204f");  // rich text asks nobody else
     QGuiApplication::setPalette(palette);
 }
-
-std::string_view shortName(std::string_view templateName) { return templateName.substr(templateName.find('/') + 1); }
 
 }
 
@@ -63,7 +61,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
       m_engine(engine)
 {
     prepare(engine);
-    QQmlComponent component(&engine, QUrl("qrc:/qt/qml/Rome/Stage.qml"));
+    QQmlComponent component(&engine, fileOfControl("Stage"));
     m_stage = qobject_cast<QQuickItem*>(
         component.createWithInitialProperties({{"parent", QVariant::fromValue(window.contentItem())}}));
     if (!m_stage) {
@@ -109,13 +107,7 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
     auto* parent = place ? place.get() : canvas ? canvas.get() : m_stage.get();
 
     auto*& file = m_templates[templateName];
-    if (!file) {
-        const QString name(templateName);
-        const auto path = name.startsWith("ui/") ? "Rome/panels/" + name.mid(3) : "screens/" + name;
-        const bool isDraft = name.startsWith('/');  // lies on the disk, see the gallery
-        file = new QQmlComponent(&m_engine, isDraft ? QUrl::fromLocalFile(name) : QUrl("qrc:/qt/qml/" + path + ".qml"),
-                                 this);
-    }
+    if (!file) file = new QQmlComponent(&m_engine, fileOfTemplate(templateName), this);
     auto* root = file->isReady() ? qobject_cast<Fader*>(file->beginCreate(m_engine.rootContext())) : nullptr;
     if (!root) {
         logError(std::string("The template ") + templateName + " does not load: " + file->errorString().toStdString());
@@ -248,6 +240,7 @@ bool UICanvasManager::goToNext(bool forward)
     for (int i = 0; i < 1000; ++i) {
         next = next->nextItemInFocusChain(forward);
         if (!next || next == start) return true;
+        if (next->isFocusScope() && next->isAncestorOf(start)) continue;  // a list would only lead back to its row
         if (top->fader().isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled()) {
             next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
             return true;
@@ -275,7 +268,7 @@ QRectF UICanvasManager::areaOf(const Item& item) const
 
 Item UICanvasManager::make(const char* control, QQuickItem* parent)
 {
-    QQmlComponent component(&m_engine, QUrl(QString("qrc:/qt/qml/Rome/%1.qml").arg(control)));
+    QQmlComponent component(&m_engine, fileOfControl(control));
     auto* item =
         qobject_cast<QQuickItem*>(component.createWithInitialProperties({{"parent", QVariant::fromValue(parent)}}));
     if (!item) return logError(component.errorString().toStdString()), Item();

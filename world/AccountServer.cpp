@@ -3,14 +3,15 @@
 #include "base/Log.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
-#include "model/records/Worlds.h"
+#include "world/World.h"
 
+#include <algorithm>
+#include <charconv>
 #include <sstream>
 
 namespace {
 
 constexpr int accountServers = 0;  // the world number of their own tokens
-constexpr int feedInWorldID = 101;
 constexpr const char* unreadable = "Your account can't be read. Nothing of it has been changed.";
 
 RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
@@ -51,6 +52,12 @@ RECORD(LoginKind, Record, (std::string, type))
 
 }
 
+int numberOf(const std::string& text)
+{
+    int number = 0;
+    return std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc() ? number : 0;
+}
+
 WebAnswer refuse(int status, int code, std::string message)
 {
     Refusal refusal;
@@ -59,7 +66,7 @@ WebAnswer refuse(int status, int code, std::string message)
     return {status, toJson(refusal)};
 }
 
-AccountServer::AccountServer(World& world) : m_world(world)
+AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
 {
     addLogins();
     addWorlds();
@@ -74,17 +81,17 @@ WebAnswer AccountServer::answer(const WebRequest& request)
     for (const Route& route : m_routes) {
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
         if (route.open) return route.open(request);
-        auto account = m_world.accounts.findByToken(request.token, accountServers, m_world.now());
+        auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.now());
         if (!account) return refuse(403, 0, "Please log in again.");
         if (account->isUnreadable) return refuse(500, 0, unreadable);
         const std::string order = request.orderNumber + request.token + request.path + request.body;
-        if (auto known = m_world.lastAnswers.find(order)) return {200, *known};
+        if (auto known = m_worlds.lastAnswers.find(order)) return {200, *known};
         const std::string goods = toJson(account->goods);
         WebAnswer answer = route.personal(*account, request, parts);
         if (answer.status != 200) return answer;
-        m_world.accounts.save(*account);
+        m_worlds.accounts.save(*account);
         if (!request.orderNumber.empty() && toJson(account->goods) != goods)
-            m_world.lastAnswers.keep(account->id, order, answer.body);
+            m_worlds.lastAnswers.keep(account->id, order, answer.body);
         return answer;
     }
     return refuse(404, 0, "This isn't available in a local world.");
@@ -97,13 +104,18 @@ WebAnswer AccountServer::welcome(const std::optional<Account>& account, const st
     ProfileResponse reply;
     reply.success = true;
     reply.is_newly_registered = isNew;
-    reply.token = m_world.accounts.issueToken(account->id, accountServers, m_world.now());
+    reply.token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.now());
     reply.vavurod = account->goods.vavurod;
     reply.account.emplace().id = static_cast<int32_t>(account->id);
     reply.account->guid = guestID;
     reply.extra.must_verify = false;
     reply.extra.starter_pack_just_bought = false;
     return good(reply);
+}
+
+bool AccountServer::isCitizensName(const std::string& name) const
+{
+    return std::ranges::any_of(m_worlds.all(), [&](World* world) { return world->citizens.isTaken(name); });
 }
 
 void AccountServer::addLogins()
@@ -114,11 +126,12 @@ void AccountServer::addLogins()
         ProfileCommsUsernameData user;
         if (!fromJson(request.body, kind)) return refuse(400, 0, "This login can't be read.");
         if (kind.type == "guest")
-            return welcome(fromJson(request.body, guest) ? m_world.accounts.logInGuest(guest.device_id) : std::nullopt);
+            return welcome(fromJson(request.body, guest) ? m_worlds.accounts.logInGuest(guest.device_id)
+                                                         : std::nullopt);
         if (!fromJson(request.body, user)) return refuse(400, 0, "This login can't be read.");
-        if (m_world.accounts.mustWait(user.username))
+        if (m_worlds.accounts.mustWait(user.username))
             return refuse(429, 0, "The password was wrong too often. Please try again in a moment.");
-        return welcome(m_world.accounts.logIn(user.username, user.password));
+        return welcome(m_worlds.accounts.logIn(user.username, user.password));
     });
 
     forAnybody("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
@@ -126,33 +139,34 @@ void AccountServer::addLogins()
         LinkGuestData wish;
         if (!fromJson(request.body, kind)) return refuse(400, 0, "This account can't be read.");
         if (kind.type == "guest") {
-            const std::string guestID = m_world.accounts.createGuest();
-            return welcome(m_world.accounts.logInGuest(guestID), guestID, true);
+            const std::string guestID = m_worlds.accounts.createGuest();
+            return welcome(m_worlds.accounts.logInGuest(guestID), guestID, true);
         }
         if (!fromJson(request.body, wish)) return refuse(400, 0, "This account can't be read.");
         // Who asks twice, because the first answer was lost, is in already.
-        if (m_world.accounts.exists(wish.username) && !m_world.accounts.mustWait(wish.username))
-            if (const auto account = m_world.accounts.logIn(wish.username, wish.password))
+        if (m_worlds.accounts.exists(wish.username) && !m_worlds.accounts.mustWait(wish.username))
+            if (const auto account = m_worlds.accounts.logIn(wish.username, wish.password))
                 return welcome(account, {}, true);
-        const auto guest = m_world.accounts.logInGuest(wish.device_id);
+        const auto guest = m_worlds.accounts.logInGuest(wish.device_id);
         if (!wish.device_id.empty() && !guest) return refuse(401, 100, "This guest is not known here.");
-        if (m_world.citizens.isTaken(wish.username)) return refuse(409, 102, "This user name is taken.");
-        switch (m_world.accounts.create(wish.username, wish.password, wish.email_address, wish.device_id)) {
+        if (isCitizensName(wish.username)) return refuse(409, 102, "This user name is taken.");
+        switch (m_worlds.accounts.create(wish.username, wish.password, wish.email_address, wish.device_id)) {
         case Accounts::Refusal::NameTaken: return refuse(409, 102, "This user name is taken.");
         case Accounts::Refusal::BadName:
             return refuse(400, 102, "A user name has 3 to 40 letters, digits, blanks or the signs . - _");
         case Accounts::Refusal::BadPassword: return refuse(400, 103, "A password has at least 4 characters.");
         case Accounts::Refusal::None: break;
         }
-        if (guest) m_world.renamePlayer(guest->id, wish.username);
-        return welcome(m_world.accounts.logIn(wish.username, wish.password), {}, true);
+        if (guest)
+            for (World* world : m_worlds.all()) world->renamePlayer(guest->id, wish.username);
+        return welcome(m_worlds.accounts.logIn(wish.username, wish.password), {}, true);
     });
 
     forAnybody("POST", "/api/account/zelcor/validate/account-username", [this](const WebRequest& request) {
         UserNameCheck check;
         UsernameCheckResponse reply;
         if (!fromJson(request.body, check)) return refuse(400, 0, "This name can't be read.");
-        reply.isExist = m_world.accounts.exists(check.username) || m_world.citizens.isTaken(check.username);
+        reply.isExist = m_worlds.accounts.exists(check.username) || isCitizensName(check.username);
         return good(reply);
     });
     forAnybody("POST", "/api/account/zelcor/validate/account-email",
@@ -161,7 +175,7 @@ void AccountServer::addLogins()
     const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
         ProfileResponse reply;
         reply.success = true;
-        reply.token = m_world.accounts.issueToken(account.id, accountServers, m_world.now());
+        reply.token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.now());
         reply.vavurod = account.goods.vavurod;
         return good(reply);
     };
@@ -183,49 +197,57 @@ void AccountServer::addDownloads()
         return WebAnswer{200, text, "text/plain"};
     });
     forAnybody("GET", "/ZelcorQXJ/changelog.json", [this](const WebRequest&) {
-        return m_world.changeLog.empty() ? WebAnswer{404, {}} : WebAnswer{200, m_world.changeLog};
+        return m_worlds.changeLog.empty() ? WebAnswer{404, {}} : WebAnswer{200, m_worlds.changeLog};
     });
     const auto addPage = [this](const char* path, const std::string& page) {
         forAnybody("GET", path, [&page](const WebRequest&) {
             return page.empty() ? WebAnswer{404, {}} : WebAnswer{200, page, "text/html"};
         });
     };
-    addPage("/zelcordesktopnews.php", m_world.newsPage);
-    addPage("/zelcoradminmessage.php", m_world.playersMessage.page);
+    addPage("/zelcordesktopnews.php", m_worlds.newsPage);
+    addPage("/zelcoradminmessage.php", m_worlds.playersMessage.page);
+}
+
+ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Account>& account) const
+{
+    ZelcorWorldResponse reply;
+    reply.worldID = world.plan.worldID;
+    reply.worldName = world.plan.name;
+    reply.host = reply.fileHost = m_worlds.address.host;
+    reply.hostPort = m_worlds.address.port;
+    reply.fileHostPort = m_worlds.address.port;
+    reply.hostProtocol = reply.fileHostProtocol = m_worlds.address.protocol;
+    reply.path = world.plan.callPath;
+    reply.mapName = world.plan.mapName;
+    reply.feedInWorld = world.plan.isIsland() ? -1 : WorldPlan::island().worldID;
+    reply.online = reply.acceptingNewPlayers = true;
+    reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
+    reply.recommended = 1;
+    reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());
+    const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
+    reply.playingNow = citizen;
+    reply.lastSeen = citizen ? std::optional(citizen->pointsSince.toUnixSeconds()) : std::nullopt;
+    return reply;
 }
 
 void AccountServer::addWorlds()
 {
     forAnybody("GET", "/world/", [this](const WebRequest& request) {
-        const auto account = m_world.accounts.findByToken(request.token, accountServers, m_world.now());
-        ZelcorWorldResponse world;
-        world.worldID = World::worldID;
-        world.worldName = "Latium";
-        world.host = world.fileHost = "127.0.0.1";
-        world.hostPort = m_world.port;
-        world.fileHostPort = m_world.port;
-        world.hostProtocol = world.fileHostProtocol = "http";
-        world.path = "/rpc";
-        world.mapName = "EmpireMap2";
-        world.feedInWorld = feedInWorldID;
-        world.online = world.acceptingNewPlayers = true;
-        world.worldStartDate = m_world.settings().worldStartDate.toUnixSeconds();
-        world.recommended = 1;
-        world.activePlayer = static_cast<int32_t>(m_world.citizens.ids().size());
-        const Citizen* citizen = account ? m_world.citizens.findByAccount(account->id) : nullptr;
-        world.playingNow = citizen;
-        world.lastSeen = citizen ? std::optional(citizen->pointsSince.toUnixSeconds()) : std::nullopt;
-
-        // The client lists a world only together with a partner for beginners. Nobody is sent there.
-        ZelcorWorldResponse feedIn = world;
-        feedIn.worldID = feedInWorldID;
-        feedIn.mapName = "feedin1";
-        feedIn.feedInWorld = -1;
-
+        const auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.now());
         ZelcorWorldsResponse reply;
-        reply.normal = {world};
-        reply.feed = {feedIn};
         reply.messages.emplace();
+        reply.normal.emplace();
+        reply.feed.emplace();
+        for (World* world : m_worlds.all())
+            (world->plan.isIsland() ? reply.feed : reply.normal)->push_back(describe(*world, account));
+        // The client lists a world only together with a partner for beginners. Nobody is sent there without an island.
+        if (reply.feed->empty()) {
+            ZelcorWorldResponse partner = reply.normal->front();
+            partner.worldID = WorldPlan::island().worldID;
+            partner.mapName = WorldPlan::island().mapName;
+            partner.feedInWorld = -1;
+            reply.feed->push_back(partner);
+        }
         return good(reply);
     });
 
@@ -235,10 +257,10 @@ void AccountServer::addWorlds()
         reply.epoch.emplace();
         reply.clientSetup.emplace();
         const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // 2100
-        const DateTime written = m_world.playersMessage.page.empty() ? never : m_world.playersMessage.written;
+        const DateTime written = m_worlds.playersMessage.page.empty() ? never : m_worlds.playersMessage.written;
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
-        if (parts[0] == std::to_string(World::worldID))
-            reply.token = m_world.accounts.issueToken(account.id, World::worldID, m_world.now());
+        if (const World* world = m_worlds.find(numberOf(parts[0])))
+            reply.token = m_worlds.accounts.issueToken(account.id, world->plan.worldID, m_worlds.now());
         else reply.error_code = 12;  // the client asks for the list again
         return good(reply);
     });

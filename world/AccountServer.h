@@ -1,10 +1,14 @@
 #pragma once
 
 #include "model/records/AccountReplies.h"
-#include "world/World.h"
+#include "model/records/Worlds.h"
+#include "world/Worlds.h"
 
 #include <functional>
 #include <random>
+
+/// The number that a text begins with, else 0.
+int numberOf(const std::string& text);
 
 /// An answer that tells why not.
 WebAnswer refuse(int status, int code, std::string message);
@@ -13,7 +17,7 @@ WebAnswer refuse(int status, int code, std::string message);
 /// and a sentence; a token that isn't good is answered with 403, which sends the client back to its login screen.
 class AccountServer {
 public:
-    explicit AccountServer(World& world);
+    explicit AccountServer(Worlds& worlds);
 
     WebAnswer answer(const WebRequest& request);
 
@@ -44,12 +48,16 @@ private:
     void addGoods();
     void addCards();
 
+    /// Whether somebody in one of the worlds is called so, whom no account belongs to.
+    bool isCitizensName(const std::string& name) const;
+    ZelcorWorldResponse describe(World& world, const std::optional<Account>& account) const;
+
     std::vector<int32_t> drawCards(const Account& account, int count, bool isPremium);
     ZelcorFreeCardsBase freeCards(const Account& account) const;
 
     WebAnswer welcome(const std::optional<Account>& account, const std::string& guestID = {}, bool isNew = false);
 
-    World& m_world;
+    Worlds& m_worlds;
     std::vector<Route> m_routes;
     std::mt19937 m_random{std::random_device()()};
 };

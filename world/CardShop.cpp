@@ -3,9 +3,9 @@
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/Cards.h"
+#include "world/World.h"
 
 #include <algorithm>
-#include <charconv>
 
 // Cards and packs of an account: daily ones, bought ones, and what is paid for those that are given back.
 
@@ -30,12 +30,6 @@ const Pack* findPack(int id)
 {
     const auto found = std::ranges::find(packs, id, &Pack::id);
     return found != std::end(packs) ? found : nullptr;
-}
-
-int numberOf(const std::string& text)
-{
-    int number = 0;
-    return std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc() ? number : 0;
 }
 
 WebAnswer say(int32_t newBalance)
@@ -67,8 +61,9 @@ void addTo(std::vector<CardCount>& counts, int id, int count)
 
 std::vector<int32_t> AccountServer::drawCards(const Account& account, int count, bool isPremium)
 {
-    const Citizen* citizen = m_world.citizens.findByAccount(account.id);
-    const int rank = citizen ? citizen->rank : 1;
+    int rank = 1;  // his best, in any world
+    for (World* world : m_worlds.all())
+        if (const Citizen* citizen = world->citizens.findByAccount(account.id)) rank = std::max(rank, citizen->rank);
     std::vector<int32_t> drawn;
     for (const Cards card :
          isPremium ? getRandomPremiumCards(count, rank, m_random) : getRandomCards(count, rank, m_random))
@@ -79,7 +74,7 @@ std::vector<int32_t> AccountServer::drawCards(const Account& account, int count,
 ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
 {
     ZelcorFreeCardsBase reply;
-    reply.now = m_world.now().toUnixSeconds();
+    reply.now = m_worlds.now().toUnixSeconds();
     ZelcorFreeCards& slots = reply.slots.emplace();
     int slot = 0;
     for (auto* card : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
@@ -102,9 +97,9 @@ void AccountServer::addCards()
              int64_t& claimed = account.goods.freeCardsClaimed[size_t(slot - 1)];
              const std::vector<DateTime> times(size_t(slot), claimed ? DateTime::fromUnixSeconds(claimed)
                                                                      : DateTime::fromUnixSeconds(400 * 86'400));
-             if (getTimeLeftForFreeCardsInSeconds(times, m_world.now()).back() > 0)
+             if (getTimeLeftForFreeCardsInSeconds(times, m_worlds.now()).back() > 0)
                  return refuse(400, 9951, "The next card isn't ready yet.");
-             claimed = m_world.now().toUnixSeconds();
+             claimed = m_worlds.now().toUnixSeconds();
              ZelcorFreeCardsOpened reply;
              reply.cards = drawCards(account, -1, false);
              for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);

@@ -3,6 +3,8 @@
 #include "base/Check.h"
 #include "base/Log.h"
 
+#include <charconv>
+
 namespace {
 
 constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
@@ -11,19 +13,26 @@ constexpr size_t mostAwakeWithoutNeed = 30;  // some 4 MB each
 
 }
 
-Cities::Cities(Database& database, const MapDefinition& map)
+Cities::Cities(Database& database, const MapDefinition& map, const WorldPlan& plan)
     : m_database(database),
       m_map(map),
+      m_plan(plan),
       m_searches(std::make_unique<LayerData>())
 {
     std::vector<int64_t> withoutOutline;
     {
         const ShardPublisher makesTheTables(database);
         for (Database::Rows rows = database.rows("SELECT shardID FROM cities WHERE outline IS NULL"); rows.next();)
-            withoutOutline.push_back(rows.number(0));
+            if (isHere(rows.number(0))) withoutOutline.push_back(rows.number(0));
     }
     for (const int64_t shardID : withoutOutline)
         if (const auto city = place(shardID); city->publisher.restore(city->shard)) city->publisher.keep(city->shard);
+}
+
+bool Cities::isHere(int64_t shardID) const
+{
+    const auto [first, end] = m_plan.places();
+    return shardID >= first && shardID < end;
 }
 
 std::unique_ptr<City> Cities::place(int64_t shardID) const
@@ -59,15 +68,27 @@ City* Cities::find(int64_t shardID)
     return city;
 }
 
+void Cities::isWatched(std::string_view filePath)
+{
+    filePath.remove_prefix(std::min(filePath.size(), filePath.find('_') + 1));
+    int64_t shardID = 0;
+    std::from_chars(filePath.data(), filePath.data() + filePath.size(), shardID);
+    if (const auto found = m_awake.find(shardID); found != m_awake.end()) found->second.askedAt = present.updateID;
+}
+
 bool Cities::isFounded(int64_t shardID)
 {
-    return m_awake.contains(shardID) || m_database.rows("SELECT 1 FROM cities WHERE shardID = ?", shardID).next();
+    return m_awake.contains(shardID) ||
+           (isHere(shardID) && m_database.rows("SELECT 1 FROM cities WHERE shardID = ?", shardID).next());
 }
 
 std::map<int64_t, CityOutline> Cities::outlines()
 {
+    const auto [first, end] = m_plan.places();
     std::map<int64_t, CityOutline> all;
-    for (Database::Rows rows = m_database.rows("SELECT shardID, outline FROM cities"); rows.next();)
+    for (Database::Rows rows =
+             m_database.rows("SELECT shardID, outline FROM cities WHERE shardID >= ? AND shardID < ?", first, end);
+         rows.next();)
         if (CityOutline outline; fromJson(rows.text(1), outline)) all[rows.number(0)] = std::move(outline);
     return all;
 }

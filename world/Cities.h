@@ -2,6 +2,7 @@
 
 #include "model/empire/MapDefinition.h"
 #include "world/City.h"
+#include "world/WorldPlan.h"
 
 #include <functional>
 #include <map>
@@ -13,7 +14,7 @@
 /// it.
 class Cities {
 public:
-    Cities(Database& database, const MapDefinition& map);
+    Cities(Database& database, const MapDefinition& map, const WorldPlan& plan);
 
     /// How far the world is. Whoever asks for a city gets it as it is then.
     struct Present {
@@ -27,6 +28,8 @@ public:
     /// None for a place without a city, or whose city can't be read. Whoever asks may change it: see saveChanges().
     City* find(int64_t shardID);
     const City* read(int64_t shardID);
+    /// Somebody has fetched one of its files, and will want the next one.
+    void isWatched(std::string_view filePath);
     /// Also when it can't be read.
     bool isFounded(int64_t shardID);
     /// What the empire map shows of every city, also of those that rest.
@@ -49,12 +52,14 @@ private:
         std::unique_ptr<City> city;
         int64_t askedAt = 0;  // update
     };
+    bool isHere(int64_t shardID) const;  // not in another world
     std::unique_ptr<City> place(int64_t shardID) const;
     void catchUp(City& city);
     void letRest();
 
     Database& m_database;
     const MapDefinition& m_map;
+    const WorldPlan& m_plan;
     std::unique_ptr<LayerData> m_searches;  // lent to each city in turn
     std::map<int64_t, Entry> m_awake;
     std::set<int64_t> m_touched;  // may differ from what is saved

@@ -1,9 +1,8 @@
 #include "world/Citizens.h"
 
 #include "base/Log.h"
-#include "model/rules/ShardIdentifier.h"
 
-Citizens::Citizens(Database& database) : m_database(database)
+Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(database), m_plan(plan)
 {
     m_database.run(
         "CREATE TABLE IF NOT EXISTS citizens (number INTEGER PRIMARY KEY, userID INTEGER UNIQUE, accountID INTEGER,"
@@ -12,6 +11,7 @@ Citizens::Citizens(Database& database) : m_database(database)
 
 const Citizen* Citizens::read(int64_t userID)
 {
+    if (const auto [first, end] = m_plan.players(); userID < first || userID >= end) return nullptr;
     auto found = m_entries.find(userID);
     if (found == m_entries.end()) {
         if (m_unreadable.contains(userID)) return nullptr;
@@ -39,47 +39,52 @@ Citizen* Citizens::find(int64_t userID)
 
 Citizen* Citizens::findByAccount(int64_t accountID)
 {
-    int64_t userID = 0;
-    if (Database::Rows rows = m_database.rows("SELECT userID FROM citizens WHERE accountID = ?", accountID);
-        rows.next())
-        userID = rows.number(0);
-    return userID ? find(userID) : nullptr;
+    const auto found =
+        select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND accountID = ?", accountID);
+    return found.empty() ? nullptr : find(found.front());
 }
 
 bool Citizens::hasAccount(int64_t accountID)
 {
-    return m_database.rows("SELECT 1 FROM citizens WHERE accountID = ?", accountID).next();
+    return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND accountID = ?", accountID).empty();
 }
 
 Citizen* Citizens::findByName(const std::string& name)
 {
-    int64_t userID = 0;
-    if (Database::Rows rows = m_database.rows("SELECT userID FROM citizens WHERE name = ?", name); rows.next())
-        userID = rows.number(0);
-    return userID ? find(userID) : nullptr;
+    // Old worlds may have neighbours who are called like a person: he is meant.
+    const auto found = select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND name = ?"
+                              " ORDER BY accountID = 0, number",
+                              name);
+    return found.empty() ? nullptr : find(found.front());
 }
 
 bool Citizens::isTaken(const std::string& name)
 {
-    return m_database.rows("SELECT 1 FROM citizens WHERE name = ?", name).next();
+    return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND name = ?", name).empty();
 }
 
 std::vector<int64_t> Citizens::ids()
 {
-    std::vector<int64_t> all;
-    for (Database::Rows rows = m_database.rows("SELECT userID FROM citizens ORDER BY number"); rows.next();)
-        all.push_back(rows.number(0));
-    return all;
+    return select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? ORDER BY userID");
 }
 
-Citizen& Citizens::add(const std::string& wishedName, int64_t accountID, int worldID, int system)
+std::vector<int64_t> Citizens::select(const char* question, const auto&... values)
+{
+    const auto [first, end] = m_plan.players();
+    std::vector<int64_t> found;
+    for (Database::Rows rows = m_database.rows(question, first, end, values...); rows.next();)
+        found.push_back(rows.number(0));
+    return found;
+}
+
+Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
 {
     std::string name = wishedName;
     for (int suffix = 2; isTaken(name); ++suffix) name = wishedName + " " + std::to_string(suffix);
     int64_t number = 1;
     if (Database::Rows rows = m_database.rows("SELECT COALESCE(MAX(number), 0) + 1 FROM citizens"); rows.next())
         number = rows.number(0);
-    const int64_t userID = ShardIdentifier::encodeUserID(worldID, system, static_cast<int>(number));
+    const int64_t userID = m_plan.players().first + number;
     m_database.run("INSERT INTO citizens (number, userID, accountID, name) VALUES (?, ?, ?, ?)", number, userID,
                    accountID, name);
 

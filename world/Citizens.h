@@ -2,6 +2,7 @@
 
 #include "world/Citizen.h"
 #include "world/Database.h"
+#include "world/WorldPlan.h"
 
 #include <memory>
 #include <set>
@@ -9,7 +10,7 @@
 /// All players of a world.
 class Citizens {
 public:
-    explicit Citizens(Database& database);
+    Citizens(Database& database, const WorldPlan& plan);
 
     /// None for a number that nobody has. Whoever asks may change him: see saveChanges().
     Citizen* find(int64_t userID);
@@ -22,7 +23,7 @@ public:
     std::vector<int64_t> ids();
 
     /// A new player without a city. Names are unique: where his is taken, he gets a number behind it.
-    Citizen& add(const std::string& name, int64_t accountID, int worldID, int system);
+    Citizen& add(const std::string& wishedName, int64_t accountID);
 
     void rename(Citizen& citizen, const std::string& name);
 
@@ -38,7 +39,11 @@ private:
         std::string stored;  // the text that the database holds
     };
 
+    /// Those of this world whose column has that value; persons first, then by number.
+    std::vector<int64_t> select(const char* question, const auto&... values);
+
     Database& m_database;
+    const WorldPlan& m_plan;
     std::map<int64_t, std::unique_ptr<Entry>> m_entries;
     std::map<int64_t, Entry*> m_touched;
     std::set<int64_t> m_unreadable;

@@ -96,6 +96,7 @@ void publishEmpire(World& world)
     };
     const int64_t number = world.updateID() - 1;  // what clients at the newest update ask for
     world.database().run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)",
-                         EmpireFile::path(World::worldID, number), EmpireFile::writeComplete(status, changes, context));
-    world.database().run("DELETE FROM files WHERE path = ?", EmpireFile::path(World::worldID, number - keptFiles));
+                         EmpireFile::path(world.plan.worldID, number),
+                         EmpireFile::writeComplete(status, changes, context));
+    world.database().run("DELETE FROM files WHERE path = ?", EmpireFile::path(world.plan.worldID, number - keptFiles));
 }

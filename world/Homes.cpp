@@ -9,14 +9,15 @@
 
 namespace {
 
-/// All cities of the homeland, nearest first.
+/// All cities of the homeland, or of the newcomers' island, nearest first.
 std::vector<int64_t> homeland(const World& world)
 {
+    const int level = world.plan.isIsland() ? 0 : 1;
     std::vector<int64_t> cities{world.cityID()};
     for (const auto& [xyID, place] : world.map.mapData)
         if (const int64_t shardID = world.map.getShardIDFromXY(xyID); shardID != world.cityID() &&
                                                                       ShardIdentifier::isPlayerShard(shardID) &&
-                                                                      world.map.getProvinceLevel(xyID) == 1)
+                                                                      world.map.getProvinceLevel(xyID) == level)
             cities.push_back(shardID);
     std::ranges::stable_sort(cities, {}, [&](int64_t shardID) { return getMapDistance(world.cityID(), shardID); });
     return cities;

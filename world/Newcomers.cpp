@@ -137,8 +137,7 @@ void addNeighbours(World& world, City& city, int count)
 {
     for (int i = 0; i < count; ++i) {
         const auto number = size_t(city.shard.ShardID % 97) + size_t(i) * 3;
-        Citizen& neighbour =
-            world.citizens.add(neighbourNames[number % std::size(neighbourNames)], 0, World::worldID, World::system);
+        Citizen& neighbour = world.citizens.add(neighbourNames[number % std::size(neighbourNames)], 0);
         giveStartingMeans(neighbour, world.now());
         const int place = 2 + i * 2, wealth = 1 + i % 3;
         neighbour.rank = wealth * 5;
@@ -150,7 +149,7 @@ void addNeighbours(World& world, City& city, int count)
 
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
-    Citizen& citizen = world.citizens.add(name, accountID, World::worldID, World::system);
+    Citizen& citizen = world.citizens.add(name, accountID);
     citizen.sessionID = Secrets::randomNumber();
     giveStartingMeans(citizen, world.now());
     giveHome(world, citizen);

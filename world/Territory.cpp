@@ -9,7 +9,7 @@
 using enum ErrorCodes;
 using namespace ShardIdentifier;
 
-Territory::Territory(Database& database) : m_database(database)
+Territory::Territory(Database& database, const WorldPlan& plan) : m_database(database), m_plan(plan)
 {
     m_database.run("CREATE TABLE IF NOT EXISTS places (shardID INTEGER PRIMARY KEY, place TEXT)");
 }
@@ -25,8 +25,11 @@ OwnedPlace Territory::find(int64_t shardID)
 
 std::vector<OwnedPlace> Territory::all()
 {
+    const auto [first, end] = m_plan.places();
     std::vector<OwnedPlace> places;
-    for (Database::Rows rows = m_database.rows("SELECT place FROM places ORDER BY shardID"); rows.next();)
+    for (Database::Rows rows = m_database.rows(
+             "SELECT place FROM places WHERE shardID >= ? AND shardID < ? ORDER BY shardID", first, end);
+         rows.next();)
         if (!fromJson(rows.text(0), places.emplace_back())) places.pop_back();
     return places;
 }

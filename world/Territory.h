@@ -4,6 +4,7 @@
 #include "model/records/TradeCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "world/Database.h"
+#include "world/WorldPlan.h"
 
 class World;
 struct Citizen;
@@ -24,7 +25,7 @@ RECORD(OwnedPlace, Record,
 /// What belongs to which city on the empire map. Places that nobody has ever touched are not in it.
 class Territory {
 public:
-    explicit Territory(Database& database);
+    Territory(Database& database, const WorldPlan& plan);
 
     OwnedPlace find(int64_t shardID);
     std::vector<OwnedPlace> all();
@@ -32,6 +33,7 @@ public:
 
 private:
     Database& m_database;
+    const WorldPlan& m_plan;
 };
 
 /// What collectors find in a place: a village's own goods; settlements have some building material each.

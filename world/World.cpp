@@ -2,7 +2,6 @@
 
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
-#include "world/AccountServer.h"
 #include "world/Battles.h"
 #include "world/CallTable.h"
 #include "world/EmpirePublisher.h"
@@ -19,35 +18,43 @@ constexpr int64_t firstUpdateID = 19;       // the first that a client can start
 constexpr int64_t ticksOfALogFile = 6 * 5;  // five minutes
 constexpr int64_t mostTicksInARow = 12;     // a longer delay is an absence
 
-/// The capital of the province where newcomers arrive; a map without one is a single city.
-int64_t findFirstCity(const MapDefinition& map)
+/// The capital of the province where newcomers arrive, or their island itself; a map without one is a single city.
+int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
 {
+    if (plan.isIsland())
+        if (const int64_t home = map.getShardIDFromXY(ShardIdentifier::makeXYID(map.feedInHome.x, map.feedInHome.y)))
+            return home;
     std::vector<int64_t> places;
     for (const auto& [xyID, place] : map.mapData) places.push_back(map.getShardIDFromXY(xyID));
     const int64_t city = map.findCloseShardToFeedIn(places);
     return city > 0 ? city
-                    : ShardIdentifier::createIdentifier(World::worldID, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                        World::system);
+                    : ShardIdentifier::createIdentifier(plan.worldID, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                                        plan.system);
 }
 
 }
 
-World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now)
-    : m_database(std::move(database)),
-      map(std::move(map)),
-      accounts(*m_database),
-      citizens(*m_database),
-      cities(*m_database, this->map),
-      letters(*m_database),
-      reports(*m_database),
-      territory(*m_database),
-      lastAnswers(*m_database),
+World::World(std::unique_ptr<Worlds> ownWorlds, MapDefinition map, DateTime now)
+    : World(*ownWorlds, WorldPlan(), std::move(map), now)
+{
+    m_ownWorlds = std::move(ownWorlds);
+}
+
+World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime now)
+    : worlds(worlds),
+      plan(std::move(itsPlan)),
+      map(std::move(itsMap)),
+      accounts(worlds.accounts),
+      citizens(database(), plan),
+      cities(database(), map, plan),
+      letters(database()),
+      reports(database()),
+      territory(database(), plan),
       m_now(now),
       m_machineNow(now),
       m_updateID(firstUpdateID),
-      m_cityID(findFirstCity(this->map)),
-      m_calls(std::make_unique<CallTable>(*this)),
-      m_accountServer(std::make_unique<AccountServer>(*this))
+      m_cityID(findFirstCity(map, plan)),
+      m_calls(std::make_unique<CallTable>(*this))
 {
     addSessionCalls(*m_calls, *this);
     addBuildingCalls(*m_calls, *this);
@@ -59,10 +66,11 @@ World::World(std::unique_ptr<Database> database, MapDefinition map, DateTime now
     addMessageCalls(*m_calls, *this);
     addCardCalls(*m_calls, *this);
 
-    m_database->run("CREATE TABLE IF NOT EXISTS worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
-                    " updateID INTEGER)");
+    worlds.join(*this);
+    database().run("CREATE TABLE IF NOT EXISTS worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
+                   " updateID INTEGER)");
     if (Database::Rows clock =
-            m_database->rows("SELECT now, machineNow, updateID FROM worlds WHERE worldID = ?", int64_t{worldID});
+            database().rows("SELECT now, machineNow, updateID FROM worlds WHERE worldID = ?", int64_t{plan.worldID});
         clock.next()) {
         m_now.ticks = clock.number(0);
         m_machineNow.ticks = clock.number(1);
@@ -126,8 +134,8 @@ GameSettingsDataCore World::settings() const
 {
     GameSettingsDataCore settings;
     settings.clientServerSyncValue = 1111;
-    settings.WorldID = worldID;
-    settings.MapName = map.MapName.empty() ? "EmpireMap2" : map.MapName;
+    settings.WorldID = plan.worldID;
+    settings.MapName = plan.mapName;
     WorldSettings::setEpochs(settings, int((m_updateID - firstUpdateID) / kTicksADay));
     for (size_t slot = 1; slot < settings.TributeHall_Slot_CollectionCounterTarget.size(); ++slot) {
         settings.TributeHall_Slot_CollectionCounterTarget[slot] = 10;
@@ -136,27 +144,7 @@ GameSettingsDataCore World::settings() const
     return settings;
 }
 
-World::~World() = default;
-
-bool World::write(const std::function<bool()>& change)
-{
-    Database::Transaction transaction(*m_database);
-    saveChanges();
-    {
-        Database::Attempt attempt(*m_database);
-        if (change()) {
-            saveChanges();
-        } else {
-            attempt.takeBack();
-            citizens.undoChanges();
-            cities.undoChanges();
-        }
-    }
-    if (transaction.commit()) return true;
-    citizens.forget();
-    cities.forget();
-    return false;
-}
+World::~World() { worlds.leave(*this); }
 
 void World::saveChanges()
 {
@@ -164,10 +152,22 @@ void World::saveChanges()
     cities.saveChanges();
 }
 
+void World::undoChanges()
+{
+    citizens.undoChanges();
+    cities.undoChanges();
+}
+
+void World::forget()
+{
+    citizens.forget();
+    cities.forget();
+}
+
 void World::saveClock()
 {
-    m_database->run("INSERT OR REPLACE INTO worlds (worldID, now, machineNow, updateID) VALUES (?, ?, ?, ?)",
-                    int64_t{worldID}, m_now.ticks, m_machineNow.ticks, m_updateID);
+    database().run("INSERT OR REPLACE INTO worlds (worldID, now, machineNow, updateID) VALUES (?, ?, ?, ?)",
+                   int64_t{plan.worldID}, m_now.ticks, m_machineNow.ticks, m_updateID);
 }
 
 bool World::letTimePass(int64_t ticks, DateTime machineNow)
@@ -188,7 +188,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow)
         std::tie(m_now, m_machineNow, m_updateID) = before;
         tellCities();
     }
-    if (m_updateID % ticksOfALogFile == 0) m_database->emptyLog();
+    if (m_updateID % ticksOfALogFile == 0) database().emptyLog();
     return isWritten;
 }
 
@@ -250,41 +250,16 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
 
 std::string World::answer(std::string_view body)
 {
-    if (auto known = lastAnswers.find(body)) return *known;
+    if (auto known = worlds.lastAnswers.find(body)) return *known;
     CallTable::Result answer;
     const bool isWritten = write([&] {
-        const int64_t before = m_database->countChanges();
+        const int64_t before = database().countChanges();
         answer = m_calls->answer(body);
         if (!answer.isGranted) return false;
-        saveChanges();
-        if (answer.askerID > 0 && m_database->countChanges() != before)
-            lastAnswers.keep(answer.askerID, body, answer.text);
+        worlds.saveChanges();
+        if (answer.askerID > 0 && database().countChanges() != before)
+            worlds.lastAnswers.keep(answer.askerID, body, answer.text);
         return true;
     });
     return isWritten ? answer.text : CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
-}
-
-const Bytes* World::file(const std::string& path)
-{
-    Database::Rows rows = m_database->rows("SELECT body FROM files WHERE path = ?", path);
-    if (!rows.next()) return nullptr;
-    m_file = rows.bytes(0);
-    return &m_file;
-}
-
-WebAnswer World::serve(const WebRequest& request)
-{
-    if (request.path == "/rpc") return {200, answer(request.body)};
-    if (request.path.starts_with("/shards/")) {
-        const Bytes* found = file(request.path);
-        if (!found) return {404, {}};
-        return {200, {found->begin(), found->end()}, "application/octet-stream"};
-    }
-    WebAnswer answer;
-    if (!write([&] {
-            answer = m_accountServer->answer(request);
-            return answer.status < 300;
-        }))
-        return {503, R"({"error_code":0,"message":"The world's disk is full."})"};
-    return answer;
 }

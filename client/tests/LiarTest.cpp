@@ -38,12 +38,10 @@ std::string lie(const std::string& text, std::mt19937& chance)
 TEST(Liar, costsAnErrorMessageAtWorst)
 {
     const Resources resources(Resources::defaultFolder());
-    const auto file = resources.bytes("empire/EmpireMap2");
-    ASSERT_TRUE(file) << "the build packs it";
+    auto map = WorldPlan().readMap(resources);
+    ASSERT_TRUE(map) << "the build packs it";
     FakeClock clock;
-    World world(std::make_unique<Database>(),
-                *MapDefinition::read(*file, "EmpireMap2", {.loadPolyInfo = false, .worldID = World::worldID}),
-                DateTime::fromText("2030-01-01T00:00:00Z").value());
+    World world(std::make_unique<Database>(), std::move(*map), DateTime::fromText("2030-01-01T00:00:00Z").value());
     LocalHttp http(world);
     Client client(http, clock, {.resources = &resources});
     const Lifetime panel;

@@ -37,11 +37,7 @@ struct Line {
 struct StoryTest : testing::TestWithParam<Line> {
     static MapDefinition loadMap()
     {
-        const auto file = Resources(Resources::defaultFolder()).bytes("empire/EmpireMap2");
-        MapDefinition::Options options;
-        options.loadPolyInfo = false;
-        options.worldID = World::worldID;
-        return file ? *MapDefinition::read(*file, "EmpireMap2", options) : MapDefinition();
+        return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
     }
 
     const std::filesystem::path file =

@@ -146,31 +146,24 @@ void PnlBuild::RefreshCurrentCategory()
 
 void PnlBuild::showTabs(const BuildMenu& menu)
 {
-    const bool isVillage = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
-    const auto& categories = BuildMenu::firstCategories();
-    if (isVillage == m_tabButtons.empty() && isVillage) return;
-    if (m_tabButtons.size() != categories.size()) {
-        m_tabs.clear(), m_tabButtons.clear();
-        if (isVillage) return;
-        for (const Categories category : categories) {
-            const Button tab(m_tabs.add());
-            tab.setSprite(BuildMenu::icon(category));
-            tab.onClick([this, category] { ShowCategory(category); });
-            m_tabButtons.push_back(tab);
-        }
-    }
+    if (ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID)) return m_tabs.Setup({});
     Categories first = m_category;
     while (const auto higher = BuildMenu::above(first)) first = *higher;
-    for (size_t i = 0; i < categories.size(); ++i) {
-        const std::string name = categories[i] == Categories::mainMenu ? Loc::BuildingCategories::key_Housing()
-                                                                       : menu.heading(categories[i]);
-        const int count = menu.GetPlaceableCount(categories[i]);
-        m_tabButtons[i].setText(count > 0 ? name + " " + std::to_string(count) : name);
-        m_tabButtons[i].set("checked", categories[i] == first);
-        const bool isNews = categories[i] == Categories::vault && count > 0 &&
+    std::vector<ui::TabSystem::Entry> tabs;
+    const auto& categories = BuildMenu::firstCategories();
+    for (const Categories category : categories) {
+        const int count = menu.GetPlaceableCount(category);
+        const bool isNews = category == Categories::vault && count > 0 &&
                             !client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultOpened);
-        m_tabButtons[i].setBubble(isNews ? "!" : "");
+        tabs.push_back(
+            {.text = category == Categories::mainMenu ? Loc::BuildingCategories::key_Housing() : menu.heading(category),
+             .action = [this, category] { ShowCategory(category); },
+             .sprite = BuildMenu::icon(category),
+             .count = count > 0 ? std::to_string(count) : std::string(),
+             .bubble = isNews ? "!" : ""});
     }
+    m_tabs.Setup(tabs);
+    m_tabs.SetTabPressed(int(std::ranges::find(categories, first) - categories.begin()));
 }
 
 void PnlBuild::showCards(std::vector<BuildingItemData> entries)
@@ -339,7 +332,7 @@ PnlBuild::Button PnlBuild::GetCategoryButton(Categories category) const
 {
     const auto& first = BuildMenu::firstCategories();
     const auto tab = std::ranges::find(first, category);
-    if (tab != first.end() && m_tabButtons.size() == first.size()) return m_tabButtons[size_t(tab - first.begin())];
+    if (tab != first.end() && m_tabs.count()) return m_tabs.tab(int(tab - first.begin()));
     for (const auto& [entry, card] : m_shown)
         if (entry.opens == category) return card;
     return Button(Item());

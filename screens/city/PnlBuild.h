@@ -2,6 +2,7 @@
 
 #include "client/city/build/BuildMenu.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/TabSystem.h"
 
 class CityMap;
 
@@ -35,14 +36,13 @@ private:
     void askToDelete(int64_t capturedID);
     void showDeletionTimes();
 
-    Group m_tabs{content, "tabs"};
+    ui::TabSystem m_tabs{content, "tabs"};
     Group m_cards{content, "strip/cards"};
     Item m_strip{content, "strip"};
     Label m_extra{content, "txtExtra"};
 
     BuildMenuCategories m_category{};
     std::optional<BuildMenuCategories> m_higher;
-    std::vector<Button> m_tabButtons;
     struct Shown {
         BuildingItemData entry;
         Button card;

@@ -11,13 +11,7 @@ PanelFrame {
 
     transform: Translate { NumberAnimation on y { from: 375; to: 0; duration: 500; easing { type: Easing.OutBack; overshoot: 1.2 } } }
 
-    Row {
-        objectName: "tabs"
-        property Component entry: Tab {}
-        x: 14; z: 1
-        spacing: 6
-        scale: Math.min(1, (parent.width - 28) / Math.max(1, implicitWidth)); transformOrigin: Item.BottomLeft  // long translations
-    }
+    CountedTabs { objectName: "tabs"; x: 14; width: parent.width - 28; again: true }
     Sheet {
         anchors { fill: parent; topMargin: 66 }
 

@@ -223,7 +223,7 @@ void PnlBuildingSelectOptions::showDeeds()
 void PnlBuildingSelectOptions::showMore(bool isShown)
 {
     m_pageMore.show(isShown), m_pageInfo.show(!isShown);
-    m_tabMore.set("checked", isShown), m_tabInfo.set("checked", !isShown);
+    m_tabMore.set("on", isShown), m_tabInfo.set("on", !isShown);
     if (isShown) refresh();
 }
 

@@ -113,7 +113,7 @@ PanelFrame {
             x: 14; z: 1
             spacing: 6
             visible: panel.hasMore
-            Tab { objectName: "tabInfo"; sprite: "IcnInfo"; checked: true }
+            Tab { objectName: "tabInfo"; sprite: "IcnInfo"; on: true }
             Tab { id: more; objectName: "tabMore"; bubbleFace: "#b40000" }
         }
         Sheet {

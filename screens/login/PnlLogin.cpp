@@ -186,7 +186,7 @@ void PnlLogin::take(const AccountAnswer& answer)
         if (answer.error_code == AccountSession::needsVerification) ShowVerificationPopup();
         return;  // he has been told anything else
     }
-    if (!answer.extra.must_verify) return ShowWorldSelection();
+    if (!answer.extra.must_verify.value_or(false)) return ShowWorldSelection();
     ui::CreateQuestionPanel(canvas, {})
         .ShowEmailVerification(canvas.settings.text(addressToVerify), [this, watch = lifetime.watch()] {
             if (watch.isOver()) return;

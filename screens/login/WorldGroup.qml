@@ -6,7 +6,7 @@ Column {
     id: group
 
     property string title
-    property Component entry: ListRow {
+    property Component entry: ThingRow {
         id: world
 
         property string caption     // what a tap does, or why it does nothing

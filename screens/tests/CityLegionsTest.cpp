@@ -21,11 +21,7 @@ struct Campaign : testing::Test {
     /// With land around her city: only there barracks and a legion wait for a settler.
     static MapDefinition loadMap()
     {
-        MapDefinition::Options options;
-        options.loadPolyInfo = false;
-        options.worldID = World::worldID;
-        return *MapDefinition::read(*Resources(Resources::defaultFolder()).bytes("empire/EmpireMap2"), "EmpireMap2",
-                                    options);
+        return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
     }
     FakeClock clock;
     World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};

@@ -9,6 +9,8 @@
 
 #include <set>
 
+namespace fs = std::filesystem;
+
 namespace {
 
 /// A player in a city of a small world, as the panels' samples want one.
@@ -24,6 +26,16 @@ struct SampleGame {
     LocalPlayer player{world, clock, "Aurelia"};
 };
 
+/// Every template with a class beside it, by its name in `ui::UICanvasManager::find`.
+std::set<std::string> everyPanel()
+{
+    std::set<std::string> panels;
+    for (const char* folder : {"screens", "ui/panels"})
+        for (fs::path file : fs::recursive_directory_iterator(Resources::programFolder() / folder))
+            if (file.extension() == ".qml" && fs::exists(file.replace_extension(".h"))) panels.insert(file.stem());
+    return panels;
+}
+
 }
 
 // Opens each with its sample data, in a wide window and in that of a phone. A child that its class asks for and doesn't
@@ -32,6 +44,7 @@ TEST(Screens, EveryPanelOpensWithoutAWord)
 {
     ui::Samples samples;
     ui::addSamples(samples);
+    const std::set<std::string> panels = everyPanel();
     std::set<std::string> shown;
     for (const QSize size : {QSize(1920, 1080), QSize(844, 390)}) {
         SampleGame game;
@@ -42,8 +55,8 @@ TEST(Screens, EveryPanelOpensWithoutAWord)
             SCOPED_TRACE(sample.name);
             desk.said.clear();
             sample.open(desk.canvas);
-            for (const auto& name : ui::kTemplates)
-                if (desk.canvas.find(std::string_view(name).substr(name.find('/') + 1))) shown.insert(name);
+            for (const auto& name : panels)
+                if (desk.canvas.find(name)) shown.insert(name);
             desk.view.grabWindow();
             QTest::qWait(1);
             EXPECT_EQ(desk.said, "");
@@ -51,7 +64,8 @@ TEST(Screens, EveryPanelOpensWithoutAWord)
             QTest::qWait(1);
         }
     }
-    for (const auto& name : ui::kTemplates) EXPECT_TRUE(shown.contains(name)) << name << " has no sample";
+    EXPECT_GT(panels.size(), 20);
+    for (const auto& name : panels) EXPECT_TRUE(shown.contains(name)) << name << " has no sample";
 }
 
 int main(int argc, char** argv)

@@ -1,7 +1,39 @@
+#include "client/tests/LocalGame.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
+#include "screens/login/PnlLogin.h"
 #include "screens/login/WorldSelectionUI.h"
+#include "ui/Families.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/tests/Desk.h"
 
 #include <gtest/gtest.h>
+
+// Who has a name and a password sees the worlds, unless his address is still to be verified.
+TEST(LoginScreens, LeadToTheWorlds)
+{
+    for (const bool mustVerify : {false, true}) {
+        FakeClock clock;
+        World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+        ASSERT_TRUE(world.admit("Anna", "secret"));
+        LocalHttp http{world};
+        Client client{http, clock};
+        Desk desk({1920, 1080}, &client);
+        ui::registerFamilies(desk.canvas);
+        http.spoil = [mustVerify](HttpAnswer& answer) {
+            ProfileResponse reply;
+            if (!mustVerify || !fromJson(answer.body, reply) || !reply.account) return;
+            reply.extra.must_verify = true;
+            answer.body = toJson(reply);
+        };
+        client.scenes.OpenLoginScene();
+        auto& panel = *desk.canvas.find<PnlLogin>();
+        panel.Login("Anna", "secret");
+        do client.update();
+        while (http.deliver());
+        EXPECT_EQ(ui::Item(&panel.fader()).value("page").toString(), mustVerify ? "form" : "worlds");
+        EXPECT_EQ(desk.canvas.find<ui::BehaviourQuestionPanel>() != nullptr, mustVerify);
+    }
+}
 
 TEST(LoginScreens, AWebPageBecomesAText)
 {

@@ -19,11 +19,7 @@ constexpr int64_t firstVisit = 30 * 60, laterVisit = 10 * 60;  // seconds
 
 MapDefinition loadMap()
 {
-    const auto file = Resources(Resources::defaultFolder()).bytes("empire/EmpireMap2");
-    MapDefinition::Options options;
-    options.loadPolyInfo = false;
-    options.worldID = World::worldID;
-    return file ? *MapDefinition::read(*file, "EmpireMap2", options) : MapDefinition();
+    return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
 }
 
 std::string describe(const Seat& seat)

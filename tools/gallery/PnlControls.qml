@@ -33,7 +33,7 @@ PanelFrame {
                     anchors { fill: parent; margins: 8 }
                     Repeater {
                         model: ["resource_icon_wheat", "resource_icon_wine", "resource_icon_oil", "resource_icon_fish", "resource_icon_silk", "resource_icon_iron", "resource_icon_marble", "resource_icon_clay"]
-                        ListRow {
+                        ThingRow {
                             required property int index
                             required property string modelData
                             width: 500; striped: index % 2
@@ -48,10 +48,12 @@ PanelFrame {
         }
         Column {
             width: 560; spacing: 24
-            Table {
-                width: parent.width
-                columns: [{ title: "City", width: 0.55 }, { title: "Glory", width: 0.45, right: true }]
+            CellTable {
+                width: parent.width; height: 50 + 3 * rowHeight
+                rowHeight: 54
+                columns: [{ title: "City" }, { title: "Glory", width: 200, right: true }]
                 rows: [["Capua", "12,480"], ["<b>Ostia</b>", "<color=#72204fff><b>11,902</b></color>"], ["Tarentum", "9,377"]]
+                own: 1
             }
             Label { width: parent.width; wrapMode: Text.Wrap; markup: "Text may be <b>bold</b>, <i>slanted</i>, <color=#a5432aff>coloured</color>, <size=130%>large</size>, <size=80%>small</size>, carry a <link=\"help\">link</link> or <sprite=\"Goods\" name=\"resource_icon_wine\"> a picture." }
             Sheet { width: parent.width; height: 200; Toast { anchors.horizontalCenter: parent.horizontalCenter; y: 18; markup: "Your farm is ready" } Toast { anchors.horizontalCenter: parent.horizontalCenter; y: 108; bad: true; markup: "Too little stone" } }

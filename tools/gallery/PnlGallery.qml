@@ -13,7 +13,7 @@ PanelFrame {
         Column {
             objectName: "samples"
             width: parent.width
-            property Component entry: ListRow { width: 420; implicitHeight: 60 }
+            property Component entry: ThingRow { width: 420; implicitHeight: 60 }
         }
     }
 }

@@ -10,6 +10,7 @@ PanelFrame {
         spacing: 50
         Column {
             width: 820
+            CountedTabs { x: 14; width: 792; tabs: [{ text: "Military", sprite: "IcnBarracks", count: 12 }, { text: "Economy", sprite: "IcnCoin", count: 8, bubble: "!" }, { text: "Politics", count: 3 }, { text: "Gods", reason: "From rank 10" }] }
             Sheet {
                 width: parent.width; height: 432
                 Column {
@@ -31,7 +32,7 @@ PanelFrame {
         Column {
             width: 850; spacing: 24
             Sheet {
-                width: parent.width; height: 520
+                width: parent.width; height: 470
                 Rows {
                     id: players
                     objectName: "players"
@@ -47,6 +48,7 @@ PanelFrame {
                 }
             }
             Button { objectName: "btnOwn"; text: "To me"; face: Style.stone }
+            Advisor { width: parent.width; name: "Priestess"; words: "The gods look kindly on Ostia. Build a <b>second shrine</b> and they will stay."; deed: "Show me"; reveals: true }
         }
     }
 }

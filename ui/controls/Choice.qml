@@ -72,12 +72,12 @@ T.AbstractButton {
             clip: true
             boundsBehavior: Flickable.StopAtBounds
             model: choice.options
-            delegate: ListRow {
+            delegate: ThingRow {
                 required property int index
                 required property string modelData
                 width: rows.width; implicitHeight: 64
                 text: modelData
-                striped: index === choice.at
+                chosen: index === choice.at
                 focusPolicy: Qt.NoFocus
                 onClicked: choice.choose(index)
             }

@@ -22,6 +22,7 @@ QtObject {
     readonly property color inkSoft: "#705849"
     readonly property color ivory: "#fbf3e1"
     readonly property color gold: "#f0cf86"
+    readonly property color leaf: "#49602f"    // what is enough, what will be more
 
     property real unit: 1     // in logical pixels; the stage knows
     property real density: 1  // in pixels of the screen

@@ -1,4 +1,6 @@
+#include "ui/Dialogs.h"
 #include "ui/Rows.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Desk.h"
 
 #include <QAbstractItemModelTester>
@@ -168,6 +170,25 @@ TEST(Rows, AreWalkedByKeyAndTapped)
     QTest::keyClick(&desk.view, Qt::Key_Down);
     EXPECT_EQ(tapped.back(), 1);
     EXPECT_EQ(desk.said, "");
+}
+
+TEST(Rows, AreOneStopForTab)
+{
+    Desk desk;
+    auto& question = ui::CreateQuestionPanel(desk.canvas, {.answers = {{"Yes"}, {"No"}}});
+    const ui::Rows<TestRow> list(desk.add(kList));
+    list.get()->setParentItem(ui::Item(&question.fader(), "mainPanel/Content").get());
+    list.show(rowsOf(upTo(20)));
+    QTest::qWait(50);
+    list.get()->forceActiveFocus(Qt::TabFocusReason);
+    const auto isInList = [&] { return list.get()->isAncestorOf(desk.view.activeFocusItem()); };
+    EXPECT_TRUE(isInList());
+    QTest::keyClick(&desk.view, Qt::Key_Tab);
+    EXPECT_FALSE(isInList());
+    QTest::keyClick(&desk.view, Qt::Key_Backtab);
+    EXPECT_TRUE(isInList());
+    QTest::keyClick(&desk.view, Qt::Key_Backtab);
+    EXPECT_FALSE(isInList());
 }
 
 TEST(Speed, DISABLED_longListsOpenAndChange)

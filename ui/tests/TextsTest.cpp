@@ -48,6 +48,7 @@ TEST(Texts, MarkupBecomesWhatQtDraws)
         {"40<sprite=\"Goods\" name=\"wood\" tint=0> 2",
          "40&#8239;<img src=\"image://icon/Goods/wood~23\" height=\"23\" "
          "align=\"middle\" style=\"font-size:60px\"> 2"},
+        {"a<alpha=#00>b<color=#0f0>c", "a" + span("color:#00000000;", "b") + span("color:#00000000;", "c")},
         // What a player wrote stays what he wrote.
         {"<b>" + ui::escaped(QString("<size=900>x</b>")),
          span("font-weight:bold;", "&lt;\u2060size=900&gt;x&lt;\u2060/b&gt;")},

@@ -78,8 +78,8 @@ std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citi
 
 void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAccountToken_ReturnData& reply)
 {
-    const auto account = world.accounts.findByToken(request.token, World::worldID, world.now());
-    if (!account || request.worldID != World::worldID)
+    const auto account = world.accounts.findByToken(request.token, world.plan.worldID, world.now());
+    if (!account || request.worldID != world.plan.worldID)
         return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
 
     Citizen* citizen = world.citizens.findByAccount(account->id);

@@ -3,12 +3,8 @@
 #include "base/Resources.h"
 #include "world/tests/Visitor.h"
 
-/// A whole empire in memory, as the program reads it from its own files.
-inline MapDefinition loadEmpire()
+/// The whole map, as the program reads it from its own files.
+inline MapDefinition loadEmpire(const WorldPlan& plan = {})
 {
-    const auto file = Resources(Resources::defaultFolder()).bytes("empire/EmpireMap2");
-    MapDefinition::Options options;
-    options.loadPolyInfo = false;
-    options.worldID = World::worldID;
-    return file ? *MapDefinition::read(*file, "EmpireMap2", options) : MapDefinition();
+    return plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
 }

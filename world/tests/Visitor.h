@@ -38,7 +38,7 @@ public:
         envelope.functionName = std::string(Call<Params>::name) + "#x";
         envelope.unique = ++m_number;
         envelope.json = percentEncoded(toJson(request));
-        const auto reply = ask<typename Call<Params>::ReturnData>("POST", "/rpc", toJson(envelope));
+        const auto reply = ask<typename Call<Params>::ReturnData>("POST", m_world.plan.callPath, toJson(envelope));
         EXPECT_EQ(reply.unique, m_number);
         return reply;
     }
@@ -56,8 +56,8 @@ public:
     LoginUserAccountToken_ReturnData enter()
     {
         LoginUserAccountTokenParams login;
-        login.token = ask<ZelcorEnterWorldResponse>("GET", "/world/play/1").token;
-        login.worldID = 1;
+        login.token = ask<ZelcorEnterWorldResponse>("GET", "/world/play/" + std::to_string(m_world.plan.worldID)).token;
+        login.worldID = m_world.plan.worldID;
         const auto reply = call(login);
         userID = reply.userID;
         sessionID = reply.sessionID;

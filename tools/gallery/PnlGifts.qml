@@ -1,0 +1,34 @@
+import QtQuick
+import Rome
+
+// What is given, bought and looked for, in all states.
+PanelFrame {
+    w: 1820; h: Math.min(980, height - 84)
+    title: "Gifts and finds"
+
+    Scroll {
+        anchors.fill: parent
+        spacing: 26
+        Row {
+            spacing: 40
+            Rewards { large: true; prizes: [{ sprite: "cardPackBlue", count: "2", name: "Merchant's packs" }, { sprite: "CardsSheet/Tax_Boost", count: "1", name: "Golden Harvest" }, { sprite: "forum-pillar_statue_A_Gold", name: "Topper" }, { sprite: "vevovo_coing_front", count: "40", name: "Aurei" }] }
+            Rewards { anchors.verticalCenter: parent.verticalCenter; prizes: [{ sprite: "resource_icon_wine", count: "200" }, { sprite: "IcnCardPoints", count: "40" }, { sprite: "resource_icon_coin", count: "12.5K", name: "Denarii" }] }
+        }
+        Row {
+            spacing: 40
+            CardPackButtonObject { name: "Merchant's pack"; price: "30"; count: 3; hint: "Five cards" }
+            CardPackButtonObject { name: "General's pack"; price: "60"; picture: "cardPackAngleRed"; glow: "#aa2a34"; lacks: true }
+            CardPackButtonObject { name: "Emperor's pack"; picture: "cardPackAnglePurple"; glow: "#74269b"; count: 1240 }
+            Column {
+                width: 900; spacing: 24
+                AlbumFlow { width: parent.width; size: 200; at: 2; items: [{ sprite: "resource_icon_wine", text: "Wine" }, { sprite: "resource_icon_silk", text: "Silk" }, { sprite: "resource_icon_amber", text: "Amber" }, { sprite: "resource_icon_gold", text: "Gold" }, { sprite: "resource_icon_honey", text: "Honey" }, { sprite: "resource_icon_salt", text: "Salt" }] }
+            }
+        }
+        Row {
+            height: 290; spacing: 40
+            Row { spacing: 24; CitySelectorItem { number: 1; focused: true } CitySelectorItem { number: 2; picture: "places/city_3_0"; name: "Ostia" } CitySelectorItem { number: 3; lost: true } CitySelectorItem { number: 4; unfounded: true; bubble: "!" } }
+            Search { width: 440; text: "Livi"; answered: true; hits: [{ text: "Livia Drusilla", note: "Ostia", seal: "RomulusAndRemus #5c7440 #fbf3e1 4" }, { text: "Livius Andronicus", note: "Capua", seal: "Sword #8a6a1f #fff 6" }] }
+            SmallOptionsPanel { visible: true; title: "Livia Drusilla"; seal: "RomulusAndRemus #5c7440 #fbf3e1 4"; options: [{ text: "Profile", sprite: "IcnInfo" }, { text: "Write", sprite: "IcnMail" }, { text: "Block", sprite: "IcnBlock", bad: true }, { text: "Evict", sprite: "IcnCancel", reason: "Only the leader may do that" }] }
+        }
+    }
+}

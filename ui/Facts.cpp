@@ -1,0 +1,32 @@
+#include "ui/Facts.h"
+
+namespace ui {
+
+void Facts::setLines(const std::vector<Fact>& lines) const
+{
+    QVariantList shown;
+    std::vector<Action> taps;
+    for (const Fact& line : lines) {
+        QVariantMap map{{"name", line.name}, {"value", line.value}, {"sprite", line.sprite},   {"note", line.note},
+                        {"next", line.next}, {"bad", line.isBad},   {"link", bool(line.onTap)}};
+        if (line.god != SenateGods::none) map["god"] = toInt(line.god);
+        shown << map;
+        taps.push_back(line.onTap);
+    }
+    set("lines", shown);
+    on("tapped(int)", [taps = std::move(taps), facts = *this](int index) {
+        if (index < 0 || size_t(index) >= taps.size() || !taps[index]) return;
+        playClick(facts);
+        taps[index]();
+    });
+}
+
+void Figures::setItems(const std::vector<Figure>& items) const
+{
+    QVariantList shown;
+    for (const Figure& item : items)
+        shown << QVariantMap{{"value", item.value}, {"name", item.name}, {"sprite", item.sprite}, {"hint", item.hint}};
+    set("items", shown);
+}
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/Controls.h"
+
+namespace ui {
+
+/// Leafs through a list of which only a page is shown.
+struct Pager : Kind<"turned(int)"> {
+    using Kind::Kind;
+
+    /// `own` is the player's entry, below 0 there is none. A page that no longer exists gives way to the last one.
+    void setEntries(int count, int own = -1) const { set("own", own), set("count", count); }
+    void setPageSize(int size) const { set("size", size); }
+
+    /// The page holds `first` … `end() - 1`.
+    int first() const { return value("first").toInt(); }
+    int end() const { return std::min(first() + value("size").toInt(), value("count").toInt()); }
+
+    void setFirst(int entry) const { QMetaObject::invokeMethod(get(), "turn", Q_ARG(QVariant, entry)); }
+    void onTurn(Action action) const
+    {
+        on("turned(int)", [action = std::move(action), pager = *this](int) { playClick(pager), action(); });
+    }
+    /// The way to his own entry was tapped: let its row pulse. It comes after onTurn.
+    void onSeek(Action action) const { on("sought()", std::move(action)); }
+};
+
+}

@@ -1,0 +1,32 @@
+#include "ui/SmallOptionsPanel.h"
+
+#include "ui/UICanvasManager.h"
+
+namespace ui {
+
+void SmallOptionsPanel::SetupPanel(const Text& heading, const std::vector<Option>& options, const Text& seal) const
+{
+    QVariantList shown;
+    std::vector<Action> actions;
+    for (const Option& option : options) {
+        shown << QVariantMap{
+            {"text", option.text}, {"sprite", option.sprite}, {"reason", option.reason}, {"bad", option.isBad}};
+        actions.push_back(option.action);
+    }
+    set("title", heading), set("seal", seal), set("options", shown);
+    on("picked(int)", [actions = std::move(actions), panel = *this](int index) {
+        if (index < 0 || size_t(index) >= actions.size() || !actions[index]) return;
+        playClick(panel);
+        actions[index]();
+    });
+}
+
+void SmallOptionsPanel::open(const Item& tapped) const
+{
+    const auto* canvas = UICanvasManager::of(tapped.get());
+    if (!canvas || !get()) return;
+    QMetaObject::invokeMethod(get(), "unfold", Q_ARG(QVariant, QVariant::fromValue(tapped.get())),
+                              Q_ARG(QVariant, canvas->pointer()));
+}
+
+}

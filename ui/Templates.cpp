@@ -1,0 +1,57 @@
+#include "ui/Templates.h"
+
+#include "base/Resources.h"
+#include "ui/Countdown.h"
+#include "ui/Fader.h"
+#include "ui/Gods.h"
+#include "ui/Refusal.h"
+#include "ui/RichText.h"
+
+#include <QQmlEngine>
+
+namespace fs = std::filesystem;
+
+namespace ui {
+namespace {
+
+constexpr const char* kModule = "Rome";
+
+QUrl urlOf(const fs::path& file) { return QUrl::fromLocalFile(QString::fromStdString(file.string())); }
+
+}
+
+std::string_view shortName(std::string_view templateName)
+{
+    return templateName.substr(templateName.rfind('/') + 1);
+}
+
+QUrl fileOfTemplate(std::string_view name)
+{
+    const fs::path folder = fs::path(name).parent_path();
+    const fs::path place = folder == "ui" ? "ui/panels" : folder == "gallery" ? "tools/gallery" : "screens" / folder;
+    const std::string file = std::string(shortName(name)) + ".qml";
+    return urlOf(folder.is_absolute() ? folder / file : Resources::programFolder() / place / file);
+}
+
+QUrl fileOfControl(std::string_view name)
+{
+    return urlOf(Resources::programFolder() / "ui/controls" / (std::string(name) + ".qml"));
+}
+
+void registerControls()
+{
+    static const bool isDone = [] {
+        qmlRegisterTypesAndRevisions<Countdown, Fader, Gods, Refusal, Rich>(kModule, 1, nullptr);  // QML_ELEMENT
+        std::error_code error;
+        for (const auto& file : fs::directory_iterator(Resources::programFolder() / "ui/controls", error)) {
+            if (file.path().extension() != ".qml") continue;
+            const std::string name = file.path().stem().string();
+            if (name == "Style") qmlRegisterSingletonType(fileOfControl(name), kModule, 1, 0, name.c_str());
+            else qmlRegisterType(fileOfControl(name), kModule, 1, 0, name.c_str());
+        }
+        return true;
+    }();
+    Q_UNUSED(isDone)
+}
+
+}

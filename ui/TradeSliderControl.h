@@ -1,0 +1,44 @@
+#pragma once
+
+#include "ui/Controls.h"
+
+namespace ui {
+
+/// How much to trade, donate or deliver, in whole units. Two ways: buying to the left of the middle, selling to the
+/// right. One way: selling only.
+class TradeSliderControl : public Kind<"moved()"> {
+public:
+    enum class DisplayMode { normal, percentage };
+
+    using Kind::Kind;
+
+    void SetLeftRightHeaderText(const Text& left, const Text& right) const;
+    void SetOneWayMode(bool isOneWay) const { set("twoWay", !isOneWay); }
+    /// Amounts below 1 close that side. What was chosen stays as far as it may.
+    void SetMaxBuyAndSell(int64_t maxBuy, int64_t maxSell) const;
+    void SetDonate(int64_t amount) const;
+    void SetDisplayMode(DisplayMode mode) const { set("unit", mode == DisplayMode::percentage ? "%" : ""); }
+    void SetShouldIncrementOnHold(bool repeats) const { set("repeats", repeats); }
+    /// On the handle, in place of the number; empty: the number.
+    void setLabel(const Text& markup) const { set("label", markup); }
+    void setSprite(const Text& goods) const { set("sprite", goods); }
+
+    void SetToValue(int amount) const { move(amount); }
+    void SetToMax() const { move(value("maxSell").toInt()); }
+    void ResetPoint() const { move(0); }
+
+    bool IsSelling() const { return value("value").toInt() >= 0; }
+    int TradeValue() const { return std::abs(value("value").toInt()); }
+
+    /// Runs after every change, whoever makes it.
+    void AddSliderEvent(Action listener) const
+    {
+        on("moved()", std::move(listener));
+        on("pressed()", [slider = *this] { playClick(slider); });
+    }
+
+private:
+    void move(int amount) const { QMetaObject::invokeMethod(get(), "set", Q_ARG(QVariant, amount)); }
+};
+
+}

@@ -1,0 +1,82 @@
+import QtQuick
+import Rome
+
+// Pictures in a row, the middle one large and chosen: by drag, wheel, ← → or a tap at the side. `items`: [{ sprite, text }].
+PathView {
+    id: album
+
+    property var items: []
+    property real size: 220         // of the middle one
+    property alias at: album.currentIndex
+    property Component face         // another picture than the sprite; its parent has `what`, the item
+    signal turned                   // to another one
+
+    function show(index, instant) {
+        highlightMoveDuration = instant ? 0 : 400
+        currentIndex = index
+        highlightMoveDuration = 400
+    }
+
+    implicitWidth: 900; implicitHeight: size + 64
+    model: items.length
+    pathItemCount: Math.min(5, items.length)
+    preferredHighlightBegin: 0.5; preferredHighlightEnd: 0.5
+    highlightRangeMode: PathView.StrictlyEnforceRange
+    snapMode: PathView.SnapToItem
+    highlightMoveDuration: 400
+    interactive: items.length > 1
+    activeFocusOnTab: true
+    onCurrentIndexChanged: turned()
+    Keys.onLeftPressed: decrementCurrentIndex()
+    Keys.onRightPressed: incrementCurrentIndex()
+    Notches { onTurned: (by) => { if (by > 0) album.decrementCurrentIndex(); else album.incrementCurrentIndex() } }
+
+    path: Path {
+        startX: album.size * 0.2; startY: album.size / 2
+        PathAttribute { name: "grown"; value: 0.46 }
+        PathLine { x: album.width / 2; y: album.size / 2 }
+        PathAttribute { name: "grown"; value: 1 }
+        PathLine { x: album.width - album.size * 0.2; y: album.size / 2 }
+        PathAttribute { name: "grown"; value: 0.46 }
+    }
+    delegate: Item {
+        id: item
+        required property int index
+        readonly property var what: album.items[index] ?? ({})
+        readonly property real grown: PathView.grown ?? 1
+        width: album.size; height: album.size
+        scale: grown
+        opacity: Math.min(1, 0.5 + (grown - 0.46) * 4)  // comes and goes at the ends
+        z: grown
+
+        BorderImage {
+            anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
+            source: "image://stone/shadow"; opacity: 0.6
+            border { left: 40; right: 40; top: 40; bottom: 40 }
+        }
+        Plate {
+            anchors.fill: parent
+            rim: 5
+            Rectangle {  // a plate of light colour turns grey at its foot
+                anchors { fill: parent; margins: 6 }
+                radius: 2
+                gradient: Gradient {
+                    GradientStop { position: 0; color: item.index === album.at ? "#fffaf0" : "#f0e4ca" }
+                    GradientStop { position: 1; color: item.index === album.at ? "#f1e2bf" : "#d9c7a0" }
+                }
+            }
+            FocusRing { shown: album.activeFocus && item.index === album.at }
+        }
+        Icon { anchors.centerIn: parent; sprite: item.what.sprite ?? ""; size: Math.round(album.size * 0.74) }
+        Loader { anchors.fill: parent; readonly property var what: item.what; sourceComponent: album.face }
+        TapHandler { onTapped: album.currentIndex = item.index }
+    }
+    Strong {
+        objectName: "txt"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        width: parent.width
+        horizontalAlignment: Text.AlignHCenter
+        fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
+        markup: album.items[album.at]?.text ?? ""
+    }
+}

@@ -1,0 +1,97 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A pack of cards: to buy, or as a prize without price and tap. ui/CardPackButtonObject.h fills it in.
+T.Button {
+    id: pack
+
+    property string picture: "cardPackAngleBlue"
+    property string name
+    property string price           // empty: a prize
+    property string sprite: "vevovo_coing_front"  // what it is paid in
+    property color glow: "#3f6ea8"  // the pack's own colour, behind it
+    property int count              // how many there are; runs up when more come
+    property bool lacks             // can't be paid: grey
+    property string hint
+
+    property int shown: count       // the number while it runs
+    property int before
+    onCountChanged: {
+        run.stop()
+        if (before > 0 && count > before) { run.from = shown; run.to = count; run.start(); grow.restart() }
+        else shown = count
+        before = count
+    }
+    NumberAnimation { id: run; target: pack; property: "shown"; duration: 500 }
+
+    implicitWidth: 236; implicitHeight: price ? 340 : 276
+    enabled: price
+    hoverEnabled: enabled
+    transform: Touched { button: pack }
+    Keys.onReturnPressed: clicked()
+
+    background: Item {
+        BorderImage {
+            anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
+            source: "image://stone/shadow"; opacity: 0.6
+            border { left: 40; right: 40; top: 40; bottom: 40 }
+        }
+        Rectangle { anchors.fill: parent; radius: 5; color: pack.hovered ? Style.bronzeLight : Style.bronze; border { width: 1; color: Style.bronzeDark } }
+        Rectangle {
+            anchors { fill: parent; margins: 4 }
+            radius: 2
+            gradient: Gradient {
+                GradientStop { position: 0; color: pack.down ? "#e5d3ae" : "#fff9ec" }
+                GradientStop { position: 1; color: pack.down ? "#d9c393" : "#efe1c2" }
+            }
+        }
+        FocusRing { shown: pack.visualFocus }
+    }
+    contentItem: Item {
+        Rectangle {
+            x: 5; y: 5; width: parent.width - 10; height: 206
+            clip: true
+            gradient: Gradient {
+                GradientStop { position: 0; color: pack.lacks ? "#d5c9b3" : Qt.tint("#f4ead6", Qt.alpha(pack.glow, 0.45)) }
+                GradientStop { position: 1; color: pack.lacks ? "#c3b7a3" : Qt.tint("#e0d0ae", Qt.alpha(pack.glow, 0.8)) }
+            }
+            Icon { anchors.centerIn: parent; size: 230; sprite: "Ornaments/light"; opacity: pack.lacks ? 0.4 : 1 }
+            Icon { anchors.centerIn: parent; sprite: pack.picture; size: 172; opacity: pack.lacks ? 0.5 : 1 }
+        }
+        Strong {
+            objectName: "txtPackName"
+            x: 10; y: 214; width: parent.width - 20; height: 52
+            horizontalAlignment: Text.AlignHCenter
+            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17
+            markup: pack.name
+            color: pack.lacks ? Style.inkSoft : Style.ink
+            font.pixelSize: 26
+        }
+        Well {
+            visible: pack.price
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 12 }
+            height: 56
+            Row {
+                anchors.centerIn: parent
+                spacing: 8
+                Strong { objectName: "txtVevovoCost"; markup: pack.price; color: pack.lacks ? "#ff9d80" : Style.gold; anchors.verticalCenter: parent.verticalCenter }
+                Icon { sprite: pack.sprite; size: 38; anchors.verticalCenter: parent.verticalCenter }
+            }
+        }
+        Plate {
+            id: copies
+            visible: pack.count > 0
+            anchors { right: parent.right; top: parent.top; margins: -10 }
+            width: Math.max(50, number.implicitWidth + 26); height: 50; radius: 25
+            face: Style.dusk
+            Strong { id: number; objectName: "txtCount"; anchors.centerIn: parent; markup: Rich.number(pack.shown); color: Style.ivory; font.pixelSize: 28 }
+            SequentialAnimation {
+                id: grow
+                NumberAnimation { target: copies; property: "scale"; to: 1.5; duration: 200; easing.type: Easing.OutQuad }
+                NumberAnimation { target: copies; property: "scale"; to: 1; duration: 300; easing.type: Easing.InOutSine }
+            }
+        }
+    }
+    Hint { text: pack.hint }
+}

@@ -1,0 +1,60 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// One of the player's cities. ui/CitySelectorItem.h fills it in.
+T.Button {
+    id: city
+
+    property string picture: "places/city_1_0"
+    property int number             // as a Roman numeral; 0 shows none
+    property string name
+    property bool focused           // the one in sight
+    property bool unfounded
+    property bool lost
+    property string hint
+    property string bubble
+
+    implicitWidth: 140; implicitHeight: 140 + (name ? 36 : 0)
+    hoverEnabled: true
+    transform: Touched { button: city }
+    Keys.onReturnPressed: clicked()
+
+    background: Item {
+        Rectangle {  // the light around the one in sight
+            visible: city.focused
+            width: parent.width + 12; height: 152; x: -6; y: -6
+            radius: 14
+            color: "#8fd04a"
+            border { width: 1; color: Style.laurel }
+        }
+        Plate {
+            width: parent.width; height: 140
+            radius: 9; rim: 4
+            face: city.unfounded ? "#d9cdb6" : city.lost ? "#a39a94" : "#a9bd7a"
+            FocusRing { shown: city.visualFocus; radius: 14 }
+        }
+    }
+    contentItem: Item {
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; size: 118; sprite: city.unfounded ? "" : city.picture; opacity: city.lost ? 0.4 : 1 }
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 30; sprite: city.unfounded ? "IcnCross" : city.lost ? "IcnCancel" : ""; tint: city.lost ? Style.clay : Style.inkSoft; size: 64 }
+        Plate {
+            visible: city.number > 0
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: 108
+            width: Math.max(48, numeral.implicitWidth + 24); height: 38; radius: 19
+            face: city.focused ? Style.laurel : Style.dusk
+            Strong { id: numeral; anchors.centerIn: parent; markup: Rich.roman(city.number); color: Style.ivory; font.pixelSize: 22 }
+        }
+        Strong {
+            visible: markup
+            y: 148; width: parent.width
+            markup: city.name
+            horizontalAlignment: Text.AlignHCenter
+            elide: Text.ElideRight
+            font.pixelSize: Style.small
+        }
+    }
+    Hint { text: city.hint }
+    Bubble { text: city.bubble }
+}

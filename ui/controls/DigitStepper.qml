@@ -1,0 +1,44 @@
+import QtQuick
+import Rome
+
+// A number from 0 to 999: each digit has its own wheel.
+Row {
+    id: stepper
+
+    property int value
+    signal moved
+
+    function turn(place, by) {
+        const digit = Math.floor(value / place) % 10
+        value += ((digit + by + 10) % 10 - digit) * place
+        moved()
+    }
+
+    objectName: "Stepper"
+    spacing: 10
+
+    Repeater {
+        model: [100, 10, 1]
+        Column {
+            id: wheel
+            required property int modelData
+            objectName: modelData + "s"
+            spacing: 6
+            Arrow { objectName: "btnUp"; turn: 270; size: 60; autoRepeat: true; onClicked: stepper.turn(wheel.modelData, 1) }
+            Rectangle {  // a drum, seen from before
+                width: 60; height: 68; radius: 4
+                clip: true
+                border { width: 2; color: Style.bronze }
+                gradient: Gradient {
+                    GradientStop { position: 0; color: "#cdbb96" }
+                    GradientStop { position: 0.3; color: "#fffaf0" }
+                    GradientStop { position: 0.7; color: "#fffaf0" }
+                    GradientStop { position: 1; color: "#cdbb96" }
+                }
+                Strong { anchors.centerIn: parent; markup: Math.floor(stepper.value / wheel.modelData) % 10; font.pixelSize: 42 }
+                Notches { onTurned: (by) => stepper.turn(wheel.modelData, by) }
+            }
+            Arrow { objectName: "btnDown"; turn: 90; size: 60; autoRepeat: true; onClicked: stepper.turn(wheel.modelData, -1) }
+        }
+    }
+}

@@ -1,0 +1,61 @@
+import QtQuick
+import Rome
+
+// The guide: he stands on the slab that holds his words, and rises above it. ui/FTUEAdvisor.h has the class.
+Item {
+    id: advisor
+
+    property string sprite          // none: words only
+    property alias words: speech.words
+    property alias reveals: speech.reveals  // letter by letter; only then there is a button, after the last one
+    property string deed            // the button
+    readonly property bool atRight: corner === 4 || corner === 5  // he stands at the right of his words
+    property int corner: 6          // of what holds him, as Dircs: 2 south, 4 north-east, 5 south-east, 6 south-west, 7 north-west
+    signal deedTapped
+    signal told
+
+    function say() { speech.say() }
+
+    readonly property size room: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
+    x: corner === 2 ? (room.width - width) / 2 : atRight ? room.width - width - 24 : 24
+    y: corner === 4 || corner === 7 ? 125 : room.height - height - 32
+    width: Math.min(implicitWidth, room.width - 48)
+    implicitWidth: 840; implicitHeight: slab.height + 74 + (deed ? 30 : 0)
+
+    Frame {
+        id: slab
+        objectName: "txtSpeechAndButton"
+        y: 74
+        width: parent.width
+        height: Math.max(176, speech.implicitHeight + (advisor.deed ? 100 : 72))
+        ground: "parchment"
+        ornate: false
+
+        Speech {
+            id: speech
+            objectName: "txtSpeech"
+            x: advisor.sprite && !advisor.atRight ? 268 : 44
+            width: parent.width - 44 - (advisor.sprite ? 268 : 44)
+            y: (parent.height - height - (advisor.deed ? 28 : 0)) / 2
+            font.pixelSize: Style.title
+            onFinished: advisor.told()
+        }
+        Button {
+            objectName: "btn"
+            anchors { right: parent.right; rightMargin: advisor.atRight ? 268 : 44; verticalCenter: parent.bottom; verticalCenterOffset: -6 }
+            text: advisor.deed
+            opacity: advisor.deed && advisor.reveals && speech.said ? 1 : 0
+            enabled: opacity > 0
+            visible: opacity > 0
+            Behavior on opacity { NumberAnimation { duration: Style.quick } }
+            onClicked: advisor.deedTapped()
+        }
+    }
+    Icon {
+        objectName: "imgAdvisor"
+        x: advisor.atRight ? parent.width - width - 22 : 22
+        y: slab.y + slab.height - height - 5
+        sprite: advisor.sprite
+        size: 232
+    }
+}

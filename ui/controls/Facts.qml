@@ -1,0 +1,74 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// Lines of picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, bad }]. `note` stands beside the name,
+// `next` is the value to come, `god` puts the cloth of his house before the value, a line with `link` can be tapped and leads on.
+// One without name and picture goes on with the line above it.
+Column {
+    id: facts
+
+    property var lines: []
+    property real lineHeight: 56
+    readonly property bool links: lines.some((line) => line.link)  // all values end in one column
+    signal tapped(int index)
+
+    Repeater {
+        model: facts.lines.length  // a new value changes its line, nothing else
+        T.Button {
+            id: line
+            required property int index
+            readonly property var what: facts.lines[index] ?? ({})
+            readonly property bool leads: !!(what.name || what.sprite)
+            width: facts.width; height: facts.lineHeight
+            enabled: !!what.link
+            hoverEnabled: enabled
+            Keys.onReturnPressed: clicked()
+            onClicked: facts.tapped(index)
+            background: Rectangle {
+                color: line.down ? "#e6d2a6" : line.hovered ? "#fbeecf" : line.striped ? "#30c8ad80" : "#00c8ad80"
+                FocusRing { shown: line.visualFocus; gap: -2 }
+            }
+            // Every other thing is darker, with all its lines.
+            readonly property bool striped: facts.lines.slice(0, index + 1).filter((line) => line.name || line.sprite).length % 2 === 1
+            contentItem: Item {
+                Icon { id: picture; x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: line.what.sprite ?? ""; size: 36; tint: Style.tyrian }
+                Label {
+                    id: name
+                    x: picture.visible || !line.leads ? 66 : 14
+                    width: Math.min(implicitWidth, values.x - x - 12); height: parent.height
+                    verticalAlignment: Text.AlignVCenter
+                    elide: Text.ElideRight
+                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+                    markup: line.what.name ?? ""
+                    color: line.what.note ? Style.ink : Style.inkSoft
+                    font.weight: line.what.note ? Font.DemiBold : Font.Normal
+                }
+                Label {
+                    x: name.x + (name.markup ? name.width + 14 : 0); width: values.x - x - 12; height: parent.height
+                    verticalAlignment: Text.AlignVCenter
+                    elide: Text.ElideRight
+                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+                    markup: line.what.note ?? ""
+                    color: line.what.bad ? Style.clay : Style.inkSoft
+                    font.pixelSize: 25
+                }
+                Row {
+                    id: values
+                    anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
+                    spacing: 10
+                    GodBanner { visible: line.what.god !== undefined; god: line.what.god ?? 7; bScale: 0; width: 28; anchors.verticalCenter: parent.verticalCenter }
+                    Strong { objectName: "txtValue"; markup: line.what.value ?? ""; color: line.what.bad ? Style.clay : line.what.link ? Style.tyrian : Style.ink; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                    Icon { sprite: line.what.next ? "arrowOuterGlow" : ""; tint: Style.leaf; size: 24; anchors.verticalCenter: parent.verticalCenter }
+                    Strong { visible: markup; markup: line.what.next ?? ""; color: Style.leaf; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                    Item {
+                        visible: facts.links
+                        width: 20; height: 20
+                        anchors.verticalCenter: parent.verticalCenter
+                        Icon { sprite: line.what.link ? "IcnRightTriangle" : ""; tint: Style.tyrian; size: 20 }
+                    }
+                }
+            }
+        }
+    }
+}

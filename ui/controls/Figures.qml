@@ -1,0 +1,34 @@
+import QtQuick
+import Rome
+
+// A few figures in a row, each with its name beneath. `items`: [{ value, name, sprite, hint }].
+Row {
+    id: figures
+
+    property var items: []
+    property color color: Style.ink
+    property color nameColor: Style.inkSoft
+    property bool centred           // names stand under the middle of their figures
+
+    spacing: 36
+    scale: Math.min(1, width / Math.max(1, implicitWidth)); transformOrigin: Item.Left  // with a width of its own it keeps to that
+
+    Repeater {
+        model: figures.items.length
+        Item {
+            id: figure
+            required property int index
+            readonly property var what: figures.items[index] ?? ({})
+            width: Math.max(value.width, name.width); height: value.height + name.height
+            Row {
+                id: value
+                x: figures.centred ? (parent.width - width) / 2 : 0
+                spacing: 8
+                Icon { sprite: figure.what.sprite ?? ""; size: 32; tint: figures.color; anchors.verticalCenter: parent.verticalCenter }
+                Strong { objectName: "txtValue"; markup: figure.what.value ?? ""; color: figures.color }
+            }
+            Label { id: name; x: figures.centred ? (parent.width - width) / 2 : 0; y: value.height; markup: figure.what.name ?? ""; color: figures.nameColor; font.pixelSize: Style.small }
+            Hint { text: figure.what.hint ?? "" }
+        }
+    }
+}

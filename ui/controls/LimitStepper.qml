@@ -1,0 +1,54 @@
+import QtQuick
+import Rome
+
+// A number between two buttons, and how far it may go: "3 / 12". A button that stays down counts on.
+Row {
+    id: stepper
+
+    property int value
+    property int from: 0
+    property int to: 12
+    property int step: 1
+    property bool showsLimit: true
+    property var jumps: []          // [10, 100] adds buttons for these
+    property string clearText       // of a button back to the least; empty: none
+    signal moved
+
+    // What changes the limits takes the number along.
+    onFromChanged: if (value < from) set(from)
+    onToChanged: if (value > to) set(to)
+
+    function set(amount) {
+        const next = Math.max(from, Math.min(to, amount))
+        if (next !== value) { value = next; moved() }
+    }
+
+    objectName: "Stepper"
+    spacing: Style.gap
+
+    Medal { objectName: "btnLeft"; sprite: "icnMinus"; size: 60; face: Style.dusk; enabled: stepper.value > stepper.from; autoRepeat: true; onClicked: stepper.set(stepper.value - stepper.step) }
+    Item {
+        width: Math.max(70, stepper.showsLimit ? 2 * most.width + 56 : most.width + 30); height: 60
+        Row {
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: 8
+            Strong { objectName: "txtStepper"; markup: Rich.number(stepper.value); height: 60; font.pixelSize: 36 }
+            Label { visible: stepper.showsLimit; markup: "/ " + Rich.number(stepper.to); height: 60; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+        }
+        TextMetrics { id: most; text: Rich.number(stepper.to); font { family: Style.written; pixelSize: 36; weight: Font.DemiBold } }
+    }
+    Medal { objectName: "btnRight"; sprite: "IcnCross"; size: 60; face: Style.dusk; enabled: stepper.value < stepper.to; autoRepeat: true; onClicked: stepper.set(stepper.value + stepper.step) }
+    Repeater {
+        model: stepper.jumps
+        Button {
+            required property int modelData
+            objectName: "btn" + modelData
+            implicitWidth: 100; implicitHeight: 60
+            face: Style.stone
+            text: "+" + modelData
+            enabled: stepper.value + modelData <= stepper.to
+            onClicked: stepper.set(stepper.value + modelData)
+        }
+    }
+    Button { visible: text; implicitWidth: 120; implicitHeight: 60; face: Style.stone; text: stepper.clearText; enabled: stepper.value > stepper.from; onClicked: stepper.set(stepper.from) }
+}

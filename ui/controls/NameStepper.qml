@@ -1,0 +1,31 @@
+import QtQuick
+import Rome
+
+// One of several names or pictures between two buttons. `options`: [{ text, sprite }].
+Row {
+    id: stepper
+
+    property var options: []
+    property int at
+    property bool round: true       // goes on at the other end
+    property real size: 240         // of what stands between
+    readonly property var shown: options[at] ?? ({})
+    signal moved
+
+    function go(by) {
+        const next = round ? (at + by + options.length) % options.length : Math.max(0, Math.min(options.length - 1, at + by))
+        if (options.length && next !== at) { at = next; moved() }
+    }
+
+    objectName: "Stepper"
+    spacing: Style.gap
+
+    Arrow { objectName: "btnLeft"; turn: 180; size: 60; enabled: stepper.options.length > 1 && (stepper.round || stepper.at > 0); anchors.verticalCenter: parent.verticalCenter; onClicked: stepper.go(-1) }
+    Column {
+        width: stepper.size
+        anchors.verticalCenter: parent.verticalCenter
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: stepper.shown.sprite ?? ""; size: 110; tint: Style.tyrian }
+        Strong { objectName: "txtStepper"; width: parent.width; height: 50; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; markup: stepper.shown.text ?? ""; visible: markup }
+    }
+    Arrow { objectName: "btnRight"; size: 60; enabled: stepper.options.length > 1 && (stepper.round || stepper.at < stepper.options.length - 1); anchors.verticalCenter: parent.verticalCenter; onClicked: stepper.go(1) }
+}

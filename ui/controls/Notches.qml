@@ -1,0 +1,13 @@
+import QtQuick
+
+// The mouse's wheel, notch by notch: touchpads send many small steps. `by` is 1 upwards, -1 downwards.
+WheelHandler {
+    signal turned(int by)
+
+    acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
+    onRotationChanged: if (Math.abs(rotation) >= 15) {
+        const by = rotation > 0 ? 1 : -1
+        rotation = 0
+        turned(by)
+    }
+}

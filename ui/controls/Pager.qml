@@ -1,0 +1,83 @@
+import QtQuick
+import Rome
+
+// Leafs through a list: to its top, a page back, to the player's own entry, a page on, to its end. What leads nowhere is grey.
+Grid {
+    id: pager
+
+    property int count              // of entries
+    property int size: 10           // of a page
+    property int first              // entry of the page that is shown, from 0
+    property int own: -1            // the player's entry; below 0 there is no button to it
+    property int ahead: size / 2    // entries that are shown above his own
+    property bool fills: true       // the last page is a full one, too, and repeats what it must
+    property bool upright           // a column at the list's side
+    property bool ends: true        // buttons to top and end
+    property bool dots              // for few pages: each is a dot to tap
+    property var hints: []          // of the five buttons, in their order
+    signal turned(int first)
+    signal sought                   // his own entry, which is on the page now
+
+    readonly property int pages: Math.max(1, Math.ceil(count / size))
+    readonly property int page: Math.min(pages - 1, Math.ceil(first / size))
+    readonly property int last: Math.max(0, fills ? count - size : (pages - 1) * size)
+    onLastChanged: if (first > last) turn(last)
+
+    function turn(to) {
+        to = Math.max(0, Math.min(last, to))
+        if (to !== first) { first = to; turned(to) }
+    }
+
+    columns: upright ? 1 : 9
+    spacing: 10
+    verticalItemAlignment: Grid.AlignVCenter
+    horizontalItemAlignment: Grid.AlignHCenter
+
+    component Way: Arrow {
+        property bool back
+        size: 64
+        turn: (back ? 180 : 0) + (pager.upright ? 90 : 0)
+    }
+
+    Way { objectName: "btnJumpToTop"; back: true; visible: pager.ends && !pager.dots; enabled: pager.first > 0; sprite: "arrowOuterGlowDouble"; hint: pager.hints[0] ?? ""; onClicked: pager.turn(0) }
+    Way { objectName: "btnUpAPage"; back: true; enabled: pager.first > 0; hint: pager.hints[1] ?? ""; onClicked: pager.turn(pager.first - pager.size) }
+    Medal {
+        objectName: "btnCenterToPlayer"
+        visible: pager.own >= 0
+        size: 64
+        sprite: "IcnLocateLegion"
+        hint: pager.hints[2] ?? ""
+        onClicked: { pager.turn(pager.own - pager.ahead); pager.sought() }
+    }
+    Strong {
+        objectName: "txtPage"
+        visible: !pager.dots
+        width: widest.width + 20  // the buttons stay where they are
+        horizontalAlignment: Text.AlignHCenter
+        markup: (pager.page + 1) + " / " + pager.pages
+        font.pixelSize: Style.body
+        TextMetrics { id: widest; text: pager.pages + " / " + pager.pages; font { family: Style.written; pixelSize: Style.body; weight: Font.DemiBold } }
+    }
+    Grid {
+        visible: pager.dots
+        columns: pager.upright ? 1 : 99
+        Repeater {
+            model: pager.dots ? pager.pages : 0
+            Item {
+                id: dot
+                required property int index
+                width: pager.upright ? 64 : 44; height: pager.upright ? 44 : 64
+                Rectangle {
+                    anchors.centerIn: parent
+                    width: dot.index === pager.page ? 24 : 16; height: width; radius: width / 2
+                    color: dot.index === pager.page ? Style.tyrian : "#c9b998"
+                    border { width: 2; color: dot.index === pager.page ? Style.gold : Style.bronze }
+                    Behavior on width { NumberAnimation { duration: Style.quick } }
+                }
+                TapHandler { onTapped: pager.turn(dot.index * pager.size) }
+            }
+        }
+    }
+    Way { objectName: "btnDownAPage"; enabled: pager.first < pager.last; hint: pager.hints[3] ?? ""; onClicked: pager.turn(pager.first + pager.size) }
+    Way { objectName: "btnJumpToBottom"; visible: pager.ends && !pager.dots; enabled: pager.first < pager.last; sprite: "arrowOuterGlowDouble"; hint: pager.hints[4] ?? ""; onClicked: pager.turn(pager.last) }
+}

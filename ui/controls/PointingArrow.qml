@@ -1,0 +1,23 @@
+import QtQuick
+import Rome
+
+// Bobs beside what it points at. Its tip stands at (0, 0).
+Item {
+    id: arrow
+
+    property real angle             // where it points, in degrees: 0 right, 90 down, 180 left, 270 up
+    property real size: 96
+
+    rotation: angle
+    Icon {
+        id: picture
+        x: -width - 12; y: -height / 2
+        sprite: "PointingArrow"; size: arrow.size
+        SequentialAnimation on x {
+            running: arrow.visible
+            loops: Animation.Infinite
+            NumberAnimation { from: -picture.width - 12; to: -picture.width - 34; duration: 500; easing.type: Easing.OutQuad }
+            NumberAnimation { to: -picture.width - 12; duration: 500; easing.type: Easing.InQuad }
+        }
+    }
+}

@@ -1,0 +1,63 @@
+import QtQuick
+import Rome
+
+// What is given, in one row. `prizes`: [{ sprite, name, count }]. Small: picture and count side by side. Large: before rays of light.
+Row {
+    id: rewards
+
+    property var prizes: []
+    property bool large
+
+    spacing: large ? 28 : 22
+    // Many prizes stay in one row.
+    scale: Math.min(1, width / Math.max(1, implicitWidth)); transformOrigin: Item.Left
+
+    Repeater {
+        model: rewards.prizes.length
+        Loader {
+            required property int index
+            readonly property var what: rewards.prizes[index] ?? ({})
+            sourceComponent: rewards.large ? prize : line
+        }
+    }
+
+    Component {
+        id: line
+        Item {
+            readonly property var what: parent?.what ?? ({})
+            width: pair.width; height: 52
+            Row {
+                id: pair
+                spacing: 8
+                Icon { sprite: what.sprite ?? ""; size: 48; anchors.verticalCenter: parent.verticalCenter }
+                Strong { markup: what.count ?? ""; visible: markup; height: 52; font.pixelSize: Style.body }
+            }
+            Hint { text: what.name ?? "" }
+        }
+    }
+    Component {
+        id: prize
+        Item {
+            readonly property var what: parent?.what ?? ({})
+            width: 210; height: 276
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; size: 216; sprite: "Ornaments/rays" }
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 38; sprite: what.sprite ?? ""; size: 140 }
+            Plate {
+                visible: count.markup
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: 166
+                width: Math.max(64, count.implicitWidth + 32); height: 46; radius: 23
+                face: Style.dusk
+                Strong { id: count; anchors.centerIn: parent; markup: what.count ?? ""; color: Style.gold; font.pixelSize: 28 }
+            }
+            Strong {
+                y: 220; width: parent.width; height: 56
+                markup: what.name ?? ""
+                horizontalAlignment: Text.AlignHCenter
+                wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 16
+                lineHeight: 0.9
+                font.pixelSize: Style.body
+            }
+        }
+    }
+}

@@ -1,0 +1,128 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A field with its hits beneath. `hits`: [{ text, note, sprite, seal }]. It asks by itself while one types, or on Return only.
+// ui/Search.h fills it in.
+FocusScope {
+    id: search
+
+    property string placeholder
+    property alias text: field.text
+    property var hits: []
+    property int least: 3           // letters to look for
+    property bool onReturn          // it never asks by itself
+    property int pause              // milliseconds after the last letter
+    property string nobody          // said when there is no hit
+    property bool waiting           // for an answer
+    property bool answered          // the hits are about this text
+    property bool unfolds: true     // false: the panel shows the hits itself
+    property int pageSize: 10       // hits at once; dots lead to more
+    signal asked
+    signal emptied                  // too little is left to look for
+    signal lacking                  // Return was pressed over too few letters
+    signal picked(int index)
+
+    function ask() {
+        later.stop()
+        folded = false
+        answered = false
+        pages.first = 0
+        if (text.length >= Math.max(1, least)) asked()
+        else emptied()
+    }
+    function enter(hit) { hit?.forceActiveFocus(Qt.TabFocusReason) }
+    property bool folded
+
+    implicitWidth: 480; implicitHeight: Style.touch
+    z: found.visible ? 10 : 0       // above what stands beneath it
+    Keys.onEscapePressed: (event) => { event.accepted = found.visible; folded = true; field.forceActiveFocus() }
+
+    Input {
+        id: field
+        objectName: "field"
+        anchors.fill: parent
+        focus: true
+        leftPadding: 66; rightPadding: 66
+        placeholderText: search.placeholder
+        onAccepted: { search.ask(); if (text && text.length < search.least) search.lacking() }
+        onTextEdited: {
+            search.answered = false
+            if (text.length < search.least) search.ask()
+            else if (!search.onReturn) later.restart()
+        }
+        Keys.onDownPressed: if (found.visible) search.enter(rows.children[0])
+    }
+    Timer { id: later; interval: search.pause; onTriggered: search.ask() }
+    Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; sprite: "magnifier"; tint: Style.inkSoft; size: 36 }
+    T.Button {
+        objectName: "btnClear"
+        visible: field.text && !search.waiting
+        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+        width: Style.touch - 6; height: Style.touch
+        focusPolicy: Qt.NoFocus
+        onClicked: { field.clear(); field.forceActiveFocus(); search.ask() }
+        contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnCancel"; tint: Style.inkSoft; size: 26 } }
+    }
+    Spinner { visible: search.waiting; anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter } size: 42 }
+
+    Frame {
+        id: found
+        property bool above         // where the screen ends
+        property real room: 5 * 76  // between the field and the window's edge
+        function place() {
+            if (!visible || !Style.overlay) return
+            const over = Style.overlay, top = over.mapFromItem(search, 0, 0).y, foot = over.mapFromItem(search, 0, search.height).y
+            const most = rows.height + 36 + (pages.visible ? 64 : 0)
+            above = over.height - foot - 16 < most && top > over.height - foot
+            room = Math.max(2 * 76, (above ? top : over.height - foot) - 28 - 36 - (pages.visible ? 64 : 0))
+        }
+        visible: search.unfolds && !search.folded && search.answered && !search.waiting && field.text
+        y: above ? -height - 4 : parent.height + 4
+        width: parent.width; height: list.height + 36 + (pages.visible ? 64 : 0)
+        onVisibleChanged: place()
+        ornate: false; ground: "parchment"
+        Flickable {
+            id: list
+            x: 18; y: 18; width: parent.width - 36
+            height: Math.min(rows.height, found.room)
+            contentHeight: rows.height
+            clip: true
+            boundsBehavior: Flickable.StopAtBounds
+            Column {
+                id: rows
+                width: parent.width
+                onHeightChanged: found.place()
+                Repeater {
+                    model: Math.max(0, Math.min(search.pageSize, search.hits.length - pages.first))
+                    RowBase {
+                        id: hit
+                        required property int index
+                        readonly property int at: pages.first + index
+                        readonly property var what: search.hits[at] ?? ({})
+                        width: rows.width; implicitHeight: 76
+                        lead: what.seal || what.sprite ? 74 : 0
+                        text: what.text ?? ""
+                        note: what.note ?? ""
+                        before: [
+                            Icon { anchors.centerIn: parent; sprite: hit.what.sprite ?? ""; tint: Style.tyrian; size: 48 },
+                            Seal { visible: !!hit.what.seal; anchors.centerIn: parent; design: hit.what.seal || "Eagle"; size: 50 }
+                        ]
+                        onClicked: { search.folded = true; field.forceActiveFocus(); search.picked(at) }
+                        Keys.onDownPressed: search.enter(rows.children[index + 1])
+                        Keys.onUpPressed: search.enter(index ? rows.children[index - 1] : field)
+                        onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(y + height - list.height, Math.min(list.contentY, y))
+                    }
+                }
+                Label { visible: !search.hits.length; width: parent.width; height: 76; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.nobody; color: Style.inkSoft; font.italic: true }
+            }
+        }
+        Pager {
+            id: pages
+            visible: count > size
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
+            count: search.hits.length; size: search.pageSize
+            fills: false; ends: false; dots: true
+        }
+    }
+}

@@ -1,0 +1,102 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A heading and a few deeds at what was tapped. `options`: [{ text, sprite, reason, bad }]. A tap on one of them or beside the panel
+// folds it; while it `stays`, only the latter. ui/SmallOptionsPanel.h fills it in.
+Item {
+    id: panel
+
+    property string title
+    property string seal            // of whom it is about
+    property var options: []
+    property bool stays
+    signal picked(int index)
+    signal closed
+
+    property Item home              // where it came from, and the keyboard goes back to
+    property Item asker
+
+    // At the pointer if that is on the item, else beside the item; turned inwards where the window ends.
+    function unfold(item, pointer) {
+        const over = Style.overlay, corner = over.mapFromItem(item, 0, 0), end = over.mapFromItem(item, item.width, item.height)
+        const at = pointer ? over.mapFromItem(null, pointer.x, pointer.y) : Qt.point(-1, -1)
+        const isHit = at.x >= corner.x && at.x <= end.x && at.y >= corner.y && at.y <= end.y
+        const from = isHit ? Qt.rect(at.x, at.y - 34, 0, 0) : Qt.rect(corner.x, corner.y, end.x - corner.x, 0)
+        if (parent !== over) home = parent
+        asker = item
+        parent = over
+        x = from.x + from.width + 12 + width < over.width - 12 ? from.x + from.width + 12 : Math.max(12, from.x - width - 12)
+        y = Math.max(12, Math.min(over.height - height - 12, from.y))
+        visible = true
+        over.unfold(panel)
+        rows.enter(0, Qt.PopupFocusReason)
+    }
+    function fold() {
+        if (!visible) return
+        visible = false
+        parent = home
+        Style.overlay.folded(panel)
+        if (asker) asker.forceActiveFocus(Qt.PopupFocusReason)
+        closed()
+    }
+
+    visible: false
+    implicitWidth: Math.max(320, name.implicitWidth + (seal ? 120 : 56), rows.widest); implicitHeight: rows.y + rows.height + 16
+    Component.onDestruction: if (Style.overlay) Style.overlay.folded(panel)
+
+    MouseArea {  // a tap beside it
+        parent: panel.visible && panel.parent === Style.overlay ? Style.overlay : panel
+        anchors.fill: parent
+        z: -1
+        onPressed: panel.fold()
+        onWheel: {}
+    }
+    Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
+    Rectangle {
+        id: head
+        x: 6; y: 6; width: parent.width - 12; height: 68
+        gradient: Gradient {
+            GradientStop { position: 0; color: Qt.lighter(Style.tyrian, 1.2) }
+            GradientStop { position: 1; color: Qt.darker(Style.tyrian, 1.2) }
+        }
+        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
+        Seal { id: who; visible: panel.seal; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 46; design: panel.seal || "Eagle" }
+        Strong { id: name; objectName: "txtTitle"; x: who.visible ? 74 : 22; width: parent.width - x - 14; height: parent.height; elide: Text.ElideRight; markup: panel.title; color: Style.gold; font.pixelSize: Style.body }
+    }
+    Column {
+        id: rows
+        property real widest: 0
+        function enter(index, reason) { children[index]?.forceActiveFocus(reason) }
+        x: 8; width: parent.width - 16
+        anchors { top: head.bottom; topMargin: 4 }
+        Repeater {
+            id: list
+            model: panel.options.length
+            T.Button {
+                id: option
+                required property int index
+                readonly property var what: panel.options[index] ?? ({})
+                readonly property color writing: what.reason ? "#8b7b69" : what.bad ? Style.clay : Style.ink
+                readonly property real natural: words.x + words.implicitWidth + 40
+                onNaturalChanged: rows.widest = Array.from(rows.children).reduce((most, row) => Math.max(most, row.natural ?? 0), 0)
+                width: rows.width; height: 68
+                hoverEnabled: true
+                Keys.onReturnPressed: (event) => { if (!event.isAutoRepeat) clicked() }
+                Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)
+                Keys.onDownPressed: rows.enter((index + 1) % list.count, Qt.TabFocusReason)
+                onClicked: {
+                    if (what.reason) return refusal.say(what.reason)
+                    if (!panel.stays) panel.fold()
+                    panel.picked(index)
+                }
+                background: RowGround { row: option }
+                contentItem: Item {
+                    Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: option.what.sprite ?? ""; tint: option.writing; size: 34 }
+                    Refusal { id: refusal }
+                    Strong { id: words; x: option.what.sprite ? 68 : 18; width: parent.width - x - 12; height: parent.height; elide: Text.ElideRight; markup: option.what.text ?? ""; color: option.writing; font.pixelSize: Style.body }
+                }
+            }
+        }
+    }
+}

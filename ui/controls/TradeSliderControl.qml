@@ -1,0 +1,162 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// How much: from 0 to maxSell, or two ways from the middle, buying to the left and selling to the right.
+// ui/TradeSliderControl.h fills it in.
+Item {
+    id: trade
+
+    property int value              // below 0: buys
+    property int maxSell: 100
+    property int maxBuy
+    property bool twoWay: maxBuy > 0
+    property int step: 1
+    property string unit            // "%"
+    property string label           // on the handle, in place of the number
+    property string buyText
+    property string sellText
+    property string sprite          // of the goods, on the handle
+    property int marks: 5           // to jump to
+    property bool repeats: true     // a button that stays down counts on
+    signal moved
+    signal pressed                  // a button, not the handle
+
+    readonly property color face: value < 0 ? Style.laurel : Style.tyrian
+
+    onMaxSellChanged: if (value > maxSell) set(maxSell)
+    onMaxBuyChanged: if (value < -maxBuy) set(-maxBuy)
+
+    function set(to) {
+        to = Math.max(-Math.max(0, maxBuy), Math.min(Math.max(0, maxSell), to))
+        if (to !== value) { value = to; moved() }
+    }
+    // The middle is never crossed in one step.
+    function go(by) { set(value * (value + by) < 0 ? 0 : value + by) }
+
+    function placeOf(amount) {
+        if (!twoWay) return amount / Math.max(1, maxSell)
+        return 0.5 + amount / Math.max(1, amount < 0 ? maxBuy : maxSell) / 2
+    }
+    // A half goes to the even neighbour.
+    function nearest(exact) {
+        exact = Math.fround(exact)
+        const below = Math.floor(exact)
+        return exact - below === 0.5 ? below + below % 2 : Math.round(exact)
+    }
+    function amountAt(place) {
+        const part = twoWay ? Math.abs(place - 0.5) * 2 : place, buys = twoWay && place < 0.5
+        const most = Math.max(0, buys ? maxBuy : maxSell)
+        const amount = part > 0.999 ? most : Math.min(most, nearest(part * most / step) * step)
+        return buys ? -amount : amount
+    }
+
+    implicitWidth: 640
+    implicitHeight: track.y + (marks ? 116 : track.height)
+
+    component Side: Medal {
+        size: 60
+        face: Style.dusk
+        anchors.verticalCenter: track.verticalCenter
+        autoRepeat: trade.repeats; autoRepeatDelay: 75; autoRepeatInterval: 25  // the first after a tenth of a second
+    }
+    component Head: Label {
+        property int side               // -1 buys, 1 sells
+        readonly property bool on: trade.value * side > 0
+        width: parent.width / 2
+        color: !on ? Style.inkSoft : side < 0 ? Style.laurel : Style.tyrian
+        font.weight: on ? Font.DemiBold : Font.Normal
+    }
+
+    Row {
+        id: heads
+        visible: trade.buyText || trade.sellText
+        x: 84; width: parent.width - 168
+        Head { objectName: "txtLeftHeader"; side: -1; markup: trade.buyText }
+        Head { objectName: "txtRightHeader"; side: 1; markup: trade.sellText; horizontalAlignment: Text.AlignRight }
+    }
+    Side { objectName: "btnDecrease"; sprite: "icnMinus"; enabled: trade.value > -trade.maxBuy; onClicked: { trade.pressed(); trade.go(-trade.step) } }
+    Side { objectName: "btnIncrease"; sprite: "IcnCross"; anchors.right: parent.right; enabled: trade.value < trade.maxSell; onClicked: { trade.pressed(); trade.go(trade.step) } }
+
+    T.Slider {
+        id: track
+        objectName: "Slider"
+        x: 84; y: heads.visible ? heads.height + 4 : 0
+        width: parent.width - 168; height: Style.touch
+        enabled: trade.maxSell > 0 || trade.maxBuy > 0
+        value: trade.placeOf(trade.value)
+        hoverEnabled: true
+        onMoved: trade.set(trade.amountAt(value))
+        onPressedChanged: if (!pressed) value = Qt.binding(() => trade.placeOf(trade.value))
+        Keys.onLeftPressed: trade.go(-trade.step)
+        Keys.onRightPressed: trade.go(trade.step)
+
+        background: Rectangle {
+            readonly property real zero: trade.twoWay ? width / 2 : 0
+            readonly property real at: track.handle.x + track.handle.width / 2
+            anchors.verticalCenter: parent.verticalCenter
+            width: parent.width; height: 18; radius: 9
+            color: "#b9a98d"
+            border { width: 1; color: Style.bronzeDark }
+            Rectangle {
+                x: Math.min(parent.zero, parent.at) + 2; y: 2
+                width: Math.max(0, Math.abs(parent.at - parent.zero) - 2); height: 14; radius: 7
+                gradient: Gradient {
+                    GradientStop { position: 0; color: Qt.lighter(trade.face, 1.5) }
+                    GradientStop { position: 1; color: trade.face }
+                }
+            }
+            Rectangle { visible: trade.twoWay; anchors.centerIn: parent; width: 4; height: 34; radius: 2; color: Style.bronzeDark }
+        }
+        handle: Plate {
+            x: track.visualPosition * (track.width - width)
+            anchors.verticalCenter: parent.verticalCenter
+            width: Math.max(84, amount.implicitWidth + (trade.sprite ? 28 : 36)); height: 56; radius: 28; rim: 4
+            face: !track.enabled ? Style.spent : track.pressed ? Qt.lighter(trade.face, 1.25) : track.hovered ? Qt.lighter(trade.face, 1.15) : trade.face
+            FocusRing { shown: track.visualFocus; radius: height / 2 }
+            Row {
+                id: amount
+                anchors.centerIn: parent
+                spacing: 8
+                Rectangle {
+                    visible: trade.sprite
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: 42; height: 42; radius: 21
+                    color: "#f4ead6"
+                    Icon { anchors.centerIn: parent; sprite: trade.sprite; size: 32 }
+                }
+                Strong {
+                    objectName: "txtTradeValue"
+                    markup: trade.label || Rich.shortened(Math.abs(trade.value)) + trade.unit
+                    color: !track.enabled ? Style.inkSoft : trade.value ? Style.ivory : "#ff9d80"
+                    anchors.verticalCenter: parent.verticalCenter
+                }
+            }
+        }
+    }
+    Repeater {
+        id: jumps
+        model: !trade.marks ? 0 : trade.twoWay ? trade.marks : Math.min(trade.marks, Math.floor(trade.maxSell / trade.step) + 1)
+        T.Button {  // jumps there
+            id: mark
+            required property int index
+            readonly property real place: index / Math.max(1, jumps.count - 1)
+            readonly property int amount: trade.amountAt(place)
+            visible: amount !== 0 || place === (trade.twoWay ? 0.5 : 0)  // a side that is closed has none
+            width: 84; height: 44
+            x: track.x + 42 + place * (track.width - 84) - width / 2
+            y: track.y + track.height
+            hoverEnabled: true
+            focusPolicy: Qt.NoFocus
+            onClicked: { trade.pressed(); trade.set(amount) }
+            background: Item { Rectangle { anchors.horizontalCenter: parent.horizontalCenter; width: 2; height: 8; color: Style.bronze } }
+            contentItem: Label {
+                topPadding: 10
+                markup: Rich.shortened(Math.abs(mark.amount)) + trade.unit
+                color: mark.hovered || mark.amount === trade.value ? trade.face : Style.inkSoft
+                horizontalAlignment: Text.AlignHCenter
+                font.pixelSize: Style.small
+            }
+        }
+    }
+}

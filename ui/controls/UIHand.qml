@@ -1,0 +1,54 @@
+import QtQuick
+import Rome
+
+// Shows a drag from one place to another: waits, presses, draws its way, lets go. Its fingertip stands at (0, 0).
+Item {
+    id: hand
+
+    property Item from              // pins of the map, or controls
+    property Item to
+    property real size: 140
+    property real way               // from 0 to 1
+    property bool down
+
+    function middleOf(item) { return parent.mapFromItem(item, item.width / 2, item.height / 2) }
+    function place() {
+        if (!from || !to || !parent) return
+        const start = middleOf(from), end = middleOf(to)
+        x = start.x + (end.x - start.x) * way
+        y = start.y + (end.y - start.y) * way
+    }
+
+    visible: from && to
+
+    Rectangle {  // a ring beneath the finger that presses
+        anchors.centerIn: parent
+        width: 76; height: 76; radius: 38
+        color: "#40f0cf86"
+        border { width: 4; color: Style.gold }
+        scale: hand.down ? 1 : 0.3; opacity: hand.down ? 1 : 0
+        Behavior on scale { NumberAnimation { duration: 200; easing.type: Easing.OutBack } }
+        Behavior on opacity { NumberAnimation { duration: 200 } }
+    }
+    Icon {
+        x: -width * 0.42; y: -height * 0.05
+        sprite: "TutorialHand"; size: hand.size
+        transformOrigin: Item.Top
+        rotation: -24
+        scale: hand.down ? 0.9 : 1
+        Behavior on scale { NumberAnimation { duration: 120 } }
+    }
+    FrameAnimation { running: hand.visible; onTriggered: hand.place() }  // the map may move meanwhile
+    SequentialAnimation {
+        running: hand.visible
+        loops: Animation.Infinite
+        ScriptAction { script: { hand.way = 0; hand.place() } }
+        PauseAnimation { duration: 750 }
+        ScriptAction { script: hand.down = true }
+        PauseAnimation { duration: 250 }
+        NumberAnimation { target: hand; property: "way"; to: 1; duration: 500; easing.type: Easing.InOutQuart }
+        PauseAnimation { duration: 250 }
+        ScriptAction { script: hand.down = false }
+        PauseAnimation { duration: 500 }
+    }
+}

@@ -1,0 +1,140 @@
+#include "ui/Pager.h"
+#include "ui/Rewards.h"
+#include "ui/Steppers.h"
+#include "ui/TradeSliderControl.h"
+#include "ui/tests/Desk.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+TEST(TradeSlider, RoundsAHalfToTheEvenNeighbour)
+{
+    Desk desk;
+    const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl {}"));
+    const auto amountAt = [&](double place) {
+        QVariant amount;
+        QMetaObject::invokeMethod(slider.get(), "amountAt", Q_RETURN_ARG(QVariant, amount), Q_ARG(QVariant, place));
+        return amount.toInt();
+    };
+    struct Case {
+        bool isOneWay;
+        int maxBuy, maxSell;
+        double place;
+        int amount;
+    };
+    for (const auto& [isOneWay, maxBuy, maxSell, place, amount] :
+         {Case{false, 0, 4, 0.5625, 0}, Case{false, 0, 4, 0.6875, 2}, Case{false, 0, 4, 1, 4},
+          Case{false, 10, 4, 0, -10}, Case{false, 10, 4, 0.45, -1}, Case{false, 10, 4, 0.5, 0}, Case{false, 0, 0, 0, 0},
+          Case{false, 0, 0, 1, 0}, Case{true, 0, 3, 0.5, 2}, Case{true, 0, 3, 1, 3}, Case{true, 0, 0, 1, 0}}) {
+        slider.SetOneWayMode(isOneWay);
+        slider.SetMaxBuyAndSell(maxBuy, maxSell);
+        EXPECT_EQ(amountAt(place), amount) << maxBuy << "/" << maxSell << " at " << place;
+    }
+}
+
+TEST(TradeSlider, ButtonsGoByUnitsAndStopInTheMiddle)
+{
+    Desk desk;
+    const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { step: 10; width: 800 }"));
+    std::vector<int> amounts;
+    slider.AddSliderEvent([&] { amounts.push_back(slider.IsSelling() ? slider.TradeValue() : -slider.TradeValue()); });
+    const ui::Item less(slider, "btnDecrease"), more(slider, "btnIncrease");
+
+    slider.SetMaxBuyAndSell(25, 500);
+    slider.SetToValue(-25);
+    desk.tap(more), desk.tap(more), desk.tap(more), desk.tap(more);
+    EXPECT_THAT(amounts, ElementsAre(-25, -15, -5, 0, 10));
+
+    amounts.clear();
+    slider.SetDonate(15);  // one way
+    desk.tap(more), desk.tap(more), desk.tap(more), desk.tap(less);
+    EXPECT_THAT(amounts, ElementsAre(0, 10, 15, 5));
+    slider.SetMaxBuyAndSell(0, 3);  // somebody was quicker
+    EXPECT_EQ(slider.TradeValue(), 3);
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(TradeSlider, CountsOnWhileAButtonIsHeld)
+{
+    Desk desk;
+    const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { maxSell: 1000; width: 800 }"));
+    const auto more = Desk::middleOf(ui::Item(slider, "btnIncrease")).toPoint();
+    QTest::mousePress(&desk.view, Qt::LeftButton, {}, more);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return slider.TradeValue() > 5; }));
+    QTest::mouseRelease(&desk.view, Qt::LeftButton, {}, more);
+    const int reached = slider.TradeValue();
+    QTest::qWait(150);
+    EXPECT_EQ(slider.TradeValue(), reached);
+}
+
+TEST(Pager, FillsItsLastPageAndFindsThePlayer)
+{
+    Desk desk;
+    const ui::Pager pager(desk.add("import Rome; Pager {}"));
+    std::string told;
+    pager.onTurn([&] { told += std::to_string(pager.first()) + "-" + std::to_string(pager.end()) + " "; });
+    pager.onSeek([&] { told += "me "; });
+    const auto tap = [&](const char* button) { desk.tap(ui::Item(pager, button)); };
+
+    pager.setEntries(25, 17);
+    tap("btnDownAPage"), tap("btnDownAPage"), tap("btnDownAPage"), tap("btnUpAPage"), tap("btnUpAPage");
+    EXPECT_EQ(told, "10-20 15-25 5-15 0-10 ");
+    told.clear();
+    tap("btnCenterToPlayer"), tap("btnCenterToPlayer"), tap("btnJumpToTop"), tap("btnJumpToBottom");
+    EXPECT_EQ(told, "12-22 me me 0-10 15-25 ");
+    told.clear();
+    pager.setEntries(12);  // others have gone
+    EXPECT_EQ(told, "2-12 ");
+    pager.setEntries(3);
+    EXPECT_EQ(pager.first(), 0);
+    EXPECT_EQ(pager.end(), 3);
+    EXPECT_FALSE(ui::Item(pager, "btnDownAPage").get()->isEnabled());
+
+    pager.set("fills", false);
+    pager.setEntries(15);
+    tap("btnDownAPage");
+    EXPECT_EQ(pager.first(), 10);  // hits stand where they stand
+}
+
+TEST(Steppers, KeepWithinWhatIsAllowed)
+{
+    Desk desk;
+    const ui::LimitStepper limit(desk.add("import Rome; LimitStepper { to: 10000; jumps: [100] }"));
+    limit.setAt(9999);
+    EXPECT_FALSE(ui::Item(limit, "btn100").get()->isEnabled());  // +100 would go too far
+    desk.tap(ui::Item(limit, "btnRight"));
+    EXPECT_EQ(limit.at(), 10000);
+    limit.setRange(0, 12);
+    EXPECT_EQ(limit.at(), 12);
+
+    const ui::DigitStepper digits(desk.add("import Rome; DigitStepper { y: 200; value: 90 }"));
+    desk.tap(ui::Item(digits, "10s/btnUp"));  // each digit for itself
+    EXPECT_EQ(digits.at(), 0);
+    desk.tap(ui::Item(digits, "100s/btnDown"));
+    EXPECT_EQ(digits.at(), 900);
+
+    const ui::NameStepper names(
+        desk.add("import Rome; NameStepper { y: 500; options: [{ text: 'Boar' }, { text: 'Lion' }] }"));
+    desk.tap(ui::Item(names, "btnLeft"));
+    EXPECT_EQ(names.at(), 1);
+    names.set("round", false);
+    EXPECT_FALSE(ui::Item(names, "btnRight").get()->isEnabled());
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(Rewards, StandInTheirOrder)
+{
+    using enum PrizeBundleItemTypes;
+    const std::vector<ui::Prize> prizes{
+        {.kind = vavurod, .name = "V"},  {.kind = card, .name = "C"},       {.name = "G"},
+        {.kind = cardpack, .name = "P"}, {.kind = cardpoints, .name = "S"}, {.kind = card, .name = "c"},
+        {.kind = topper, .name = "T"}};
+    const auto names = [](const std::vector<ui::Prize>& prizes) {
+        QString all;
+        for (const auto& prize : prizes) all += prize.name;
+        return all.toStdString();
+    };
+    EXPECT_EQ(names(ui::orderedForPopup(prizes)), "GPCcTVS");
+    EXPECT_EQ(names(ui::orderedForBundle(prizes)), "CcPSTVG");
+}

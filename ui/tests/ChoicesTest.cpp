@@ -1,0 +1,145 @@
+#include "ui/Facts.h"
+#include "ui/Search.h"
+#include "ui/SmallOptionsPanel.h"
+#include "ui/TutorialFakeButton.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/Dialogs.h"
+#include "ui/tests/Desk.h"
+
+#include <gmock/gmock.h>
+
+TEST(Options, OpenWhereWasTappedAndWithinTheWindow)
+{
+    Desk desk;
+    const ui::SmallOptionsPanel options(desk.add("import Rome; SmallOptionsPanel {}"));
+    const ui::Item row(desk.canvas.make("Button", desk.canvas.behind()));
+    row.set("x", 100), row.set("y", 100), row.set("width", 1700), row.set("height", 900);
+    std::string done;
+    options.SetupPanel("Livia", {{"Write", [&] { done += "write "; }},
+                                 {"Evict", [&] { done += "evict "; }, {}, "Only the leader may do that"}});
+    for (const QPointF at : {QPointF(200, 200), QPointF(1790, 990)}) {
+        desk.tap(at);
+        options.open(row);
+        const auto area = desk.canvas.areaOf(options);
+        EXPECT_TRUE(QRectF(0, 0, 1920, 1080).contains(area));
+        EXPECT_LT(std::min(std::abs(area.left() - at.x()), std::abs(area.right() - at.x())), 20);
+    }
+
+    const auto option = [&](int index) {
+        const auto area = desk.canvas.areaOf(options);
+        return QPointF(area.center().x(), area.top() + 78 + 34 + 68 * index);
+    };
+    QTest::qWait(50);
+    desk.tap(option(1));
+    EXPECT_TRUE(options.isShown());  // it says why not
+    desk.tap(option(0));
+    EXPECT_FALSE(options.isShown());
+    EXPECT_EQ(done, "write ");
+
+    options.setStaying(true);
+    options.open(row);
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_TRUE(options.isShown());
+    EXPECT_EQ(done, "write write ");
+    desk.tap(QPointF(5, 5));
+    EXPECT_FALSE(options.isShown());
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(Options, EscapeClosesOnlyThem)
+{
+    Desk desk;
+    auto& question = ui::CreateQuestionPanel(desk.canvas, {.heading = "Livia"});
+    const ui::SmallOptionsPanel options(desk.add("import Rome; SmallOptionsPanel {}"));
+    int closed = 0;
+    options.onClose([&] { ++closed; });
+    options.SetupPanel("Livia", {{"Write"}});
+    options.open(ui::Item(&question.fader(), "mainPanel"));
+    QTest::keyClick(&desk.view, Qt::Key_Escape);
+    EXPECT_FALSE(options.isShown());
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(question.isPanelClosing());
+}
+
+TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
+{
+    Desk desk;
+    const ui::Search search(desk.add("import Rome; Search { focus: true }"));
+    QStringList asked, picked;
+    int emptied = 0;
+    search.onAsk([&](const QString& text) { asked << text; }, [&] { ++emptied; });
+    search.onPick([&](int hit) { picked << QString::number(hit); });
+    search.get()->forceActiveFocus();
+    const auto answers = [&](const char* text) { return QTest::qWaitFor([&] { return asked.contains(text); }); };
+
+    desk.type("li");
+    EXPECT_EQ(emptied, 2);
+    desk.type("v");
+    ASSERT_TRUE(answers("liv"));
+    desk.type("i");
+    ASSERT_TRUE(answers("livi"));
+    search.setHits("liv", {{"Olivia"}});
+    EXPECT_TRUE(search.value("waiting").toBool());
+    search.setHits("livi", {{"Livia"}, {"Livius"}});
+    EXPECT_FALSE(search.value("waiting").toBool());
+    QTest::keyClick(&desk.view, Qt::Key_Down);
+    QTest::keyClick(&desk.view, Qt::Key_Down);
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_EQ(picked, QStringList("1"));
+
+    search.set("onReturn", true);
+    search.get()->forceActiveFocus();
+    asked.clear();
+    QTest::keyClick(&desk.view, Qt::Key_End);
+    desk.type("us");
+    QTest::qWait(20);
+    EXPECT_EQ(asked, QStringList());
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_EQ(asked, QStringList("livius"));
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(Facts, LeadOnAndKeepTheirLinesWhenAValueChanges)
+{
+    Desk desk;
+    const ui::Facts facts(desk.add("import Rome; Facts { width: 600 }"));
+    int visits = 0;
+    const auto show = [&](const char* glory) {
+        facts.setLines(
+            {{.name = "Glory", .value = glory}, {.name = "House", .value = "Mars", .onTap = [&] { ++visits; }}});
+    };
+    show("12");
+    auto* line = facts.get()->childItems().value(0);
+    show("13");
+    EXPECT_EQ(facts.get()->childItems().value(0), line);
+    QTest::qWait(50);
+    desk.tap(QPointF(300, 28)), desk.tap(QPointF(300, 84));
+    EXPECT_EQ(visits, 1);
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(Pointers, LetTheirTargetBeTappedOnceInAPanelThatRests)
+{
+    Desk desk;
+    int marched = 0;
+    auto& question = ui::CreateQuestionPanel(desk.canvas, {.answers = {{"March", [&] { ++marched; }, true}}});
+    QTest::qWait(300);
+    question.fader().setInteractable(false);
+    const ui::Item row(&question.fader(), "mainPanel/Content/BtnHolder");
+    const ui::Item march(row.get()->childItems().value(0));
+    desk.tap(march);
+    EXPECT_EQ(marched, 0);
+
+    const ui::TutorialFakeButton pointer(desk.canvas.make("TutorialFakeButton", desk.view.contentItem()));
+    pointer.cover(march, Dircs::West);
+    desk.tap(march), desk.tap(march);
+    EXPECT_EQ(marched, 1);
+    EXPECT_EQ(Desk::middleOf(pointer), Desk::middleOf(march));
+
+    int walked = 0;
+    const ui::Item pin(desk.add("import QtQuick; Item { x: 50; y: 60 }"));
+    pointer.cover(pin, {40, 40}, Dircs::South, [&] { ++walked; });
+    desk.tap(QPointF(50, 60)), desk.tap(QPointF(50, 60));
+    EXPECT_EQ(walked, 1);
+    EXPECT_EQ(desk.said, "");
+}

@@ -1,0 +1,185 @@
+#include "client/ServerClock.h"
+#include "model/records/ShieldBytes.h"
+#include "loc/LocalizationManager.h"
+#include "ui/GodBanner.h"
+#include "ui/PriceButton.h"
+#include "ui/Segments.h"
+#include "ui/ShieldManager.h"
+#include "ui/TabSystem.h"
+#include "ui/TimeLeft.h"
+#include "ui/tests/Desk.h"
+
+#include <gtest/gtest.h>
+
+TEST(TimeLeft, EndsOnceAndOnlyWhereItIsSeen)
+{
+    Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    const ui::TimeLeft time(desk.add("import Rome; TimeLeft { sentence: 'In %1' }"));
+    const ui::Label words(time, "txtTime");
+    int ended = 0;
+    time.onEnd([&] { ++ended; });
+    const auto wait = [&](int milliseconds) {
+        desk.clock.now += milliseconds;
+        QTest::qWait(60);
+    };
+    const auto now = [&] { return desk.client.serverClock.getCurrentSystemTime(); };
+    desk.client.serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T12:00:00Z").value());
+
+    time.setUntil(now().plusSeconds(26 * 3600 + 30));
+    EXPECT_EQ(words.text(), "In 1d 2h");
+    time.setForm({.humanReadable = true, .numSignificantvalues = 1});
+    EXPECT_EQ(words.text(), "In 1day");
+
+    auto soon = now();
+    soon.ticks += 20 * DateTime::ticksPerMillisecond;
+    time.setForm({});
+    time.setUntil(soon);
+    EXPECT_EQ(words.text(), "In 1s");  // never nothing before the end
+    wait(30);
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(words.text(), "In 0s");
+    time.setUntil(soon);  // the same news again
+    wait(2000);
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(words.text(), "In 0s");
+
+    time.hide();
+    time.setUntil(now().plusSeconds(1));
+    wait(1100);
+    EXPECT_EQ(ended, 1);
+    time.show();
+    wait(0);
+    EXPECT_EQ(ended, 2);
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(Seals, ShowEveryPartWhereItBelongs)
+{
+    ui::ShieldManager seals;
+    const auto drawn = [&](const ShieldDefinition& seal) {
+        QSize size;
+        return seals.requestImage(ui::designOf(seal), &size, {128, 128});
+    };
+    const auto isNear = [](QColor a, QColor b) {
+        return std::abs(a.red() - b.red()) + std::abs(a.green() - b.green()) + std::abs(a.blue() - b.blue()) < 12;
+    };
+    const QColor red = ui::getColour(2), blue = ui::getColour(10), green = ui::getColour(12);
+
+    ShieldDefinition seal;  // a blue square on red, within a green ring
+    seal.backgroundColour = 2, seal.surroundColour = 12;
+    seal.charges.push_back({{}, int16_t(toInt(ShieldElements::Square)), 10});
+    auto image = drawn(seal);
+    EXPECT_EQ(image.pixelColor(0, 0).alpha(), 0);
+    EXPECT_TRUE(isNear(image.pixelColor(64, 12), red));
+    const auto count = [&](QColor colour) {
+        int pixels = 0;
+        for (int i = 0; i < 128 * 128; ++i) pixels += isNear(image.pixelColor(i % 128, i / 128), colour);
+        return pixels;
+    };
+    EXPECT_GT(count(blue), 500);
+    EXPECT_GT(count(green), 200);
+
+    seal.charges[0].xOffset = 50;  // pushed to the edge, it ends at the ring's band
+    image = drawn(seal);
+    EXPECT_TRUE(isNear(image.pixelColor(64, 64), red));
+    for (int y = 0; y < 128; ++y) EXPECT_FALSE(isNear(image.pixelColor(122, y), blue)) << y;
+
+    seal.charges[0].chargeID = 999, seal.surround = 200;  // of a newer game: only the field is left
+    image = drawn(seal);
+    EXPECT_EQ(count(blue) + count(green), 0);
+
+    seal.backgroundColour = 14;  // no colour is black
+    EXPECT_TRUE(isNear(drawn(seal).pixelColor(64, 64), Qt::black));
+
+    EXPECT_EQ(ui::designOf(Bytes{1, 2}), ui::designOf(Bytes{}));  // damaged: the seal of who has none
+    EXPECT_EQ(ui::designOf(exportToBytes(seal)), ui::designOf(seal));
+}
+
+TEST(Seals, AreDrawnOnceForEachDesignAndSize)
+{
+    ui::ShieldManager seals;
+    QSize size;
+    ShieldDefinition seal;
+    const auto drawn = [&](int side) { return seals.requestImage(ui::designOf(seal), &size, {side, side}).cacheKey(); };
+    const auto first = drawn(64);
+    EXPECT_EQ(drawn(64), first);
+    EXPECT_NE(drawn(128), first);
+    seal.surroundColour = 3;  // changed in place, as the editor does
+    EXPECT_NE(drawn(64), first);
+}
+
+TEST(PriceButton, PaysOnceAndOnlyWhenNothingSpeaksAgainstIt)
+{
+    Desk desk;
+    const ui::PriceButton button(desk.add("import Rome; PriceButton { width: 300; height: 80 }"));
+    int paid = 0;
+    button.onPay([&] { ++paid, button.setSent(); });
+    const auto word = [&] { return desk.canvas.find("BehaviourTooltipFloat"); };
+    button.setPrice("9,000", "resource_icon_coin", true);
+    button.setReason("500 coins are missing");
+    desk.tap(button);
+    EXPECT_EQ(paid, 0);
+    ASSERT_TRUE(word());
+    EXPECT_EQ(ui::Label(&word()->fader(), "words").text(), "500 coins are missing");
+    button.setPrice("500", "resource_icon_coin");
+    button.setReason({});
+    desk.tap(button);
+    desk.tap(button);  // the answer is still awaited
+    EXPECT_EQ(paid, 1);
+    button.setSent(false);
+    desk.tap(button);
+    EXPECT_EQ(paid, 2);
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(TabSystem, OpensWhatIsTappedAndKeepsItsTabs)
+{
+    Desk desk;
+    const ui::TabSystem tabs(desk.add("import Rome; CountedTabs { width: 900 }"));
+    std::string opened;
+    const auto setUp = [&](const char* count) {
+        tabs.Setup({{.text = "Military", .action = [&] { opened += "m"; }, .count = count},
+                    {.text = "Economy", .action = [&] { opened += "e"; }},
+                    {.text = "Gods", .action = [&] { opened += "g"; }, .reason = "From rank 10"}});
+    };
+    setUp("1");
+    EXPECT_EQ(tabs.at(), -1);
+    tabs.InvokeTabPress(0);
+    tabs.InvokeTabPress(3);
+    const auto* economy = tabs.tab(1).get();
+    setUp("2");
+    EXPECT_EQ(tabs.tab(1).get(), economy);
+    EXPECT_EQ(tabs.tab(0).value("count").toString(), "2");
+    for (const int index : {1, 1, 2}) desk.tap(tabs.tab(index));
+    EXPECT_EQ(opened, "me");
+    EXPECT_EQ(tabs.at(), 1);
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(HouseBanners, ChooseAmongThoseThatAreThere)
+{
+    Desk desk;
+    using enum SenateGods;
+    const ui::HouseBannersCont houses(desk.add("import Rome; HouseBannersCont {}"));
+    houses.Setup(ui::ParentPanelType::deliverGloryToHouses);
+    EXPECT_EQ(houses.selected().size(), 7u);
+    houses.UpdateAllGodBannerNumbers({{Vulcan, 1200}, {Neptune, -1}});
+    EXPECT_EQ(houses.selected(), (std::vector{Vulcan, Neptune}));
+    int picks = 0;
+    houses.onPick([&] { ++picks; });
+    QTest::qWait(50);
+    desk.tap(QPointF(20, 40));
+    EXPECT_EQ(houses.selected(), std::vector{Neptune});
+    EXPECT_EQ(picks, 1);
+
+    const ui::GodBanner banner(desk.add("import Rome; GodBanner { y: 300 }"));
+    int taps = 0;
+    banner.SetGod(Mars);
+    banner.UpdateListener(true, [&] { ++taps; });
+    desk.tap(banner);
+    banner.SetGod(Mars);  // switches the tap off
+    desk.tap(banner);
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(desk.said, "");
+}

@@ -1,0 +1,83 @@
+#include "world/Worlds.h"
+
+#include "world/AccountServer.h"
+#include "world/World.h"
+
+#include <algorithm>
+
+Worlds::Worlds(std::unique_ptr<Database> openDatabase)
+    : database(std::move(openDatabase)),
+      accounts(*database),
+      lastAnswers(*database),
+      m_accountServer(std::make_unique<AccountServer>(*this))
+{
+}
+
+Worlds::~Worlds() = default;
+
+World* Worlds::find(int worldID) const
+{
+    const auto found = std::ranges::find(m_worlds, worldID, [](const World* world) { return world->plan.worldID; });
+    return found != m_worlds.end() ? *found : nullptr;
+}
+
+DateTime Worlds::now() const { return m_worlds.front()->now(); }
+
+WebAnswer Worlds::serve(const WebRequest& request)
+{
+    for (World* world : m_worlds)
+        if (request.path == world->plan.callPath) return {200, world->answer(request.body)};
+    if (request.path.starts_with("/shards/")) {
+        const Bytes* found = file(request.path);
+        if (!found) return {404, {}};
+        return {200, {found->begin(), found->end()}, "application/octet-stream"};
+    }
+    WebAnswer answer;
+    const bool isWritten = write([&] {
+        answer = m_accountServer->answer(request);
+        return answer.status < 300;
+    });
+    return isWritten ? answer : WebAnswer{503, R"({"error_code":0,"message":"The world's disk is full."})"};
+}
+
+const Bytes* Worlds::file(const std::string& path)
+{
+    Database::Rows rows = database->rows("SELECT body FROM files WHERE path = ?", path);
+    if (!rows.next()) return nullptr;
+    m_file = rows.bytes(0);
+    for (World* world : m_worlds) world->cities.isWatched(path);
+    return &m_file;
+}
+
+void Worlds::keepUp(DateTime machineNow, int speed)
+{
+    for (World* world : m_worlds) world->keepUp(machineNow, speed);
+}
+
+void Worlds::catchUp(DateTime machineNow)
+{
+    for (World* world : m_worlds) world->catchUp(machineNow);
+}
+
+bool Worlds::write(const std::function<bool()>& change)
+{
+    Database::Transaction transaction(*database);
+    saveChanges();
+    {
+        Database::Attempt attempt(*database);
+        if (change()) {
+            saveChanges();
+        } else {
+            attempt.takeBack();
+            for (World* world : m_worlds) world->undoChanges();
+        }
+    }
+    if (transaction.commit()) return true;
+    for (World* world : m_worlds) world->forget();
+    return false;
+}
+
+void Worlds::saveChanges()
+{
+    for (World* world : m_worlds) world->saveChanges();
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "world/Accounts.h"
+#include "world/LastAnswers.h"
+
+#include <functional>
+#include <memory>
+
+class AccountServer;
+class World;
+
+struct WebRequest {
+    std::string method;  // "GET", "POST", …
+    std::string path;    // without the query
+    std::string token;   // of the Authorization header
+    std::string body;
+    std::string orderNumber{};  // of an order that is done once, however often it arrives
+};
+struct WebAnswer {
+    int status = 200;
+    std::string body;
+    std::string type = "application/json";
+};
+
+/// All that this machine runs: people's accounts, and the worlds in which they play. They lie in one database, so that
+/// who plays a card or moves from one world to another does it whole or not at all. It knows nothing of sockets and has
+/// no clock. Every answer is written down before it is given.
+class Worlds {
+public:
+    explicit Worlds(std::unique_ptr<Database> database);
+    ~Worlds();
+
+    /// Answers whatever a client may ask this machine for.
+    WebAnswer serve(const WebRequest& request);
+    /// None for a file that was never published or is out of date.
+    const Bytes* file(const std::string& path);
+
+    /// Lets all worlds live on to the present, see World.
+    void keepUp(DateTime machineNow, int speed);
+    void catchUp(DateTime machineNow);
+
+    /// Does what a request asks and keeps it, unless `change` returns false: it was refused, and nothing has happened.
+    /// False when it couldn't be written.
+    bool write(const std::function<bool()>& change);
+    /// What has been changed so far belongs to the transaction that is open.
+    void saveChanges();
+
+    /// A world joins when it is made, and leaves when it ends. The first is the one that accounts live by.
+    void join(World& world) { m_worlds.push_back(&world); }
+    void leave(World& world) { std::erase(m_worlds, &world); }
+    const std::vector<World*>& all() const { return m_worlds; }
+    World* find(int worldID) const;
+    DateTime now() const;
+
+    const std::unique_ptr<Database> database;
+    Accounts accounts;
+    LastAnswers lastAnswers;
+
+    /// Where clients reach this machine, once a server listens.
+    struct {
+        std::string protocol = "http", host = "127.0.0.1";
+        int port = 0;
+    } address;
+    std::string changeLog;  // of the game, for its login screen
+    std::string newsPage;   // for the same, a web page from whoever runs these worlds
+    /// From him to all players: a web page, and when it was written.
+    struct {
+        std::string page;
+        DateTime written;
+    } playersMessage;
+
+private:
+    std::vector<World*> m_worlds;
+    Bytes m_file;  // the last one that was asked for
+    std::unique_ptr<AccountServer> m_accountServer;
+};
