@@ -33,7 +33,12 @@ bool HandMode::putBack(const Then& then)
     return true;
 }
 
-void HandMode::stepBack() { canvas.modes.end(this); }
+/// The ring goes with it.
+void HandMode::stepBack()
+{
+    auto* ring = canvas.find<PnlBuildingRadialUI>();
+    ring && !ring->isPanelClosing() ? ring->TryToDestroy() : canvas.modes.end(this);
+}
 
 void HandMode::end()
 {

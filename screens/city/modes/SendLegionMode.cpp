@@ -70,6 +70,7 @@ bool SendLegionMode::tap(QPointF pixel)
     if (!isGoal || !plan(near).isValid) return m_legions.RemoveCharacterControls(), true;
     preview(near);
     m_confirm.show();
+    m_legions.map().makeRoomAround(worldOf(near.x, near.y));  // for the tick over his head
     return true;
 }
 
