@@ -107,15 +107,28 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
     return city;
 }
 
+/// In which an update of the past was published.
+int64_t Cities::dayOf(int64_t updateID) const
+{
+    constexpr int64_t secondsOfTick = 10, secondsOfDay = 86'400;
+    return present.now.plusSeconds((updateID - present.updateID) * secondsOfTick).toUnixSeconds() / secondsOfDay;
+}
+
+/// Ten seconds pass in a city.
+void Cities::advance(City& city)
+{
+    Shard& shard = city.shard;
+    if (dayOf(shard.updateID) < dayOf(shard.updateID + 1)) beginDay(shard);
+    ++shard.updateID;
+    city.life.advance(shard, *m_searches, present.currentEpoch);
+}
+
 void Cities::catchUp(City& city)
 {
     Shard& shard = city.shard;
     const int64_t from = std::max(shard.updateID, present.updateID - longestAbsence);
-    if (shard.updateID / kTicksADay < from / kTicksADay) beginDay(shard);
-    for (shard.updateID = from; shard.updateID < present.updateID;) {
-        ++shard.updateID;
-        city.life.advance(shard, *m_searches, present.currentEpoch);
-    }
+    if (dayOf(shard.updateID) < dayOf(from)) beginDay(shard);
+    for (shard.updateID = from; shard.updateID < present.updateID;) advance(city);
     city.publisher.begin(shard, present.now);
 }
 
@@ -128,8 +141,7 @@ void Cities::tick()
             catchUp(city);
             continue;
         }
-        city.shard.updateID = present.updateID;
-        city.life.advance(city.shard, *m_searches, present.currentEpoch);
+        advance(city);
         city.publisher.publish(city.shard, present.now);
     }
     m_touched.clear();

@@ -54,6 +54,8 @@ private:
     };
     bool isHere(int64_t shardID) const;  // not in another world
     std::unique_ptr<City> place(int64_t shardID) const;
+    int64_t dayOf(int64_t updateID) const;
+    void advance(City& city);
     void catchUp(City& city);
     void letRest();
 

@@ -113,6 +113,7 @@ void Citizens::saveChanges()
         if (text == entry->stored) continue;
         m_database.run("UPDATE citizens SET citizen = ? WHERE userID = ?", text, userID);
         entry->stored = std::move(text);
+        changed(entry->citizen);
     }
     m_touched.clear();
 }

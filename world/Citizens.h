@@ -4,6 +4,7 @@
 #include "world/Database.h"
 #include "world/WorldPlan.h"
 
+#include <functional>
 #include <memory>
 #include <set>
 
@@ -26,6 +27,8 @@ public:
     Citizen& add(const std::string& wishedName, int64_t accountID);
 
     void rename(Citizen& citizen, const std::string& name);
+    /// Hears of everybody whose record has changed, when it is saved.
+    std::function<void(const Citizen&)> changed = [](const Citizen&) {};
 
     void saveChanges();
     /// Takes back what has changed since it was last saved: the call was refused.

@@ -106,3 +106,8 @@ void Reports::remove(int64_t ownerID, ReportSections section)
 {
     m_database.run("DELETE FROM reports WHERE owner = ? AND section = ?", ownerID, int64_t{toInt(section)});
 }
+
+void Reports::removeOlder(DateTime time)
+{
+    m_database.run("DELETE FROM reports WHERE json_extract(header, '$.reportCopiedDate') < ?", time.toText());
+}

@@ -27,6 +27,8 @@ public:
     void markRead(int64_t ownerID, int64_t reportID);
     void markRead(int64_t ownerID, ReportSections section);
     void remove(int64_t ownerID, int64_t reportID);
+    /// Everybody's that were written before.
+    void removeOlder(DateTime time);
     void remove(int64_t ownerID, ReportSections section);
 
 private:

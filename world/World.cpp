@@ -2,12 +2,10 @@
 
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
-#include "world/Battles.h"
 #include "world/CallTable.h"
 #include "world/EmpirePublisher.h"
-#include "world/Explorers.h"
+#include "world/Endings.h"
 #include "world/Newcomers.h"
-#include "world/Progress.h"
 #include "world/calls/Topics.h"
 
 #include <algorithm>
@@ -17,6 +15,9 @@ namespace {
 constexpr int64_t firstUpdateID = 19;       // the first that a client can start from
 constexpr int64_t ticksOfALogFile = 6 * 5;  // five minutes
 constexpr int64_t mostTicksInARow = 12;     // a longer delay is an absence
+constexpr int64_t ticksOfADay = 8640;
+
+constexpr int clientsAhead = 5;  // seconds by which their clocks may show an end too early
 
 /// The capital of the province where newcomers arrive, or their island itself; a map without one is a single city.
 int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
@@ -41,7 +42,8 @@ World::World(std::unique_ptr<Worlds> ownWorlds, MapDefinition map, DateTime now)
 }
 
 World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime now)
-    : worlds(worlds),
+    : m_now(now),
+      worlds(worlds),
       plan(std::move(itsPlan)),
       map(std::move(itsMap)),
       accounts(worlds.accounts),
@@ -50,9 +52,10 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
       letters(database()),
       reports(database()),
       territory(database(), plan),
-      m_now(now),
+      clock(*this, m_now),
       m_machineNow(now),
       m_updateID(firstUpdateID),
+      m_things(database(), plan.worldID),
       m_cityID(findFirstCity(map, plan)),
       m_calls(std::make_unique<CallTable>(*this))
 {
@@ -76,9 +79,19 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         m_machineNow.ticks = clock.number(1);
         m_updateID = clock.number(2);
     }
+    m_things.keep("calendar", clock.calendar);
+    if (clock.calendar.startDate == DateTime()) {  // a new world, or one that counted no epochs yet
+        const int64_t age = m_updateID - firstUpdateID;
+        clock.begin(WorldSettings::epochAtAge(int(age / ticksOfADay)), m_now.plusSeconds(-age * secondsOfTick));
+    }
+    addEndings(clock);
+    readCalendar();
     cities.present = {m_updateID, m_now, settings().currentEpoch};
     cities.isInhabited = [this](const Shard& shard) { return isInhabited(shard); };
+    citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
     write([&] {
+        for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
+            if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
         visit(m_cityID);
         publishEmpire(*this);
         saveClock();
@@ -122,44 +135,55 @@ std::set<int64_t> World::homes()
 void World::bringUpToDate(Citizen& citizen)
 {
     citizen.currentEpoch = settings().currentEpoch;
-    finishResearches(*this, citizen);
-    letBarbariansReturn(*this, citizen);
-    moveExplorers(*this, citizen);
-    citizen.growPoints((m_now.ticks - citizen.pointsSince.ticks) / DateTime::ticksPerMillisecond);
-    citizen.pointsSince = m_now;
-    for (InPlayAccountCard& card : citizen.accountCards) card.expired |= card.endTime < m_now;
+    clock.run(citizen, m_now.plusSeconds(clientsAhead));
+    growPoints(citizen);
 }
 
-GameSettingsDataCore World::settings() const
+void World::growPoints(Citizen& citizen)
+{
+    const int64_t since = m_now.ticks - citizen.pointsSince.ticks;
+    if (since <= 0) return;
+    citizen.growPoints(since / DateTime::ticksPerMillisecond);
+    citizen.pointsSince = m_now;
+}
+
+void World::readCalendar()
 {
     GameSettingsDataCore settings;
     settings.clientServerSyncValue = 1111;
     settings.WorldID = plan.worldID;
     settings.MapName = plan.mapName;
-    WorldSettings::setEpochs(settings, int((m_updateID - firstUpdateID) / kTicksADay));
+    WorldSettings::setEpochs(settings);
+    settings.currentEpoch = clock.calendar.epoch;
+    settings.currentRound = clock.calendar.round;
+    settings.lastGloryRoundWinningHouse = clock.calendar.lastRoundWinningHouse;
+    settings.worldStartDate = clock.calendar.startDate;
     for (size_t slot = 1; slot < settings.TributeHall_Slot_CollectionCounterTarget.size(); ++slot) {
         settings.TributeHall_Slot_CollectionCounterTarget[slot] = 10;
         settings.TributeHall_Slot_AmountDecrementer[slot] = 1;
     }
-    return settings;
+    m_settings = std::move(settings);
 }
 
 World::~World() { worlds.leave(*this); }
 
 void World::saveChanges()
 {
+    m_things.saveChanges();
     citizens.saveChanges();
     cities.saveChanges();
 }
 
 void World::undoChanges()
 {
+    m_things.undoChanges();
     citizens.undoChanges();
     cities.undoChanges();
 }
 
 void World::forget()
 {
+    m_things.forget();
     citizens.forget();
     cities.forget();
 }
@@ -173,13 +197,18 @@ void World::saveClock()
 bool World::letTimePass(int64_t ticks, DateTime machineNow)
 {
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
-    const auto tellCities = [this] { cities.present = {m_updateID, m_now, settings().currentEpoch}; };
+    const auto tellCities = [this] {
+        readCalendar();
+        cities.present = {m_updateID, m_now, settings().currentEpoch};
+    };
     const bool isWritten = write([&] {
         m_now = m_now.plusSeconds(ticks * secondsOfTick);
         m_machineNow = machineNow;
         m_updateID += ticks;
         tellCities();
         cities.tick();
+        clock.run(std::get<0>(before), m_now);
+        readCalendar();
         publishEmpire(*this);
         saveClock();
         return true;
@@ -208,8 +237,16 @@ void World::catchUp(DateTime machineNow)
     const int64_t missed = (machineNow.ticks - m_machineNow.ticks) / (secondsOfTick * DateTime::ticksPerSecond);
     if (missed < 0) m_machineNow = machineNow;
     if (missed < 1 || !letTimePass(missed, m_machineNow.plusSeconds(missed * secondsOfTick))) return;
-    // Each city is kept as soon as it has lived through the absence, so that none has to do it twice.
-    for (const int64_t shardID : homes()) write([&] { return cities.find(shardID) != nullptr; });
+    // Each city is kept as soon as it has lived through the absence, so that none has to do it twice. Nobody was away
+    // for longer because of it.
+    for (const int64_t shardID : homes())
+        write([&] {
+            City* city = cities.find(shardID);
+            for (int slot = 1; city && slot <= ShardLayout::numPlayerSlots; ++slot)
+                if (auto resident = *city->shard.getShardResourcePtr(slot); resident.SR5_LastActivityTime() > 0)
+                    resident.set_SR5_LastActivityTime(resident.SR5_LastActivityTime() + missed * secondsOfTick * 1000);
+            return city != nullptr;
+        });
 }
 
 bool World::admit(const std::string& name, const std::string& password)

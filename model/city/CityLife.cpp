@@ -51,7 +51,6 @@ void beginDay(Shard& shard)
 
 void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 {
-    if (shard.updateID % kTicksADay == 0) beginDay(shard);
     updateCityInPlayCards(shard);
     assignWorkers(shard);
     markChangedServices(shard);

@@ -33,8 +33,7 @@ private:
     bool m_isNew = true;
 };
 
-constexpr int64_t kTicksADay = 8640;
-/// A day has ended: what was collected in it counts for the next one.
+/// A day has ended, at midnight: what was collected in it counts for the next one.
 void beginDay(Shard& shard);
 
 /// Thousandths of a unit that a producer makes in the tick at hand, and the most that it holds.

@@ -9,16 +9,20 @@ const RuleTable<Epoch> epochs("epochs");
 
 }
 
-void WorldSettings::setEpochs(GameSettingsDataCore& settings, int ageInDays)
+void WorldSettings::setEpochs(GameSettingsDataCore& settings)
 {
     settings.numRoundsPerEpoch.emplace();
     settings.gloryPerRound.emplace();
-    settings.currentEpoch = 1;
     for (int epoch = 1; epoch <= settings.numEpochs; ++epoch) {
-        const Epoch& rules = epochs[epoch - 1];
-        settings.numRoundsPerEpoch->push_back(rules.gloryRounds);
-        settings.gloryPerRound->push_back(rules.gloryPerRound);
-        if (epoch < settings.numEpochs && ageInDays >= rules.days) settings.currentEpoch = epoch + 1;
-        ageInDays -= rules.days;
+        settings.numRoundsPerEpoch->push_back(epochs[epoch - 1].gloryRounds);
+        settings.gloryPerRound->push_back(epochs[epoch - 1].gloryPerRound);
     }
+}
+
+int WorldSettings::epochAtAge(int days)
+{
+    const int last = GameSettingsDataCore().numEpochs;
+    int epoch = 1;
+    for (; epoch < last && days >= epochs[epoch - 1].days; ++epoch) days -= epochs[epoch - 1].days;
+    return epoch;
 }

@@ -26,8 +26,10 @@ inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings
     return ofCurrentEpoch(settings, settings.numRoundsPerEpoch);
 }
 
-/// For a world that nobody runs: its epochs follow one another by the calendar, and the last one stays.
-void setEpochs(GameSettingsDataCore& settings, int ageInDays);
+/// How long each epoch is, by the table.
+void setEpochs(GameSettingsDataCore& settings);
+/// The epoch of a world that has never counted them.
+int epochAtAge(int days);
 
 /// How far a legion has recovered from its last attack on a city: 10 … 90 while it rests, then 100.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, int minutesRemaining)

@@ -9,7 +9,7 @@ PanelFrame {
     Row {
         spacing: 40
         Column {
-            width: 540; spacing: 18
+            width: 540; spacing: 11
             Row { spacing: 16; Button { text: "March" } Button { text: "Move"; face: Style.stone } }
             Row { spacing: 16; Button { text: "Build"; face: Style.laurel; sprite: "IcnBasic" } Button { text: "Raze"; face: Style.clay; sprite: "imgAxe" } }
             Row { spacing: 16; Button { text: "Pressed"; down: true } Button { text: "Disabled"; enabled: false } }

@@ -46,9 +46,20 @@ PanelFrame {
                 BehaviourCard { picture: "CardsSheet/Instant3"; commodity: "resource_icon_wine"; name: "Merchants of Alexandria"; effect: "+120"; count: 2; tier: 7; reason: "From rank 12" }
                 BehaviourCard { tier: 4; faceDown: true; message: "Tap to turn" }
             }
-            Row {
-                spacing: 26
-                BehaviourCard { size: 120; picture: "CardsSheet/Tax_Boost"; name: "Golden Harvest"; note: "2 h 14 m"; tier: 8 }
+            Sheet {
+                width: parent.width; height: 470
+                Tiles {  // as many as there is room for; a long list makes only those in sight
+                    id: cards
+                    anchors { fill: parent; leftMargin: 18 }
+                    topMargin: 22
+                    tileWidth: 130; tileHeight: 202
+                    model: 400
+                    delegate: Item {
+                        required property int index
+                        width: cards.cellWidth; height: cards.cellHeight
+                        BehaviourCard { size: 130; picture: "CardsSheet/Tax_Boost"; name: "Golden Harvest"; note: "2h 14m"; count: index + 1; tier: 1 + index % 8; chosen: index === cards.at; onClicked: { cards.at = index; cards.tap(index) } }
+                    }
+                }
             }
         }
     }

@@ -112,6 +112,7 @@ int main(int argc, char** argv)
     samples.add("Top bar and ring", [](ui::UICanvasManager& canvas) { canvas.open<PnlHud>(); });
     samples.add("People", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPeople">>(); });
     samples.add("Paying", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPaying">>(); });
+    samples.add("Guides", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGuides">>(); });
     samples.add("Lists", [](ui::UICanvasManager& canvas) { canvas.open<PnlLists>(); });
     ui::addSamples(samples);
     std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {

@@ -80,6 +80,7 @@ Item {
         list.positionViewAtIndex(list.currentIndex, ListView.Contain)
         const row = buttonOf(list.currentItem)
         row.forceActiveFocus(Qt.TabFocusReason)
+        row.focusReason = Qt.TabFocusReason  // the list has given it the focus already, without a ring
         if (list.leads && row.clicked) row.clicked()
     }
     function press(event) {

@@ -9,20 +9,6 @@
 #include "ui/UICanvasManager.h"
 
 namespace ui {
-namespace {
-
-const char* portraitOf(AdvType advisor)
-{
-    switch (advisor) {
-    case AdvType::milt: return "AdvisorsSheet/SoldierAdvisor";
-    case AdvType::bldr: return "AdvisorsSheet/BuilderAdvisor";
-    case AdvType::prsts: return "AdvisorsSheet/WomanAdvisor";
-    default: return "AdvisorsSheet/SenatorAdvisor";
-    }
-}
-
-}
-
 void BehaviourQuestionPanel::Init(const Question& question)
 {
     canvas.raise(*this);
@@ -36,8 +22,8 @@ void BehaviourQuestionPanel::Init(const Question& question)
 
     m_message.setText(question.advisor == AdvType::none ? question.message : Text());
     m_advisor.show(question.advisor != AdvType::none);
-    Label(m_advisor, "txtMessage").setText(question.message);
-    Icon(m_advisor, "imgAdvisor").setSprite(portraitOf(question.advisor));
+    m_advisor.setAdvisor(question.advisor);
+    m_advisor.say(question.message);
     for (const auto& answer : question.answers) AddButton(answer);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/rules/CardEnums.h"
+#include "ui/Advisor.h"
 #include "ui/BehaviourCard.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/Dialogs.h"
@@ -35,7 +36,7 @@ private:
 
     Label m_message{content, "messageBox/txtMessage"};
     Group m_buttons{content, "BtnHolder"};
-    Item m_advisor{content, "messageBox/contAdvisorHelp"};
+    Advisor m_advisor{content, "messageBox/contAdvisorHelp"};
     Item m_cards{content, "messageBox/contCardExtendReplace"};
     Item m_email{content, "messageBox/contEmailVerification"};
     Input m_address{m_email, "InputF"};

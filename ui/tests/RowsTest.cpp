@@ -166,6 +166,7 @@ TEST(Rows, AreWalkedByKeyAndTapped)
                            Qt::Key_Home, Qt::Key_Return})
         QTest::keyClick(&desk.view, key);
     EXPECT_EQ(tapped, (std::vector{2, 3, 99, 98, 0}));
+    EXPECT_TRUE(ui::Item(rowWithId(list, 0)).value("visualFocus").toBool());
     list.set("leads", true);
     QTest::keyClick(&desk.view, Qt::Key_Down);
     EXPECT_EQ(tapped.back(), 1);

@@ -1,0 +1,49 @@
+#include "world/Endings.h"
+
+#include "world/Battles.h"
+#include "world/WorldClock.h"
+#include "world/Explorers.h"
+#include "world/Progress.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int64_t daysOfAReport = 30;
+
+/// The first of many that is still to come.
+template <class Things, class Time> DateTime first(const Things& things, Time timeOf)
+{
+    DateTime first = DateTime::maximum();
+    for (const auto& its : things) first = std::min(first, std::invoke(timeOf, its));
+    return first;
+}
+
+DateTime nextCardEnd(const Citizen& citizen)
+{
+    return first(citizen.accountCards,
+                 [](const InPlayAccountCard& its) { return its.expired ? DateTime::maximum() : its.endTime; });
+}
+
+void endCards(World& world, Citizen& citizen)
+{
+    for (InPlayAccountCard& card : citizen.accountCards) card.expired |= card.endTime <= world.now();
+}
+
+}
+
+void addEndings(WorldClock& clock)
+{
+    clock.ends(
+        "research", [](const Citizen& its) { return its.researchEndTime; },
+        [](World& world, Citizen& its) { finishResearches(world, its); });
+    clock.ends(
+        "barbarians' return", [](const Citizen& its) { return first(its.beatenCamps, &BeatenCamp::comesBack); },
+        letBarbariansReturn);
+    clock.ends(
+        "explorers", [](const Citizen& its) { return first(its.explorers, &Explorer::EndDate); }, moveExplorers);
+    clock.ends("card", nextCardEnd, endCards);
+
+    clock.every(Recurring::OldReports,
+                [](World& world) { world.reports.removeOlder(world.now().plusSeconds(-daysOfAReport * 86'400)); });
+}

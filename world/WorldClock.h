@@ -1,0 +1,91 @@
+#pragma once
+
+#include "base/Record.h"
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
+class World;
+struct Citizen;
+
+// clang-format off
+
+/// How far a world is in its history.
+RECORD(Calendar, Record,
+    (DateTime, startDate),
+    (int32_t, epoch, 1),
+    (int32_t, round, 1),                    // of this epoch
+    (DateTime, roundEnds),                  // a Monday, 00:00
+    (int32_t, lastRoundWinningHouse, -1))
+
+// clang-format on
+
+/// What comes round again. Where several fall on one moment they happen in this order.
+enum class Recurring {
+    SenateBill,  // every hour
+    Sieges,      // every twelve hours
+    CityGlory,   // every day at 00:00, from here …
+    SenatePower,
+    TributeHall,
+    MarketStocks,
+    CityVotes,
+    SmallAlliances,
+    OldReports,  // … to here
+    GloryRound,  // on Monday at 00:00, after the day
+};
+
+/// What happens in a world by itself: what ends for somebody at a time, and what every hour, day and round brings. Each
+/// family hangs in its own by one line. What nobody lived through, because no one ran the world, happens afterwards in
+/// its order and at its own time; of hours only the last eight count then, of days the last one.
+class WorldClock {
+public:
+    WorldClock(World& world, DateTime& now);
+
+    /// `next` tells from a citizen's record when something of this kind ends for him, and `end` ends it. The record
+    /// alone decides: whoever changes it needs to tell nobody. Never = DateTime::maximum().
+    using Next = DateTime (*)(const Citizen& citizen);
+    using End = void (*)(World& world, Citizen& citizen);
+    void ends(const char* kind, Next next, End end) { m_kinds[kind] = {next, end}; }
+    /// The same for what the world has only one of, or lists itself.
+    using NextOfWorld = DateTime (*)(const World& world);
+    using Happen = void (*)(World& world);
+    void ends(const char* kind, NextOfWorld next, Happen end) { m_kindsOfWorld[kind] = {next, end}; }
+
+    void every(Recurring what, Happen happen) { m_recurring.emplace(what, happen); }
+
+    /// A citizen's record has changed, and with it what ends for him.
+    void look(const Citizen& citizen);
+    /// Everything that is due happens.
+    void run(DateTime from, DateTime until);
+    /// What ends for him by then has ended.
+    void run(const Citizen& citizen, DateTime until);
+
+    Calendar calendar;
+    /// For a world without a history.
+    void begin(int epoch, DateTime startDate);
+
+private:
+    struct Due {
+        int64_t number = 0;
+        DateTime time;
+        std::string kind;
+        int64_t whose = 0;
+    };
+    void lookAtWorld();
+    void note(const char* kind, int64_t whose, DateTime time);
+    std::optional<Due> findNext(DateTime until, int64_t whose);
+    void endUntil(DateTime until, int64_t whose = everybody);
+    void end(const Due& due);
+    void happen(Recurring what);
+    void endRound(DateTime from, DateTime until);
+
+    static constexpr int64_t everybody = -1, theWorld = 0;
+
+    World& m_world;
+    DateTime& m_now;  // the world's: each thing happens at its own time
+    std::map<std::string, std::pair<Next, End>, std::less<>> m_kinds;
+    std::map<std::string, std::pair<NextOfWorld, Happen>, std::less<>> m_kindsOfWorld;
+    std::multimap<Recurring, Happen> m_recurring;
+};

@@ -1,0 +1,92 @@
+#include "world/tests/Empire.h"
+
+namespace {
+
+const DateTime tuesday = DateTime::fromText("2030-01-01T10:00:00Z").value();
+
+/// What happened, and when by the world's clock.
+std::vector<std::pair<std::string, std::string>> diary;
+void note(const char* what, const World& world) { diary.emplace_back(what, world.now().toText().substr(5, 11)); }
+
+struct WorldClockTest : testing::Test {
+    World world{tuesday};
+
+    void SetUp() override { diary.clear(); }
+};
+
+TEST_F(WorldClockTest, whatNobodySawHappensInItsOrderAndAtItsTime)
+{
+    world.clock.every(Recurring::SenateBill, [](World& its) { note("bill", its); });
+    world.clock.every(Recurring::CityVotes, [](World& its) { note("votes", its); });
+    world.clock.every(Recurring::CityGlory, [](World& its) { note("glory", its); });
+    world.clock.every(Recurring::GloryRound, [](World& its) { note("round", its); });
+    world.clock.ends(
+        "cards",
+        [](const Citizen& its) { return its.accountCards.empty() ? DateTime::maximum() : its.accountCards[0].endTime; },
+        [](World& its, Citizen& citizen) {
+            note(citizen.userName.c_str(), its);
+            citizen.accountCards.erase(citizen.accountCards.begin());
+        });
+    for (const auto& [name, hours] : {std::pair("Anna", std::vector{11, 13}), {"Bruno", std::vector{12}}}) {
+        Citizen& citizen = world.addPlayer(name);
+        for (const int hour : hours)
+            world.citizens.find(citizen.userID)->accountCards.emplace_back().endTime = tuesday.plusSeconds(hour * 3600);
+    }
+    world.catchUp(tuesday.plusSeconds(16 * 3600 + 10));
+    using Diary = decltype(diary);
+    EXPECT_EQ(diary, (Diary{{"bill", "01-01T19:00"},
+                            {"bill", "01-01T20:00"},
+                            {"Anna", "01-01T21:00"},
+                            {"bill", "01-01T21:00"},
+                            {"Bruno", "01-01T22:00"},
+                            {"bill", "01-01T22:00"},
+                            {"Anna", "01-01T23:00"},
+                            {"bill", "01-01T23:00"},
+                            {"bill", "01-02T00:00"},
+                            {"glory", "01-02T00:00"},
+                            {"votes", "01-02T00:00"},
+                            {"bill", "01-02T01:00"},
+                            {"bill", "01-02T02:00"}}));
+
+    diary.clear();
+    for (int i = 0; i < 360; ++i) world.tick();
+    EXPECT_EQ(diary, (Diary{{"bill", "01-02T03:00"}})) << "each once";
+}
+
+/// A round ends on a Monday, four days after it began at the earliest.
+TEST_F(WorldClockTest, roundsFollowTheCalendar)
+{
+    struct {
+        const char* until;
+        int epoch;
+        size_t rounds;
+        const char* next;
+    } constexpr cases[] = {
+        {"2030-01-07T00:00:00Z", 1, 1, "2030-01-14"},  // a Monday
+        {"2030-01-30T00:00:00Z", 1, 3, "2030-02-04"},
+        {"2030-03-01T00:00:00Z", 7, 0, "2030-03-04"},  // nobody saw the last epoch's end
+        {"2030-03-04T00:00:10Z", 7, 1, "2030-03-11"},
+    };
+    world.clock.every(Recurring::GloryRound, [](World& its) { note("round", its); });
+    for (const auto& [until, epoch, rounds, next] : cases) {
+        diary.clear();
+        world.clock.calendar.epoch = epoch;
+        world.catchUp(DateTime::fromText(until).value());
+        EXPECT_EQ(diary.size(), rounds) << until;
+        EXPECT_EQ(world.clock.calendar.roundEnds.toText().substr(0, 10), next) << until;
+    }
+}
+
+TEST_F(WorldClockTest, whatDoesntEndHoldsUpNobody)
+{
+    static int attempts = 0;
+    world.clock.ends(
+        "for ever", [](const Citizen&) { return tuesday; }, [](World&, Citizen&) { ++attempts; });
+    world.addPlayer("Anna");
+    world.tick();
+    EXPECT_EQ(attempts, 1);
+    world.catchUp(tuesday.plusSeconds(7200));
+    EXPECT_EQ(attempts, 3) << "once an hour";
+}
+
+}
