@@ -1,45 +1,131 @@
 #pragma once
 
-#include "client/ClickLock.h"
 #include "client/Client.h"
+#include "client/ClientContext.h"
 #include "client/ClientUserData.h"
+#include "client/Deeds.h"
 #include "client/ShardHandling.h"
+#include "client/Things.h"
 #include "net/Networking.h"
 
-template <class Action>
-bool Client::act(typename Action::Params request, const Lifetime& owner,
-                 std::function<void(const typename Action::ReturnData&)> then)
-{
-    const Shard* shard = shards.playingShard();
-    if (!shard) return false;
-    user.settlePoints();
-    const ErrorCodes refusal = Action::check(*shard, user, request);
-    if (refusal != kAccepted) return showError(refusal, {}), false;
-    if (!mapCall.canCall()) return false;
+/// Finds what a deed's functions ask for.
+template <class Deed> struct Deeds::Finder {
+    Deeds& deeds;
+    const typename Deed::Params& request;
+    const typename Deed::ReturnData* reply;  // none before the answer
+    const Moment moment;
+    std::optional<Store> store;
 
-    request.thisShardID = shard->ShardID;
-    calls.send(request, m_lifetime,
-               [this, shardID = request.thisShardID, watch = owner.watch(),
-                then = std::move(then)](const typename Action::ReturnData& reply) {
-                   mapCall.called();
-                   if (reply.Success) {
-                       user.takeOver(reply);
-                       if constexpr (requires { reply.transientItems; })
-                           user.vault.setTransientItems(reply.transientItems);
-                       shards.predict(shardID, reply.updateID, [reply, userID = user.userID](Shard& shard) {
-                           if constexpr (requires { Action::apply(shard, userID, reply); })
-                               Action::apply(shard, userID, reply);
-                           else Action::apply(shard, reply);
-                       });
-                   }
-                   if (then && !watch.isOver()) then(reply);
-               });
+    template <class Thing> auto* operator()(std::type_identity<Thing>)
+    {
+        if constexpr (std::is_same_v<Thing, Moment>) return &moment;
+        else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
+        else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return reply;
+        else if constexpr (std::is_same_v<Thing, Player>) return static_cast<Player*>(&deeds.m_user);
+        else if constexpr (std::is_same_v<Thing, Places>) return &deeds.m_things.places;
+        else if constexpr (std::is_same_v<Thing, Alliances>) return &deeds.m_things.alliances;
+        else if constexpr (std::is_same_v<Thing, Senate>) return &deeds.m_things.senate;
+        else if constexpr (std::is_same_v<Thing, Market>) {
+            return deeds.m_things.markets.find(callWith(*this, &Deed::marketOf));
+        } else if constexpr (std::is_same_v<Thing, Store>) {
+            if (!store) store = deeds.storeIn(callWith(*this, &Deed::storeOf));
+            return store ? &*store : nullptr;
+        } else {
+            static_assert(std::is_same_v<Thing, Shard>, "tell here where the client keeps it");
+            return deeds.city();
+        }
+    }
+};
+
+template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& request)
+{
+    m_user.settlePoints();
+    return callWith(Finder<Deed>{*this, request, nullptr, moment(), {}}, &Deed::check);
+}
+
+template <class Deed>
+bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
+                std::function<void(const typename Deed::ReturnData&)> then)
+{
+    constexpr bool isInCity = asksFor<Shard>(&Deed::check);
+    if (isInCity && !city()) return false;
+    if (const ErrorCodes refusal = check<Deed>(request); refusal != kAccepted) {
+        m_context.showError(refusal, {});
+        return false;
+    }
+    constexpr Topic topic = [] {
+        if constexpr (requires { Deed::topic; }) return Deed::topic;
+        else return Topic::Count;
+    }();
+    if constexpr (topic != Topic::Count)
+        if (!lock(topic).canCall()) return false;
+
+    if constexpr (isInCity) request.thisShardID = city()->ShardID;
+    Undo undo;
+    if constexpr (requires { Deed::foretell(m_user, request); }) {
+        undo = Deed::foretell(m_user, request);
+        m_context.notices.changed(Deed::topic);
+    }
+    m_context.calls.send(
+        request, m_lifetime,
+        [this, request, undo, watch = owner.watch(), then = std::move(then)](const typename Deed::ReturnData& reply) {
+            if constexpr (topic != Topic::Count) lock(topic).called();
+            if (reply.Success) {
+                m_user.takeOver(reply);
+                if constexpr (requires { reply.transientItems; }) m_user.vault.setTransientItems(reply.transientItems);
+                if constexpr (isInCity)
+                    m_shards.predict(request.thisShardID, reply.updateID,
+                                     [reply, userID = m_user.userID](Shard& shard) {
+                                         if constexpr (requires { Deed::apply(shard, userID, reply); })
+                                             Deed::apply(shard, userID, reply);
+                                         else Deed::apply(shard, reply);
+                                     });
+                else if constexpr (requires { &Deed::apply; })
+                    callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
+            } else if (undo) {
+                undo(m_user);
+            }
+            if constexpr (topic != Topic::Count) m_context.notices.changed(topic);
+            if (then && !watch.isOver()) then(reply);
+        });
     return true;
 }
 
-template <class Action> ErrorCodes Client::check(const typename Action::Params& request)
+template <class Params>
+void Deeds::ask(const Params& request, const Lifetime& owner,
+                std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds)
 {
-    const Shard* shard = shards.playingShard();
-    user.settlePoints();
-    return shard ? Action::check(*shard, user, request) : ErrorCodes{};
+    using Reply = typename Call<Params>::ReturnData;
+    const std::string question = std::string(Call<Params>::name) + toJson(request);
+    if (const auto known = m_answers.find(question); known != m_answers.end()) {
+        if (m_context.clock.milliseconds() - known->second.time < milliseconds)
+            return then(*std::static_pointer_cast<const Reply>(known->second.reply));
+        m_answers.erase(known);
+    }
+    m_context.calls.send(
+        request, m_lifetime, [this, question, milliseconds, watch = owner.watch(), then](const Reply& reply) {
+            if (reply.Success) m_user.takeOver(reply);
+            if (reply.Success && milliseconds > 0)
+                m_answers[question] = {m_context.clock.milliseconds(), std::make_shared<const Reply>(reply)};
+            if (!watch.isOver()) then(reply);
+        });
+}
+
+template <class Deed>
+bool Client::act(typename Deed::Params request, const Lifetime& owner,
+                 std::function<void(const typename Deed::ReturnData&)> then)
+{
+    return deeds.act<Deed>(std::move(request), owner, std::move(then));
+}
+
+template <class Deed> ErrorCodes Client::check(const typename Deed::Params& request)
+{
+    return deeds.check<Deed>(request);
+}
+
+template <class Params>
+void Client::ask(const Params& request, const Lifetime& owner,
+                 std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds)
+{
+    deeds.ask(request, owner, std::move(then), milliseconds);
 }

@@ -3,16 +3,23 @@
 #include "base/Lifetime.h"
 #include "client/ClientContext.h"
 
+#include <vector>
+
+template <class Params> struct Call;
+
 class AccountSession;
 class CityMoves;
 class CityWatch;
 class ClickLock;
 class ClientBattles;
+class ClientPart;
 class ClientUserData;
 class EmpireReader;
 class EmpireVillages;
+class Deeds;
 class EOWData;
 class GameTick;
+class Guide;
 class Monitors;
 class ReportsManager;
 class SceneUpdater;
@@ -25,6 +32,7 @@ struct CommonReturnData;
 struct EmpireChanges;
 struct EmpireStatus;
 struct Game;
+struct Things;
 struct WorldDefinition;
 
 /// One player's game without its pictures: all long-lived objects, joined. Whoever draws listens to `notices` and sets
@@ -42,15 +50,17 @@ public:
     /// Works off what has arrived and asks for what is due. Once a frame.
     void update();
 
-    /// The road of every action on the map, such as PlaceBuilding: the rules refuse it at once, or the server is asked,
-    /// and what it grants is written into the image and stays there. `then` hears the server's answer while its owner
-    /// lives. Include client/Act.h.
-    template <class Action>
-    bool act(typename Action::Params request, const Lifetime& owner = {},
-             std::function<void(const typename Action::ReturnData&)> then = {});
-
-    /// What `act` would say to it now.
-    template <class Action> ErrorCodes check(const typename Action::Params& request);
+    /// Changes something: the rules refuse it at once, or the server is asked. What he grants is taken over before
+    /// `then` hears the answer, while its owner lives. False when nothing was sent. Include client/Act.h.
+    template <class Deed>
+    bool act(typename Deed::Params request, const Lifetime& owner = {},
+             std::function<void(const typename Deed::ReturnData&)> then = {});
+    /// Would the server refuse it?
+    template <class Deed> ErrorCodes check(const typename Deed::Params& request);
+    /// Asks what changes nothing. An answer younger than `milliseconds` is told again, at once.
+    template <class Params>
+    void ask(const Params& request, const Lifetime& owner,
+             std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds = 0);
 
     /// Enters a world and its first city. False while the world is offline. `failed` runs when the player is still
     /// outside; he has been told why.
@@ -79,11 +89,27 @@ public:
     GameTick& gameTick;
     SceneUpdater& scenes;
     ClientBattles& battles;
+    Things& things;
+    Deeds& deeds;
+
+    /// Never none: who doesn't guide allows everything.
+    Guide& guide() { return *m_guide; }
+    /// None = nobody guides any more.
+    void setGuide(std::unique_ptr<Guide> guide);
+
+private:
+    std::unique_ptr<Guide> m_guide;
+    std::vector<std::unique_ptr<ClientPart>> m_topics;  // in the order of the list below
+    /// Makes a part out of those it needs.
+    template <class Part, class... Needs> Part& add(Needs&... needs);
+
+public:
+    class PlayerResearch& research = add<PlayerResearch>(user, deeds);
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);
     void enterMainWorld();
-    void takeResearch(Researches research);
+    void showPlayer();
     void downloadEmpire(const Shard& shard);
     void findMainWorldUpdate();
     void takeEmpire(const EmpireStatus& status, const EmpireChanges& changes);

@@ -13,7 +13,6 @@ ClientUserData::ClientUserData(ClientContext& context, const Game& game)
     : context(context),
       game(game),
       cities(*this),
-      research(*this),
       legions(*this),
       names(*this),
       tutorial(*this),
@@ -241,11 +240,9 @@ void ClientUserData::Logout()
     userConnectionList.clear();
     messageEvents.clear();
     senateData.reset();
-    shieldData.reset();
     questData.reset();
     lastSacredSpaceExit = sacredSpaceExpiryDate = {};
     cities.forget();
-    research.forget();
     legions.forget();
     names.forget();
     stocks.forget();

@@ -78,7 +78,6 @@ void Monitors::refreshBalances()
     m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
         if (!reply.Success) return;
         m_user.takeOver(reply);
-        m_user.research.numResearchPoints = reply.researchPoints;
     });
 }
 
@@ -94,10 +93,6 @@ void Monitors::refreshCards()
         if (!reply.Success) return;
         m_user.takeOver(reply);
         if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
-        if (reply.researches) {
-            m_user.researches = *reply.researches;
-            m_user.research.takeOver(reply);
-        }
         m_user.legions.setLegions(reply.legions);
         m_user.context.notices.changed(Topic::Cards);
     });

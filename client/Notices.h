@@ -1,34 +1,10 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "model/Topic.h"
 
 #include <functional>
 #include <vector>
-
-/// What has changed in the player's world. Who shows something listens; nobody calls into a panel.
-enum class Topic {
-    City,       // the city's image: an update, or a deed written into it
-    CityShown,  // another city, or none
-    Balances,   // coins and points
-    Research,
-    Legions,
-    Explorers,
-    Cities,  // the player's own
-    Empire,  // who owns what
-    Cards,
-    Reports,
-    Mail,
-    Chat,
-    Alliance,
-    Politics,
-    Quests,
-    Tutorial,
-    Settings,
-    Account,  // who is logged in, his Vavurod and card points
-    Worlds,   // the list to choose from
-    Loading,  // how far entering the game has come
-    Count
-};
 
 /// News travels once a frame, however often a thing changed, and to as many listeners as there are.
 class Notices {

@@ -1,11 +1,15 @@
 #include "client/PlayerResearch.h"
 
+#include "client/Act.h"
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/Notices.h"
 #include "client/ServerClock.h"
-#include "model/records/ResearchCalls.h"
+#include "model/actions/CancelResearch.h"
+#include "model/actions/ChangeResearchQueue.h"
+#include "model/actions/StartResearch.h"
 #include "model/rules/Cards.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "net/Networking.h"
 
@@ -18,7 +22,10 @@ constexpr int64_t delayedEndSeconds = 6;
 
 }
 
-PlayerResearch::PlayerResearch(ClientUserData& user) : m_user(user), m_researchLock(user.context.clock) {}
+bool PlayerResearch::canResearch() const
+{
+    return m_user.researchPoints >= 1 && m_user.currentResearch == Researches::NONE;
+}
 
 int32_t PlayerResearch::getResearchLevel(Researches research) const
 {
@@ -27,21 +34,7 @@ int32_t PlayerResearch::getResearchLevel(Researches research) const
 
 std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const
 {
-    std::vector<ResearchItem> list = m_user.researches;
-    const auto add = [&](Researches research) {
-        if (research == Researches::NONE) return;
-        const auto known = std::ranges::find(list, research, &ResearchItem::researchItem);
-        if (known != list.end()) {
-            ++known->level;
-            return;
-        }
-        ResearchItem& item = list.emplace_back();
-        item.researchItem = research;
-        item.level = 1;
-    };
-    add(currentResearch);
-    for (const ResearchQueueItem& item : researchQueue) add(item.researchItem);
-    return list;
+    return withQueue(m_user);
 }
 
 int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
@@ -51,93 +44,69 @@ int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
 
 int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int slot) const
 {
-    int32_t level = getResearchLevel(research) + (currentResearch == research);
-    if (slot < 0 || size_t(slot) >= researchQueue.size()) return level;
-    for (int i = 0; i <= slot; ++i) level += researchQueue[size_t(i)].researchItem == research;
+    int32_t level = getResearchLevel(research) + (m_user.currentResearch == research);
+    if (slot < 0 || size_t(slot) >= m_user.researchQueue.size()) return level;
+    for (int i = 0; i <= slot; ++i) level += m_user.researchQueue[size_t(i)].researchItem == research;
     return level;
 }
 
 bool PlayerResearch::ResearchIsInProgress(Researches research) const
 {
-    return currentResearch == research ||
-           std::ranges::find(researchQueue, research, &ResearchQueueItem::researchItem) != researchQueue.end();
+    return m_user.currentResearch == research ||
+           std::ranges::find(m_user.researchQueue, research, &ResearchQueueItem::researchItem) != m_user.researchQueue.end();
 }
 
 int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) const
 {
-    return numCompletedResearches + (indexInQueue < 0 ? int32_t(researchQueue.size()) : indexInQueue) + 1;
+    return m_user.numCompletedResearches + (indexInQueue < 0 ? int32_t(m_user.researchQueue.size()) : indexInQueue) + 1;
 }
 
 // ---- Asking the server
 
 void PlayerResearch::doResearch(Researches research, const Lifetime& owner, std::function<void()> started)
 {
-    if (GetResearchLevelPlusQueue(research) >= getNumResearchLevels(research) || !m_researchLock.canCall()) return;
     StartResearchParams request;
     request.researchType = research;
-    m_user.context.calls.send(request, m_lifetime,
-                              [this, watch = owner.watch(), started](const StartResearch_ReturnData& reply) {
-                                  m_researchLock.called();
-                                  if (!reply.Success || !reply.researches) return;
-                                  m_user.researches = *reply.researches;
-                                  takeOver(reply);
-                                  if (!watch.isOver() && started) started();
-                              });
+    m_deeds.act<StartResearch>(request, owner, [started](const auto& reply) {
+        if (reply.Success && started) started();
+    });
 }
 
 void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner,
                                     std::function<void()> cancelled)
 {
-    if (!m_researchLock.canCall()) return;
     ResearchCancelParams request;
     request.queueID = queueID;
     request.researchType = research;
-    m_user.context.calls.send(request, m_lifetime,
-                              [this, watch = owner.watch(), cancelled](const ResearchCancel_ReturnData& reply) {
-                                  m_researchLock.called();
-                                  if (!reply.Success) return;
-                                  takeOver(reply);
-                                  if (!watch.isOver() && cancelled) cancelled();
-                              });
+    m_deeds.act<CancelResearch>(request, owner, [cancelled](const auto& reply) {
+        if (reply.Success && cancelled) cancelled();
+    });
 }
 
 bool PlayerResearch::Research_SwapQueueLocations(int first, int second)
 {
-    const int size = int(researchQueue.size());
-    if (m_researchLock.IsInCooldown()) return false;
+    const int size = int(m_user.researchQueue.size());
     if (first == second || first < 0 || second < 0 || first >= size || second >= size) return true;
     std::vector<int32_t> order;
-    for (const ResearchQueueItem& item : researchQueue) order.push_back(toInt(item.researchItem));
+    for (const ResearchQueueItem& item : m_user.researchQueue) order.push_back(toInt(item.researchItem));
     std::swap(order[size_t(first)], order[size_t(second)]);
-    std::swap(researchQueue[size_t(first)], researchQueue[size_t(second)]);
-    sendQueue(std::move(order), first, second);
-    return true;
+    return sendQueue(std::move(order));
 }
 
 bool PlayerResearch::Research_SwapFirstQueueWithMain()
 {
-    if (m_researchLock.IsInCooldown()) return false;
-    if (researchQueue.empty()) return true;
-    std::vector<int32_t> order = {toInt(researchQueue[0].researchItem), toInt(currentResearch)};
-    for (size_t i = 1; i < researchQueue.size(); ++i) order.push_back(toInt(researchQueue[i].researchItem));
-    sendQueue(std::move(order), 0, 0);
-    return true;
+    const auto& queue = m_user.researchQueue;
+    if (queue.empty()) return true;
+    std::vector<int32_t> order = {toInt(queue[0].researchItem), toInt(m_user.currentResearch)};
+    for (size_t i = 1; i < queue.size(); ++i) order.push_back(toInt(queue[i].researchItem));
+    return sendQueue(std::move(order));
 }
 
-void PlayerResearch::sendQueue(std::vector<int32_t> order, int first, int second)
+bool PlayerResearch::sendQueue(std::vector<int32_t> order)
 {
-    m_researchLock.canCall();
-    changed();
     ResearchQueueChangeParams request;
     request.alteredQueue = std::move(order);
-    m_user.context.calls.send(request, m_lifetime, [this, first, second](const ResearchQueueChange_ReturnData& reply) {
-        m_researchLock.called();
-        if (reply.Success) return takeOver(reply);
-        // Refused: the two change places again, unless the queue has moved on meanwhile.
-        if (size_t(std::max(first, second)) < researchQueue.size())
-            std::swap(researchQueue[size_t(first)], researchQueue[size_t(second)]);
-        changed();
-    });
+    return m_deeds.act<ChangeResearchQueue>(request);
 }
 
 // ---- The clock
@@ -147,16 +116,16 @@ void PlayerResearch::update()
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     if (m_delayedEnd != Researches::NONE && m_delayedEndTime < now)
         sendResearchEnded(std::exchange(m_delayedEnd, Researches::NONE));
-    if (currentResearch != Researches::NONE && researchEndTime < now.plusSeconds(-graceSeconds))
+    if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now.plusSeconds(-graceSeconds))
         endCurrentResearch(now);
-    if (currentResearch != Researches::NONE || researchQueue.empty()) return;
+    if (m_user.currentResearch != Researches::NONE || m_user.researchQueue.empty()) return;
 
-    currentResearch = researchQueue.front().researchItem;
-    researchQueue.erase(researchQueue.begin());
-    ++numCompletedResearches;
+    m_user.currentResearch = m_user.researchQueue.front().researchItem;
+    m_user.researchQueue.erase(m_user.researchQueue.begin());
+    ++m_user.numCompletedResearches;
     const int64_t duration =
-        GetResearchDurationInMS(numCompletedResearches, getResearchLevel(currentResearch) + 1, currentResearch);
-    researchEndTime = {now.ticks + (duration - graceSeconds * 1'000) * DateTime::ticksPerMillisecond, now.kind};
+        GetResearchDurationInMS(m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch);
+    m_user.researchEndTime = {now.ticks + (duration - graceSeconds * 1'000) * DateTime::ticksPerMillisecond, now.kind};
     changed();
 }
 
@@ -173,7 +142,7 @@ int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel,
 
 void PlayerResearch::endCurrentResearch(DateTime now)
 {
-    const Researches ended = std::exchange(currentResearch, Researches::NONE);
+    const Researches ended = std::exchange(m_user.currentResearch, Researches::NONE);
     const int level = getResearchLevel(ended);
     addLocalResearch(ended);
     if (ended == Researches::Imperial_Points_Cap) {
@@ -187,7 +156,7 @@ void PlayerResearch::endCurrentResearch(DateTime now)
         addLocalResearch(Researches(worship));
         addLocalResearch(Researches(worship + 1));
     }
-    m_user.researchEnded(ended);
+    m_user.hasChanged();
     changed();
 }
 
@@ -214,19 +183,14 @@ void PlayerResearch::sendResearchEnded(Researches research)
     request.researchType = research;
     m_user.context.calls.send(request, m_lifetime, [this](const ResearchEnded_ReturnData& reply) {
         if (!reply.Success) return;
-        takeOver(reply);
-        if (reply.researchCompleted == Researches::Imperial_Points_Cap) m_user.takeOver(reply);
+        m_user.takeOver(reply);
     });
 }
 
 void PlayerResearch::forget()
 {
-    m_user.researches.clear();
-    researchQueue.clear();
-    currentResearch = m_delayedEnd = Researches::NONE;
-    researchEndTime = DateTime::maximum();
-    numResearchPoints = numCompletedResearches = 0;
-    m_researchLock.called();
+    m_delayedEnd = Researches::NONE;
+    m_lifetime.end();
 }
 
 void PlayerResearch::changed() { m_user.context.notices.changed(Topic::Research); }

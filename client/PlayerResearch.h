@@ -1,24 +1,18 @@
 #pragma once
 
 #include "base/Lifetime.h"
-#include "client/ClickLock.h"
+#include "client/ClientPart.h"
 #include "model/records/Research.h"
 
 #include <functional>
 
 class ClientUserData;
+class Deeds;
 
-/// What the player researches now and next. What he has researched is a matter of the rules, too: `researches` of
-/// Player.
-class PlayerResearch {
+/// What the player researches. The lists themselves are a matter of the rules: Player has them.
+class PlayerResearch : public ClientPart {
 public:
-    explicit PlayerResearch(ClientUserData& user);
-
-    std::vector<ResearchQueueItem> researchQueue;  // behind the one that runs
-    Researches currentResearch{};
-    DateTime researchEndTime = DateTime::maximum();
-    int32_t numResearchPoints = 0;
-    int32_t numCompletedResearches = 0;
+    PlayerResearch(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
     int32_t getResearchLevel(Researches research) const;
 
@@ -31,7 +25,7 @@ public:
     /// The how manieth research an entry of the queue will be; below 0 asks for the next one that is added. Each takes
     /// longer.
     int32_t GetNumResearchesCompletedPlusQueue(int indexInQueue) const;
-    bool canResearch() const { return numResearchPoints >= 1 && currentResearch == Researches{}; }
+    bool canResearch() const;
 
     /// Starts a research, or queues it behind the running one. `started` runs when the server has agreed.
     void doResearch(Researches research, const Lifetime& owner, std::function<void()> started);
@@ -41,35 +35,23 @@ public:
     bool Research_SwapQueueLocations(int first, int second);
     bool Research_SwapFirstQueueWithMain();
 
-    /// The part that every reply about research has.
-    template <class Reply> void takeOver(const Reply& reply)
-    {
-        researchQueue = reply.researchQueue.value_or(std::vector<ResearchQueueItem>());
-        currentResearch = reply.currentResearch;
-        numResearchPoints = reply.researchPoints;
-        numCompletedResearches = reply.numCompletedResearches;
-        researchEndTime = reply.researchEndTime;
-        changed();
-    }
-
-    /// Ends and starts researches by the clock, without waiting for the server. Once a frame.
-    void update();
+    /// Ends and starts researches by the clock, without waiting for the server.
+    void update() override;
 
     /// One level more, as when a research ends.
     void addLocalResearch(Researches research);
     /// With the cards that hurry it. The first seconds are the server's.
     int64_t GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research) const;
-    void forget();
+    void forget() override;
 
 private:
     void changed();
-    /// `first` and `second` have changed places here already, and do so again when the server refuses.
-    void sendQueue(std::vector<int32_t> order, int first, int second);
+    bool sendQueue(std::vector<int32_t> order);
     void endCurrentResearch(DateTime now);
     void sendResearchEnded(Researches research);
 
     ClientUserData& m_user;
-    ClickLock m_researchLock;
+    Deeds& m_deeds;
     Researches m_delayedEnd{};  // its effect on the server is asked for a little later
     DateTime m_delayedEndTime;
     Lifetime m_lifetime;

@@ -107,8 +107,6 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.cities.freeMigrateUsed = reply.freeMigrateUsed || m_user.cities.NumPlayerCities() >= 2;
     m_user.cities.movedFromProtectedZone = reply.movedFromProtected;
 
-    m_user.researches = listOf(reply.researches);
-    m_user.research.takeOver(reply);
     m_user.lastSacredSpaceExit = reply.lastSacredSpaceExit;
     m_user.importNotificationFlags(reply.NotificationFlags);
     m_user.accountCards = listOf(reply.inPlayAccountCards);
@@ -122,7 +120,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.userConnectionList = listOf(reply.userConnections);
     m_user.messageEvents = listOf(reply.messageEvents);
     m_user.senateData = reply.senateData;
-    m_user.shieldData = reply.shieldData;
+    m_user.shield = reply.shieldData;
     if (reply.stats) m_user.stats = *reply.stats;
 
     m_reports.importInitialReportHeaders(reply.newReportData);
@@ -130,6 +128,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_reports.importCategoryChanges(reply.categoryChanges);
     m_reports.CollectionData = reply.collectionData;
 
+    entered(reply);
     const int64_t shardID = startingShard(reply);
     m_shards.setNewForum(NewForum::of(reply, shardID));
     m_context.notices.changed(Topic::Account);

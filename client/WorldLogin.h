@@ -26,6 +26,9 @@ public:
     /// `failed` runs after the player has been told why he is still outside.
     void LoginUserAccountToken(const WorldHostInfo& host, const std::string& worldToken, std::function<void()> failed);
 
+    /// Told what the login told, before a city is shown.
+    std::function<void(const LoginUserAccountToken_ReturnData& reply)> entered = [](const auto&) {};
+
     /// Makes a city the one that is played.
     void playShard(int64_t shardID);
 

@@ -4,7 +4,7 @@ namespace ui {
 
 class UICanvasManager;
 
-/// Fills the canvas's openers with the panels of all families. Made by the build.
+/// Fills the canvas's ways with the panels of all families. Made by the build.
 void registerFamilies(UICanvasManager& canvas);
 
 }

@@ -13,6 +13,7 @@
 #include "ui/Stacking.h"
 #include "ui/Templates.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/ways/Login.h"
 
 #include <QGuiApplication>
 #include <QKeyEvent>
@@ -327,7 +328,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             return true;
         case Qt::Key_Escape:
             if (m_isCinematic) return SetCinematicModeOn(false), true;
-            if (!stepBack() && maySettingsOpen()) openers.OpenSettingsPanel();
+            if (!stepBack() && maySettingsOpen()) to<ways::Login>().OpenSettingsPanel();
             return true;
         case Qt::Key_Tab: return goToNext(true);
         case Qt::Key_Backtab: return goToNext(false);

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "ui/BehaviourPanel.h"
-#include "ui/Openers.h"
 #include "ui/modes/MapModes.h"
+#include "ui/ways/Way.h"
 
 #include <string>
 #include <unordered_map>
@@ -44,8 +44,9 @@ public:
     engine::AudioManager& audio;
     engine::WindowManager* const screen;
 
-    /// Panels of other families, with plain arguments. An empty one is a panel that this build lacks.
-    Openers openers;
+    /// The ways into another family's panels: to<ways::Profile>().OpenResearchPanel(). An empty one is a panel that
+    /// this build lacks.
+    template <class Family> Family& to() { return m_ways.to<Family>(); }
 
     /// A new panel; the arguments go to its Init.
     template <class T, class... Args> T& open(Args&&... args) { return openIn<T>(Item(), std::forward<Args>(args)...); }
@@ -133,6 +134,7 @@ private:
 
     QQuickWindow& m_window;
     QQmlEngine& m_engine;
+    Ways m_ways;
     Item m_stage;
     std::vector<BehaviourPanel*> m_panels;  // in the order of opening
     std::unordered_map<std::string, QQmlComponent*> m_templates;

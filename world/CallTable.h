@@ -1,7 +1,10 @@
 #pragma once
 
+#include "model/actions/Deed.h"
 #include "model/records/Call.h"
 #include "model/rules/ErrorCodes.h"
+#include "world/Progress.h"
+#include "world/Stores.h"
 #include "world/World.h"
 
 #include <functional>
@@ -19,13 +22,18 @@ public:
             Citizen* citizen = world.citizens.find(request.userID);
             if (!citizen || citizen->sessionID == 0 || citizen->sessionID != request.sessionID)
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
+            citizen->lastSeen = world.now();
             world.bringUpToDate(*citizen);
             answer(*citizen, request, reply);
             fillIn(*citizen, reply);
         });
+        m_deeds[Call<Params>::name] = [answer](Citizen& citizen, const void* request, void* reply) {
+            answer(citizen, *static_cast<const Params*>(request),
+                   *static_cast<typename Call<Params>::ReturnData*>(reply));
+        };
     }
 
-    /// Registers a deed on a city map.
+    /// Registers a deed.
     template <class Deed> void on()
     {
         on<typename Deed::Params>(
@@ -36,22 +44,16 @@ public:
     template <class Deed>
     void perform(Citizen& citizen, const typename Deed::Params& request, typename Deed::ReturnData& reply)
     {
-        City* city = m_world.city(request.thisShardID);
-        if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
-        Shard& shard = city->shard;
-
-        ErrorCodes refusal = Deed::check(shard, citizen, request);
-        if (refusal == kAccepted) refusal = Deed::grant(shard, citizen, request, reply);
+        Finder<Deed> find{m_world, citizen, request, reply, m_world.moment(), {}};
+        ErrorCodes refusal = callWith(find, &Deed::check);
+        if (refusal == kAccepted) refusal = callWith(find, &Deed::grant);
         if (refusal != kAccepted) return setError(reply, refusal);
+        if (find.store) writeStore(m_world, citizen, *find.store);
 
-        if constexpr (requires { reply.transientItems; })
-            if (reply.transientItems) reply.transientItems = nameCities(citizen, shard.ShardID);
-        if constexpr (requires { reply.shardID; }) reply.shardID = shard.ShardID;
-        if constexpr (requires { reply.thisShardID; }) reply.thisShardID = shard.ShardID;
-        reply.updateID = shard.updateID;  // the last one without the change
-        if constexpr (requires { Deed::apply(shard, citizen.userID, reply); })
-            Deed::apply(shard, citizen.userID, reply);
-        else Deed::apply(shard, reply);
+        if constexpr (requires { reply.updateID; }) reply.updateID = m_world.updateID();  // the last without the change
+        if constexpr (asksFor<Shard>(&Deed::check))
+            writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
+        else updateSlots(m_world, citizen);
     }
 
     /// Registers the answer to a call that comes before there is a session.
@@ -79,6 +81,15 @@ public:
         reply.newReports |= citizen.hasNewReports;
     }
 
+    /// The same answer to one of the other citizens, who has no session.
+    template <class Params> typename Call<Params>::ReturnData serve(Citizen& citizen, Params request) const
+    {
+        typename Call<Params>::ReturnData reply;
+        request.userID = citizen.userID;
+        m_deeds.at(Call<Params>::name)(citizen, &request, &reply);
+        return reply;
+    }
+
     struct Result {
         std::string text;
         bool isGranted = false;
@@ -90,9 +101,53 @@ public:
     static std::string refuse(std::string_view body, ErrorCodes code);
 
 private:
+    /// Finds what a deed's functions ask for.
+    template <class Deed> struct Finder {
+        World& world;
+        Citizen& citizen;
+        const typename Deed::Params& request;
+        typename Deed::ReturnData& reply;
+        const Moment moment;
+        std::optional<Store> store;  // of the city that pays, until the deed is granted
+
+        template <class Thing> auto* operator()(std::type_identity<Thing>)
+        {
+            if constexpr (std::is_same_v<Thing, Moment>) return &moment;
+            else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
+            else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return &reply;
+            else if constexpr (std::is_same_v<Thing, Player>) return static_cast<Player*>(&citizen);
+            else if constexpr (std::is_same_v<Thing, Places>) return &world.places;
+            else if constexpr (std::is_same_v<Thing, Alliances>) return &world.alliances;
+            else if constexpr (std::is_same_v<Thing, Senate>) return &world.senate;
+            else if constexpr (std::is_same_v<Thing, Market>) {
+                return world.markets.find(callWith(*this, &Deed::marketOf));
+            } else if constexpr (std::is_same_v<Thing, Store>) {
+                if (!store) store = readStore(world, citizen, callWith(*this, &Deed::storeOf));
+                return store ? &*store : nullptr;
+            } else {
+                static_assert(std::is_same_v<Thing, Shard>, "tell here where the world keeps it");
+                City* city = world.city(request.thisShardID);
+                return city ? &city->shard : nullptr;
+            }
+        }
+    };
+
+    template <class Deed> void writeIntoCity(Citizen& citizen, Shard& shard, typename Deed::ReturnData& reply)
+    {
+        if constexpr (requires { reply.transientItems; })
+            if (reply.transientItems) reply.transientItems = nameCities(citizen, shard.ShardID);
+        if constexpr (requires { reply.shardID; }) reply.shardID = shard.ShardID;
+        if constexpr (requires { reply.thisShardID; }) reply.thisShardID = shard.ShardID;
+        reply.updateID = shard.updateID;
+        if constexpr (requires { Deed::apply(shard, citizen.userID, reply); })
+            Deed::apply(shard, citizen.userID, reply);
+        else Deed::apply(shard, reply);
+    }
+
     /// What a player keeps belongs to the city in which it stood.
     static const std::vector<TransientUserData>& nameCities(Citizen& citizen, int64_t shardID);
 
     World& m_world;
+    std::map<std::string_view, std::function<void(Citizen& citizen, const void* request, void* reply)>> m_deeds;
     std::map<std::string_view, std::function<Result(std::string_view request, int32_t number)>> m_answers;
 };

@@ -56,6 +56,7 @@ const City* Cities::read(int64_t shardID)
         found = m_awake.emplace(shardID, Entry{std::move(city)}).first;
         m_touched.insert(shardID);
         m_hasGrown = true;
+        wakes(found->second.city->shard);
     }
     found->second.askedAt = present.updateID;
     return found->second.city.get();
@@ -132,8 +133,9 @@ void Cities::catchUp(City& city)
     city.publisher.begin(shard, present.now);
 }
 
-void Cities::tick()
+void Cities::tick(const std::function<void()>& happen)
 {
+    std::vector<int64_t> inStep;
     for (auto& [shardID, entry] : m_awake) {
         City& city = *entry.city;
         if (city.shard.updateID >= present.updateID) continue;  // it has woken up in this tick
@@ -142,9 +144,14 @@ void Cities::tick()
             continue;
         }
         advance(city);
-        city.publisher.publish(city.shard, present.now);
+        inStep.push_back(shardID);
     }
-    m_touched.clear();
+    happen();
+    for (const int64_t shardID : inStep) {
+        City& city = *m_awake.at(shardID).city;
+        city.publisher.publish(city.shard, present.now);
+        m_touched.erase(shardID);
+    }
     m_hasGrown = true;
     letRest();
 }

@@ -25,9 +25,14 @@ public:
     /// Whether a city has to live on while nobody asks for it.
     std::function<bool(const Shard&)> isInhabited = [](const Shard&) { return true; };
 
+    /// Told of each city that has rested, before anybody sees it.
+    std::function<void(Shard&)> wakes = [](Shard&) {};
+
     /// None for a place without a city, or whose city can't be read. Whoever asks may change it: see saveChanges().
     City* find(int64_t shardID);
     const City* read(int64_t shardID);
+    /// None for a city that rests, too: for what can wait until somebody looks.
+    City* findAwake(int64_t shardID) { return m_awake.contains(shardID) ? find(shardID) : nullptr; }
     /// Somebody has fetched one of its files, and will want the next one.
     void isWatched(std::string_view filePath);
     /// Also when it can't be read.
@@ -38,8 +43,9 @@ public:
     /// A new city, as `make` leaves its land.
     City& found(int64_t shardID, const std::function<void(City&)>& make);
 
-    /// Ten seconds have passed, and all news is published.
-    void tick();
+    /// Ten seconds have passed. After the cities' own lives `happen` does what else the tick brings; then all news is
+    /// published.
+    void tick(const std::function<void()>& happen);
 
     void saveChanges();
     /// Takes back what has changed since it was last saved: the call was refused.

@@ -77,6 +77,21 @@ std::vector<int64_t> Citizens::select(const char* question, const auto&... value
     return found;
 }
 
+void Citizens::forEach(const std::function<void(const Citizen&)>& use)
+{
+    for (const int64_t userID : ids())
+        if (const Citizen* citizen = read(userID)) use(*citizen);
+}
+
+std::vector<int64_t> Citizens::others()
+{
+    std::vector<int64_t> others;
+    forEach([&](const Citizen& citizen) {
+        if (!isPerson(citizen)) others.push_back(citizen.userID);
+    });
+    return others;
+}
+
 Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
 {
     std::string name = wishedName;

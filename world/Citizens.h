@@ -22,6 +22,10 @@ public:
     Citizen* findByName(const std::string& name);
     bool isTaken(const std::string& name);
     std::vector<int64_t> ids();
+    /// Whoever can be read, in the order in which they came.
+    void forEach(const std::function<void(const Citizen&)>& use);
+    /// Those whom nobody plays.
+    std::vector<int64_t> others();
 
     /// A new player without a city. Names are unique: where his is taken, he gets a number behind it.
     Citizen& add(const std::string& wishedName, int64_t accountID);

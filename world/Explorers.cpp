@@ -41,14 +41,13 @@ int travelSeconds(const Citizen& citizen, int64_t from, int64_t to)
 
 void load(World& world, const Citizen& citizen, Explorer& party)
 {
-    OwnedPlace place = world.territory.find(party.SettlementID);
+    Place& place = world.places.at(party.SettlementID);
     if (place.nextRestock <= world.now()) place.cargoes = fullStore;
     const CardDefinitionData* card = findCardInPlay(citizen.accountCards, CardEffectType::Explorer_Collection_Boost);
     party.AmountRemaining = GetAmountOfRawCommoditiesExplorersWillReturn(
         party.CommodityType, party.NumExplorers, card ? card->cardType : Cards::None, place.cargoes);
     place.cargoes = std::max(0, place.cargoes - party.NumExplorers * (card ? card->iEffectValue : 1));
     place.nextRestock = world.now().plusSeconds(secondsToRestock);
-    world.territory.save(place);
     party.State = ExplorerStates::Return;
     party.StartDate = party.EndDate;
     party.EndDate = party.EndDate.plusSeconds(travelSeconds(citizen, party.SettlementID, party.ShardID));
@@ -98,7 +97,7 @@ ErrorCodes sendExplorers(World& world, Citizen& citizen, const SendExplorersPara
     const Commodities goods = goodsOf(request.targetSettlement);
     if (!ShardIdentifier::isClaimableShard(request.targetSettlement) || goods == Commodities::nothing)
         return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
-    const OwnedPlace place = world.territory.find(request.targetSettlement);
+    const Place& place = world.places.at(request.targetSettlement);
     if (place.ownerShardID != request.thisShardID) return ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT;
     if (place.cargoes < 1 && place.nextRestock > world.now()) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
     int available = countExplorers(citizen, request.thisShardID);

@@ -2,6 +2,7 @@
 
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
+#include "model/city/Occupants.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -12,23 +13,16 @@
 #include "model/rules/Troops.h"
 #include "world/Homes.h"
 #include "world/Legions.h"
+#include "model/rules/ResearchQueue.h"
 #include "world/Progress.h"
 #include "world/Secrets.h"
+#include "world/Territory.h"
+#include "world/citizens/Population.h"
 #include "world/maker/CityMaker.h"
 
 #include <algorithm>
 
 namespace {
-
-/// Everybody lives somewhere among others. These have built their suburbs, and leave them as they are.
-constexpr const char* neighbourNames[] = {
-    "Aulus Petronius", "Cornelia Vera", "Decimus Albinus", "Fabia Prisca",   "Gaius Octavius",
-    "Hostilia Severa", "Lucius Varro",  "Marcus Livius",   "Numeria Sabina", "Publius Naso",
-    "Quinta Aurelia",  "Sextus Rufus",  "Tullia Maior",    "Vibius Crispus",
-};
-constexpr int neighboursInFirstCity = 6;
-constexpr int neighboursElsewhere = 3;
-constexpr int placesOfACity = 2;  // on the empire map, to begin with
 
 /// Each further house costs more: a newcomer can pay for his third one, and then for a first battle. The water is for
 /// raising the two that he has. All his stores have room, so that whatever he fetches first is his.
@@ -133,65 +127,76 @@ void learnToBuildOn(Citizen& citizen, const Shard& shard)
                   countBuildingType(shard, player, building.Type()) + 1);
 }
 
-void addNeighbours(World& world, City& city, int count)
-{
-    for (int i = 0; i < count; ++i) {
-        const auto number = size_t(city.shard.ShardID % 97) + size_t(i) * 3;
-        Citizen& neighbour = world.citizens.add(neighbourNames[number % std::size(neighbourNames)], 0);
-        giveStartingMeans(neighbour, world.now());
-        const int place = 2 + i * 2, wealth = 1 + i % 3;
-        neighbour.rank = wealth * 5;
-        if (moveIn(world, neighbour, city, place, 0)) growSuburb(city.shard, place, wealth);
-    }
 }
 
+Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accountID)
+{
+    Citizen& citizen = world.citizens.add(name, accountID);
+    giveStartingMeans(citizen, world.now());
+    return citizen;
 }
 
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
-    Citizen& citizen = world.citizens.add(name, accountID);
+    Citizen& citizen = addPlayerWithMeans(world, name, accountID);
     citizen.sessionID = Secrets::randomNumber();
-    giveStartingMeans(citizen, world.now());
     giveHome(world, citizen);
     return citizen;
+}
+
+bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNewcomer)
+{
+    Shard& shard = city.shard;
+    if (world.map.mapData.size() == 0) {
+        if (!moveOntoBareLand(shard, place, citizen)) return false;
+        learnEverything(citizen);
+        return true;
+    }
+    Settler settler{citizen.userID, citizen.userName, citizen.rank};
+    if (isNewcomer) settler.houses = newcomersHouses;
+    const auto suburb = settle(shard, place, settler);
+    if (!suburb) return false;
+    if (isNewcomer) {
+        citizen.coinBase += coinsForABattle;
+        for (const auto& [research, level] : firstLessons) teach(citizen, research, level);
+        ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
+        store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
+        store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
+        store.setCommodity(Commodities::Water, waterForHouses);
+        shard.getBuildingPtr(suburb->forumID)->set_B4_Stored_Forum_Tax(taxesOfOldOwner * kForumTaxFixedPointMultiplier);
+    }
+    if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
+        raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
+    learnToBuildOn(citizen, shard);
+    return true;
+}
+
+void enterInLists(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot)
+{
+    PlayerCityData& entry = citizen.cityData[size_t(slot)];
+    entry.thisShardID = cityShardID;
+    entry.userID = citizen.userID;
+    entry.allowedProvinceLevel = 1;
+    entry.LastMove = world.now();
+    if (slot == 0) citizen.lastShardVisited = cityShardID;
+
+    ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
+    const IPoint forum = forumTile(place);
+    resident.forumSlot = static_cast<int16_t>(getForumSlotFromXY(forum.x + 1, forum.y + 1));
+    resident.rank = static_cast<int16_t>(citizen.rank);
+    resident.userID = citizen.userID;
+    resident.shardID = cityShardID;
+    updateSlots(world, citizen);
 }
 
 bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
 {
     if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0)
         return false;
-    Shard& shard = city.shard;
-    if (world.map.mapData.size() == 0) {
-        if (!moveOntoBareLand(shard, place, citizen)) return false;
-        learnEverything(citizen);
-    } else {
-        const bool isNewcomer = citizen.accountID != 0 && slot == 0;
-        Settler settler{citizen.userID, citizen.userName, citizen.rank};
-        if (isNewcomer) settler.houses = newcomersHouses;
-        const auto suburb = settle(shard, place, settler);
-        if (!suburb) return false;
-        if (isNewcomer) {
-            citizen.coinBase += coinsForABattle;
-            for (const auto& [research, level] : firstLessons) teach(citizen, research, level);
-            ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
-            store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
-            store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
-            store.setCommodity(Commodities::Water, waterForHouses);
-            shard.getBuildingPtr(suburb->forumID)
-                ->set_B4_Stored_Forum_Tax(taxesOfOldOwner * kForumTaxFixedPointMultiplier);
-        }
-        if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
-            raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
-        learnToBuildOn(citizen, shard);
-        setServiceResearch(*shard.getShardResourcePtr(suburb->forumID), citizen.researches);
-    }
-    PlayerCityData& entry = citizen.cityData[size_t(slot)];
-    entry.thisShardID = shard.ShardID;
-    shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(entry.ID));
-    entry.userID = citizen.userID;
-    entry.allowedProvinceLevel = 1;
-    entry.LastMove = world.now();
-    if (slot == 0) citizen.lastShardVisited = shard.ShardID;
+    if (!buildHome(world, citizen, city, place, citizen.accountID != 0 && slot == 0)) return false;
+    city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(slot)].ID));
+    enterInLists(world, citizen, city.shard.ShardID, place, slot);
+    if (world.places.at(city.shard.ShardID).residents.size() == 1) joinFounder(world, city);
     return true;
 }
 
@@ -207,8 +212,8 @@ City* foundCity(World& world, int64_t shardID)
     if (!make) return nullptr;
     City& city = world.cities.found(shardID, [make](City& city) { make(city.shard); });
     if (!isBare && isPlayerShard(shardID)) {
-        addNeighbours(world, city, shardID == world.cityID() ? neighboursInFirstCity : neighboursElsewhere);
-        takeNeighbourhood(world, shardID, placesOfACity);
+        buildSuburbs(world, city);
+        takeNeighbourhood(world, shardID);
     }
     return world.cities.find(shardID);
 }

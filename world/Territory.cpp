@@ -5,41 +5,14 @@
 #include "world/World.h"
 
 #include <algorithm>
+#include <functional>
 
 using enum ErrorCodes;
 using namespace ShardIdentifier;
 
-Territory::Territory(Database& database, const WorldPlan& plan) : m_database(database), m_plan(plan)
-{
-    m_database.run("CREATE TABLE IF NOT EXISTS places (shardID INTEGER PRIMARY KEY, place TEXT)");
-}
-
-OwnedPlace Territory::find(int64_t shardID)
-{
-    OwnedPlace place;
-    if (Database::Rows rows = m_database.rows("SELECT place FROM places WHERE shardID = ?", shardID); rows.next())
-        if (!fromJson(rows.text(0), place)) place = {};
-    place.shardID = shardID;
-    return place;
-}
-
-std::vector<OwnedPlace> Territory::all()
-{
-    const auto [first, end] = m_plan.places();
-    std::vector<OwnedPlace> places;
-    for (Database::Rows rows = m_database.rows(
-             "SELECT place FROM places WHERE shardID >= ? AND shardID < ? ORDER BY shardID", first, end);
-         rows.next();)
-        if (!fromJson(rows.text(0), places.emplace_back())) places.pop_back();
-    return places;
-}
-
-void Territory::save(const OwnedPlace& place)
-{
-    m_database.run("INSERT OR REPLACE INTO places (shardID, place) VALUES (?, ?)", place.shardID, toJson(place));
-}
-
 namespace {
+
+constexpr int placesOfACity = 2;  // to begin with
 
 bool livesIn(const Citizen& citizen, int64_t cityShardID)
 {
@@ -53,13 +26,12 @@ bool isWithinReach(World& world, int64_t cityShardID, int64_t target)
 {
     if (isBarbarianStrongholdShard(target) || isCapitalShard(target)) return true;
     std::vector<int64_t> area{cityShardID};
-    for (const OwnedPlace& place : world.territory.all())
-        if (place.ownerShardID == cityShardID) area.push_back(place.shardID);
+    std::ranges::copy(world.places.ownedBy(cityShardID), std::back_inserter(area));
     const auto neighbours = world.map.zoneLinkMap.getNeighbouringShards(area, 1);
     return std::ranges::find(neighbours, target) != neighbours.end();
 }
 
-ShardClaim* findClaim(OwnedPlace& place, int64_t cityShardID)
+ShardClaim* findClaim(Place& place, int64_t cityShardID)
 {
     const auto claim = std::ranges::find(place.claims, cityShardID, &ShardClaim::claimerShardID);
     return claim != place.claims.end() ? &*claim : nullptr;
@@ -75,16 +47,34 @@ Commodities goodsOf(int64_t shardID)
                                  : getCommodityFromShardID(shardID);
 }
 
-void takeNeighbourhood(World& world, int64_t cityShardID, int numPlaces)
+std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
 {
-    for (const int64_t neighbour : world.map.zoneLinkMap.getShardLinks(cityShardID)) {
-        if (numPlaces == 0) return;
-        OwnedPlace place = world.territory.find(neighbour);
-        if (place.ownerShardID > 0 || !isClaimableVillageType(getType(neighbour))) continue;
+    const auto& links = world.map.zoneLinkMap;
+    std::vector<int64_t> area = world.places.ownedBy(cityShardID);
+    area.push_back(cityShardID);
+    std::vector<int64_t> free = links.getNeighbouringShards(area, 1);
+    std::erase_if(free, [&](int64_t place) {
+        return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
+    });
+    const auto isNearAnother = [&](int64_t place) {
+        constexpr int steps = 2;  // so that each city has something left to grow on
+        return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, steps), [&](int64_t neighbour) {
+            const Place* city = world.places.find(neighbour);
+            return neighbour != cityShardID && city && !city->residents.empty();
+        });
+    };
+    std::ranges::stable_partition(free, std::not_fn(isNearAnother));
+    return free;
+}
+
+void takeNeighbourhood(World& world, int64_t cityShardID)
+{
+    for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < placesOfACity; ++taken) {
+        const std::vector<int64_t> free = listFreePlaces(world, cityShardID);
+        if (free.empty()) return;
+        Place& place = world.places.at(free.front());
         place.ownerShardID = cityShardID;
-        place.captureIPs = getUnknownTownCaptureCost(neighbour);
-        world.territory.save(place);
-        --numPlaces;
+        place.captureIPs = getUnknownTownCaptureCost(place.shardID);
     }
 }
 
@@ -97,7 +87,7 @@ ErrorCodes stakeClaim(World& world, Citizen& citizen, const SpendIPOnTownClaimPa
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS;
     if (request.numIPs < 1 || citizen.imperialPointsBase + citizen.imperialPointsOverflow < request.numIPs)
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP;
-    OwnedPlace place = world.territory.find(target);
+    Place& place = world.places.at(target);
     const bool isHis = place.ownerShardID == request.currentShardID;
     if (!isHis && !isWithinReach(world, request.currentShardID, target))
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_CONNECTED;
@@ -117,14 +107,13 @@ ErrorCodes stakeClaim(World& world, Citizen& citizen, const SpendIPOnTownClaimPa
         }
         claim->numIPs += request.numIPs;
     }
-    world.territory.save(place);
     return kAccepted;
 }
 
 ErrorCodes attemptCapture(World& world, Citizen& citizen, const AttemptTownCaptureParams& request,
                           AttemptTownCapture_ReturnData& reply)
 {
-    OwnedPlace place = world.territory.find(request.targetShardID);
+    Place& place = world.places.at(request.targetShardID);
     const ShardClaim* claim =
         livesIn(citizen, request.currentShardID) ? findClaim(place, request.currentShardID) : nullptr;
     if (!claim) return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS;
@@ -141,14 +130,13 @@ ErrorCodes attemptCapture(World& world, Citizen& citizen, const AttemptTownCaptu
     reply.remainingIP = place.captureIPs;
     reply.claimerShardID = request.currentShardID;
     reply.claimedShardID = request.targetShardID;
-    world.territory.save(place);
     return kAccepted;
 }
 
 std::vector<ShardClaim> listClaims(World& world)
 {
     std::vector<ShardClaim> claims;
-    for (const OwnedPlace& place : world.territory.all())
+    for (const Place& place : world.places.places)
         claims.insert(claims.end(), place.claims.begin(), place.claims.end());
     return claims;
 }

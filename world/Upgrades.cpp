@@ -15,6 +15,14 @@ constexpr Step steps[] = {
         database.run("DROP TABLE clock");
         database.run("ALTER TABLE cities ADD COLUMN outline TEXT");
     },
+    [](Database& database) {  // the places of the map are one record among the things of a world
+        database.run("CREATE TABLE IF NOT EXISTS places (shardID INTEGER PRIMARY KEY, place TEXT)");
+        database.run("CREATE TABLE things (worldID INTEGER, name TEXT, thing TEXT, PRIMARY KEY (worldID, name))");
+        database.run(
+            "INSERT INTO things SELECT 1, 'places', json_object('places', (SELECT json_group_array(json(place))"
+            " FROM (SELECT place FROM places ORDER BY shardID & 4294967295)))");
+        database.run("DROP TABLE places");
+    },
 };
 constexpr int64_t newestVersion = std::size(steps);
 

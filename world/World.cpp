@@ -1,5 +1,6 @@
 #include "world/World.h"
 
+#include "model/city/PlayerInSlot.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
@@ -7,6 +8,8 @@
 #include "world/Endings.h"
 #include "world/Newcomers.h"
 #include "world/calls/Topics.h"
+#include "world/citizens/Population.h"
+#include "world/citizens/Turn.h"
 
 #include <algorithm>
 
@@ -51,7 +54,6 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
       cities(database(), map, plan),
       letters(database()),
       reports(database()),
-      territory(database(), plan),
       clock(*this, m_now),
       m_machineNow(now),
       m_updateID(firstUpdateID),
@@ -79,6 +81,11 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         m_machineNow.ticks = clock.number(1);
         m_updateID = clock.number(2);
     }
+    m_things.keep("places", places);
+    m_things.keep("alliances", alliances);
+    m_things.keep("senate", senate);
+    m_things.keep("markets", markets);
+    m_things.keep("others", others);
     m_things.keep("calendar", clock.calendar);
     if (clock.calendar.startDate == DateTime()) {  // a new world, or one that counted no epochs yet
         const int64_t age = m_updateID - firstUpdateID;
@@ -89,7 +96,15 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     cities.present = {m_updateID, m_now, settings().currentEpoch};
     cities.isInhabited = [this](const Shard& shard) { return isInhabited(shard); };
     citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
+    cities.wakes = [this](Shard& city) {
+        for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+            if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
+                showInSlot(city, *resident);
+    };
     write([&] {
+        alliances.begin();
+        markets.begin(map);
+        if (!plan.isIsland()) populate(*this);
         for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
             if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
         visit(m_cityID);
@@ -206,9 +221,11 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow)
         m_machineNow = machineNow;
         m_updateID += ticks;
         tellCities();
-        cities.tick();
-        clock.run(std::get<0>(before), m_now);
-        readCalendar();
+        cities.tick([&] {
+            clock.run(std::get<0>(before), m_now);
+            readCalendar();
+            takeTurns(*this, *m_calls, ticks);
+        });
         publishEmpire(*this);
         saveClock();
         return true;

@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/ClientUserData.h"
 #include "client/PlayerInCity.h"
+#include "client/PlayerResearch.h"
 #include "client/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Loc.h"
@@ -195,14 +196,13 @@ double rankUpProgress(const ClientUserData& user)
     return cost > 0 ? std::clamp(user.prestigeLevel / cost, 0., 1.) : 1;
 }
 
-double researchProgress(const ClientUserData& user)
+double researchProgress(const ClientUserData& user, const PlayerResearch& research)
 {
-    const PlayerResearch& research = user.research;
-    if (research.currentResearch == Researches{}) return 0;
+    if (user.currentResearch == Researches{}) return 0;
     const auto duration = double(research.GetResearchDurationInMS(
-        research.numCompletedResearches, research.getResearchLevel(research.currentResearch) + 1,
-        research.currentResearch));
+        user.numCompletedResearches, research.getResearchLevel(user.currentResearch) + 1,
+        user.currentResearch));
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    const auto left = double((research.researchEndTime.ticks - now.ticks) / DateTime::ticksPerMillisecond);
+    const auto left = double((user.researchEndTime.ticks - now.ticks) / DateTime::ticksPerMillisecond);
     return duration > 0 ? std::clamp(1 - left / duration, 0., 1.) : 1;
 }

@@ -8,6 +8,7 @@
 #include <vector>
 
 class ClientUserData;
+class PlayerResearch;
 class Shard;
 
 // What the counters over the map say. Points and coins are named by their pseudo-commodity: fakeCoin, fakeCommandPoints
@@ -42,4 +43,4 @@ CounterInfo tellGoods(const ClientUserData& user, const Shard& shard, Commoditie
 /// 0 … 1 of the prestige that the next rank takes.
 double rankUpProgress(const ClientUserData& user);
 /// 0 … 1 of the research that runs; 0 without one.
-double researchProgress(const ClientUserData& user);
+double researchProgress(const ClientUserData& user, const PlayerResearch& research);

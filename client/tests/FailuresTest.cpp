@@ -17,10 +17,10 @@ std::string believed(Client& client)
     add(user.cities.cityData);
     add(user.cities.userShardEntries());
     add(user.legions.AllCurrentLegions());
-    add(user.research.researchQueue);
+    add(user.researchQueue);
     add(user.explorers.ShardExplorers());
-    text += std::to_string(toInt(user.research.currentResearch)) + " " + user.research.researchEndTime.toText() + " " +
-            std::to_string(user.research.numResearchPoints) + " " +
+    text += std::to_string(toInt(user.currentResearch)) + " " + user.researchEndTime.toText() + " " +
+            std::to_string(user.researchPoints) + " " +
             std::string(nameOf(user.tutorial.CurrentTutorialState)) + " " +
             std::to_string(user.tutorial.tutorialSectionsActivated) + " " + std::to_string(user.vavurod) + " " +
             std::to_string(user.cardPoints) + " " + user.m_userName + " " +
@@ -64,11 +64,11 @@ struct FailuresTest : testing::Test {
         legions[0].legionID = 4;
         legions[0].UserID = user.userID;
         user.legions.setLegions(legions, true);
-        user.research.currentResearch = Researches::Fish_Production;
-        user.research.researchQueue.resize(2);
-        user.research.researchQueue[0].researchItem = Researches::Water_Production;
-        user.research.researchQueue[1].researchItem = Researches::Oil_Production;
-        user.research.numResearchPoints = 9;
+        user.currentResearch = Researches::Fish_Production;
+        user.researchQueue.resize(2);
+        user.researchQueue[0].researchItem = Researches::Water_Production;
+        user.researchQueue[1].researchItem = Researches::Oil_Production;
+        user.researchPoints = 9;
         user.explorers.import(std::vector<Explorer>(1));
         std::vector<ReportHeader> reports(2);
         reports[0].reportID = 7;
@@ -89,11 +89,11 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         std::function<void()> ask;
     } calls[] = {
         {"placebuilding", [&] { client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)); }},
-        {"startresearch", [&] { user.research.doResearch(Researches::Pottery_Production, panel, [] { FAIL(); }); }},
+        {"startresearch", [&] { client.research.doResearch(Researches::Pottery_Production, panel, [] { FAIL(); }); }},
         {"researchcancel",
-         [&] { user.research.cancelResearch(-1, Researches::Fish_Production, panel, [] { FAIL(); }); }},
-        {"researchqueuechange", [&] { user.research.Research_SwapQueueLocations(0, 1); }},
-        {"researchqueuechange main", [&] { user.research.Research_SwapFirstQueueWithMain(); }},
+         [&] { client.research.cancelResearch(-1, Researches::Fish_Production, panel, [] { FAIL(); }); }},
+        {"researchqueuechange", [&] { client.research.Research_SwapQueueLocations(0, 1); }},
+        {"researchqueuechange main", [&] { client.research.Research_SwapFirstQueueWithMain(); }},
         {"spendurbanpoints", [&] { user.cities.SpendUrbanPoints(0); }},
         {"donatedenariitocityfund", [&] { user.cities.DonateDenariiToCityfund(0, 10); }},
         {"getuserlegions", [&] { user.legions.forceLegionRefillRefresh(); }},

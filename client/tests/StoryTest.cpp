@@ -1,6 +1,7 @@
 #include "base/Resources.h"
 #include "client/CityRecords.h"
 #include "client/tests/LocalGame.h"
+#include "model/actions/RankUp.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -280,8 +281,7 @@ TEST_P(StoryTest, theFirstHour)
                 fetch.sourceBuildingID = well.buildingID;
                 fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
                 fetch.commodity = Commodities::Water;
-                client->act<CreateWorkerCommand>(fetch);
-                return;
+                return void(client->act<CreateWorkerCommand>(fetch));
             }
         });
 
@@ -304,10 +304,8 @@ TEST_P(StoryTest, theFirstHour)
                 wish.upgrade = true;
                 wish.atX = wish.atY = -1;
                 if (house.Type() == buildingTypes::House &&
-                    MoveBuilding::check(seen(), client->user, wish) == kAccepted) {
-                    client->act<MoveBuilding>(wish);
-                    return;
-                }
+                    MoveBuilding::check(seen(), client->user, wish) == kAccepted)
+                    return void(client->act<MoveBuilding>(wish));
             }
         });
 
@@ -334,17 +332,17 @@ TEST_P(StoryTest, theFirstHour)
         [&] {
             RankUpParams rise;
             rise.thisShardID = seen().ShardID;
-            client->calls.send(rise, panel, [](const RankUp_ReturnData&) {});
+            client->act<RankUp>(rise);
         });
     const Researches wanted = getResearchOrder(citizen().rank, citizen().researches, false, false).front();
-    const int level = client->user.research.getResearchLevel(wanted);
+    const int level = client->research.getResearchLevel(wanted);
     until(
         "a research",
         [&] {
-            return client->user.research.currentResearch == wanted ||
-                   client->user.research.getResearchLevel(wanted) > level;
+            return client->user.currentResearch == wanted ||
+                   client->research.getResearchLevel(wanted) > level;
         },
-        [&] { client->user.research.doResearch(wanted, panel, [] {}); });
+        [&] { client->research.doResearch(wanted, panel, [] {}); });
 
     // The report tells of it, and the battle can be seen once more.
     const Report* report = nullptr;
@@ -389,8 +387,8 @@ TEST_P(StoryTest, theFirstHour)
     EXPECT_EQ(client->user.legions.GetAllMyLegions().size(), left.legions.size());
     EXPECT_EQ(client->user.prestigeLevel, left.prestigeLevel);
     EXPECT_EQ(client->user.coinBase, left.coinBase);
-    EXPECT_EQ(client->user.research.currentResearch, left.currentResearch);
-    EXPECT_EQ(client->user.research.getResearchLevel(wanted), getResearchLevel(left.researches, wanted));
+    EXPECT_EQ(client->user.currentResearch, left.currentResearch);
+    EXPECT_EQ(client->research.getResearchLevel(wanted), getResearchLevel(left.researches, wanted));
     EXPECT_EQ(countHouses(seen(), me()), countHouses(truth(), me()));
     EXPECT_EQ(client->reports.countReports(ReportSections::Attacks), 1);
 }

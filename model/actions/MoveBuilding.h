@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/Topic.h"
 #include "model/records/BuildingCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
@@ -10,6 +11,7 @@
 struct MoveBuilding {
     using Params = MoveBuildingParams;
     using ReturnData = MoveBuilding_ReturnData;
+    static constexpr Topic topic = Topic::City;
 
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static ErrorCodes grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);

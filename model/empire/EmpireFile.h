@@ -4,71 +4,16 @@
 #include "model/records/Armies.h"
 #include "model/records/Cities.h"
 #include "model/records/Empire.h"
+#include "model/records/Glory.h"
 #include "model/records/Legions.h"
 #include "model/records/Senate.h"
+#include "model/records/TributeHall.h"
 #include "model/rules/ShardTypes.h"
 
 #include <functional>
 #include <map>
 
 // How a whole world stands, as the empire map shows it: published with every update, read by every client.
-
-/// One of the seven houses. Their order is that of the gods.
-struct House {
-    int32_t HouseID = 0;
-    int32_t Points = 0;
-    int32_t EpochPoints = 0;
-    int32_t RoundsWon = 0;
-    int32_t EpochsWon = 0;
-    std::string DuxName;
-    float GloryMultiplier = 1;
-    int32_t YesterdaysGlory = 0;
-};
-
-struct ClientInvasionMarkerInfo {
-    int32_t invasionMarkerID = 0;
-    int32_t enemyType = 0;
-    int32_t movementRule = 0;
-    int32_t secondsUntilWave = 0;
-    int32_t secondsWaveOff = 0;  // between two waves
-    int32_t numWaves = 0;
-    int32_t currentWave = 0;  // from 0
-};
-
-struct SenateEmpireData {
-    int32_t nodeID = 0;
-    int32_t researchLevel = 0;  // 255 = the seat has become empty
-    int32_t devotionResearchLevel = 0;
-    int32_t power = 0;
-    int32_t allianceID = -1;
-    int64_t userID = -1;
-    int32_t daysInCircle = 0;
-};
-
-struct GloryRoundEndMemberInfo {
-    std::string allianceName;
-    AlliancePositions housePosition{};
-    int64_t userID = 0;
-    int32_t rank = 0;
-};
-
-struct GloryRoundEndInfo {
-    std::vector<GloryRoundEndMemberInfo> officers;
-    int32_t houseID = 0;
-    int32_t gloryPoints = 0;
-    int32_t roundsWon = 0;
-    int32_t currentEpoch = 0;
-    DateTime date;
-};
-
-struct TributeHallSlot {
-    Commodities commodity{};
-    int32_t startingAmount = 0;
-    int32_t currentAmount = 0;
-    int32_t decrementer = 0;
-    int32_t collectionCounter = 0;
-    int32_t collectionCounterTarget = 0;
-};
 
 /// The places: written whole each time, and packed as the difference from a former state.
 struct EmpireStatus {

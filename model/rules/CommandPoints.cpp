@@ -1,5 +1,7 @@
 #include "model/rules/CommandPoints.h"
 
+#include "model/rules/GameSettings.h"
+#include "model/rules/Player.h"
 #include "model/rules/RuleTables.h"
 
 namespace {
@@ -9,6 +11,12 @@ const RuleList fireCPCosts("fireCPCosts");
 const RuleList fireRankUpCosts("fireRankUpCosts");
 const RuleList freeCardSlotCosts("GetVevovoCostForFreeCardSlot");
 
+}
+
+double getCommandPointCap(const Player& player)
+{
+    using namespace GameSettings;
+    return CommandPointsDefaultCap + CommandPointsCapIncreasePerRank * (std::max(player.rank, 1) - 1);
 }
 
 int getCommandPointsFromCollectionCargoes(int cargoes) { return int(cargoesToCP[cargoes]); }

@@ -2,7 +2,12 @@
 
 #include <cstdint>
 
+struct Player;
+
 // What command points are spent on and earned by.
+
+/// The most that grows by itself.
+double getCommandPointCap(const Player& player);
 
 /// For cargoes that others collected in the player's city yesterday.
 int getCommandPointsFromCollectionCargoes(int cargoes);

@@ -19,6 +19,7 @@
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
 
 #include <algorithm>
 
@@ -146,14 +147,15 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
         if (offer.rankNeeded > 0) price = key_Rank() + " " + std::to_string(offer.rankNeeded);
         card.set("price", ui::Text(price));
         card.set("priceColour", isRefund ? QColor("#3d7a24") : QColor("#2e1b18"));
-        const bool leadsSomewhere = offer.action == TroopOffer::Buy || canvas.openers.OpenResearchPanelInCategory;
+        const bool leadsSomewhere =
+            offer.action == TroopOffer::Buy || canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
         card.enable(offer.action != TroopOffer::None && leadsSomewhere);
         const eTroopType type = eTroopType(toInt(troop));
         card.set("isKnown", true);
         card.on("asked()", [this, type] { ShowTroopInfoPanel(type, true); });
         card.onClick([this, troop, action = offer.action] {
             if (action == TroopOffer::Buy) return SetFormation(troop);
-            const auto& open = canvas.openers.OpenResearchPanelInCategory;
+            const auto& open = canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
             FadeAwayAndDestroyPanel();
             open(GetResearchFromTroopType(troop));
         });

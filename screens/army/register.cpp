@@ -3,17 +3,19 @@
 #include "screens/army/SubPnlBarracks.h"
 #include "screens/army/TroopInfoPanel.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Army.h"
+#include "ui/ways/City.h"
 
 void register_army(ui::UICanvasManager& canvas)
 {
-    canvas.openers.OpenBarracks = [&canvas](int buildingID, int legionID) {
+    canvas.to<ui::ways::Army>().OpenBarracks = [&canvas](int buildingID, int legionID) {
         canvas.open<SubPnlBarracks>(buildingID, legionID);
     };
-    canvas.openers.OpenTroopInfoPanel = [&canvas](int troop, int level) {
+    canvas.to<ui::ways::Army>().OpenTroopInfoPanel = [&canvas](int troop, int level) {
         canvas.open<TroopInfoPanel>(std::vector<TroopInfoPanel::Page>{{eTroopType(troop), level}}, 0);
     };
-    canvas.openers.BuildingPages[BuildingPanelFunctions::barracks] = [&canvas](int x, int y) {
+    canvas.to<ui::ways::City>().BuildingPages[BuildingPanelFunctions::barracks] = [&canvas](int x, int y) {
         if (const Shard* shard = canvas.client.shards.playingShard())
-            canvas.openers.OpenBarracks(shard->tile(x, y).building(), -1);
+            canvas.to<ui::ways::Army>().OpenBarracks(shard->tile(x, y).building(), -1);
     };
 }

@@ -11,6 +11,7 @@
 #include "screens/battle/map/BattleMapView.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Army.h"
 
 #include <QQuickWindow>
 
@@ -123,7 +124,8 @@ void PnlBattleMap::setUpLegionButton()
     using namespace Loc::Tooltips;
     m_legionSetup.setText(key_BattleUICohortSelectionTitle());
     m_legionSetup.setHint(key_BattleUICohortSelectionTitle(), key_BattleUICohortSelectionBody());
-    m_legionSetup.onClick([this] { canvas.openers.OpenBarracks(-1, m_battles.currentSetupLegion().legionID); });
+    m_legionSetup.onClick(
+        [this] { canvas.to<ui::ways::Army>().OpenBarracks(-1, m_battles.currentSetupLegion().legionID); });
     client.notices.listen(Topic::Legions, lifetime, [this] {
         if (!m_battles.updateSetupLegion()) return;
         m_troops.AddCohortCards();
@@ -158,7 +160,7 @@ void PnlBattleMap::enter(BattleMapState state)
     const bool isFighting = !isReport && (state == Setup || state == ViewingBattle);
     const bool isScouting = state == PreSetupScout;
     m_attack.show(isScouting);
-    m_legionSetup.show(isScouting && canvas.openers.OpenBarracks && !m_battles.cityWatchBattle() &&
+    m_legionSetup.show(isScouting && canvas.to<ui::ways::Army>().OpenBarracks && !m_battles.cityWatchBattle() &&
                        m_battles.currentSetupLegion().legionID > 0);
     m_playback.show(isReport && state != BattleEnded);
     m_powersPanel.show(!isReport);

@@ -21,6 +21,10 @@
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Army.h"
+#include "ui/ways/Fort.h"
+#include "ui/ways/Profile.h"
+#include "ui/ways/Scenes.h"
 
 #include <map>
 
@@ -134,8 +138,9 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     if (mine) return;
     m_banner.UpdateUserSeal(std::max(1, client.user.names.getUserRank(userID)));
-    if (canvas.openers.OpenOtherPlayerInfoPanel)
-        m_banner.SetButtonListener([this, userID] { canvas.openers.OpenOtherPlayerInfoPanel(userID, {}, false); });
+    if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
+        m_banner.SetButtonListener(
+            [this, userID] { canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false); });
 }
 
 // ---- What he can do
@@ -173,16 +178,16 @@ void EntitySelectedCanvas::SetupOwnEntity()
     AddRadialButton(move, [this] {
         if (!ShouldAndTryToDisplayFortErrorMessage()) SetupMove();
     });
-    if (canvas.openers.OpenLegionFortSetup)
+    if (canvas.to<ui::ways::Fort>().OpenLegionFortSetup)
         AddRadialButton(fort, [this, legionID] {
             if (ShouldAndTryToDisplayFortErrorMessage()) return;
-            const auto& open = canvas.openers.OpenLegionFortSetup;
+            const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup;
             m_legions->RemoveCharacterControls();
             open(legionID);
         });
-    if (canvas.openers.OpenBarracks)
+    if (canvas.to<ui::ways::Army>().OpenBarracks)
         AddRadialButton(legion, [this, legionID] {
-            const auto& open = canvas.openers.OpenBarracks;
+            const auto& open = canvas.to<ui::ways::Army>().OpenBarracks;
             m_legions->RemoveCharacterControls();
             open(-1, legionID);
         });
@@ -243,7 +248,7 @@ void EntitySelectedCanvas::SetupMove()
         },
         {}, !IsLegionEPTRAtHomeBuilding(*shard, *entity));
 
-    if (canvas.openers.OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
+    if (canvas.to<ui::ways::Scenes>().OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
         const auto forum = shard->getBuildingPtr(shard->findForum(entity->E2_Player()));
         std::string message;
         if (isAtHome && forum && forum->exists() && !canLegionExitCity(*shard, *forum))
@@ -255,7 +260,8 @@ void EntitySelectedCanvas::SetupMove()
             goToEmpireMap,
             [this, legionID] {
                 afterConfirmation(key_ConfirmMoveLegionToEmpireMap(), [this, legionID] {
-                    client.user.legions.leaveCity(legionID, [&canvas = canvas] { canvas.openers.OpenEmpireMap(); });
+                    client.user.legions.leaveCity(
+                        legionID, [&canvas = canvas] { canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
                 });
             },
             message, canLeave);

@@ -21,6 +21,8 @@
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Profile.h"
 
 #include <QColor>
 #include <algorithm>
@@ -200,9 +202,10 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("hint", ui::Text(entry.explanation));
 
     const Button infoButton(card, "btnInfo"), second(card, "btn2");
-    if (canvas.openers.OpenBuildingTypeInfo && entry.transientID < 0) {
+    if (canvas.to<ui::ways::City>().OpenBuildingTypeInfo && entry.transientID < 0) {
         infoButton.show();
-        infoButton.onClick([this, entry] { canvas.openers.OpenBuildingTypeInfo(toInt(entry.type), entry.level); });
+        infoButton.onClick(
+            [this, entry] { canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(entry.type), entry.level); });
     }
     if (entry.placeState == capturedBuildingReadyForSwap || entry.placeState == takeCapturedBuilding) {
         second.show();
@@ -226,8 +229,8 @@ void PnlBuild::press(const BuildingItemData& entry)
     switch (entry.placeState) {
     case DefaultCanBePlaced: return place(entry);
     case ResearchRequired:
-        if (!canvas.openers.OpenResearchPanelInCategory) break;
-        canvas.openers.OpenResearchPanelInCategory(entry.researchNeededToPlace);
+        if (!canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory) break;
+        canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(entry.researchNeededToPlace);
         return FadeAwayAndDestroyPanel();
     case GoToVault: {
         const Categories from = m_category;

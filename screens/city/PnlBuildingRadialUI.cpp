@@ -25,6 +25,9 @@
 #include "ui/IconTags.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Politics.h"
+#include "ui/ways/Profile.h"
 
 #include <algorithm>
 #include <array>
@@ -222,11 +225,12 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     const IPoint tile = m_tile;
     const int id = m_buildingID;
     ui::UICanvasManager& canvas = this->canvas;
-    const auto page = canvas.openers.BuildingPages.find(action.function);
-    if (page != canvas.openers.BuildingPages.end() && page->second)
+    const auto page = canvas.to<ui::ways::City>().BuildingPages.find(action.function);
+    if (page != canvas.to<ui::ways::City>().BuildingPages.end() && page->second)
         return add(action, title, body, leave([page, tile] { page->second(tile.x, tile.y); }));
 
-    const ui::Openers& openers = canvas.openers;
+    const auto& toPolitics = canvas.to<ui::ways::Politics>();
+    const auto& toProfile = canvas.to<ui::ways::Profile>();
     switch (action.function) {
     case upgrade: {
         const auto building = shard()->getBuildingPtr(id);
@@ -237,20 +241,20 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     }
     case delete_: return add(action, title, body, leave([&canvas, id] { askToVault(canvas, id); }));
     case userinfo:
-        if (openers.OpenPnlPlayerInfoFromBuilding)
+        if (toProfile.OpenPnlPlayerInfoFromBuilding)
             add(action, title, body,
-                leave([&openers, tile] { openers.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
+                leave([&toProfile, tile] { toProfile.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
         return;
     case cityLeaderVoting:
     case otherCityViewLeaders:
-        if (openers.OpenCityLeaderVotingPanel)
-            add(action, title, body, leave([&openers, isOther = action.function == otherCityViewLeaders] {
-                    openers.OpenCityLeaderVotingPanel(isOther);
+        if (toPolitics.OpenCityLeaderVotingPanel)
+            add(action, title, body, leave([&toPolitics, isOther = action.function == otherCityViewLeaders] {
+                    toPolitics.OpenCityLeaderVotingPanel(isOther);
                 }));
         return;
     case deliverGloryToHouse:
-        if (openers.OpenDeliverGloryToHousePanel)
-            add(action, title, body, leave([&openers] { openers.OpenDeliverGloryToHousePanel({}, {}); }));
+        if (toPolitics.OpenDeliverGloryToHousePanel)
+            add(action, title, body, leave([&toPolitics] { toPolitics.OpenDeliverGloryToHousePanel({}, {}); }));
         return;
     case moveLegionTo:
         return add(action, title, body, leave([&client = client, id] {

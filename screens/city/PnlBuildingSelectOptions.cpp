@@ -23,6 +23,10 @@
 #include "screens/city/BehaviourSubSubPnlServices.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Politics.h"
+#include "ui/ways/Profile.h"
+#include "ui/ways/Store.h"
 
 #include <algorithm>
 
@@ -95,7 +99,7 @@ void PnlBuildingSelectOptions::start()
     m_btnGoToResearch.onClick([this] {
         openingOtherPanel = true;
         FadeAwayAndDestroyPanel();
-        canvas.openers.OpenResearchPanelInCategory(m_upgradePage.research);
+        canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(m_upgradePage.research);
     });
 
     for (const Topic topic : {Topic::City, Topic::Balances, Topic::Research, Topic::Cards})
@@ -205,10 +209,10 @@ void PnlBuildingSelectOptions::showDeeds()
     m_vault.show(m_page.isOwn && buildingCanBeDeleted(type));
     m_trail.show(m_offered.empty() && (isHouse(type) || isService || isFort(type) || type == buildingTypes::Barracks));
     m_trail.enable(!isService || building.isBuildingWorking());
-    m_cards.show(bool(canvas.openers.OpenCardsPanel) && !IsStoneCircle(type) && !isWharf(type) &&
+    m_cards.show(bool(canvas.to<ui::ways::Store>().OpenCardsPanel) && !IsStoneCircle(type) && !isWharf(type) &&
                  type != buildingTypes::ExitArch);
 
-    m_glory.show(canvas.openers.OpenGloryPerDayPanel && type == buildingTypes::Vavurod_column);
+    m_glory.show(canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel && type == buildingTypes::Vavurod_column);
 
     using enum UpgradePage::State;
     const auto state = m_upgradePage.state;
@@ -216,7 +220,7 @@ void PnlBuildingSelectOptions::showDeeds()
     m_btnUpgrade.enable(state == Possible);
     m_btnUpgrade.setText(fill(key_PageRaise(), {std::to_string(m_upgradePage.nextLevel)}));
     m_btnCancelUpgrade.show(state == UnderWay && m_upgradePage.canCancel);
-    m_btnGoToResearch.show(state == ResearchRequired && canvas.openers.OpenResearchPanelInCategory);
+    m_btnGoToResearch.show(state == ResearchRequired && canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory);
     m_btnGoToResearch.enable(m_upgradePage.rankNeeded == 0);
 }
 
@@ -281,18 +285,18 @@ ui::Action PnlBuildingSelectOptions::wayBack() const
 {
     const auto building = this->building();
     return [&canvas = canvas, x = building ? building->X() : 0, y = building ? building->Y() : 0] {
-        canvas.openers.OpenPanelForBuilding(x, y);
+        canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
     };
 }
 
 void PnlBuildingSelectOptions::openCards()
 {
     const bool isVillage = ShardIdentifier::isResourceShard(shard()->ShardID);
-    canvas.openers.OpenCardsPanel(isVillage ? CardCategories::ProductionRates : CardCategories::Building, leaveFor(),
-                                  [] {});
+    canvas.to<ui::ways::Store>().OpenCardsPanel(isVillage ? CardCategories::ProductionRates : CardCategories::Building,
+                                                leaveFor(), [] {});
 }
 
 void PnlBuildingSelectOptions::openGlory()
 {
-    canvas.openers.OpenGloryPerDayPanel(leaveFor(), [] {});
+    canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel(leaveFor(), [] {});
 }

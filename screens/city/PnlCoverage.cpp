@@ -10,6 +10,7 @@
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
 
 #include <cmath>
 
@@ -100,5 +101,5 @@ void PnlCoverage::OnCustomClose()
     const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
     m_marks.clear();
     DestroyPanel();
-    if (building && building->exists()) canvas.openers.OpenPanelForBuilding(building->X(), building->Y());
+    if (building && building->exists()) canvas.to<ui::ways::City>().OpenPanelForBuilding(building->X(), building->Y());
 }

@@ -22,6 +22,12 @@
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BurgerMenu.h"
+#include "ui/ways/Trade.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Comms.h"
+#include "ui/ways/Login.h"
+#include "ui/ways/Profile.h"
+#include "ui/ways/Store.h"
 
 #include <algorithm>
 #include <cmath>
@@ -80,32 +86,37 @@ const Shard* PnlShardMap::shard() const { return client.shards.playingShard(); }
 
 void PnlShardMap::setUpButtons()
 {
-    const ui::Openers& to = canvas.openers;
+    const auto& toCity = canvas.to<ui::ways::City>();
+    const auto& toComms = canvas.to<ui::ways::Comms>();
+    const auto& toLogin = canvas.to<ui::ways::Login>();
+    const auto& toProfile = canvas.to<ui::ways::Profile>();
+    const auto& toStore = canvas.to<ui::ways::Store>();
     const auto setUp = [](const Button& button, const char* texts, Action action) {
         if (texts) button.setHint(tooltip(texts, "Title"), tooltip(texts, "Body"));
         button.onClick(std::move(action));
     };
-    setUp(m_btnBuild, "MainUIBuildMenuButton", [&to] { to.OpenBuildMenu(); });
-    setUp(m_btnResearch, "MainUIResearchButton", [&to] { to.OpenResearchPanel(); });
-    setUp(m_btnCards, "MainUICardsButton", [&to] { to.OpenCardsPanel(CardCategories(-1), {}, {}); });
+    setUp(m_btnBuild, "MainUIBuildMenuButton", [&toCity] { toCity.OpenBuildMenu(); });
+    setUp(m_btnResearch, "MainUIResearchButton", [&toProfile] { toProfile.OpenResearchPanel(); });
+    setUp(m_btnCards, "MainUICardsButton", [&toStore] { toStore.OpenCardsPanel(CardCategories(-1), {}, {}); });
     setUp(m_btnShop, "MainUIStorefrontButton",
-          [&to] { to.OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, {}, {}); });
-    setUp(m_btnRegister, nullptr, [&to] {
-        if (to.OpenShopPanel) to.OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {}, {});
-        else to.OpenRegisterPanel();
+          [&toStore] { toStore.OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, {}, {}); });
+    setUp(m_btnRegister, nullptr, [&toLogin, &toStore] {
+        if (toStore.OpenShopPanel)
+            toStore.OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {}, {});
+        else toLogin.OpenRegisterPanel();
     });
-    setUp(m_btnComms, "MainUIMessagingButton", [this, &to] {
+    setUp(m_btnComms, "MainUIMessagingButton", [this, &toComms] {
         const Shard* shard = this->shard();
         const bool isHome = shard && client.user.cities.isUserShard(shard->ShardID);
-        to.OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, {}, {});
+        toComms.OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, {}, {});
     });
-    setUp(m_seal, "MainUISealButton", [&to] { to.OpenMyPlayerInfoPanel({}); });
+    setUp(m_seal, "MainUISealButton", [&toProfile] { toProfile.OpenMyPlayerInfoPanel({}); });
     setUp(m_cityName, "MainUISwitchUrbsButton", [this] { OpenInfo(Info::RelocationPoints); });
     setUp(m_btnResources, "ForumUIStorageButton", [this] {
         if (root.value("storeOpen").toBool()) CloseResources();
         else OpenResources();
     });
-    m_seal.enable(bool(to.OpenMyPlayerInfoPanel));
+    m_seal.enable(bool(toProfile.OpenMyPlayerInfoPanel));
 }
 
 void PnlShardMap::setCityName() const
@@ -116,7 +127,8 @@ void PnlShardMap::setCityName() const
                               ? client.game.FakeRazuzivShardID
                               : shard->ShardID;
     const VillageMapData* record = client.empire.GetVillageMapDataFromShardID(place);
-    const bool leads = canvas.openers.OpenSuburbMenuPanel && client.user.cities.isUserShard(shard->ShardID);
+    const bool leads =
+        canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel && client.user.cities.isUserShard(shard->ShardID);
     m_cityName.setText(record ? ui::escaped(record->cityName) : Text());
     m_cityName.enable(leads), m_cityName.set("leads", leads);
 }
@@ -141,19 +153,24 @@ void PnlShardMap::UpdateNotifications() const
 
 void PnlShardMap::DisplayForShardMap()
 {
-    const ui::Openers& to = canvas.openers;
+    const auto& toCity = canvas.to<ui::ways::City>();
+    const auto& toComms = canvas.to<ui::ways::Comms>();
+    const auto& toLogin = canvas.to<ui::ways::Login>();
+    const auto& toProfile = canvas.to<ui::ways::Profile>();
+    const auto& toStore = canvas.to<ui::ways::Store>();
     const ClientUserData& user = client.user;
     const Shard* shard = this->shard();
     const bool isVillage = shard && ShardIdentifier::isResourceShard(shard->ShardID);
     const bool isHome = shard && !isVillage && shard->findPlayer(user.userID) != PlayerID::Nobody;
     const auto shown = [](const Button& button, bool isShown) { button.set("shown", isShown); };
     const bool goesOn = !user.isWorldEnded;
-    shown(m_btnBuild, to.OpenBuildMenu && goesOn && (isHome || isVillage));
-    shown(m_btnResearch, to.OpenResearchPanel && goesOn);
-    shown(m_btnCards, to.OpenCardsPanel && goesOn);
-    shown(m_btnShop, to.OpenShopPanel && goesOn);
-    shown(m_btnComms, to.OpenCommunicationsPanel && goesOn && shard && ShardIdentifier::isPlayerShard(shard->ShardID));
-    shown(m_btnRegister, user.IsGuestAccount && (to.OpenShopPanel || to.OpenRegisterPanel));
+    shown(m_btnBuild, toCity.OpenBuildMenu && goesOn && (isHome || isVillage));
+    shown(m_btnResearch, toProfile.OpenResearchPanel && goesOn);
+    shown(m_btnCards, toStore.OpenCardsPanel && goesOn);
+    shown(m_btnShop, toStore.OpenShopPanel && goesOn);
+    shown(m_btnComms,
+          toComms.OpenCommunicationsPanel && goesOn && shard && ShardIdentifier::isPlayerShard(shard->ShardID));
+    shown(m_btnRegister, user.IsGuestAccount && (toStore.OpenShopPanel || toLogin.OpenRegisterPanel));
     m_btnResources.show(isHome);
     m_worldEnd.set("markup", user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
     setCityName();
@@ -200,7 +217,7 @@ void PnlShardMap::UpdateFunction()
     UpdateNotifications();
     setCityName();
     showBattleTimer();
-    const double research = researchProgress(client.user);
+    const double research = researchProgress(client.user, client.research);
     m_btnResearch.set("fill", research > 0 ? research : -1);
     if (!isCounting() && now >= m_countsFrom) AssignTopBarStats(true, false);
     if (root.value("storeOpen").toBool()) UpdateResources();
@@ -269,16 +286,17 @@ bool PnlShardMap::TryToCloseInfo()
 
 void PnlShardMap::OpenInfo(Info iType, Commodities comType)
 {
-    const ui::Openers& to = canvas.openers;
+    const auto& toStore = canvas.to<ui::ways::Store>();
+    const auto& toTrade = canvas.to<ui::ways::Trade>();
     if (m_infoBox.isShown() && iType == m_lastInfoClicked && comType == m_lastCommodityInfoClicked)
         return ShouldShowInfoBox(false);
-    if (iType == Info::Vavurod && to.OpenShopPanel) {
+    if (iType == Info::Vavurod && toStore.OpenShopPanel) {
         ShouldShowInfoBox(false);
-        return to.OpenShopPanel(ui::ShopPanelSubPanels::storefront_Vavurod, {}, {});
+        return toStore.OpenShopPanel(ui::ShopPanelSubPanels::storefront_Vavurod, {}, {});
     }
-    if (iType == Info::RelocationPoints && to.OpenSuburbMenuPanel) {
+    if (iType == Info::RelocationPoints && toTrade.OpenSuburbMenuPanel) {
         ShouldShowInfoBox(false);
-        return to.OpenSuburbMenuPanel();
+        return toTrade.OpenSuburbMenuPanel();
     }
 
     CounterInfo info;

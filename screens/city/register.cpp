@@ -9,6 +9,7 @@
 #include "screens/city/SceneShard.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
 
 #include <QQmlEngine>
 
@@ -23,34 +24,36 @@ void register_city(ui::UICanvasManager& canvas)
                                    Loc::General::key_EndOfWorldEnteredFinalEpoch() + "\n\n" +
                                        Loc::General::key_EndOfWorldChanges());
     };
-    canvas.openers.OpenPanelForBuilding = [&canvas](int x, int y) {
+    canvas.to<ui::ways::City>().OpenPanelForBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>(); panel && !panel->isPanelClosing())
             return panel->SetBuilding(x, y);
         canvas.open<PnlBuildingSelectOptions>(x, y);
     };
-    canvas.openers.SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
+    canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->SetBuilding(x, y);
     };
-    canvas.openers.OpenBuildingTypeInfo = [&canvas](int type, int level) {
+    canvas.to<ui::ways::City>().OpenBuildingTypeInfo = [&canvas](int type, int level) {
         canvas.open<PnlBuildingSelectOptions>(buildingTypes(type), level);
     };
     using enum BuildingPanelFunctions;
-    canvas.openers.BuildingPages[info] = canvas.openers.OpenPanelForBuilding;
-    canvas.openers.BuildingPages[upgrade] = [&canvas](int x, int y) {
-        canvas.openers.OpenPanelForBuilding(x, y);
+    canvas.to<ui::ways::City>().BuildingPages[info] = canvas.to<ui::ways::City>().OpenPanelForBuilding;
+    canvas.to<ui::ways::City>().BuildingPages[upgrade] = [&canvas](int x, int y) {
+        canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->showUpgrade();
     };
-    canvas.openers.BuildingPages[resourceSelect] = [&canvas](int x, int y) {
-        canvas.openers.OpenPanelForBuilding(x, y);
+    canvas.to<ui::ways::City>().BuildingPages[resourceSelect] = [&canvas](int x, int y) {
+        canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->showMore();
     };
 
-    canvas.openers.OpenBuildMenu = [&canvas] {
+    canvas.to<ui::ways::City>().OpenBuildMenu = [&canvas] {
         if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
         canvas.openOnce<PnlBuild>();
     };
-    canvas.openers.OpenBuildingRadialUI = [&canvas] { PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(); };
-    canvas.openers.ReEnableBuildPanel = [&canvas] {
+    canvas.to<ui::ways::City>().OpenBuildingRadialUI = [&canvas] {
+        PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement();
+    };
+    canvas.to<ui::ways::City>().ReEnableBuildPanel = [&canvas] {
         if (auto* menu = canvas.find<PnlBuild>()) menu->ReEnablePanel();
     };
 }

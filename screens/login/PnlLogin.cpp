@@ -19,6 +19,7 @@
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/ways/Login.h"
 
 #include <QQuickWindow>
 #include <QUrl>
@@ -45,7 +46,7 @@ void PnlLogin::Init()
             [] { ui::OpenLink(Loc::Extras::key_ForgotPasswordLinkLive()); }, {});
     const Button settings(root, "btnSettings");
     settings.setHint(Loc::Settings::key_Settings());
-    settings.onClick([this] { canvas.openers.OpenSettingsPanel(); });
+    settings.onClick([this] { canvas.to<ui::ways::Login>().OpenSettingsPanel(); });
 
     m_form.Init();
     m_create.Init();
@@ -88,7 +89,7 @@ void PnlLogin::showPatchNotesLink()
 {
     if (FrontDoor::of(canvas).changeLog.latest())
         setLink(
-            "txtPatchNotes", key_PatchNotes(), [this] { canvas.openers.OpenPatchNotes(); }, kOnDusk);
+            "txtPatchNotes", key_PatchNotes(), [this] { canvas.to<ui::ways::Login>().OpenPatchNotes(); }, kOnDusk);
 }
 
 /// Once after the start; who comes back from a game has read them.

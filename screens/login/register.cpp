@@ -5,14 +5,15 @@
 #include "screens/login/PnlSettings.h"
 #include "screens/login/SceneLogin.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Login.h"
 
 void register_login(ui::UICanvasManager& canvas)
 {
     auto* door = new FrontDoor(canvas);  // it ends with the canvas
     door->setObjectName("frontDoor");
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
-    canvas.openers.OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
-    canvas.openers.OpenPatchNotes = [&canvas, door] {
+    canvas.to<ui::ways::Login>().OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
+    canvas.to<ui::ways::Login>().OpenPatchNotes = [&canvas, door] {
         if (const auto& log = door->changeLog.latest()) canvas.openOnce<BehaviourPnlPatchNotes>(*log);
     };
 }

@@ -11,6 +11,7 @@
 #include "ui/Families.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Desk.h"
+#include "ui/ways/City.h"
 
 #include <gmock/gmock.h>
 
@@ -92,7 +93,7 @@ constexpr size_t kCross = 0, kTick = 1;
 // late.
 TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
 {
-    desk->canvas.openers.OpenBuildMenu();
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     PnlBuild& menu = *desk->canvas.find<PnlBuild>();
     menu.ShowCategory(BuildMenuCategories::production);
     menu.GetBuildingItemWithType(buildingTypes::Well).press();

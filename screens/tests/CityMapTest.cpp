@@ -8,6 +8,8 @@
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Login.h"
 
 #include <QTest>
 
@@ -38,7 +40,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     const IPoint at = ghost.GetMapPosition();
 
     // Escape closes the question, not what it is about.
-    desk.canvas.openers.OpenBuildingRadialUI();
+    desk.canvas.to<ui::ways::City>().OpenBuildingRadialUI();
     ui::CreateQuestionPanel(desk.canvas, {.heading = "Barbarians", .message = "Build here?", .answers = {{"Yes"}}});
     QTest::keyClick(&desk.view, Qt::Key_Escape);
     EXPECT_FALSE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
@@ -87,7 +89,7 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
 
     auto& hud = *desk.canvas.find<PnlShardMap>();
     int settings = 0;
-    desk.canvas.openers.OpenSettingsPanel = [&] { ++settings; };
+    desk.canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
     hud.OpenResources();
     const ui::Item goods(&hud.fader(), "resources");
     EXPECT_TRUE(goods.isShown());

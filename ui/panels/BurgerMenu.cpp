@@ -2,6 +2,9 @@
 
 #include "loc/LocalizationManager.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Login.h"
+#include "ui/ways/Politics.h"
+#include "ui/ways/Scenes.h"
 
 namespace ui {
 namespace {
@@ -18,14 +21,16 @@ void setTexts(const Button& button, const std::string& name)
 
 void BurgerMenu::Init()
 {
-    const auto& to = canvas.openers;
-    setScene(m_epochs, "MainUIGloryRankingsButton", to.OpenEpochsScreenScene);
-    setScene(m_senate, "MainUISenateButton", to.OpenSenateScene);
-    setScene(m_city, "MainUISuburbButton", to.OpenShardScene);
-    setScene(m_empire, "MainUIEmpireMapButton", to.OpenEmpireMap);
-    setEntry(m_alliance, "MainUIHousesAlliancesButton", to.OpenAlliancePanel);
-    setEntry(m_leaderboards, "MainUILeaderboardButton", to.OpenLeaderboardsPanel);
-    setEntry(m_settings, "MainUISettingsMenuButton", to.OpenSettingsPanel);
+    const auto& toLogin = canvas.to<ways::Login>();
+    const auto& toPolitics = canvas.to<ways::Politics>();
+    const auto& toScenes = canvas.to<ways::Scenes>();
+    setScene(m_epochs, "MainUIGloryRankingsButton", toScenes.OpenEpochsScreenScene);
+    setScene(m_senate, "MainUISenateButton", toScenes.OpenSenateScene);
+    setScene(m_city, "MainUISuburbButton", toScenes.OpenShardScene);
+    setScene(m_empire, "MainUIEmpireMapButton", toScenes.OpenEmpireMap);
+    setEntry(m_alliance, "MainUIHousesAlliancesButton", toPolitics.OpenAlliancePanel);
+    setEntry(m_leaderboards, "MainUILeaderboardButton", toPolitics.OpenLeaderboardsPanel);
+    setEntry(m_settings, "MainUISettingsMenuButton", toLogin.OpenSettingsPanel);
     m_locate.onClick([this] {
         if (m_locateAction) m_locateAction();
     });
@@ -33,11 +38,11 @@ void BurgerMenu::Init()
     layOut();
 }
 
-void BurgerMenu::setScene(const Button& button, const char* texts, const Opener<>& opener)
+void BurgerMenu::setScene(const Button& button, const char* texts, const Way<>& way)
 {
     setTexts(button, texts);
-    button.onClick([this, button, &opener] {
-        opener();
+    button.onClick([this, button, &way] {
+        way();
         // The next screen comes up meanwhile; a second tap would turn back at once.
         for (const auto& scene : {m_epochs, m_senate, m_city, m_empire}) {
             scene.set("wait", 0.0);
@@ -46,10 +51,10 @@ void BurgerMenu::setScene(const Button& button, const char* texts, const Opener<
     });
 }
 
-void BurgerMenu::setEntry(const Button& button, const char* texts, const Opener<>& opener)
+void BurgerMenu::setEntry(const Button& button, const char* texts, const Way<>& way)
 {
     setTexts(button, texts);
-    button.onClick([&opener] { opener(); });
+    button.onClick([&way] { way(); });
 }
 
 void BurgerMenu::SetupButtonsForShardScene() { setUp(Screen::City, true); }
@@ -77,16 +82,18 @@ void BurgerMenu::setFeedIn(bool isFeedIn)
 
 void BurgerMenu::layOut()
 {
-    const auto& to = canvas.openers;
+    const auto& toLogin = canvas.to<ways::Login>();
+    const auto& toPolitics = canvas.to<ways::Politics>();
+    const auto& toScenes = canvas.to<ways::Scenes>();
     const auto shown = [](const Button& button, bool isShown) { button.set("shown", isShown); };
-    shown(m_epochs, to.OpenEpochsScreenScene && !m_isFeedIn && m_screen != Screen::Epochs);
-    shown(m_senate, to.OpenSenateScene && !m_isFeedIn && m_screen != Screen::Senate);
-    shown(m_city, to.OpenShardScene && m_screen != Screen::City);
-    shown(m_empire, to.OpenEmpireMap && m_screen != Screen::Empire);
-    shown(m_alliance, to.OpenAlliancePanel && !m_isFeedIn);
-    shown(m_leaderboards, to.OpenLeaderboardsPanel && !m_isFeedIn);
+    shown(m_epochs, toScenes.OpenEpochsScreenScene && !m_isFeedIn && m_screen != Screen::Epochs);
+    shown(m_senate, toScenes.OpenSenateScene && !m_isFeedIn && m_screen != Screen::Senate);
+    shown(m_city, toScenes.OpenShardScene && m_screen != Screen::City);
+    shown(m_empire, toScenes.OpenEmpireMap && m_screen != Screen::Empire);
+    shown(m_alliance, toPolitics.OpenAlliancePanel && !m_isFeedIn);
+    shown(m_leaderboards, toPolitics.OpenLeaderboardsPanel && !m_isFeedIn);
     shown(m_locate, bool(m_locateAction));
-    shown(m_settings, bool(to.OpenSettingsPanel));
+    shown(m_settings, bool(toLogin.OpenSettingsPanel));
 }
 
 void BurgerMenu::setEpochReward(bool isWaiting) const

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/BehaviourPanel.h"
-#include "ui/Openers.h"
+#include "ui/ways/Way.h"
 
 namespace ui {
 
@@ -33,8 +33,8 @@ public:
 private:
     enum class Screen { City, Empire, Senate, Epochs };
     void setUp(Screen screen, bool canLocate);
-    void setScene(const Button& button, const char* texts, const Opener<>& opener);
-    void setEntry(const Button& button, const char* texts, const Opener<>& opener);
+    void setScene(const Button& button, const char* texts, const Way<>& way);
+    void setEntry(const Button& button, const char* texts, const Way<>& way);
     void layOut();
 
     Item m_menu{root, "menu"};

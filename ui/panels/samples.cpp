@@ -7,6 +7,9 @@
 #include "ui/panels/BlackBackgroundLoadingScreen.h"
 #include "ui/panels/BurgerMenu.h"
 #include "ui/panels/CornerLoadingImage.h"
+#include "ui/ways/Login.h"
+#include "ui/ways/Politics.h"
+#include "ui/ways/Scenes.h"
 
 #include <QTimer>
 
@@ -43,11 +46,12 @@ void samples_ui(ui::Samples& samples)
         CreateMessageQueuePanel(canvas, "News", "Games in the circus tonight.", "2/5", {}, true);
     });
     samples.add("Menu", [](UICanvasManager& canvas) {
-        for (auto* opener :
-             {&canvas.openers.OpenShardScene, &canvas.openers.OpenEmpireMap, &canvas.openers.OpenSenateScene,
-              &canvas.openers.OpenEpochsScreenScene, &canvas.openers.OpenAlliancePanel,
-              &canvas.openers.OpenLeaderboardsPanel, &canvas.openers.OpenSettingsPanel})
-            if (!*opener) *opener = [] {};
+        auto& scenes = canvas.to<ways::Scenes>();
+        auto& politics = canvas.to<ways::Politics>();
+        for (auto* way : {&scenes.OpenShardScene, &scenes.OpenEmpireMap, &scenes.OpenSenateScene,
+                          &scenes.OpenEpochsScreenScene, &politics.OpenAlliancePanel, &politics.OpenLeaderboardsPanel,
+                          &canvas.to<ways::Login>().OpenSettingsPanel})
+            if (!*way) *way = [] {};
         auto& menu = canvas.open<BurgerMenu>();
         menu.setLocate([] {});
         menu.SetupButtonsForShardScene();

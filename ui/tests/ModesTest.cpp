@@ -2,6 +2,7 @@
 #include "ui/ViewsSeen.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Desk.h"
+#include "ui/ways/Login.h"
 
 #include <gmock/gmock.h>
 
@@ -47,7 +48,7 @@ TEST(Escape, GoesOneStepBackAtATime)
     Desk desk;
     Log log;
     int settings = 0;
-    desk.canvas.openers.OpenSettingsPanel = [&] { ++settings; };
+    desk.canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
     const auto escape = [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); };
 
     desk.canvas.modes.begin<Digging>(log, "well");

@@ -5,6 +5,7 @@
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/panels/BurgerMenu.h"
 #include "ui/tests/Desk.h"
+#include "ui/ways/Login.h"
 
 #include <gmock/gmock.h>
 
@@ -147,7 +148,7 @@ TEST(Panels, EscapeClosesWhatIsOnTop)
 {
     Desk desk;
     int settings = 0;
-    desk.canvas.openers.OpenSettingsPanel = [&] { ++settings; };
+    desk.canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
     auto& menu = desk.canvas.open<ui::BurgerMenu>();
     ui::CreateInformationPanel(desk.canvas, "News", "First");
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});

@@ -1,8 +1,9 @@
 #include "model/records/SessionCalls.h"
 
+#include "model/actions/EnterAntechamber.h"
+#include "model/actions/SetShield.h"
 #include "model/city/BattleLoot.h"
 #include "model/records/ProgressCalls.h"
-#include "model/records/ShieldBytes.h"
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
@@ -11,6 +12,7 @@
 #include "world/Homes.h"
 #include "world/Newcomers.h"
 #include "world/Secrets.h"
+#include "world/Stores.h"
 #include "world/calls/Topics.h"
 
 namespace {
@@ -60,19 +62,14 @@ void tellNewForum(const Shard& shard, int place, LoginUserAccountToken_ReturnDat
 /// What a player has in a city, and has room for.
 std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citizen, int64_t cityShardID)
 {
-    const City* city = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
-    const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
-    if (!slot) return {};
+    const std::optional<Store> store = readStore(world, citizen, cityShardID);
+    if (!store) return {};
     ResourceShardParentInfo stock;
     stock.ownerShardID = cityShardID;
-    for (size_t i = 1; i < stock.commodities.size(); ++i) {
-        const auto commodity = Commodities(int(i));
-        if (!isForumCommodity(commodity)) continue;
-        stock.commodities[i] = static_cast<int32_t>(slot->getCommodity(commodity));
-        stock.commodityCaps[i] = getCentralStorageBasedOnResearch(commodity, citizen.researches);
-    }
-    stock.battleRewardCaps =
-        getBattleLootCaps(city->shard, city->shard.findPlayer(citizen.userID), citizen.currentEpoch, {});
+    stock.commodities.assign(store->commodities.begin(), store->commodities.end());
+    stock.commodityCaps.assign(store->commodityCaps.begin(), store->commodityCaps.end());
+    const Shard& city = world.cities.read(cityShardID)->shard;
+    stock.battleRewardCaps = getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch, {});
     return stock;
 }
 
@@ -147,8 +144,7 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.legions = citizen.legions;
         reply.transientItems = citizen.transientItems;
         if (ShardIdentifier::isResourceShard(request.thisShardID)) {
-            reply.resourceShardParentInfo =
-                stockIn(world, citizen, world.territory.find(request.thisShardID).ownerShardID);
+            reply.resourceShardParentInfo = stockIn(world, citizen, world.places.ownerOf(request.thisShardID));
             if (reply.resourceShardParentInfo) reply.resourceShardParentInfo->resourceShardID = request.thisShardID;
         }
         reply.updateID = city->shard.updateID + 1;  // the next one
@@ -159,7 +155,7 @@ void addSessionCalls(CallTable& calls, World& world)
         const bool isCity = ShardIdentifier::isPlayerShard(request.shardID);
         reply.shardID = request.shardID;
         reply.resourceShardParentInfo =
-            stockIn(world, citizen, isCity ? request.shardID : world.territory.find(request.shardID).ownerShardID);
+            stockIn(world, citizen, isCity ? request.shardID : world.places.ownerOf(request.shardID));
         if (!reply.resourceShardParentInfo) return setError(reply, ErrorCodes::ERROR_CODE_SHARD_INFO__NO_OWNING_CITY);
         reply.resourceShardParentInfo->resourceShardID = request.shardID;
     });
@@ -169,11 +165,12 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.userShardEntries = shardEntries(world, citizen);
     });
 
-    calls.on<SetShieldParams>([](Citizen& citizen, const auto& request, auto& reply) {
-        ShieldDefinition shield;
-        if (!request.shieldDef || !importFromBytes(*request.shieldDef, shield))
-            return setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
-        citizen.shield = exportToBytes(shield);
+    calls.on<SetShield>();
+    calls.on<GetShieldParams>([](Citizen& citizen, const auto&, auto& reply) { reply.data = citizen.shield; });
+    calls.on<SenateActionParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
+        if (request.senateAction == SenateActions::EnterAntechamber)
+            calls.perform<EnterAntechamber>(citizen, request, reply);
+        else setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
     });
 
     calls.on<GetUserCurrenciesParams>(

@@ -1,5 +1,6 @@
 #include "world/CallTable.h"
 #include "world/Explorers.h"
+#include "world/Territory.h"
 #include "world/calls/Topics.h"
 
 void addTerritoryCalls(CallTable& calls, World& world)

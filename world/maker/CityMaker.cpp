@@ -285,8 +285,7 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     for (int i = 0; i < std::min(settler.houses, 4); ++i)
         build(buildingTypes::House_Hovel_1, i % 2 ? 13 : 9, i < 2 ? 44 : 41, 0);
     for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
-        if (auto maker = shard.getBuildingPtr(build(type, x, 38)))
-            maker->set_storedCommodities(firstHarvest);
+        if (auto maker = shard.getBuildingPtr(build(type, x, 38))) maker->set_storedCommodities(firstHarvest);
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
 
     Suburb suburb;

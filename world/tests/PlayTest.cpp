@@ -521,14 +521,13 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
 
 TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
 {
-    int64_t owned = 0, free = 0;
-    for (const OwnedPlace& place : world.territory.all())
-        if (place.ownerShardID == shardID) owned = place.shardID;
-    ASSERT_TRUE(owned) << "a city begins with something around it";
-    const std::vector<int64_t> area{shardID, owned};
+    std::vector<int64_t> area = world.places.ownedBy(shardID);
+    ASSERT_FALSE(area.empty()) << "a city begins with something around it";
+    const int64_t owned = area.front();
+    area.push_back(shardID);
+    int64_t free = 0;
     for (const int64_t its : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
-        if (its != shardID && ShardIdentifier::isClaimableShard(its) && world.territory.find(its).ownerShardID < 0)
-            free = its;
+        if (its != shardID && ShardIdentifier::isClaimableShard(its) && world.places.ownerOf(its) < 0) free = its;
     ASSERT_TRUE(free);
 
     // A claim has to hold more points than the place.
@@ -547,8 +546,8 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs);
     EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
         << "one claim, one capture";
-    EXPECT_EQ(world.territory.find(free).ownerShardID, shardID);
-    EXPECT_EQ(world.territory.find(free).captureIPs, 5);
+    EXPECT_EQ(world.places.ownerOf(free), shardID);
+    EXPECT_EQ(world.places.find(free)->captureIPs, 5);
 
     // Collectors are trained in a camp, and fetch what the city owns.
     MakeExplorersParams train;

@@ -52,7 +52,7 @@ TEST_P(StoredFormsTest, areReadByTodaysProgram)
         EXPECT_EQ(world.reports.totals(anna->userID).front(), 1);
         EXPECT_EQ(world.letters.listAbove(anna->userID, 0).front().title, "Ave");
         EXPECT_EQ(world.letters.hear(world.cityID(), 0, 9).front().message, "Salvete!");
-        EXPECT_EQ(world.territory.all().size(), 2u);
+        EXPECT_EQ(world.places.ownedBy(world.cityID()).size(), 2u);
         EXPECT_EQ(world.accounts.logIn("Anna", "secret")->goods.cards.size(), 5u);
         EXPECT_TRUE(world.accounts.logInGuest("edb60b6d06d949fcf66b33bb07f8b80e"));
     }

@@ -1,0 +1,19 @@
+#pragma once
+
+struct CommonReturnData;
+struct LoginUserAccountToken_ReturnData;
+
+/// A topic of the player's game, from the moment he enters a world until he leaves it. Client lists them all.
+class ClientPart {
+public:
+    virtual ~ClientPart() = default;
+
+    /// The login has told everything. What stands in Player under the reply's names is there already.
+    virtual void enter(const LoginUserAccountToken_ReturnData&) {}
+    /// What every good reply tells.
+    virtual void hear(const CommonReturnData&) {}
+    /// Once a frame, while he plays a city.
+    virtual void update() {}
+    /// Nothing of this player may meet the next one.
+    virtual void forget() = 0;
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "base/Enum.h"
+#include "model/layer/IPoint.h"
+#include "model/rules/BuildingTypes.h"
+
+// clang-format off
+
+/// What a guide waits for the player to do. The place and the number say more: a tile and a building, or what is named
+/// here.
+ENUM(GuideEvent,
+    BuildMenuOpened,    // number: the category that is shown
+    BuildingChosen,     // in the menu; number: its type
+    BuildingPlaced,     // number: its type
+    RoadPlaced,
+    BuildingSelected,   // its ring is open
+    UpgradePageShown,
+    UpgradeStarted,
+    Collected,          // number: the commodity
+    ResearchStarted,    // number: the research
+    LegionSent,
+    LegionArrived,
+    LegionRefilled,
+    BattleOpened,
+    TroopPlaced,        // on the battlefield
+    PowerPlaced,        // number: the tactical power
+    BattleEnded,
+    RankedUp,
+    PanelClosed)
+
+// clang-format on
+
+/// The newcomers' guide as screens know him. They ask before they take a tap and tell what the player has done; who he
+/// is and what he says is his own affair. Without one, everything is allowed.
+class Guide {
+public:
+    virtual ~Guide() = default;
+
+    /// While he leads, the interface keeps out of his way: no menus by themselves, no answers to Escape.
+    virtual bool isRunning() const { return false; }
+    /// On the map of the city, of the empire or of a battle, whichever is shown.
+    virtual bool allowsTap(IPoint) const { return true; }
+    virtual bool allowsPlace(buildingTypes, IPoint) const { return true; }
+    /// From the building on that tile.
+    virtual bool allowsCollection(IPoint) const { return true; }
+
+    virtual void happened(GuideEvent, IPoint = {}, int = 0) {}
+};

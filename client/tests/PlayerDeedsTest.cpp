@@ -1,0 +1,120 @@
+#include "client/tests/LocalGame.h"
+#include "model/actions/EnterAntechamber.h"
+#include "model/actions/SetShield.h"
+#include "model/actions/StartResearch.h"
+#include "model/records/ShieldBytes.h"
+#include "model/rules/ResearchOrder.h"
+
+#include "model/records/Envelope.h"
+#include "model/records/SessionCalls.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct PlayerDeedsTest : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"};
+    Client& client = anna.client;
+
+    void SetUp() override
+    {
+        world.tick();
+        clock.now = 10'000;
+        anna.update();
+        Citizen& citizen = *world.citizens.find(client.user.userID);
+        citizen.rank = client.user.rank = 50;
+        std::erase_if(citizen.researches, [](const auto& item) { return item.researchItem == Researches::Pottery_Production; });
+        client.user.researches = citizen.researches;
+        citizen.researchPoints = client.user.researchPoints = 5;
+    }
+};
+
+TEST_F(PlayerDeedsTest, aStudyDoesntHoldUpAWell)
+{
+    StartResearchParams study;
+    study.researchType = getResearchOrder(50, client.user.researches, false, false).front();
+    EXPECT_TRUE(client.act<StartResearch>(study));
+    EXPECT_FALSE(client.act<StartResearch>(study));
+    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10)));
+    anna.update();
+    EXPECT_EQ(client.user.currentResearch, study.researchType);
+    EXPECT_EQ(client.user.researchPoints, 4);
+    EXPECT_EQ(client.check<StartResearch>(study), ErrorCodes::ERROR_CODE_START_RESEARCH__QUEUE_FULL);
+}
+
+TEST_F(PlayerDeedsTest, aSealIsSeenAtOnceAndTakenBack)
+{
+    SetShieldParams draw;
+    draw.shieldDef = exportToBytes(ShieldDefinition{});
+    anna.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    EXPECT_TRUE(client.act<SetShield>(draw));
+    EXPECT_EQ(client.user.shield, draw.shieldDef);
+    anna.update();
+    EXPECT_FALSE(client.user.shield);
+}
+
+TEST_F(PlayerDeedsTest, whoIsKnownEnoughWaitsForASeat)
+{
+    SenateActionParams enter;
+    enter.senateAction = SenateActions::EnterAntechamber;
+    client.user.rank = 39;
+    EXPECT_FALSE(client.act<EnterAntechamber>(enter));
+    client.user.rank = 50;
+    EXPECT_TRUE(client.act<EnterAntechamber>(enter));
+    anna.update();
+    EXPECT_EQ(world.senate.antechamber.size(), 1u);
+    EXPECT_EQ(client.things.senate.antechamber.size(), 1u);
+}
+
+TEST_F(PlayerDeedsTest, anAnswerIsRemembered)
+{
+    int told = 0;
+    Lifetime panel;
+    const auto ask = [&] { client.ask(GetShieldParams{}, panel, [&](const auto& reply) { told += reply.Success; }, 60'000); };
+    ask();
+    anna.update();
+    anna.http.insteadOfCalls = HttpAnswer{0, {}, "no line"};
+    ask();
+    EXPECT_EQ(told, 2);
+}
+
+TEST_F(PlayerDeedsTest, anOlderAnswerTellsOnlyWhatIsNew)
+{
+    RankUp_ReturnData newer;
+    newer.unique = 1'001, newer.coinBase = 5;
+    GetUserCurrencies_ReturnData older;
+    older.unique = 1'000, older.coinBase = 9, older.researchPoints = 7;
+    client.user.takeOver(newer);
+    client.user.takeOver(older);
+    EXPECT_EQ(client.user.coinBase, 5);
+    EXPECT_EQ(client.user.researchPoints, 7);
+}
+
+TEST_F(PlayerDeedsTest, cost)
+{
+    const int64_t id = client.user.userID;
+    world.tick();
+    const auto time = [&](const char* name, auto what) {
+        const auto start = std::chrono::steady_clock::now();
+        for (int i = 0; i < 200; ++i) what();
+        printf("%s %.3f ms\n", name,
+               std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count() / 200);
+    };
+    SetShieldParams draw;
+    draw.userID = id;
+    draw.sessionID = world.citizens.find(id)->sessionID;
+    draw.shieldDef = exportToBytes(ShieldDefinition{});
+    PostParams post;
+    post.functionName = "setshield";
+    post.json = toJson(draw);
+    time("setshield", [&] { world.answer(toJson(post)); });
+    GetUserCurrenciesParams ask;
+    ask.userID = id, ask.sessionID = draw.sessionID;
+    post.functionName = "getusercurrencies";
+    post.json = toJson(ask);
+    time("getusercurrencies", [&] { world.answer(toJson(post)); });
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "model/rules/ErrorCodes.h"
+
+#include <functional>
+#include <tuple>
+#include <type_traits>
+
+struct Player;
+
+// A deed's functions name in their parameters what they need; client and server each find it by its type. One that
+// works on a Market or on a Store says whose, by the place:
+//     static int64_t marketOf(const Params& request);
+//     static int64_t storeOf(const Places& places, const Player& player, const Params& request);
+
+/// Does the function have a parameter of this type?
+template <class Thing, class Result, class... Parameters> constexpr bool asksFor(Result (*)(Parameters...))
+{
+    return (std::is_same_v<Thing, std::remove_cvref_t<Parameters>> || ...);
+}
+
+/// Calls one of a deed's functions. `find` answers a pointer to each thing; where one is missing, nothing is done.
+template <class Result, class... Parameters, class Find> Result callWith(Find&& find, Result (*function)(Parameters...))
+{
+    const std::tuple<std::remove_reference_t<Parameters>*...> things{
+        find(std::type_identity<std::remove_cvref_t<Parameters>>())...};
+    return std::apply(
+        [&](auto*... thing) {
+            if ((thing && ...)) return function(*thing...);
+            if constexpr (std::is_same_v<Result, ErrorCodes>) return ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD;
+            else return Result();
+        },
+        things);
+}
+
+/// Takes back what a player was shown before the answer.
+using Undo = std::function<void(Player&)>;

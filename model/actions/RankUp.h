@@ -1,0 +1,17 @@
+#pragma once
+
+#include "model/Topic.h"
+#include "model/actions/Deed.h"
+#include "model/records/ResearchCalls.h"
+#include "model/rules/Player.h"
+
+/// The player rises in rank. No reply tells his rank.
+struct RankUp {
+    using Params = RankUpParams;
+    using ReturnData = RankUp_ReturnData;
+    static constexpr Topic topic = Topic::Balances;
+
+    static ErrorCodes check(const Player& player);
+    static ErrorCodes grant(Player& player, ReturnData& reply);
+    static Undo foretell(Player& player, const Params& request);
+};

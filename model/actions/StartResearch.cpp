@@ -1,0 +1,36 @@
+#include "model/actions/StartResearch.h"
+
+#include "model/rules/ResearchOrder.h"
+#include "model/rules/ResearchQueue.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+ErrorCodes StartResearch::check(const Player& player, const Moment& moment, const Params& request)
+{
+    const Researches research = request.researchType;
+    const std::vector<ResearchItem> later = withQueue(player);
+    if (getNumResearchLevels(research) < 1) return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
+    if (getResearchLevel(later, research) >= getNumResearchLevels(research))
+        return ERROR_CODE_START_RESEARCH__RESEARCH_MAXXED;
+    const int rank = getResearchRankRequired(later, research);
+    const std::vector<Researches> offered = getResearchOrder(player.rank, later, false, false);
+    if (rank < 0 || rank > player.rank || std::ranges::find(offered, research) == offered.end())
+        return ERROR_CODE_START_RESEARCH__CANNOT_RESEARCH_THIS_ITEM;
+    if (player.researchPoints < 1) return ERROR_CODE_START_RESEARCH__NO_RESEARCH_POINTS;
+    if (player.currentResearch != Researches::NONE &&
+        int(player.researchQueue.size()) >= getQueuePlaces(player, moment.now))
+        return ERROR_CODE_START_RESEARCH__QUEUE_FULL;
+    return kAccepted;
+}
+
+ErrorCodes StartResearch::grant(Player& player, const Moment& moment, const Params& request, ReturnData&)
+{
+    --player.researchPoints;
+    ResearchQueueItem& item = player.researchQueue.emplace_back();
+    item.researchItem = request.researchType;
+    item.queueID = ++player.lastQueueID;
+    if (player.currentResearch == Researches::NONE) startNextResearch(player, moment.now);
+    return kAccepted;
+}

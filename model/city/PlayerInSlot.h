@@ -1,0 +1,8 @@
+#pragma once
+
+#include "model/rules/Player.h"
+
+class Shard;
+
+/// Writes into a city what it shows of one of its players: his rank, and what his studies make of his services.
+void showInSlot(Shard& city, const Player& player);

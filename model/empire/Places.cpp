@@ -1,0 +1,74 @@
+#include "model/empire/Places.h"
+
+#include <algorithm>
+
+static int32_t placeOf(int64_t shardID) { return static_cast<int32_t>(shardID); }
+static int32_t placeOf(const Place& place) { return placeOf(place.shardID); }
+
+const Place* Places::find(int64_t shardID) const
+{
+    const auto place =
+        std::ranges::lower_bound(places, placeOf(shardID), {}, [](const Place& one) { return placeOf(one); });
+    return place != places.end() && placeOf(*place) == placeOf(shardID) ? &*place : nullptr;
+}
+
+Place& Places::at(int64_t shardID)
+{
+    const auto place =
+        std::ranges::lower_bound(places, placeOf(shardID), {}, [](const Place& one) { return placeOf(one); });
+    if (place != places.end() && placeOf(*place) == placeOf(shardID)) return *place;
+    Place& added = *places.emplace(place);
+    added.shardID = shardID;
+    return added;
+}
+
+int64_t Places::ownerOf(int64_t shardID) const
+{
+    const Place* place = find(shardID);
+    if (!place) return -1;
+    return place->residents.empty() ? place->ownerShardID : place->shardID;
+}
+
+std::vector<int64_t> Places::ownedBy(int64_t cityShardID) const
+{
+    std::vector<int64_t> owned;
+    for (const Place& place : places)
+        if (place.ownerShardID > 0 && placeOf(place.ownerShardID) == placeOf(cityShardID))
+            owned.push_back(place.shardID);
+    return owned;
+}
+
+int32_t Places::allianceOf(int64_t shardID) const
+{
+    const Place* city = find(ownerOf(shardID));
+    return city ? city->allianceID : -1;
+}
+
+bool Places::livesIn(int64_t userID, int64_t cityShardID) const
+{
+    const Place* city = find(cityShardID);
+    return city && std::ranges::find(city->residents, userID, &ShardOccupancyData::userID) != city->residents.end();
+}
+
+const ShardClaim* Places::highestClaim(const Place& place)
+{
+    const auto highest = std::ranges::max_element(place.claims, {}, &ShardClaim::numIPs);
+    return highest != place.claims.end() ? &*highest : nullptr;
+}
+
+std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const
+{
+    std::vector<const Legion*> there;
+    for (const Legion& legion : legions)
+        if (legion.currentShardEntityID < 0 && placeOf(legion.destShard) == placeOf(shardID) &&
+            (legion.startShard == legion.destShard || legion.arrivalTime <= now))
+            there.push_back(&legion);
+    return there;
+}
+
+bool Places::areBarbariansAt(int64_t shardID, DateTime now) const
+{
+    return std::ranges::any_of(invasions, [&](const ClientInvasionData& army) {
+        return army.NumberArmies > 0 && placeOf(army.DestShard) == placeOf(shardID) && army.EndDate <= now;
+    });
+}

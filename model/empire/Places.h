@@ -1,0 +1,63 @@
+#pragma once
+
+#include "model/records/Armies.h"
+#include "model/records/Cities.h"
+#include "model/records/Empire.h"
+#include "model/records/Legions.h"
+#include "model/rules/EmpireMapEnums.h"
+
+#include <functional>
+
+// clang-format off
+
+/// What is known of a place on the empire map. Who stands there follows from `PlaceLists`.
+RECORD(Place, Record,
+    (int64_t, shardID, -1),
+    (int64_t, ownerShardID, -1),                 // the city that owns it; below 1 = nobody's
+    (int32_t, captureIPs),                       // what stands against whoever wants it
+    (DateTime, captureProtectionExpiry),
+    (int32_t, IPDecayCount),                     // how often it has lost points to besiegers
+    (DateTime, nextIPDecay),
+    (std::vector<ShardClaim>, claims),
+    (int32_t, cargoes, 100),                     // for collectors
+    (DateTime, nextRestock),
+    (strongholdState, state),
+    (int32_t, numHutsDestroyed),
+    (DateTime, strongholdNextInvasion),
+
+    // Cities
+    (int32_t, allianceID, -1),                   // that of its leader
+    (int32_t, cityLevel),
+    (int32_t, glory),
+    (std::vector<ShardOccupancyData>, residents)) // by forum slot
+
+/// The places that anybody has ever touched, and who is on the map between them.
+RECORD(PlaceLists, Record,
+    (std::vector<Place>, places),  // by the low half of their ids
+    (std::vector<ClientInvasionData>, invasions))
+
+// clang-format on
+
+/// The empire map as deeds work on it. World, kind and system of an id don't matter, only its place.
+struct Places : PlaceLists {
+    /// Of all players, as they own them.
+    std::vector<Legion> legions;
+
+    /// None for a place that nobody has touched.
+    const Place* find(int64_t shardID) const;
+    /// The same to change; a new one where none was. Good until the next new one.
+    Place& at(int64_t shardID);
+
+    /// The city that owns it; a city owns itself. -1 = nobody.
+    int64_t ownerOf(int64_t shardID) const;
+    std::vector<int64_t> ownedBy(int64_t cityShardID) const;
+    /// -1 = none.
+    int32_t allianceOf(int64_t shardID) const;
+    bool livesIn(int64_t userID, int64_t cityShardID) const;
+    /// The highest claim of a city on what it doesn't own; none when nobody has claimed the place.
+    static const ShardClaim* highestClaim(const Place& place);
+
+    /// Who stands outside a place, not inside it and not on his way.
+    std::vector<const Legion*> legionsAt(int64_t shardID, DateTime now) const;
+    bool areBarbariansAt(int64_t shardID, DateTime now) const;
+};

@@ -1,0 +1,178 @@
+#pragma once
+
+#include "base/ByteStream.h"
+#include "model/empire/EmpireFile.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace EmpireFile {
+
+/// Reads or writes, so that each field of the file is told once, for both.
+class Fields {
+public:
+    Fields(const Context& context, Kind kind, ByteReader& in)
+        : context(context),
+          isDifference(kind == Kind::Difference),
+          m_in(&in)
+    {
+    }
+    Fields(const Context& context, Kind kind, ByteWriter& out)
+        : context(context),
+          isDifference(kind == Kind::Difference),
+          m_out(&out)
+    {
+    }
+
+    const Context& context;
+    const bool isDifference;  // a few sections then tell less
+    bool isReading() const { return m_in; }
+    bool failed() const { return m_in && m_in->failed(); }
+    bool since(int32_t version) const { return context.version >= version; }
+
+    template <class T> void uint8(T& value) { number<uint8_t>(value, &ByteReader::uint8, &ByteWriter::uint8); }
+    template <class T> void int16(T& value) { number<int16_t>(value, &ByteReader::int16, &ByteWriter::int16); }
+    template <class T> void int32(T& value) { number<int32_t>(value, &ByteReader::int32, &ByteWriter::int32); }
+    void int8(int32_t& value)
+    {
+        uint8(value);
+        value = static_cast<int8_t>(value);
+    }
+    void uint16(int32_t& value)
+    {
+        if (!isReading()) value = std::clamp(value, 0, 0xFFFF);
+        int16(value);
+        value &= 0xFFFF;
+    }
+    void int64(int64_t& value)
+    {
+        if (m_in) value = m_in->int64();
+        else m_out->int64(value);
+    }
+    void boolean(bool& value)
+    {
+        if (m_in) value = m_in->boolean();
+        else m_out->boolean(value);
+    }
+    void date(DateTime& value)
+    {
+        if (m_in) value = m_in->date();
+        else m_out->date(value);
+    }
+    void text(std::string& value)
+    {
+        if (m_in) value = m_in->text();
+        else m_out->text(value);
+    }
+
+    /// Seconds from now. 0 stands for no date where `zeroIsNone`.
+    void seconds(DateTime& value, bool zeroIsNone = false)
+    {
+        const DateTime none;
+        int32_t away = 0;
+        if (!isReading() && value != none) {
+            const int64_t exact = (value.ticks - context.now.ticks) / DateTime::ticksPerSecond;
+            away = int32_t(
+                std::clamp<int64_t>(exact, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
+        }
+        int32(away);
+        if (isReading()) value = zeroIsNone && away == 0 ? none : context.now.plusSeconds(away);
+    }
+
+    /// A place, told by its key on the map; -1 and 0 stand for themselves.
+    void node(int64_t& shardID)
+    {
+        int32_t key = shardID == -1 ? -1 : ShardIdentifier::getXYID(shardID);
+        int32(key);
+        if (!isReading()) return;
+        shardID = key;
+        if (key == -1 || key == 0) return;
+        const int64_t known = context.knownShardID;
+        shardID = ShardIdentifier::createIdentifier(ShardIdentifier::getWorldID(known), ShardIdentifier::getXPos(key),
+                                                    ShardIdentifier::getYPos(key), context.typeOf(key),
+                                                    ShardIdentifier::getSystem(known));
+    }
+
+    void user(int64_t& userID)
+    {
+        int32_t number = ShardIdentifier::getBaseUserIDfromFullUserID(userID);
+        int32(number);
+        if (isReading())
+            userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(number, context.knownShardID);
+    }
+
+    void bytes(Bytes& value)
+    {
+        int32_t size = int32_t(value.size());
+        int16(size);
+        if (isReading()) value.resize(isCredible(size) ? size_t(size) : 0);
+        for (uint8_t& byte : value) uint8(byte);
+    }
+
+    /// A count, which takes as many bytes as `count` says, and as many elements. A count that the file can't hold fails
+    /// before anything is made room for.
+    template <class T, class Element>
+    void list(std::vector<T>& values, void (Fields::*count)(int32_t&), Element element)
+    {
+        int32_t size = int32_t(values.size());
+        (this->*count)(size);
+        if (isReading()) {
+            values.clear();
+            if (!isCredible(size)) return;
+            values.resize(size_t(size));
+        }
+        for (T& value : values) {
+            element(value);
+            if (failed()) return;
+        }
+    }
+    template <class T, class Element> void list(std::vector<T>& values, Element element)
+    {
+        list(values, &Fields::int32<int32_t>, element);
+    }
+
+    template <class Value, class Each> void users(std::map<int64_t, Value>& values, Each each)
+    {
+        int32_t size = int32_t(values.size());
+        int32(size);
+        if (!isReading()) {
+            for (auto& [userID, value] : values) {
+                int64_t id = userID;
+                user(id);
+                each(value);
+            }
+            return;
+        }
+        values.clear();
+        if (!isCredible(size)) return;
+        for (int32_t i = 0; i < size && !failed(); ++i) {
+            int64_t id = 0;
+            user(id);
+            each(values[id]);
+        }
+    }
+
+    void fail()
+    {
+        if (m_in) m_in->fail();
+    }
+
+private:
+    template <class Wire, class T, class Read, class Write> void number(T& value, Read read, Write write)
+    {
+        if (m_in) value = static_cast<T>((m_in->*read)());
+        else (m_out->*write)(static_cast<Wire>(value));
+    }
+    bool isCredible(int32_t size)
+    {
+        const bool isCredible = size >= 0 && size_t(size) <= m_in->remaining();
+        if (!isCredible) fail();
+        return isCredible;
+    }
+
+    ByteReader* m_in = nullptr;
+    ByteWriter* m_out = nullptr;
+};
+
+}

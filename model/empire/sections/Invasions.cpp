@@ -1,0 +1,59 @@
+#include "model/empire/sections/Sections.h"
+
+#include "model/empire/sections/Fields.h"
+
+namespace EmpireFile {
+
+namespace {
+
+void invasionMarker(Fields& file, ClientInvasionMarkerInfo& marker)
+{
+    file.int32(marker.invasionMarkerID);
+    if (!file.since(50)) {  // two numbers that nobody reads any more
+        if (file.since(44)) file.int32(marker.enemyType);
+        return;
+    }
+    file.int32(marker.enemyType);
+    if (file.since(54)) file.int32(marker.movementRule);
+    file.int32(marker.secondsUntilWave);
+    if (file.since(51)) file.int32(marker.secondsWaveOff);
+    file.int32(marker.numWaves);
+    file.int32(marker.currentWave);
+}
+
+void invasion(Fields& file, ClientInvasionData& invasion)
+{
+    file.int32(invasion.InvasionID);
+    file.uint8(invasion.InvasionMarker);
+    file.int16(invasion.StartingNumberArmies);
+    file.int16(invasion.NumberArmies);
+    const auto dropNowhere = [&] {
+        if (ShardIdentifier::getXYID(invasion.SourceShard) < 1) invasion.SourceShard = -1;
+    };
+    dropNowhere();
+    file.node(invasion.SourceShard);
+    dropNowhere();
+    file.node(invasion.DestShard);
+    file.date(invasion.StartDate);
+    file.date(invasion.EndDate);
+    file.uint8(invasion.EnemyType);
+    file.int16(invasion.Strength);
+    file.uint8(invasion.State);
+    if (file.since(34)) file.date(invasion.battleLock);
+}
+
+}
+
+void invasions(Fields& file, EmpireChanges& changes)
+{
+    const auto dropOldMarkers = [&] {  // they hold nothing that the map shows
+        if (!file.since(50)) changes.invasionMarkersInfo.clear();
+    };
+    dropOldMarkers();
+    if (file.since(29))
+        file.list(changes.invasionMarkersInfo, [&](ClientInvasionMarkerInfo& its) { invasionMarker(file, its); });
+    dropOldMarkers();
+    if (file.since(30)) file.list(changes.invasions, [&](ClientInvasionData& its) { invasion(file, its); });
+}
+
+}

@@ -1,0 +1,119 @@
+#include "model/empire/sections/Sections.h"
+
+#include "model/empire/sections/Fields.h"
+
+namespace EmpireFile {
+
+namespace {
+
+constexpr int numForumSlots = 16;
+
+void occupants(Fields& file, std::vector<ShardOccupancyData>& occupants, int64_t shardID)
+{
+    ShardOccupancyData slots[numForumSlots];
+    for (ShardOccupancyData& slot : slots) slot.rank = -1;  // empty
+    for (const ShardOccupancyData& occupant : occupants)
+        if (occupant.forumSlot >= 0 && occupant.forumSlot < numForumSlots) slots[occupant.forumSlot] = occupant;
+
+    occupants.clear();
+    for (int16_t i = 0; i < numForumSlots; ++i) {
+        file.int16(slots[i].rank);
+        file.user(slots[i].userID);
+        slots[i].forumSlot = i;
+        slots[i].shardID = shardID;
+        if (slots[i].rank >= 0) occupants.push_back(slots[i]);
+    }
+}
+
+/// How a stronghold stands rides on the number of its fallen huts.
+void huts(Fields& file, EmpireMapShardStatus& node)
+{
+    constexpr int32_t dominated = 10'000, pacified = 30'000;
+    int32_t coded = node.numHutsDestroyed + (node.strongholdPacified    ? pacified
+                                             : node.strongholdDominated ? dominated
+                                                                        : 0);
+    file.int16(coded);
+    if (!file.isReading()) return;
+    node.strongholdPacified = coded >= pacified;
+    node.strongholdDominated = coded >= dominated;
+    node.numHutsDestroyed = int16_t(coded - (node.strongholdPacified    ? pacified
+                                             : node.strongholdDominated ? dominated
+                                                                        : 0));
+}
+
+void claims(Fields& file, EmpireMapShardStatus& node)
+{
+    const bool isOwned = node.ownershardID != -1 && node.ownershardID != 0;
+    file.int32(node.captureIPs);
+    file.seconds(node.captureProtectionExpiry, true);
+    if (!isOwned) node.captureProtectionExpiry = {};
+    if (file.since(42) || !isOwned) {
+        file.int16(node.IPDecayCount);
+        file.seconds(node.nextIPDecay);
+        if (!isOwned || node.IPDecayCount < 0) {
+            node.IPDecayCount = 0;
+            node.nextIPDecay = {};
+        }
+    }
+    if (!file.since(46)) return;
+    file.node(node.claimerShardID);
+    file.int32(node.claimerIPs);
+}
+
+void place(Fields& file, EmpireMapShardStatus& node, std::map<int64_t, std::vector<ShardOccupancyData>>& occupancy)
+{
+    using namespace ShardIdentifier;
+    file.node(node.shardID);
+    const bool isCity = isPlayerShard(node.shardID);
+    const bool isStronghold = isBarbarianStrongholdShard(node.shardID);
+    const bool isSacred = isSacredSpaceShard(node.shardID);
+
+    if (isCity || isSacred) file.int16(node.activePlayers);
+    file.node(node.ownershardID);
+    file.int16(node.numCommodities);
+    file.int16(node.numPlayerCanExit);
+    huts(file, node);
+    file.int32(node.cityLevel);
+    file.int32(node.allianceID);
+    if (isClaimableShard(node.shardID)) claims(file, node);
+    if (isCity) {
+        file.uint16(node.gloryLevel);
+        occupants(file, occupancy[node.shardID], node.shardID);
+    }
+    if (isStronghold && file.since(40)) file.seconds(node.strongholdNextInvasion, true);
+    if (isSacred && file.since(53)) file.date(node.strongholdNextInvasion);
+    if ((isStronghold || isResourceShard(node.shardID)) && file.since(60)) file.boolean(node.barbPresence);
+}
+
+void settlement(Fields& file, Settlements& settlement)
+{
+    file.node(settlement.SettlementID);
+    file.node(settlement.OwningShardID);
+    file.int16(settlement.CommodityType);
+    file.int32(settlement.AmountCargoesRemaining);
+    int32_t restock = settlement.NextRestock == DateTime()
+                          ? -1
+                          : int32_t((settlement.NextRestock.ticks - file.context.now.ticks) / DateTime::ticksPerSecond);
+    file.int32(restock);
+    if (file.isReading()) settlement.NextRestock = restock < 0 ? DateTime() : file.context.now.plusSeconds(restock);
+    file.int32(settlement.CaptureIPs);
+    file.seconds(settlement.ProtectionExpires, true);
+    if (settlement.OwningShardID == -1) settlement.ProtectionExpires = {};
+    if (!file.since(46)) return;
+    file.node(settlement.claimerShardID);
+    file.int32(settlement.claimerIPs);
+}
+
+}
+
+void places(Fields& file, EmpireStatus& status)
+{
+    file.list(status.empireMap, [&](EmpireMapShardStatus& node) { place(file, node, status.occupancyData); });
+}
+
+void settlements(Fields& file, EmpireStatus& status)
+{
+    file.list(status.settlements, [&](Settlements& its) { settlement(file, its); });
+}
+
+}

@@ -1,0 +1,56 @@
+#include "model/empire/sections/Sections.h"
+
+#include "model/empire/sections/Fields.h"
+
+namespace EmpireFile {
+
+namespace {
+
+void senateSeat(Fields& file, SenateEmpireData& seat)
+{
+    constexpr int32_t nowEmpty = 255;
+    const auto alliance = [&] {
+        if (file.since(39)) file.int32(seat.allianceID);
+    };
+    file.int16(seat.nodeID);
+    file.uint8(seat.researchLevel);
+    if (file.isDifference && seat.researchLevel == nowEmpty) return;
+    file.uint8(seat.devotionResearchLevel);
+    file.int16(seat.power);
+    if (!file.isDifference) alliance();
+    file.user(seat.userID);
+    if (file.isDifference) alliance();
+    const bool isInCircle = seat.nodeID % 1000 < 6;  // the innermost rows
+    if (file.since(49) && isInCircle) file.int16(seat.daysInCircle);
+}
+
+void antechamber(Fields& file, EmpireChanges& changes)
+{
+    file.int16(changes.numSenateAntechamberMembers);
+    file.list(changes.senateAntechamber, &Fields::int16<int32_t>, [&](SenateAntechamberData& senator) {
+        file.user(senator.userID);
+        file.int16(senator.rank);
+        file.int16(senator.power);
+        file.date(senator.entryDate);
+        if (file.since(39)) file.int32(senator.allianceID);
+    });
+}
+
+}
+
+void senate(Fields& file, EmpireChanges& changes)
+{
+    if (file.since(35)) {
+        int32_t seats = int32_t(changes.senateMap.size());
+        file.int32(seats);
+        file.uint8(changes.activeGod);
+        if (file.isReading()) changes.senateMap.clear();
+        for (int32_t i = 0; i < seats && !file.failed(); ++i) {
+            if (file.isReading()) changes.senateMap.emplace_back();
+            senateSeat(file, changes.senateMap[size_t(i)]);
+        }
+    }
+    if (file.since(37)) antechamber(file, changes);
+}
+
+}

@@ -1,0 +1,88 @@
+#include "model/rules/ResearchQueue.h"
+
+#include "model/rules/Belongings.h"
+#include "model/rules/Cards.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Production.h"
+#include "model/rules/RankUp.h"
+#include "model/rules/ResearchRules.h"
+
+#include <algorithm>
+
+namespace {
+
+ResearchItem& itemOf(std::vector<ResearchItem>& researches, Researches research)
+{
+    const auto found = std::ranges::find(researches, research, &ResearchItem::researchItem);
+    if (found != researches.end()) return *found;
+    ResearchItem& item = researches.emplace_back();
+    item.researchItem = research;
+    return item;
+}
+
+int64_t durationOf(const Player& player, Researches research, DateTime from)
+{
+    const int level = getResearchLevel(player.researches, research) + 1;
+    double duration = getResearchDuration(player.numCompletedResearches, level, research, player.currentEpoch);
+    for (const InPlayAccountCard& card : player.accountCards)
+        if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
+            definition && !isExpired(card, from) && definition->effectType == CardEffectType::Research_Speed_Boost)
+            duration /= std::max(1.0f, definition->fEffectValue);
+    return static_cast<int64_t>(duration);
+}
+
+}
+
+void teach(Player& player, Researches research, int level)
+{
+    ResearchItem& item = itemOf(player.researches, research);
+    item.level = std::max(item.level, level);
+}
+
+std::vector<ResearchItem> withQueue(const Player& player)
+{
+    std::vector<ResearchItem> later = player.researches;
+    if (player.currentResearch != Researches::NONE) ++itemOf(later, player.currentResearch).level;
+    for (const ResearchQueueItem& item : player.researchQueue) ++itemOf(later, item.researchItem).level;
+    return later;
+}
+
+int getQueuePlaces(const Player& player, DateTime now)
+{
+    int places = 0;
+    for (const InPlayAccountCard& card : player.accountCards)
+        if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
+            definition && !isExpired(card, now) && definition->effectType == CardEffectType::Research_Queue)
+            places = std::max(places, definition->iEffectValue);
+    return places;
+}
+
+void startNextResearch(Player& player, DateTime from)
+{
+    player.currentResearch = Researches::NONE;
+    player.researchEndTime = DateTime::maximum();
+    if (player.researchQueue.empty()) return;
+    player.currentResearch = player.researchQueue.front().researchItem;
+    player.researchQueue.erase(player.researchQueue.begin());
+    player.researchEndTime = {
+        from.ticks + durationOf(player, player.currentResearch, from) * DateTime::ticksPerMillisecond, from.kind};
+}
+
+bool endResearches(Player& player, DateTime until)
+{
+    bool hasEnded = false;
+    while (player.currentResearch != Researches::NONE && player.researchEndTime <= until) {
+        ResearchItem& item = itemOf(player.researches, player.currentResearch);
+        const bool isFirst = ++item.level == 1;
+        for (Researches next = getAttachedResearch(player.currentResearch); isFirst && next != Researches::NONE;
+             next = getAttachedResearch(next))
+            teach(player, next, 1);
+        ++player.numCompletedResearches;
+        startNextResearch(player, player.researchEndTime);
+        hasEnded = true;
+    }
+    if (hasEnded)
+        player.imperialPointsCap =
+            getImperialPointsCapBaseLevel(getResearchLevel(player.researches, Researches::Imperial_Points_Cap));
+    return hasEnded;
+}

@@ -1,0 +1,37 @@
+#include "model/rules/Store.h"
+
+#include <algorithm>
+
+static double at(const std::vector<double>& values, Commodities commodity)
+{
+    const auto index = size_t(toInt(commodity));
+    return index < values.size() ? values[index] : 0;
+}
+
+double Store::amountOf(Commodities commodity) const { return at(commodities, commodity); }
+
+double Store::roomFor(Commodities commodity) const
+{
+    return std::max(0.0, at(commodityCaps, commodity) - amountOf(commodity));
+}
+
+bool Store::has(std::span<const double> price) const
+{
+    for (size_t i = 0; i < price.size(); ++i)
+        if (price[i] > amountOf(Commodities(i))) return false;
+    return true;
+}
+
+bool Store::pay(std::span<const double> price)
+{
+    if (!has(price)) return false;
+    for (size_t i = 0; i < std::min(price.size(), commodities.size()); ++i) commodities[i] -= price[i];
+    return true;
+}
+
+double Store::put(Commodities commodity, double amount)
+{
+    const double taken = std::min(amount, roomFor(commodity));
+    if (taken > 0) commodities[size_t(toInt(commodity))] += taken;
+    return std::max(0.0, taken);
+}

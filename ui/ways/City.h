@@ -1,0 +1,24 @@
+#pragma once
+
+#include "client/city/build/BuildEnums.h"
+#include "ui/Item.h"
+#include "ui/ways/Way.h"
+
+#include <map>
+
+namespace ui::ways {
+
+/// The city's map: its buildings go by their tile, x and y.
+struct City {
+    Way<int, int> OpenPanelForBuilding;
+    Way<int, int> SetCurrentBuildingInfoPanelToNewBuilding;  // only while the building panel is open
+    Way<int, int> OpenBuildingTypeInfo;                      // what the build menu offers: type, level
+    Way<> OpenBuildMenu;
+    Way<> ReEnableBuildPanel;
+    Way<> OpenBuildingRadialUI;
+
+    /// What a building's ring leads to, by what the button does. The ring has no button for what is missing here.
+    std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;
+};
+
+}

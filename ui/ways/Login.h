@@ -1,0 +1,15 @@
+#pragma once
+
+#include "ui/ways/Way.h"
+
+namespace ui::ways {
+
+/// The account, and what belongs to the program itself.
+struct Login {
+    Way<> OpenSettingsPanel;
+    Way<> OpenPatchNotes;
+    Way<> OpenGDPRPanel;
+    Way<> OpenRegisterPanel;
+};
+
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "client/ClientEnums.h"
+#include "model/rules/CardEnums.h"
+#include "model/rules/EconomyEnums.h"
+#include "model/rules/EmpireMapEnums.h"
+#include "ui/Item.h"
+#include "ui/StorePanelEnums.h"
+#include "ui/ways/Way.h"
+
+#include <string>
+#include <vector>
+
+namespace ui {
+
+/// What a player gets, and the words for it. Quests, codes, epochs and the login fill it in; one popup shows it.
+struct Reward {
+    AdvType advisor = AdvType::none;
+    std::string heading;
+    std::string text;     // above the prizes
+    std::string closing;  // below them
+    struct Good {
+        Commodities commodity;  // also a pseudo-commodity, as fakeVavurod
+        int amount;
+    };
+    struct Card {
+        Cards card;
+        int count;
+        bool isPlayedAtOnce = false;
+    };
+    struct Pack {
+        CardPacksEnum kind;
+        int count;
+    };
+    std::vector<Good> goods;
+    std::vector<Card> cards;
+    std::vector<Pack> packs;
+    std::vector<int> toppers;  // their numbers
+    std::string button;        // empty = "Close"
+    Action then;               // when the popup has closed, by whatever way
+};
+
+namespace ways {
+
+/// Cards, shop, rewards and epochs.
+struct Store {
+    Way<CardCategories, Action, Action> OpenCardsPanel;  // category, back, exit
+    Way<Cards> OpenCardInfoPanel;
+    Way<std::vector<int>, int> ShowOpenedCardsWindow;  // cards, kind of pack
+
+    Way<ShopPanelSubPanels, Action, Action> OpenShopPanel;  // page, back, exit
+    Way<> OpenStorefrontPanel;
+    Way<> CloseStorefrontPanel;
+    Way<> OpenProtectYourPurchasePanel;
+
+    Way<> OpenManageInvitesPanel;
+    Way<std::vector<std::string>, Action> OpenYourFriendHasJoinedPanel;  // names, afterwards
+    Way<std::string> OpenInviterNameWelcomesYouPanel;
+    Way<> OpenYouHaveFreeVavurodPanel;
+    Way<int> OpenInviterReceivedVavurodPanel;  // amount
+
+    Way<Reward> OpenRewardPanel;
+    Way<ProvinceZones> OpenRegionWelcomePanel;
+    Way<bool> OpenWorldEndPanel;  // with an exit
+
+    Way<> OpenEpochsScreenPanel;
+    Way<> OpenEpochTutorialPanel;
+    Way<> OpenEpochInfoPanel;
+    Way<> OpenEpochRewardsPanel;
+    Way<Action> OpenLastEpochBeforeWorldEndPanel;  // afterwards
+};
+
+}
+}

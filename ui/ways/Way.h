@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <typeindex>
+#include <unordered_map>
+#include <utility>
+
+namespace ui {
+
+/// A way into a panel of another family. Whoever has the panel fills it in; whoever shows a button for it asks first:
+///     if (canvas.to<ui::ways::Politics>().OpenAlliancePanel) row.add("alliance", …);
+/// Called while empty, it does nothing.
+template <class... Args> class Way {
+public:
+    template <class F> Way& operator=(F&& open)
+    {
+        m_open = std::forward<F>(open);
+        return *this;
+    }
+    explicit operator bool() const { return bool(m_open); }
+    void operator()(Args... args) const
+    {
+        if (m_open) m_open(std::forward<Args>(args)...);
+    }
+
+private:
+    std::function<void(Args...)> m_open;
+};
+
+/// The ways of all families, one record for each: ui/ways/Profile.h and its neighbours. Who includes one knows only
+/// that.
+class Ways {
+public:
+    template <class Family> Family& to()
+    {
+        std::shared_ptr<void>& family = m_families[typeid(Family)];
+        if (!family) family = std::make_shared<Family>();
+        return *static_cast<Family*>(family.get());
+    }
+
+private:
+    std::unordered_map<std::type_index, std::shared_ptr<void>> m_families;
+};
+
+}

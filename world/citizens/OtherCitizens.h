@@ -1,0 +1,10 @@
+#pragma once
+
+#include "base/Record.h"
+
+// clang-format off
+
+/// What a world remembers of those who live there besides persons.
+RECORD(OtherCitizens, Record,
+    (int32_t, number),     // how many there have been
+    (int32_t, nextTurn))   // whose turn it is, in the row of all

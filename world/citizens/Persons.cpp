@@ -1,0 +1,52 @@
+#include "world/citizens/Persons.h"
+
+#include "model/records/ShieldBytes.h"
+#include "model/rules/ShieldUnlocks.h"
+
+namespace {
+
+constexpr const char* men[] = {"Aulus",   "Decimus", "Gaius",   "Gnaeus", "Lucius",  "Manius",   "Marcus", "Numerius",
+                               "Publius", "Quintus", "Servius", "Sextus", "Spurius", "Tiberius", "Titus",  "Vibius"};
+constexpr const char* menOf[] = {"Petronius", "Albinus", "Varro",  "Livius", "Naso",    "Rufus", "Crispus",
+                                 "Caelius",   "Corvus",  "Valens", "Macer",  "Gallus",  "Pansa", "Longus",
+                                 "Celer",     "Bassus",  "Silo",   "Tubero", "Sabinus", "Florus"};
+constexpr const char* women[] = {"Aemilia", "Aurelia",  "Caecilia", "Claudia", "Cornelia", "Fabia",
+                                 "Flavia",  "Hostilia", "Iunia",    "Marcia",  "Numeria",  "Pompeia",
+                                 "Quinta",  "Tullia",   "Valeria",  "Vibia"};
+constexpr const char* womenOf[] = {"Vera",   "Prisca",  "Severa",  "Sabina", "Maior",   "Marcella", "Secunda",
+                                   "Tertia", "Rufina",  "Lucilla", "Fausta", "Pulchra", "Galla",    "Silana",
+                                   "Felix",  "Procula", "Laeta",   "Serena", "Minor",   "Paulina"};
+
+/// Every first name meets each second one once before any pair comes again.
+template <size_t Firsts, size_t Seconds>
+std::string pair(const char* const (&firsts)[Firsts], const char* const (&seconds)[Seconds], size_t number)
+{
+    const size_t first = number % Firsts;
+    return std::string(firsts[first]) + " " + seconds[(first * 5 + number / Firsts) % Seconds];
+}
+
+}
+
+std::string nameOfCitizen(int number)
+{
+    const auto half = size_t(number / 2);
+    return number % 2 ? pair(women, womenOf, half) : pair(men, menOf, half);
+}
+
+Bytes sealOfCitizen(int number)
+{
+    static const auto surrounds = GetAvailableShieldSurrounds();
+    static const auto charges = GetAvailableShieldCharges();
+    static const auto colours = GetAvailableShieldColours();
+    const auto pick = [](const auto& from, int at) { return int16_t(toInt(from[size_t(at) % from.size()])); };
+
+    // The steps between the three colours are no multiple of their number: no sign vanishes on its ground.
+    ShieldDefinition seal;
+    seal.surround = uint8_t(pick(surrounds, number));
+    seal.backgroundColour = pick(colours, number * 3);
+    seal.surroundColour = pick(colours, number * 3 + 4);
+    ShieldCharge& charge = seal.charges.emplace_back();
+    charge.chargeID = pick(charges, number * 7 + number / 20);
+    charge.colour = pick(colours, number * 3 + 7);
+    return exportToBytes(seal);
+}

@@ -1,0 +1,136 @@
+#include "world/citizens/Population.h"
+
+#include "model/actions/RankUp.h"
+#include "model/city/Occupants.h"
+#include "model/rules/MapDistance.h"
+#include "model/rules/RankUp.h"
+#include "model/rules/ResearchQueue.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/Newcomers.h"
+#include "world/Territory.h"
+#include "world/citizens/Persons.h"
+#include "world/maker/CityMaker.h"
+
+#include <algorithm>
+#include <climits>
+
+namespace {
+
+constexpr size_t numCities = 24;
+constexpr int residentsOfACity = 4;
+constexpr int companionsOfAFounder = 3;
+
+/// Ranks of a city's residents: the strongest could lead it, the last one can't vote yet.
+constexpr int residentsRanks[residentsOfACity] = {34, 27, 21, 12};
+constexpr int lowestSenator = 40, highestSenator = 200;
+
+/// Where the first, second … neighbour lives: between places that persons take.
+constexpr int placeOf(int resident) { return 2 + resident * 2; }
+
+/// One city in each province of the homeland, then of the Inner Empire: that with most villages around it, and where
+/// persons begin.
+std::vector<int64_t> chooseCities(const World& world)
+{
+    struct Choice {
+        int provinceLevel, fewerVillages, distance;  // the least is the best
+        int64_t shardID;
+        auto operator<=>(const Choice&) const = default;
+    };
+    std::map<int, Choice> byProvince;
+    for (const auto& [xyID, place] : world.map.mapData) {
+        const int64_t shardID = world.map.getShardIDFromXY(xyID);
+        if (!ShardIdentifier::isPlayerShard(shardID) || place.provinceLevel < 1 || place.provinceLevel > 2) continue;
+        const int distance = getMapDistance(world.cityID(), shardID);
+        const int villages = distance == 0 ? INT_MAX : int(listFreePlaces(world, shardID).size());
+        const Choice choice{place.provinceLevel, -villages, distance, shardID};
+        const auto [chosen, isFirst] = byProvince.emplace(place.provinceID, choice);
+        if (!isFirst) chosen->second = std::min(chosen->second, choice);
+    }
+    std::vector<Choice> choices;
+    for (const auto& [province, choice] : byProvince) choices.push_back(choice);
+    std::ranges::sort(choices);
+    std::vector<int64_t> cities;
+    for (const Choice& choice : choices)
+        if (cities.size() < numCities) cities.push_back(choice.shardID);
+    return cities;
+}
+
+/// He rises as a person does, all at once.
+void riseTo(Citizen& citizen, int rank)
+{
+    const double prestige = citizen.prestigeLevel;
+    while (citizen.rank < rank) {
+        RankUp_ReturnData reply;
+        RankUp::grant(citizen, reply);
+    }
+    citizen.prestigeLevel = prestige;  // nobody asks how he came by it
+}
+
+Citizen& addCitizen(World& world, int rank)
+{
+    const int number = world.others.number++;
+    Citizen& citizen = addPlayerWithMeans(world, nameOfCitizen(number), 0);
+    citizen.shield = sealOfCitizen(number);
+    riseTo(citizen, rank);
+    teach(citizen, Researches::Imperial_Points_Cap, rank / 4);
+    citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(rank / 4);
+    return citizen;
+}
+
+void buildSuburb(World& world, Citizen& citizen, City& city, int place)
+{
+    if (!buildHome(world, citizen, city, place)) return;
+    growSuburb(city.shard, place, citizen.rank < 20 ? 1 : citizen.rank < 30 ? 2 : 3);
+}
+
+/// Where nobody has looked yet, a suburb is only a line in a list.
+void addResident(World& world, int64_t cityShardID, int place, int rank)
+{
+    Citizen& citizen = addCitizen(world, rank);
+    if (City* city = world.cities.find(cityShardID)) buildSuburb(world, citizen, *city, place);
+    enterInLists(world, citizen, cityShardID, place, 0);
+}
+
+}
+
+void populate(World& world)
+{
+    if (world.others.number > 0 || world.map.mapData.size() == 0) return;
+    const std::vector<int64_t> cities = chooseCities(world);
+    for (const int64_t shardID : cities) {
+        for (int resident = 0; resident < residentsOfACity; ++resident) {
+            const City* city = world.cities.read(shardID);
+            const bool isTaken = city && city->shard.getBuildingPtr(placeOf(resident))->exists();
+            if (!isTaken)
+                addResident(world, shardID, placeOf(resident), residentsRanks[resident] + world.others.number % 7);
+        }
+    }
+    for (const int64_t shardID : cities) takeNeighbourhood(world, shardID);
+    const int numSenators = kOtherCitizens - int(numCities) * residentsOfACity;
+    for (int i = 0; i < numSenators; ++i)
+        addCitizen(world, lowestSenator + (highestSenator - lowestSenator) * i / (numSenators - 1));
+}
+
+void buildSuburbs(World& world, City& city)
+{
+    const Place* known = world.places.find(city.shard.ShardID);
+    if (!known) return;
+    for (const ShardOccupancyData& resident : std::vector(known->residents))
+        for (int place = 1; place <= ShardLayout::numPlayerSlots; ++place) {
+            const IPoint forum = forumTile(place);
+            Citizen* citizen = getForumSlotFromXY(forum.x + 1, forum.y + 1) == resident.forumSlot
+                                   ? world.citizens.find(resident.userID)
+                                   : nullptr;
+            if (citizen) buildSuburb(world, *citizen, city, place);
+        }
+}
+
+void joinFounder(World& world, City& city)
+{
+    if (world.map.mapData.size() == 0) return;
+    for (int companion = 0, place = 1; companion < companionsOfAFounder; ++companion) {
+        while (place <= ShardLayout::numPlayerSlots && city.shard.getBuildingPtr(place)->exists()) ++place;
+        if (place > ShardLayout::numPlayerSlots) return;
+        addResident(world, city.shard.ShardID, place, residentsRanks[companion + 1]);
+    }
+}

@@ -1,0 +1,15 @@
+#include "model/records/ResearchCalls.h"
+#include "model/rules/RankUp.h"
+#include "world/citizens/Turn.h"
+
+/// They rise by a rank a week: in the cities up to where a person leads, in the senate up to where he has a chance.
+void riseInRank(Turn& turn)
+{
+    constexpr int highestResident = 40, highestSenator = 200;
+    Citizen& citizen = turn.citizen;
+    if (citizen.rank >= (citizen.cityData[0].thisShardID > 0 ? highestResident : highestSenator)) return;
+    turn.every(7, "rank", [&] {
+        citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
+        return turn.ask(RankUpParams()).Success;
+    });
+}

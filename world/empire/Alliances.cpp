@@ -1,0 +1,10 @@
+#include "world/World.h"
+#include "world/empire/Sections.h"
+
+void tellAlliances(World& world, EmpireChanges& changes)
+{
+    changes.alliances = world.alliances.alliances;
+    for (Alliance& alliance : changes.alliances)
+        for (AllianceMember& member : *alliance.members)
+            if (const Citizen* citizen = world.citizens.read(member.UserID)) member.rank = citizen->rank;
+}

@@ -1,0 +1,10 @@
+#include "world/World.h"
+#include "world/empire/Sections.h"
+
+void tellMarkets(World& world, EmpireStatus& status)
+{
+    for (const Market& market : world.markets.markets) status.tradeNodeData.push_back(market);
+}
+
+/// No ship sails yet.
+void tellShipments(World&, EmpireChanges&) {}

@@ -1,0 +1,34 @@
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+#include "world/empire/Sections.h"
+
+void tellPlaces(World& world, EmpireStatus& status)
+{
+    for (const auto& [xyID, definition] : world.map.mapData) {
+        const int64_t shardID = world.map.getShardIDFromXY(xyID);
+        if (shardID <= 0) continue;
+        EmpireMapShardStatus& node = status.empireMap.emplace_back();
+        node.shardID = shardID;
+        const Place* known = world.places.find(shardID);
+        const Place place = known ? *known : Place();
+        node.ownershardID = place.ownerShardID;
+        node.allianceID = place.allianceID;
+        node.captureIPs = place.captureIPs;
+        node.captureProtectionExpiry = place.captureProtectionExpiry;
+        node.IPDecayCount = place.IPDecayCount;
+        node.nextIPDecay = place.nextIPDecay;
+        const ShardClaim* claim = Places::highestClaim(place);
+        node.claimerShardID = claim ? claim->claimerShardID : -1;
+        node.claimerIPs = claim ? claim->numIPs : 0;
+        node.numHutsDestroyed = static_cast<int16_t>(place.numHutsDestroyed);
+        node.strongholdPacified = place.state == strongholdState::pacified;
+        node.strongholdDominated = node.strongholdPacified || place.state == strongholdState::dominated;
+        node.strongholdNextInvasion = place.strongholdNextInvasion;
+        node.barbPresence = world.places.areBarbariansAt(shardID, world.now());
+        if (!ShardIdentifier::isPlayerShard(shardID)) continue;
+        node.cityLevel = place.cityLevel;
+        node.gloryLevel = place.glory;
+        node.activePlayers = static_cast<int16_t>(place.residents.size());
+        status.occupancyData[shardID] = place.residents;
+    }
+}

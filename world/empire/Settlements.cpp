@@ -1,0 +1,23 @@
+#include "world/Territory.h"
+#include "world/World.h"
+#include "world/empire/Sections.h"
+
+void tellSettlements(World& world, EmpireStatus& status)
+{
+    for (const SettlementDefinition& settlement : world.map.settlementLocations) {
+        Settlements& entry = status.settlements.emplace_back();
+        entry.SettlementID = settlement.shardID;
+        entry.ProvinceID = settlement.provinceID;
+        entry.CommodityType = goodsOf(settlement.shardID);
+        const Place* known = world.places.find(settlement.shardID);
+        const Place place = known ? *known : Place();
+        entry.OwningShardID = place.ownerShardID;
+        entry.CaptureIPs = place.captureIPs;
+        entry.ProtectionExpires = place.captureProtectionExpiry;
+        entry.AmountCargoesRemaining = place.cargoes;
+        entry.NextRestock = place.nextRestock;
+        const ShardClaim* claim = Places::highestClaim(place);
+        entry.claimerShardID = claim ? claim->claimerShardID : -1;
+        entry.claimerIPs = claim ? claim->numIPs : 0;
+    }
+}

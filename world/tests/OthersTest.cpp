@@ -1,0 +1,112 @@
+#include "model/city/Occupants.h"
+#include "model/empire/EmpireFile.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/Newcomers.h"
+#include "world/maker/CityMaker.h"
+#include "world/tests/Empire.h"
+
+#include <set>
+
+namespace {
+
+const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+constexpr int secondsOfADay = 86'400;
+
+/// A world with its other citizens, before and after somebody has come.
+struct OthersTest : testing::Test {
+    World world{std::make_unique<Database>(), loadEmpire(), start};
+
+    std::map<int64_t, std::vector<ShardOccupancyData>> readOccupants()
+    {
+        const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
+        const auto parts = EmpireFile::open(*file);
+        EmpireFile::Context context;
+        context.knownShardID = world.cityID();
+        context.now = world.now();
+        context.typeOf = [this](int32_t xyID) { return ShardIdentifier::getType(world.map.getShardIDFromXY(xyID)); };
+        EmpireStatus status;
+        EXPECT_TRUE(parts && EmpireFile::readStatus(parts->status, context, status));
+        std::erase_if(status.occupancyData, [](const auto& city) { return city.second.empty(); });
+        return status.occupancyData;
+    }
+};
+
+TEST_F(OthersTest, liveInTheirCitiesBeforeAnybodyLooks)
+{
+    std::set<std::string> names;
+    int seals = 0;
+    world.citizens.forEach([&](const Citizen& citizen) {
+        names.insert(citizen.userName);
+        seals += citizen.shield.has_value();
+        EXPECT_TRUE(citizen.rank >= 12 && citizen.rank <= 200) << citizen.userName;
+    });
+    EXPECT_EQ(std::pair(names.size(), seals), std::pair(size_t{160}, 160));
+
+    const auto occupants = readOccupants();
+    EXPECT_EQ(occupants.size(), 24u);
+    int64_t unseen = 0;
+    for (const auto& [city, residents] : occupants) {
+        EXPECT_EQ(residents.size(), 4u);
+        EXPECT_EQ(world.places.ownedBy(city).size(), 2u);
+        if (!world.cities.isFounded(city)) unseen = city;
+    }
+    ASSERT_TRUE(unseen);
+
+    // A visitor finds those who were told of, each on his place, and brings nobody into the world.
+    const City* city = world.visit(unseen);
+    ASSERT_TRUE(city);
+    const auto key = [](const ShardOccupancyData& one) { return std::tuple(one.userID, one.forumSlot, one.rank); };
+    std::set<std::tuple<int64_t, int16_t, int16_t>> told, found;
+    for (const ShardOccupancyData& one : occupants.at(unseen)) told.insert(key(one));
+    for (const ShardOccupancyData& one : listOccupants(city->shard)) found.insert(key(one));
+    EXPECT_EQ(found, told);
+    EXPECT_EQ(world.citizens.ids().size(), 160u);
+}
+
+TEST_F(OthersTest, joinWhoFoundsAlone)
+{
+    const auto occupants = readOccupants();
+    int64_t empty = 0;
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
+            ShardIdentifier::isPlayerShard(shardID) && !occupants.contains(shardID))
+            empty = shardID;
+    City* city = world.visit(empty);
+    ASSERT_TRUE(city && listOccupants(city->shard).empty());
+    Citizen& founder = world.citizens.add("Anna", 0);
+    ASSERT_TRUE(moveIn(world, founder, *city, findFreePlace(city->shard), 0));
+    EXPECT_EQ(listOccupants(city->shard).size(), 4u);
+    EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
+}
+
+TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
+{
+    // Ranks of all together, and the places of all cities.
+    const auto progress = [this] {
+        int ranks = 0;
+        size_t places = 0;
+        world.citizens.forEach([&](const Citizen& citizen) { ranks += citizen.rank; });
+        for (const Place& place : world.places.places) places += place.ownerShardID > 0;
+        return std::pair(ranks, places);
+    };
+    const auto [ranks, places] = progress();
+    world.catchUp(start.plusSeconds(secondsOfADay));
+    const auto first = progress();
+    EXPECT_GT(first.first, ranks + 150) << "all but those who can't rise any more";
+    EXPECT_GT(first.second, places + 18) << "nearly each city";
+    world.catchUp(start.plusSeconds(7 * secondsOfADay));
+    EXPECT_EQ(progress(), first) << "no more than once a week";
+    world.catchUp(start.plusSeconds(9 * secondsOfADay));
+    EXPECT_GT(progress().first, first.first + 150);
+    EXPECT_GT(progress().second, first.second + 12);
+}
+
+TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
+{
+    for (int tick = 0; tick < 160; ++tick) world.tick();
+    int numWishes = 0;
+    world.citizens.forEach([&](const Citizen& citizen) { numWishes += !citizen.fulfilledWishes.empty(); });
+    EXPECT_GT(numWishes, 150) << "all but those who can't rise any more";
+}
+
+}
