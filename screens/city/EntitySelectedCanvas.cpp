@@ -20,6 +20,7 @@
 #include "screens/city/modes/ChooseTargetMode.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
+#include "ui/UserSealAndSurround.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
 #include "ui/ways/Fort.h"
@@ -137,7 +138,7 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(userID);
     m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     if (mine) return;
-    m_banner.UpdateUserSeal(std::max(1, client.user.names.getUserRank(userID)));
+    m_banner.UpdateUserSeal(ui::sealOf(client, userID), std::max(1, client.user.names.getUserRank(userID)));
     if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
         m_banner.SetButtonListener(
             [this, userID] { canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false); });
