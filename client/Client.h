@@ -55,6 +55,9 @@ public:
     template <class Deed>
     bool act(typename Deed::Params request, const Lifetime& owner = {},
              std::function<void(const typename Deed::ReturnData&)> then = {});
+    /// An owner that is gone at once would never hear the answer.
+    template <class Deed>
+    bool act(typename Deed::Params, Lifetime&&, std::function<void(const typename Deed::ReturnData&)>) = delete;
     /// Would the server refuse it?
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
     /// Asks what changes nothing. An answer younger than `milliseconds` is told again, at once.

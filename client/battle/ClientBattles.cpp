@@ -225,6 +225,7 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     for (const Cards card : reply.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
         cards.push_back(toInt(card));
     if (!prepare(reply, std::move(cards))) return;
+    if (reply.mapX != -1) m_target.mapX = reply.mapX, m_target.mapY = reply.mapY;  // what it has locked
     m_attackerUID = reply.attackerUID;
     m_defenderUID = reply.defenderUID;
     m_defendingEntityID = reply.defenderEntityID > 0 ? reply.defenderEntityID : -1;

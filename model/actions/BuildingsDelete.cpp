@@ -1,5 +1,6 @@
 #include "model/actions/BuildingsDelete.h"
 
+#include "model/actions/Placement.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
@@ -34,7 +35,8 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
     if (playerID == PlayerID::Nobody || owner != playerID) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
 
     if (building) {
-        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(shard.gameTick()))
+        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(shard.gameTick()) ||
+            isHeldByBarbarians(shard, *building))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
         const bool isFortified = isFort(building->Type()) || building->Type() == buildingTypes::Barracks;
         if (isFortified && building->isFortForumDamaged(shard.gameTick()))

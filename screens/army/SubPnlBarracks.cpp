@@ -52,9 +52,6 @@ void SubPnlBarracks::Init(int buildingID, int legionID)
     }
     m_pickerMask.on("closed()", [this] { m_picker.set("shown", false); });
     m_resupply.onClick([this] { ResupplyClicked(); });
-    onClose([this] {
-        if (m_hasChanged && legionChanged) legionChanged();
-    });
     client.notices.listen(Topic::Legions, lifetime, [this] { UpdateInfo(); });
     UpdateInfo();
     refreshLegionsFromServer();
@@ -149,11 +146,13 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
         card.set("priceColour", isRefund ? QColor("#3d7a24") : QColor("#2e1b18"));
         const bool leadsSomewhere =
             offer.action == TroopOffer::Buy || canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
-        card.enable(offer.action != TroopOffer::None && leadsSomewhere);
+        const bool canTake = offer.action != TroopOffer::None && leadsSomewhere;
+        card.set("canTake", canTake);
         const eTroopType type = eTroopType(toInt(troop));
         card.set("isKnown", true);
         card.on("asked()", [this, type] { ShowTroopInfoPanel(type, true); });
-        card.onClick([this, troop, action = offer.action] {
+        card.onClick([this, type, troop, canTake, action = offer.action] {
+            if (!canTake) return ShowTroopInfoPanel(type, true);
             if (action == TroopOffer::Buy) return SetFormation(troop);
             const auto& open = canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
             FadeAwayAndDestroyPanel();
@@ -167,7 +166,6 @@ template <class Reply> void SubPnlBarracks::takeLegions(const Reply& reply)
 {
     client.user.takeOver(reply);
     client.user.legions.setLegions(reply.legions);
-    m_hasChanged = true;
     strengthenMarker(reply.updateID);
     UpdateInfo();
 }
@@ -218,7 +216,6 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
     client.calls.send(request, lifetime, [this](const SwapCohorts_ReturnData& reply) {
         if (!reply.Success || !reply.legion) return;
         client.user.legions.setLocalUserLegion(*reply.legion);
-        m_hasChanged = true;
         UpdateInfo();
     });
 }

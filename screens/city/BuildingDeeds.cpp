@@ -24,6 +24,8 @@
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
+#include <QTimer>
+
 using namespace Loc::General;
 
 namespace {
@@ -66,17 +68,19 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     constexpr int cost = GameSettings::BUILDING_VAULT_COST;
     if (client.user.CommandPoints() < cost)
         return ui::ShowError(canvas, missingPoints(cost, client.user.CommandPoints()));
-    if (client.mapCall.IsInCooldown()) return;
     CityMap& map = *CityMap::of(canvas);
     const IPoint tile(building->X(), building->Y());
     BuildingsDeleteParams request;
     request.atX = tile.x, request.atY = tile.y;
-    if (const ErrorCodes code = BuildingsDelete::check(*client.shards.playingShard(), client.user, request);
-        code != kAccepted)
-        return client.showError(code, {});
+    // Whatever the answer is, its number may stand for another building soon.
+    const auto answered = [&map](const auto&) { map.view().tintBuildings({}); };
+    if (!client.act<BuildingsDelete>(request, map.lifetime(), answered)) {
+        if (client.check<BuildingsDelete>(request) == kAccepted)  // the answer to the deed before is still to come
+            QTimer::singleShot(200, &map, [&canvas, buildingID] { putAway(canvas, buildingID); });
+        return;
+    }
     map.view().tintBuildings({{buildingID, Qt::transparent}});
     map.labels().PlayCPCostAnimation(cost, tile);
-    client.act<BuildingsDelete>(request, {}, [&map](const auto&) { map.view().tintBuildings({}); });
 }
 
 }
@@ -102,7 +106,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     if (isService) message += "\n" + key_ItMightAffectSurroundingHouses();
 
     ui::CreateQuestionPanel(
-        canvas, {.heading = getBuildingName(type),
+        canvas, {.heading = key_Confirmation(),
                  .message = message,
                  .answers = {{.text = key_Yes(), .action = [&canvas, buildingID] { putAway(canvas, buildingID); }},
                              {.text = key_No()}}});

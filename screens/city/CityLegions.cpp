@@ -3,6 +3,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Act.h"
 #include "client/GameTick.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/ServerClock.h"
 #include "loc/Times.h"
@@ -115,6 +116,7 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     if (!selectedLegion() || !m_canvas.modes.begin<SendLegionMode>(*this, entityID)) showReach(*entity);
     m_canvas.open<EntitySelectedCanvas>(*this, entityID);
     m_map.makeRoomAround(placeOf(entityID));
+    m_client.guide().happened(GuideEvent::LegionSelected, tileOf(*entity));
 }
 
 /// The ground that it bars to others.
@@ -159,7 +161,10 @@ void CityLegions::march(int entityID, IPoint target)
 {
     SetEntityUnitTargetParams request;
     request.thisEntityID = entityID, request.atX = target.x, request.atY = target.y;
-    if (!m_client.act<SetEntityUnitTarget>(request, m_lifetime)) return;
+    const auto answered = [this, target](const SetEntityUnitTarget_ReturnData& reply) {
+        if (reply.Success) m_client.guide().happened(GuideEvent::LegionSent, target);
+    };
+    if (!m_client.act<SetEntityUnitTarget>(request, m_lifetime, answered)) return;
     RemoveCharacterControls();
     m_marching = entityID, m_isOnItsWay = false;
     m_sentAt = m_client.gameTick.getCurrentGameTick();
@@ -176,6 +181,8 @@ void CityLegions::watchMarch()
     const bool maySetOut = !m_isOnItsWay && m_client.gameTick.getCurrentGameTick() < m_sentAt + patience;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
+    if (const auto army = shard()->getEPtr(arrived))
+        m_client.guide().happened(GuideEvent::LegionArrived, tileOf(*army));
     const AttackableItems targets = targetsOf(arrived);
     const bool isBusy = m_selected || m_canvas.modes.current();
     if (!isBusy && !(targets.attackableEntities.empty() && targets.attackableBuildings.empty()))

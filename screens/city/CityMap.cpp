@@ -6,12 +6,14 @@
 #include "client/ClientUserData.h"
 #include "client/Game.h"
 #include "client/GameTick.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/PlayerLegions.h"
 #include "client/ShardHandling.h"
 #include "client/city/Collecting.h"
 #include "client/city/MapTap.h"
 #include "client/empire/EmpireVillages.h"
+#include "model/actions/Placement.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -113,8 +115,10 @@ void CityMap::refresh()
     Client& client = m_canvas.client;
     m_viewer.player = shard->findPlayer(client.user.userID);
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
-    if (const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID))
-        m_viewer.paxRomanaBand = GetPaxRomanaLevelBand(place->cityLevel);
+    m_viewer.cards = cardsInPlay(client.user), m_viewer.currentEpoch = client.user.currentEpoch;
+    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
+    m_viewer.paxRomanaBand = place ? GetPaxRomanaLevelBand(place->cityLevel) : 0;
+    m_viewer.hasRoad = [](int) { return false; };  // nothing leads to a forum that he hasn't
     if (const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player)); forum && forum->exists()) {
         if (!m_layers) m_layers = std::make_unique<LayerData>();
         m_viewer.hasRoad = [joined = calcConnectedProductionBuildings(*m_layers, *shard, *forum)](int buildingID) {
@@ -194,6 +198,8 @@ void CityMap::tap(QPointF pixel)
     if (auto* menu = m_canvas.find<PnlBuild>(); menu && menu->fader().isVisible() && !menu->isPanelClosing())
         return menu->OnCustomClose();  // a tap beside it
 
+    const IPoint tile = tileOf(view().camera().toGround(pixel));
+    if (!m_canvas.client.guide().allowsTap(tile)) return;
     const bool isFar = view().areSignsHidden();  // so far away that a tap on anything would be a guess
     if (m_canvas.client.user.isWorldEnded || (isFar && !m_canvas.modes.as<HandMode>())) return;
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;

@@ -44,6 +44,8 @@ public:
 
     ui::UICanvasManager& canvas() { return m_canvas; }
     const CityViewer& viewer() const { return m_viewer; }
+    /// For answers that change what the map shows.
+    const Lifetime& lifetime() const { return m_lifetime; }
 
     /// To the player's forum; where he has none to his legion or his colony, else to the middle.
     void CenterCamera();

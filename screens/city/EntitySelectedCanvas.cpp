@@ -245,7 +245,7 @@ void EntitySelectedCanvas::SetupMove()
         goHome,
         [this, legionID] {
             afterConfirmation(key_ConfirmReturnLegionToBarracks(),
-                              [this, legionID] { client.user.legions.ReturnLegionToBarracks(legionID); });
+                              [&client = client, legionID] { client.user.legions.ReturnLegionToBarracks(legionID); });
         },
         {}, !IsLegionEPTRAtHomeBuilding(*shard, *entity));
 
@@ -260,7 +260,7 @@ void EntitySelectedCanvas::SetupMove()
         AddRadialButton(
             goToEmpireMap,
             [this, legionID] {
-                afterConfirmation(key_ConfirmMoveLegionToEmpireMap(), [this, legionID] {
+                afterConfirmation(key_ConfirmMoveLegionToEmpireMap(), [&client = client, &canvas = canvas, legionID] {
                     client.user.legions.leaveCity(
                         legionID, [&canvas = canvas] { canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
                 });
@@ -281,6 +281,7 @@ bool EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage()
     return true;
 }
 
+/// `action` may run when the ring has gone: an update can bring that the legion has moved.
 void EntitySelectedCanvas::afterConfirmation(const std::string& message, Action action)
 {
     const Legion* own = m_legions->selectedLegion();

@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/ClientUserData.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/ServerClock.h"
 #include "client/ShardHandling.h"
@@ -108,7 +109,19 @@ void PnlBuild::ShowCategory(Categories category, std::optional<Categories> highe
         if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultOpened))
             client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultOpened, true);
     }
+    if (category == Categories::vault_gardens) gardenTransientID = firstStoredGarden();
     RefreshCurrentCategory();
+    client.guide().happened(GuideEvent::BuildMenuOpened, {}, toInt(category));
+}
+
+/// The one that takes the shape which the player chooses; -1 none.
+int64_t PnlBuild::firstStoredGarden() const
+{
+    const Shard* shard = client.shards.playingShard();
+    if (!shard) return -1;
+    for (const TransientUserData& item : client.user.vault.getAvailableTransferredBuildings(shard->ShardID))
+        if (isGarden(buildingTypes(item.ItemType))) return item.ItemID;
+    return -1;
 }
 
 void PnlBuild::RefreshCurrentCategory()
@@ -130,17 +143,19 @@ void PnlBuild::RefreshCurrentCategory()
     back.show(m_higher.has_value() || m_swapFor);
     showTabs(*menu);
     const int hidden = menu->hiddenBuildings(m_category);
+    const std::string moreWithRank =
+        key_IncreaseRankToResearchMore() + " " + menu->heading(m_category) + " " + key_Buildings();
     std::string extra;
     if (entries.empty())
         extra = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID) ? key_ResourceShardNotClaimed()
                 : BuildMenu::IsCategoryPartOfVaultCategories(m_category)                ? key_BuildVaultEmpty()
-                : hidden > 0 ? key_IncreaseRankToResearchMore()
+                : hidden > 0 ? moreWithRank
                              : std::string();
     m_extra.setText(extra);
     showCards(std::move(entries));
     if (hidden > 0 && !m_shown.empty()) {  // the last card says that there is more
         const Button more(m_cards.add());
-        more.setText(key_IncreaseRankToResearchMore());
+        more.setText(moreWithRank);
         more.set("locked", true);
         more.enable(false);
     }
@@ -202,7 +217,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("hint", ui::Text(entry.explanation));
 
     const Button infoButton(card, "btnInfo"), second(card, "btn2");
-    if (canvas.to<ui::ways::City>().OpenBuildingTypeInfo && entry.transientID < 0) {
+    if (canvas.to<ui::ways::City>().OpenBuildingTypeInfo) {
         infoButton.show();
         infoButton.onClick(
             [this, entry] { canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(entry.type), entry.level); });
@@ -217,13 +232,6 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
 void PnlBuild::press(const BuildingItemData& entry)
 {
     if (entry.opens) {
-        if (entry.type == buildingTypes::VaultGardenGroup)
-            for (const TransientUserData& item :
-                 client.user.vault.getAvailableTransferredBuildings(client.shards.playingShard()->ShardID))
-                if (isGarden(buildingTypes(item.ItemType))) {
-                    gardenTransientID = item.ItemID;
-                    break;
-                }
         return ShowCategory(*entry.opens);
     }
     switch (entry.placeState) {
@@ -274,6 +282,7 @@ void PnlBuild::askToDelete(int64_t capturedID)
 
 void PnlBuild::place(const BuildingItemData& entry)
 {
+    client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
     CityMap& map = *CityMap::of(canvas);
     if (entry.type == buildingTypes::Road) canvas.modes.begin<DrawRoadsMode>(map, DrawRoadsMode::Why::Lay);

@@ -2,9 +2,11 @@
 
 #include "client/Act.h"
 #include "client/Game.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/city/RoadLines.h"
 #include "client/city/pages/BuildingPage.h"
+#include "client/city/pages/UpgradePage.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Loc.h"
 #include "loc/Markup.h"
@@ -176,6 +178,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     if (canMove) canvas.modes.begin<MoveBuildingMode>(m_map, buildingID);
     else canvas.modes.end(hand());
     update();
+    client.guide().happened(GuideEvent::BuildingSelected, m_tile, toInt(building->Type()));
 }
 
 /// A city's update may have finished the building, or taken it away.
@@ -225,6 +228,10 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     const IPoint tile = m_tile;
     const int id = m_buildingID;
     ui::UICanvasManager& canvas = this->canvas;
+    // What a whole city raises together has no page for it yet.
+    if (action.function == upgrade &&
+        readUpgradePage(*shard()->getBuildingPtr(id), *shard(), client.user).state == UpgradePage::NotUpgradeable)
+        return;
     const auto page = canvas.to<ui::ways::City>().BuildingPages.find(action.function);
     if (page != canvas.to<ui::ways::City>().BuildingPages.end() && page->second)
         return add(action, title, body, leave([page, tile] { page->second(tile.x, tile.y); }));
@@ -309,7 +316,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, what] { ClearScrub(what); });
     const auto spare =
         what.kind == RoadRuinOrScrub::ruin
-            ? client.user.vault.getCloseVaultedBuildingAvailable(shard()->ShardID, what.ruinOf, what.ruinLevel)
+            ? client.user.vault.getCloseVaultedBuildingAvailable(
+                  shard()->ShardID, what.ruinOf, isHouse(what.ruinOf) ? toInt(what.ruinOf) : what.ruinLevel)
             : std::nullopt;
     if (spare) {
         const buildingTypes type = buildingTypes(spare->ItemType);
@@ -326,6 +334,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     }
     m_ring.setTitle(heading, under);
     show();
+    client.guide().happened(GuideEvent::BuildingSelected, tile);
 }
 
 void PnlBuildingRadialUI::ClearScrub(const ClearableTile& what)

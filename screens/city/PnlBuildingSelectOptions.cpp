@@ -1,6 +1,7 @@
 #include "screens/city/PnlBuildingSelectOptions.h"
 
 #include "client/Act.h"
+#include "client/Guide.h"
 #include "client/Game.h"
 #include "client/GameTick.h"
 #include "client/Notices.h"
@@ -235,6 +236,8 @@ void PnlBuildingSelectOptions::showUpgrade()
 {
     showMore(false);
     m_upgrade.punch(0.02);
+    if (const auto building = this->building())
+        client.guide().happened(GuideEvent::UpgradePageShown, {building->X(), building->Y()});
 }
 
 void PnlBuildingSelectOptions::upgradeNow()
@@ -251,6 +254,7 @@ void PnlBuildingSelectOptions::upgradeNow()
     if (!client.act<MoveBuilding>(request, lifetime, [this](const auto&) { refresh(); })) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
     m_btnUpgrade.enable(false);  // until the answer
+    client.guide().happened(GuideEvent::UpgradeStarted, {building->X(), building->Y()});
 }
 
 void PnlBuildingSelectOptions::switchOnOff()

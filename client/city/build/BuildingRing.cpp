@@ -5,11 +5,14 @@
 #include "client/city/PlacementSearch.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
+#include "loc/ErrorTexts.h"
 #include "loc/Loc.h"
 #include "loc/Times.h"
+#include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
+#include "model/layer/Combat.h"
 #include "model/layer/Directions.h"
 #include "model/layer/Movement.h"
 #include "model/layer/RoadNetworks.h"
@@ -53,7 +56,7 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
     const Legion* legion = user.legions.getThisPlayersLegionInShard(building.buildingID ? shard.ShardID : -1);
     if (!legion) return false;
     const auto entity = shard.getEPtr(legion->currentShardEntityID);
-    return entity && entity->exists();
+    return entity && entity->exists() && canLegionMove(shard, *entity, -1);
 }
 
 /// "Pictish settlement"; a hut whose people nobody knows is just a hut.
@@ -69,6 +72,7 @@ std::string settlementName(const Building& building)
 std::string refusalToVault(const Building& building, const Shard& shard)
 {
     if (building.isConstructing(shard.gameTick())) return Loc::Error::key_CantVaultWhileConstructing();
+    if (isHeldByBarbarians(shard, building)) return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
     const bool isFortified = building.Type() == Barracks || isFort(building.Type());
     return isFortified && building.isFortForumDamaged(shard.gameTick()) ? Loc::Error::key_CantVaultWhileFortIsDamaged()
                                                                         : std::string();

@@ -1,5 +1,6 @@
 #include "screens/city/modes/BuildingMode.h"
 
+#include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "loc/ErrorTexts.h"
 #include "model/actions/Placement.h"
@@ -12,7 +13,8 @@
 bool BuildingMode::fits(buildingTypes type, IPoint at, int movedID) const
 {
     const Shard* shard = this->shard();
-    return shard && testPlacement(*shard, client.user, type, at.x, at.y, movedID) == PlacementErrors::NoError;
+    return shard && client.guide().allowsPlace(type, at) &&
+           testPlacement(*shard, client.user, type, at.x, at.y, movedID) == PlacementErrors::NoError;
 }
 
 PlacementBuildingSprite::Verdict BuildingMode::judge(buildingTypes type, IPoint at, int movedID) const
@@ -48,6 +50,7 @@ std::string BuildingMode::refusal() const
     const Shard* shard = this->shard();
     if (!shard || !ghost().isActive()) return {};
     const IPoint at = ghost().GetMapPosition();
-    const PlacementErrors fault = testPlacement(*shard, client.user, ghost().buildingType(), at.x, at.y, m_movedID);
+    PlacementErrors fault = testPlacement(*shard, client.user, ghost().buildingType(), at.x, at.y, m_movedID);
+    if (!client.guide().allowsPlace(ghost().buildingType(), at)) fault = PlacementErrors::IllegalLocation;
     return fault == PlacementErrors::NoError ? refusalOfDeed() : GetPlacementErrorLocalized(fault);
 }

@@ -1,5 +1,6 @@
 #include "screens/city/modes/DrawRoadsMode.h"
 
+#include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/TileSprites.h"
 #include "model/actions/ManageRoad.h"
@@ -20,7 +21,7 @@ RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
     const double price = std::max(1., getBuildingStoneCost(buildingTypes::Road));
     RoadLines::Rules rules;
     rules.isValid = [this](IPoint at) {
-        return shard() && !isRoad(at) &&
+        return shard() && !isRoad(at) && client.guide().allowsPlace(buildingTypes::Road, at) &&
                testRoadPlacement(*shard(), client.user, at.x, at.y) == PlacementErrors::NoError;
     };
     rules.isSettled = [this](IPoint at) { return isRoad(at); };  // a stroke may begin on the street that it joins
@@ -73,5 +74,9 @@ std::string DrawRoadsMode::refusal() const { return refusalOf<ManageRoad>(reques
 
 bool DrawRoadsMode::confirm(Then then)
 {
-    return send<ManageRoad>(request(), engine::SoundEffectTypes::PlaceRoad, std::move(then));
+    const auto laid = [this, then = std::move(then)](bool isDone) {
+        if (then) then(isDone);
+        if (isDone && !isRemoving()) client.guide().happened(GuideEvent::RoadPlaced);
+    };
+    return send<ManageRoad>(request(), engine::SoundEffectTypes::PlaceRoad, laid);
 }

@@ -1,5 +1,6 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 
+#include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/PlacementSearch.h"
 #include "model/actions/PlaceBuilding.h"
@@ -81,5 +82,9 @@ std::string PlaceBuildingMode::refusalOfDeed() const { return refusalOf<PlaceBui
 
 bool PlaceBuildingMode::confirm(Then then)
 {
-    return send<PlaceBuilding>(request(), engine::SoundEffectTypes::PlaceBuilding, std::move(then));
+    const auto placed = [this, at = ghost().GetMapPosition(), then = std::move(then)](bool isDone) {
+        if (then) then(isDone);
+        if (isDone) client.guide().happened(GuideEvent::BuildingPlaced, at, toInt(m_type));
+    };
+    return send<PlaceBuilding>(request(), engine::SoundEffectTypes::PlaceBuilding, placed);
 }

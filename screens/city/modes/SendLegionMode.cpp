@@ -1,6 +1,7 @@
 #include "screens/city/modes/SendLegionMode.h"
 
 #include "client/Act.h"
+#include "client/Guide.h"
 #include "loc/Loc.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
@@ -122,6 +123,7 @@ IPoint SendLegionMode::nearestWayTo(IPoint tile)
 
 void SendLegionMode::preview(IPoint tile)
 {
+    m_legions.client().guide().happened(GuideEvent::LegionCarried, tile);
     m_legions.ghost().SetMapPosition(tile);
     if (auto* ring = m_legions.canvas().find<EntitySelectedCanvas>())
         ring->ShouldShow(m_legions.ghost().IsAtOriginalPos());
@@ -155,6 +157,7 @@ void SendLegionMode::send()
 {
     const PlacementCharacterSprite& ghost = m_legions.ghost();
     if (ghost.IsAtOriginalPos()) return;
+    if (!m_legions.client().guide().allowsTap(ghost.GetMapPosition())) return;
     if (!ghost.preview().isValid) return refuse();
     m_legions.march(m_entityID, ghost.GetMapPosition());
 }
