@@ -4,6 +4,7 @@
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/ClientUserData.h"
+#include "client/Guide.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "loc/Refusals.h"
@@ -140,6 +141,7 @@ void UICanvasManager::left(BehaviourPanel& panel, bool andKeepBlur)
     m_keepsBlur = andKeepBlur;
     if (panel.isDestroyed()) {
         std::erase(m_panels, &panel);
+        client.guide().happened(GuideEvent::PanelClosed);
         const auto others = m_panels;
         for (auto* other : others)  // its parts end with it, and their replies too
             if (std::find(m_panels.begin(), m_panels.end(), other) != m_panels.end() && panel.m_fader &&
@@ -328,6 +330,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             return true;
         case Qt::Key_Escape:
             if (m_isCinematic) return SetCinematicModeOn(false), true;
+            if (client.guide().isRunning()) return true;  // he leads step by step
             if (!stepBack() && maySettingsOpen()) to<ways::Login>().OpenSettingsPanel();
             return true;
         case Qt::Key_Tab: return goToNext(true);

@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/ClientUserData.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/ShardHandling.h"
 #include "loc/ArmyTexts.h"
@@ -198,7 +199,9 @@ void SubPnlBarracks::ResupplyClicked()
     request.thisShardID = legion->homeShard;
     request.legionID = m_legionID;
     client.calls.send(request, lifetime, [this](const ApplyFormations_ReturnData& reply) {
-        if (reply.Success) takeLegions(reply);
+        if (!reply.Success) return;
+        takeLegions(reply);
+        client.guide().happened(GuideEvent::LegionRefilled);
     });
 }
 
