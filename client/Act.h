@@ -2,10 +2,11 @@
 
 #include "client/Client.h"
 #include "client/ClientContext.h"
-#include "client/ClientUserData.h"
 #include "client/Deeds.h"
-#include "client/ShardHandling.h"
 #include "client/Things.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "loc/Refusals.h"
 #include "net/Networking.h"
 
 /// Finds what a deed's functions ask for.
@@ -43,6 +44,26 @@ template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& reque
     return callWith(Finder<Deed>{*this, request, nullptr, moment(), {}}, &Deed::check);
 }
 
+template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typename Deed::Params& request)
+{
+    if constexpr (requires { &Deed::figures; }) {
+        Finder<Deed> things{*this, request, nullptr, moment(), {}};
+        const auto find = [&]<class Thing>(std::type_identity<Thing> thing) {
+            if constexpr (std::is_same_v<Thing, ErrorCodes>) return &refusal;
+            else return things(thing);
+        };
+        return ::explain(refusal, callWith(find, &Deed::figures));
+    } else {
+        return explainRefusal(refusal);
+    }
+}
+
+template <class Deed> std::string Deeds::explain(const typename Deed::Params& request)
+{
+    const ErrorCodes refusal = check<Deed>(request);
+    return refusal == kAccepted ? std::string() : explain<Deed>(refusal, request);
+}
+
 template <class Deed>
 bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
                 std::function<void(const typename Deed::ReturnData&)> then)
@@ -50,7 +71,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
     constexpr bool isInCity = asksFor<Shard>(&Deed::check);
     if (isInCity && !city()) return false;
     if (const ErrorCodes refusal = check<Deed>(request); refusal != kAccepted) {
-        m_context.showError(refusal, {});
+        m_context.showError(refusal, explain<Deed>(refusal, request));
         return false;
     }
     constexpr Topic topic = [] {
@@ -72,8 +93,9 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
             if constexpr (topic != Topic::Count) lock(topic).called();
             if (reply.Success) {
                 m_user.takeOver(reply);
+                m_user.takeOwn(reply);
                 if constexpr (requires { reply.transientItems; }) m_user.vault.setTransientItems(reply.transientItems);
-                if constexpr (isInCity)
+                if constexpr (changesCity<Deed>())
                     m_shards.predict(request.thisShardID, reply.updateID,
                                      [reply, userID = m_user.userID](Shard& shard) {
                                          if constexpr (requires { Deed::apply(shard, userID, reply); })
@@ -121,6 +143,11 @@ bool Client::act(typename Deed::Params request, const Lifetime& owner,
 template <class Deed> ErrorCodes Client::check(const typename Deed::Params& request)
 {
     return deeds.check<Deed>(request);
+}
+
+template <class Deed> std::string Client::explain(const typename Deed::Params& request)
+{
+    return deeds.explain<Deed>(request);
 }
 
 template <class Params>

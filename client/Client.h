@@ -60,6 +60,8 @@ public:
     bool act(typename Deed::Params, Lifetime&&, std::function<void(const typename Deed::ReturnData&)>) = delete;
     /// Would the server refuse it?
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
+    /// Why, in the player's words: "This legion is still on the march. It arrives in 4h 12m." Nothing when he may.
+    template <class Deed> std::string explain(const typename Deed::Params& request);
     /// Asks what changes nothing. An answer younger than `milliseconds` is told again, at once.
     template <class Params>
     void ask(const Params& request, const Lifetime& owner,

@@ -3,8 +3,8 @@
 #include "base/Log.h"
 #include "base/Settings.h"
 #include "client/Client.h"
-#include "client/ClientUserData.h"
 #include "client/Guide.h"
+#include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "loc/Refusals.h"
@@ -60,7 +60,8 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
       audio(services.audio),
       screen(services.screen),
       m_window(window),
-      m_engine(engine)
+      m_engine(engine),
+      m_keyboard(window)
 {
     prepare(engine);
     QQmlComponent component(&engine, fileOfControl("Stage"));
@@ -104,8 +105,8 @@ UICanvasManager* UICanvasManager::of(const QQuickItem* item)
 
 Fader* UICanvasManager::load(const char* templateName, const Item& place)
 {
-    const bool isMain = placeOf(shortName(templateName)).canvas == Place::Canvas::Main;
-    const Item canvas(m_stage, isMain ? "canvases/mainCanvas" : "canvases/surroundCanvas");
+    static constexpr const char* kCanvases[] = {"canvases/mainCanvas", "canvases/surroundCanvas", "canvases/overlay"};
+    const Item canvas(m_stage, kCanvases[int(placeOf(shortName(templateName)).canvas)]);
     auto* parent = place ? place.get() : canvas ? canvas.get() : m_stage.get();
 
     auto*& file = m_templates[templateName];
@@ -132,13 +133,20 @@ void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
         if (name != "pnlFTUE" && name != "BehaviourQuestionPanel" && find("pnlFTUE"))
             panel.fader().setInteractable(false);
     }
+    setWorldEnded(client.user.isWorldEnded);
     panel.start();
     updateBlur();
+}
+
+void UICanvasManager::opened(BehaviourPanel& panel)
+{
+    if (!panel.isDestroyed() && panel.fader().property("popup").toBool()) m_keyboard.enter(&panel.fader());
 }
 
 void UICanvasManager::left(BehaviourPanel& panel, bool andKeepBlur)
 {
     m_keepsBlur = andKeepBlur;
+    if (panel.m_fader) m_keyboard.leave(panel.m_fader);
     if (panel.isDestroyed()) {
         std::erase(m_panels, &panel);
         client.guide().happened(GuideEvent::PanelClosed);
@@ -164,8 +172,7 @@ void UICanvasManager::raise(const BehaviourPanel& panel)
 {
     const auto* parent = panel.fader().parentItem();
     for (const auto* other : m_panels)
-        if (other->fader().parentItem() == parent && shortName(other->templateName()) != "BehaviourTooltipFloat")
-            panel.fader().setZ(std::max(panel.fader().z(), other->fader().z()));
+        if (other->fader().parentItem() == parent) panel.fader().setZ(std::max(panel.fader().z(), other->fader().z()));
 }
 
 bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const
@@ -184,7 +191,7 @@ void UICanvasManager::updateBlur()
 std::vector<BehaviourPanel*> UICanvasManager::heard() const
 {
     const auto height = [](const BehaviourPanel* panel) {
-        const bool isAbove = placeOf(shortName(panel->templateName())).canvas == Place::Canvas::Surround;
+        const bool isAbove = placeOf(shortName(panel->templateName())).canvas != Place::Canvas::Main;
         return panel->fader().z() + (isAbove ? 1000 : 0);
     };
     std::vector<BehaviourPanel*> panels(m_panels.rbegin(), m_panels.rend());
@@ -232,24 +239,14 @@ bool UICanvasManager::maySettingsOpen() const
     return !find("pnlFTUE") && !find("PnlBuild") && !find("PnlSelectEntryPoint");
 }
 
-// While a panel has all attention, Tab walks through that panel only.
-bool UICanvasManager::goToNext(bool forward)
+// A menu that is unfolded, or the panel that has all attention.
+QQuickItem* UICanvasManager::roomOfKeyboard() const
 {
+    const auto* focus = m_window.activeFocusItem();
+    auto* menu = Item(m_stage, "canvases/overlay").value("unfolded").value<QQuickItem*>();
+    if (menu && focus && menu->isAncestorOf(focus)) return menu;
     const auto* top = topmost();
-    if (!top || !top->fader().property("popup").toBool()) return false;
-    QQuickItem* start = m_window.activeFocusItem();
-    if (!start || !top->fader().isAncestorOf(start)) start = top->root.get();
-    QQuickItem* next = start;
-    for (int i = 0; i < 1000; ++i) {
-        next = next->nextItemInFocusChain(forward);
-        if (!next || next == start) return true;
-        if (next->isFocusScope() && next->isAncestorOf(start)) continue;  // a list would only lead back to its row
-        if (top->fader().isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled()) {
-            next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
-            return true;
-        }
-    }
-    return true;
+    return top && top->fader().property("popup").toBool() ? &top->fader() : nullptr;
 }
 
 void UICanvasManager::ClosePanelsThatShouldntBeOpenInTheLoginScreen()
@@ -288,6 +285,32 @@ void UICanvasManager::showTooltips(bool isOn)
 void UICanvasManager::SetCanvasGroupsToInteractable(bool isOn)
 {
     if (auto* canvases = qobject_cast<Fader*>(Item(m_stage, "canvases").get())) canvases->setInteractable(isOn);
+}
+
+// What stands there can still be read and closed; only some panels go on as before.
+void UICanvasManager::setWorldEnded(bool hasEnded)
+{
+    static constexpr std::string_view kGoOn[] = {"PnlShardMap",
+                                                 "BurgerMenu",
+                                                 "PnlSettings",
+                                                 "PnlGDPR",
+                                                 "PnlLogin",
+                                                 "pnlReward",
+                                                 "PnlEpochsScreen",
+                                                 "EpochTutorialPanel",
+                                                 "PnlEpochRewards",
+                                                 "PnlEpochInfo",
+                                                 "PnlEmpireCitySelector",
+                                                 "PnlEmpireSearchbar",
+                                                 "BehaviourQuestionPanel",
+                                                 "BehaviourInformationPanel",
+                                                 "BehaviourMessageQueuePanel"};
+    auto* canvases = qobject_cast<Fader*>(Item(m_stage, "canvases").get());
+    if (!canvases) return;
+    canvases->setProperty("onlyReads", hasEnded);
+    for (const auto* panel : m_panels)
+        if (std::find(std::begin(kGoOn), std::end(kGoOn), shortName(panel->templateName())) != std::end(kGoOn))
+            panel->fader().setProperty("ignoresParents", hasEnded);
 }
 
 bool UICanvasManager::mayBeCinematic() const
@@ -333,8 +356,24 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             if (client.guide().isRunning()) return true;  // he leads step by step
             if (!stepBack() && maySettingsOpen()) to<ways::Login>().OpenSettingsPanel();
             return true;
-        case Qt::Key_Tab: return goToNext(true);
-        case Qt::Key_Backtab: return goToNext(false);
+        case Qt::Key_Tab:
+        case Qt::Key_Backtab:
+            if (auto* room = roomOfKeyboard()) {
+                m_keyboard.step(room, static_cast<QKeyEvent*>(event)->key() == Qt::Key_Tab);
+                return true;
+            }
+            break;
+        case Qt::Key_Up:
+        case Qt::Key_Down:
+        case Qt::Key_PageDown:
+        case Qt::Key_End:
+            if (auto* room = roomOfKeyboard(); room && m_keyboard.enterList(room)) return true;
+            break;
+        case Qt::Key_Return:
+        case Qt::Key_Enter:
+        case Qt::Key_Space:
+            if (const auto* focus = m_window.activeFocusItem(); focus && !Fader::lets(focus)) return true;
+            break;
         }
         break;
     default: break;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/BehaviourPanel.h"
+#include "ui/Keyboard.h"
 #include "ui/modes/MapModes.h"
 #include "ui/ways/Way.h"
 
@@ -62,6 +63,7 @@ public:
         T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate});
         add(panel, !place);
         panel.Init(std::forward<Args>(args)...);
+        opened(panel);
         return panel;
     }
     /// The newest one that is open, or nullptr.
@@ -122,13 +124,15 @@ private:
     friend class BehaviourPanel;
     Fader* load(const char* templateName, const Item& place);  // never nullptr
     void add(BehaviourPanel& panel, bool isWindow);
+    void opened(BehaviourPanel& panel);
     void left(BehaviourPanel& panel, bool andKeepBlur);
     void forget(const BehaviourPanel& panel);
     void updateBlur();
     std::vector<BehaviourPanel*> heard() const;
     BehaviourPanel* topmost() const;
     bool maySettingsOpen() const;
-    bool goToNext(bool forward);
+    QQuickItem* roomOfKeyboard() const;  // nullptr: none in particular
+    void setWorldEnded(bool hasEnded);
     bool mayBeCinematic() const;
     bool eventFilter(QObject* window, QEvent* event) override;
 
@@ -138,6 +142,7 @@ private:
     Item m_stage;
     std::vector<BehaviourPanel*> m_panels;  // in the order of opening
     std::unordered_map<std::string, QQmlComponent*> m_templates;
+    Keyboard m_keyboard;
     QPointF m_pointer;
     double m_uiScale = 1;
     bool m_isCinematic = false;

@@ -2,10 +2,10 @@
 
 #include "base/Log.h"
 #include "client/Client.h"
-#include "client/ClientUserData.h"
-#include "client/Game.h"
 #include "client/Notices.h"
-#include "client/ShardHandling.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
 
 SceneUpdater::SceneUpdater(Client& client) : m_client(client)
 {

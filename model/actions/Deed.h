@@ -6,6 +6,7 @@
 #include <tuple>
 #include <type_traits>
 
+class Shard;
 struct Player;
 
 // A deed's functions name in their parameters what they need; client and server each find it by its type. One that
@@ -17,6 +18,13 @@ struct Player;
 template <class Thing, class Result, class... Parameters> constexpr bool asksFor(Result (*)(Parameters...))
 {
     return (std::is_same_v<Thing, std::remove_cvref_t<Parameters>> || ...);
+}
+
+/// Does the deed write into a city, or does it only look at it?
+template <class Deed> constexpr bool changesCity()
+{
+    if constexpr (requires { &Deed::apply; }) return asksFor<Shard>(&Deed::apply);
+    else return false;
 }
 
 /// Calls one of a deed's functions. `find` answers a pointer to each thing; where one is missing, nothing is done.

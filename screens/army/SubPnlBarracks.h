@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/ClickLock.h"
+#include "model/records/LegionCalls.h"
 #include "screens/army/BarracksView.h"
 #include "ui/BehaviourPanel.h"
 
@@ -9,7 +9,7 @@
 /// The player looks after a legion: he chooses the troops of its cohorts, fills their gaps and puts them in order.
 class SubPnlBarracks : public ui::Panel<"army/SubPnlBarracks"> {
 public:
-    explicit SubPnlBarracks(const Opening& opening);
+    using Panel::Panel;
     /// The barracks, whose legion may change, or a legion; the other is -1.
     void Init(int buildingID, int legionID);
 
@@ -24,10 +24,11 @@ private:
     void OpenBuyPanelScroller(int formationID);
     void SetFormation(TroopTypes troop);
     void ResupplyClicked();
+    ApplyFormationsParams resupplyRequest() const;
     void SwapCohorts(int from, int to);
     /// The map shows the legion's new strength before the next update does.
     void strengthenMarker(int64_t updateID);
-    template <class Reply> void takeLegions(const Reply& reply);
+    void hasChanged(int64_t updateID);
     const Legion* legion() const;
 
     Icon m_icon{content, "imgLegionFlag/imgLegionIcon"};
@@ -41,5 +42,4 @@ private:
     std::vector<int32_t> m_levels;
     int m_buildingID = -1, m_legionID = -1;
     int m_formationSelected = -1;
-    ClickLock m_setFormationClickLock;
 };

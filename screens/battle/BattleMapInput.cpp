@@ -4,7 +4,7 @@
 #include "client/Guide.h"
 #include "client/battle/ClientBattles.h"
 #include "engine/AudioManager.h"
-#include "loc/Loc.h"
+#include "loc/texts/Battles.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/TacticalPowers.h"

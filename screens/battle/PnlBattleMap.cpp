@@ -1,15 +1,17 @@
 #include "screens/battle/PnlBattleMap.h"
 
-#include "client/Client.h"
-#include "client/ClientUserData.h"
-#include "client/Guide.h"
 #include "base/Settings.h"
+#include "client/Client.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
+#include "client/player/ClientUserData.h"
 #include "engine/AudioManager.h"
-#include "loc/Loc.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
+#include "loc/texts/Battles.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -171,7 +173,6 @@ void PnlBattleMap::enter(BattleMapState state)
     m_state = state;
     const bool isReport = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     const bool isFighting = !isReport && (state == Setup || state == ViewingBattle);
-    const bool isScouting = state == PreSetupScout;
     m_playback.show(isReport && state != BattleEnded);
     m_powersPanel.show(!isReport);
     m_timer.show(isFighting || (isReport && state != BattleEnded));

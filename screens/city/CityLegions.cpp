@@ -2,11 +2,15 @@
 
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Act.h"
-#include "client/GameTick.h"
 #include "client/Guide.h"
 #include "client/Notices.h"
-#include "client/ServerClock.h"
+#include "client/battle/ClientBattles.h"
+#include "client/world/GameTick.h"
+#include "client/world/ServerClock.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/Threats.h"
 #include "model/rules/Legions.h"
@@ -17,6 +21,7 @@
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Scenes.h"
 
 #include <algorithm>
 #include <utility>
@@ -188,6 +193,33 @@ void CityLegions::watchMarch()
     if (!isBusy && !(targets.attackableEntities.empty() && targets.attackableBuildings.empty()))
         OpenLegionMarkerSelectOptions(arrived);
 }
+
+/// `place` is no tile: -1 = home, -2 = the empire map.
+static SetEntityUnitTargetParams orderTo(int place, int entityID)
+{
+    SetEntityUnitTargetParams request;
+    request.thisEntityID = entityID;
+    request.atX = request.atY = place;
+    return request;
+}
+
+void CityLegions::sendHome(int entityID)
+{
+    const Legion* legion = myLegion(entityID);
+    if (!legion) return;
+    const SetEntityUnitTargetParams request = orderTo(-1, entityID);
+    if (legion->homeShard == legion->currentShard) m_client.act<SetEntityUnitTarget>(request, m_lifetime);
+    else m_client.act<LeaveCity>(request, m_lifetime);
+}
+
+void CityLegions::leaveCity(int entityID)
+{
+    m_client.act<LeaveCity>(orderTo(-2, entityID), m_lifetime, [this](const SetEntityUnitTarget_ReturnData& reply) {
+        if (reply.Success) m_canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    });
+}
+
+ErrorCodes CityLegions::whyNotOut(int entityID) const { return m_client.check<LeaveCity>(orderTo(-2, entityID)); }
 
 // ---- Battles and repairs
 

@@ -2,15 +2,19 @@
 
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
-#include "client/ClientUserData.h"
-#include "client/GameTick.h"
-#include "client/ServerClock.h"
-#include "client/ShardHandling.h"
 #include "client/battle/ClientBattles.h"
+#include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/GameTick.h"
+#include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
-#include "loc/Loc.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Quest_Types.h"
+#include "loc/texts/Tooltips.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
@@ -234,8 +238,6 @@ void EntitySelectedCanvas::SetupMove()
     const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
     const Legion* own = m_legions->selectedLegion();
     if (!entity || !own) return;
-    const bool isAtHome = own->homeShard == own->currentShard;
-    const int legionID = own->legionID;
 
     m_ring.ClearAll();
     m_buttons = 0;
@@ -243,29 +245,26 @@ void EntitySelectedCanvas::SetupMove()
     AddRadialButton(mainMenu, [this] { SetupOwnEntity(); });
     AddRadialButton(
         goHome,
-        [this, legionID] {
+        [this] {
             afterConfirmation(key_ConfirmReturnLegionToBarracks(),
-                              [&client = client, legionID] { client.user.legions.ReturnLegionToBarracks(legionID); });
+                              [&legions = *m_legions, id = m_entityID] { legions.sendHome(id); });
         },
         {}, !IsLegionEPTRAtHomeBuilding(*shard, *entity));
 
     if (canvas.to<ui::ways::Scenes>().OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
-        const auto forum = shard->getBuildingPtr(shard->findForum(entity->E2_Player()));
-        std::string message;
-        if (isAtHome && forum && forum->exists() && !canLegionExitCity(*shard, *forum))
+        const ErrorCodes refusal = m_legions->whyNotOut(m_entityID);
+        std::string message = refusal == kAccepted ? "" : explainRefusal(refusal);
+        if (refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE)
             message = Loc::Quest_Types::key_Destroy_Barb_Huts();
-        if (isAtHome && !IsFortHealthPercentAbove0AndThusLegionIsAlive(*own))
+        if (refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY)
             message = Loc::Error::key_FortRequiresRepairing();
-        const bool canLeave = !isAtHome || (forum && forum->exists() && canLegionMove(*shard, *entity, 0));
         AddRadialButton(
             goToEmpireMap,
-            [this, legionID] {
-                afterConfirmation(key_ConfirmMoveLegionToEmpireMap(), [&client = client, &canvas = canvas, legionID] {
-                    client.user.legions.leaveCity(
-                        legionID, [&canvas = canvas] { canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
-                });
+            [this] {
+                afterConfirmation(key_ConfirmMoveLegionToEmpireMap(),
+                                  [&legions = *m_legions, id = m_entityID] { legions.leaveCity(id); });
             },
-            message, canLeave);
+            message);
     }
     SetupButtons();
 }

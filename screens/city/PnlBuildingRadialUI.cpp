@@ -1,15 +1,16 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 
 #include "client/Act.h"
-#include "client/Game.h"
 #include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/city/RoadLines.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/UpgradePage.h"
+#include "client/world/Game.h"
 #include "loc/BuildingTexts.h"
-#include "loc/Loc.h"
 #include "loc/Markup.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/rules/Buildings.h"
@@ -263,15 +264,15 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         if (toPolitics.OpenDeliverGloryToHousePanel)
             add(action, title, body, leave([&toPolitics] { toPolitics.OpenDeliverGloryToHousePanel({}, {}); }));
         return;
-    case moveLegionTo:
-        return add(action, title, body, leave([&client = client, id] {
-                       const Legion* legion =
-                           client.user.legions.getThisPlayersLegionInShard(client.shards.playingShard()->ShardID);
-                       if (!legion) return;
-                       SetEntityUnitTargetParams request;
-                       request.atX = -3, request.atY = id, request.thisEntityID = legion->currentShardEntityID;
-                       client.act<SetEntityUnitTarget>(request);
-                   }));
+    case moveLegionTo: {
+        const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
+        if (!legion) return;
+        SetEntityUnitTargetParams request;
+        request.atX = -3, request.atY = id, request.thisEntityID = legion->currentShardEntityID;
+        if (client.check<SetEntityUnitTarget>(request) == kAccepted)
+            add(action, title, body, leave([&client = client, request] { client.act<SetEntityUnitTarget>(request); }));
+        return;
+    }
     default: return;
     }
 }

@@ -1,18 +1,18 @@
 #include "client/city/build/BuildingRing.h"
 
 #include "battle/maps/SBattleMapDefinitions.h"
-#include "client/ClientUserData.h"
 #include "client/city/PlacementSearch.h"
+#include "client/player/ClientUserData.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/ErrorTexts.h"
-#include "loc/Loc.h"
 #include "loc/Times.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
 #include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
-#include "model/layer/Combat.h"
 #include "model/layer/Directions.h"
 #include "model/layer/Movement.h"
 #include "model/layer/RoadNetworks.h"
@@ -56,7 +56,7 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
     const Legion* legion = user.legions.getThisPlayersLegionInShard(building.buildingID ? shard.ShardID : -1);
     if (!legion) return false;
     const auto entity = shard.getEPtr(legion->currentShardEntityID);
-    return entity && entity->exists() && canLegionMove(shard, *entity, -1);
+    return entity && entity->exists();
 }
 
 /// "Pictish settlement"; a hut whose people nobody knows is just a hut.

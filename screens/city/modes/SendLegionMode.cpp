@@ -2,7 +2,7 @@
 
 #include "client/Act.h"
 #include "client/Guide.h"
-#include "loc/Loc.h"
+#include "loc/texts/General.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"

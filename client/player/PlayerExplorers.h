@@ -1,0 +1,46 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "model/records/Empire.h"
+
+#include <functional>
+#include <map>
+#include <optional>
+
+class ClientUserData;
+
+/// The player's explorers: how many each city has, and the parties that are out for goods.
+class PlayerExplorers {
+public:
+    explicit PlayerExplorers(ClientUserData& user) : m_user(user) {}
+
+    const std::vector<Explorer>& ShardExplorers() const;
+    std::vector<Explorer> ShardExplorersForShardID(int64_t shardID) const;
+
+    /// Those of a city, if it has a camp; and those of them who are at home.
+    int NumExplorers(int64_t shardID) const;
+    int NumAvailableExplorers(int64_t shardID) const;
+
+    /// A reply's list is whole: who is missing is gone. No list, no news.
+    void import(const std::optional<std::vector<Explorer>>& parties);
+    void importFeedinSettlements(const std::optional<FeedInSettlements>& settlements);
+    const std::optional<FeedInSettlements>& lastFeedInSettlements() const { return m_settlements; }
+    void updateExplorerFromEmpire(const Explorer& explorer);
+
+    void cancelExplorer(int64_t explorerID);
+
+    /// Tell who shows the empire map.
+    std::function<void(const Explorer&)> changedHere = [](const Explorer&) {};
+    std::function<void(int64_t explorerID)> recalled = [](int64_t) {};
+    std::function<void(const FeedInSettlements&)> settlementsChanged = [](const FeedInSettlements&) {};
+
+    void forget();
+
+private:
+    std::vector<Explorer>& own() const;  // they stand in Player, where the rules ask for them
+    void nameRealTarget(Explorer& party) const;
+
+    ClientUserData& m_user;
+    std::optional<FeedInSettlements> m_settlements;
+    Lifetime m_lifetime;
+};

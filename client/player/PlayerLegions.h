@@ -1,0 +1,73 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "model/records/Legions.h"
+
+#include <functional>
+
+class ClientUserData;
+
+/// All legions that the client has heard of: the player's own, which the server's replies tell whole, and those of
+/// others.
+class PlayerLegions {
+public:
+    explicit PlayerLegions(ClientUserData& user);
+
+    /// His own, which stand in Player, then those of others.
+    std::vector<Legion> AllCurrentLegions() const;
+
+    // ---- Looking up. Pointers hold until the next reply; keep the id.
+    const Legion* getLegion(int32_t legionID) const;
+    const Legion* getThisPlayersLegionInShard(int64_t shardID) const;
+    const Legion* getThisPlayersLegionFromShardID(int64_t homeShardID) const;
+    std::vector<Legion> GetAllMyLegions() const;
+    std::vector<Legion> LegionsFromShard(int64_t homeShardID) const;
+    std::vector<Legion> CurrentLegionsInShard(int64_t shardID) const;
+    /// Its place among the legions of its home, from 0.
+    int getLocalLegionDisplayID(const Legion& legion) const;
+    bool isPlayerLegion(const Legion& legion) const;
+
+    // ---- News from the server
+    /// The player's legions, complete: one that is missing is gone. No list, no news.
+    void setLegions(const std::optional<std::vector<Legion>>& legions, bool initial = false);
+    void setLocalUserLegion(Legion legion);
+    void setOtherUserLegion(const Legion& legion);
+    void importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID);
+
+    /// From the empire's file, which may be older than the last reply: two files after each reply change nothing.
+    void updateLegionFromEmpire(const Legion& legion);
+    void finishedEmpireLegionUpdate();
+
+    // ---- Asking the server
+    /// Panels that show legions ask at most once a minute.
+    bool canRefreshLegions() const;
+    void forceLegionRefillRefresh();
+    void CancelMoveLegion(int32_t legionID);
+    /// Home to its barracks, wherever it is.
+    void ReturnLegionToBarracks(int32_t legionID);
+    /// While a panel or a battle works on legions, none is refreshed under its hands.
+    bool isBeingEdited = false;
+
+    /// Tells who shows the empire map of a legion that changed here first.
+    std::function<void(const Legion&)> changedHere = [](const Legion&) {};
+
+    /// Lets time pass for legions on the march and forts under repair. Once a frame.
+    void update();
+    void forget();
+
+private:
+    std::vector<Legion>& own() const;
+    Legion* find(int32_t legionID);
+    Legion& add(Legion legion);
+    void settle(Legion& legion);
+    void settleFort(Legion& legion);
+    void changed();
+
+    ClientUserData& m_user;
+    std::vector<Legion> m_others;
+    int m_skipNextEmpireLegionUpdate = 0;
+    std::vector<int32_t> m_repairing;         // whose fort was seen under repair
+    std::optional<int64_t> m_lastSetLegions;  // by the steady clock
+    std::optional<int64_t> m_lastForcedRefresh;
+    Lifetime m_lifetime;
+};
