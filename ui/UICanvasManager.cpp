@@ -71,6 +71,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         logError("The stage does not load: " + component.errorString().toStdString());
         m_stage = new QQuickItem(window.contentItem());
     }
+    m_flights.emplace(Group(m_stage, "canvases/flights"));
     window.setProperty(kCanvasOfWindow, QVariant::fromValue<QObject*>(this));
     window.installEventFilter(this);
     m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), 1.0, 1.3);
@@ -85,6 +86,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         CreateInformationPanel(*this, heading, text, std::move(closed));
     };
+    client.scenes.switched = [this](SceneKind next) { closePanelsOfOtherScenes(next); };
 }
 
 UICanvasManager::~UICanvasManager()
@@ -92,6 +94,7 @@ UICanvasManager::~UICanvasManager()
     client.showError = [](ErrorCodes, const std::string&) {};
     client.announce = [](const std::string&) {};
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
+    client.scenes.switched = [](SceneKind) {};
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
@@ -184,6 +187,7 @@ bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() c
 
 void UICanvasManager::updateBlur()
 {
+    Q_EMIT panelsChanged();
     m_stage.set("blurred", AreThereStillPanelsOpenThatShouldBlockClientActionNone() || m_keepsBlur);
 }
 
@@ -249,15 +253,15 @@ QQuickItem* UICanvasManager::roomOfKeyboard() const
     return top && top->fader().property("popup").toBool() ? &top->fader() : nullptr;
 }
 
-void UICanvasManager::ClosePanelsThatShouldntBeOpenInTheLoginScreen()
+void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
 {
-    static constexpr std::string_view kStay[] = {"PnlLogin", "BehaviourTooltipFloat", "BehaviourLoadingScreen",
-                                                 "BlackBackgroundLoadingScreen"};
     const auto panels = m_panels;
-    for (auto* panel : panels)
+    for (auto* panel : panels)  // one may take others with it
         if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() &&
-            std::find(std::begin(kStay), std::end(kStay), shortName(panel->templateName())) == std::end(kStay))
+            (!panel->scenes.has(next) || panel->scenes.isOne())) {
+            panel->fader().setVisible(false);  // without a sound: it is the scene that goes
             panel->DestroyPanel();
+        }
 }
 
 QRectF UICanvasManager::areaOf(const Item& item) const

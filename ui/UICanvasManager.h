@@ -1,10 +1,12 @@
 #pragma once
 
 #include "ui/BehaviourPanel.h"
+#include "ui/CommodityParticleManager.h"
 #include "ui/Keyboard.h"
 #include "ui/modes/MapModes.h"
 #include "ui/ways/Way.h"
 
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -60,7 +62,7 @@ public:
     /// As a part of another panel, filling `place`; it ends with it.
     template <class T, class... Args> T& openIn(const Item& place, Args&&... args)
     {
-        T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate});
+        T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate, T::kScenes});
         add(panel, !place);
         panel.Init(std::forward<Args>(args)...);
         opened(panel);
@@ -75,6 +77,9 @@ public:
     }
     /// The same without knowing the class: "PnlBuild".
     BehaviourPanel* find(std::string_view name) const;
+
+    /// What was collected flies to where it is counted.
+    CommodityParticleManager& flights() { return *m_flights; }
 
     /// A control of ui/controls by its name, outside any template, for what rides on the map. It ends with `parent`.
     Item make(const char* control, QQuickItem* parent);
@@ -99,8 +104,8 @@ public:
     /// Escape: one step back, in this order: an unfolded menu, what floats above a panel's view, what he is doing on
     /// the map, the panel's view, the panel. False: there is nothing left to leave.
     bool stepBack();
-    /// All panels of the game go, with no animation, before the login screen is shown.
-    void ClosePanelsThatShouldntBeOpenInTheLoginScreen();
+    /// Another scene comes up: panels that don't live there go, with no animation.
+    void closePanelsOfOtherScenes(SceneKind next);
 
     /// While the tutorial or the end of the world speaks, nothing else can be tapped.
     void SetCanvasGroupsToInteractable(bool isOn);
@@ -119,6 +124,10 @@ public:
 
     /// The canvas that an item stands on, or nullptr.
     static UICanvasManager* of(const QQuickItem* item);
+
+Q_SIGNALS:
+    /// One has opened, hidden, come back or begun to close.
+    void panelsChanged();
 
 private:
     friend class BehaviourPanel;
@@ -140,6 +149,7 @@ private:
     QQmlEngine& m_engine;
     Ways m_ways;
     Item m_stage;
+    std::optional<CommodityParticleManager> m_flights;
     std::vector<BehaviourPanel*> m_panels;  // in the order of opening
     std::unordered_map<std::string, QQmlComponent*> m_templates;
     Keyboard m_keyboard;

@@ -2,6 +2,8 @@
 
 #include "model/rules/Cards.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int kPlaces = ShardVariables::CITY_CARDS_NUM_SLOTS;
@@ -47,6 +49,35 @@ double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections sectio
     const auto card = getCityInPlayCard(shard, section, 0);
     const CardDefinitionData* definition = card ? getCardDefinition(card->cardType) : nullptr;
     return definition ? definition->fEffectValue : 1;
+}
+
+int getDonationReduction(const Shard& shard, buildingTypes type)
+{
+    using enum buildingTypes;
+    constexpr buildingTypes bySection[kSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
+                                                    Court,    Pantheon,      CircusMaximum, Coliseum};
+    const auto section = std::ranges::find(bySection, type);
+    return section != std::end(bySection)
+               ? int(getCityInPlayCardEffect(shard, CardCityCentreSections(int(section - std::begin(bySection)))))
+               : 0;
+}
+
+bool queueCityCard(Shard& shard, Cards card, PlayerID player)
+{
+    const CardDefinitionData* definition = getCardDefinition(card);
+    if (!definition || !definition->cityCentreCard) return false;
+    const auto section = CardCityCentreSections(definition->data);
+    const std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, section);
+    const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
+    const bool isNext = !running || definition->effectLevel > running->effectLevel;
+    const int place = isNext ? 0 : int(queue.size());
+    if (!entryOf(shard, section, place)) return false;
+    CityInPlayCard played;
+    played.cardType = card;
+    played.playerID = player;
+    if (isNext) played.endTick = shard.gameTick() + int64_t{definition->durationSecs} * 1000;
+    setCityInPlayCard(shard, section, place, played);
+    return true;
 }
 
 void updateCityInPlayCards(Shard& shard)
@@ -96,6 +127,12 @@ std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
             cards.push_back(card->SR2_CardType());
     }
     return cards;
+}
+
+std::vector<Cards> cardsInPlay(const Shard& shard, int64_t userID)
+{
+    const PlayerID player = shard.findPlayer(userID);
+    return player != PlayerID::Nobody ? getCardsInPlay(shard, player) : std::vector<Cards>();
 }
 
 float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID player)

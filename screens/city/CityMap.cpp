@@ -13,7 +13,7 @@
 #include "client/player/PlayerLegions.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
-#include "model/actions/Placement.h"
+#include "model/city/CityCards.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -22,12 +22,13 @@
 #include "screens/city/CityLegions.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
-#include "screens/city/PnlShardMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/HandMode.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Hud.h"
 
+#include <algorithm>
 #include <utility>
 
 CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas)
@@ -61,6 +62,11 @@ CityMapView& CityMap::view()
         fill();
         takeSettings();
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
+        m_view->roomForRings = [this] {
+            const QRectF ring(-213, -213, 426, 460);  // with its title
+            const QRectF room = m_canvas.to<ui::ways::Hud>().roomFor(ring);
+            return room.isNull() ? m_view->boundingRect() : m_view->mapRectFromScene(room);
+        };
         m_canvas.cinematicMode = [this](bool isOn) {
             if (m_view) m_view->SetCinematicModeOn(isOn);
         };
@@ -93,15 +99,27 @@ void CityMap::open()
     m_isOpen = true;
     view().setVisible(true);
     refresh();  // whatever changed meanwhile is made up for
-    m_canvas.openOnce<PnlShardMap>().DisplayForShardMap();
+
+    ui::MapOnShow map;
+    map.scene = SceneKind::Shard;
+    map.zoom = [this] {  // tenths of a factor
+        const engine::MapCamera& camera = view().camera();
+        return ui::MapOnShow::Zoom{camera.farthest * 10, camera.nearest * 10, camera.wanted().zoom * 10};
+    };
+    map.zoomTo = [this](double zoom) {
+        engine::MapCamera& camera = view().moveCamera();
+        engine::Pose pose = camera.wanted();
+        pose.zoom = std::clamp(zoom / 10, camera.farthest, camera.nearest);
+        camera.glideTo(pose);
+    };
+    map.locate = [this] { CenterCamera(); };
+    map.locateTexts = "MainUILocateForumButton";
+    m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
 void CityMap::close()
 {
     m_isOpen = false;
-    for (const char* panel : {"PnlBuildingRadialUI", "PnlBuild"})
-        if (auto* open = m_canvas.find(panel)) open->DestroyPanel();
-    if (auto* hud = m_canvas.find<PnlShardMap>()) hud->HideUI(true);
     m_canvas.modes.end();
     if (m_legions) m_legions->clear();
     if (m_view) m_view->setVisible(false);
@@ -115,7 +133,7 @@ void CityMap::refresh()
     Client& client = m_canvas.client;
     m_viewer.player = shard->findPlayer(client.user.userID);
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
-    m_viewer.cards = cardsInPlay(client.user), m_viewer.currentEpoch = client.user.currentEpoch;
+    m_viewer.cards = cardsInPlay(*shard, client.user.userID), m_viewer.currentEpoch = client.user.currentEpoch;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     m_viewer.paxRomanaBand = place ? GetPaxRomanaLevelBand(place->cityLevel) : 0;
     m_viewer.hasRoad = [](int) { return false; };  // nothing leads to a forum that he hasn't
@@ -164,7 +182,6 @@ void CityMap::calmSigns()
 
 void CityMap::update()
 {
-    if (auto* hud = m_isOpen ? m_canvas.find<PnlShardMap>() : nullptr) hud->UpdateFunction();
     const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
     if (m_isOpen) m_legions->update();
     if (m_isOpen && shard()) calmSigns();

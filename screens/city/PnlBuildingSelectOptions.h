@@ -15,6 +15,7 @@ class Shard;
 class PnlBuildingSelectOptions : public ui::Panel<"city/PnlBuildingSelectOptions"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard};
     /// The building on that tile.
     void Init(int x, int y);
     /// What the build menu offers, as it would be at a level.

@@ -1,8 +1,11 @@
 #include "model/records/ProgressCalls.h"
 
+#include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
+#include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Cards.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
@@ -38,7 +41,7 @@ std::optional<ErrorCodes> playInstantCard(World& world, Citizen& citizen, Shard&
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities: {
         double amount = slot.getCommodity(card.commodity);
-        if (!fillUp(amount, getCentralStorageBasedOnResearch(card.commodity, citizen.researches), value))
+        if (!fillUp(amount, GetCommodityStorageCap(shard, citizen, card.commodity), value))
             return ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY;
         slot.setCommodity(card.commodity, amount);
         return kAccepted;
@@ -122,9 +125,13 @@ ErrorCodes playOnAccount(World& world, Citizen& citizen, const CardDefinitionDat
 
 ErrorCodes playOnCity(Citizen& citizen, Shard& shard, const CardDefinitionData& card, CardPlayModes mode)
 {
-    if (card.cityCentreCard || !canPlayCardOnPlayerShard(card))
-        return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
+    if (card.cityCentreCard)
+        return queueCityCard(shard, card.cardType, shard.findPlayer(citizen.userID))
+                   ? kAccepted
+                   : ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE;
+    if (!canPlayCardOnPlayerShard(card)) return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
     auto slot = *shard.getUserShardResources(citizen.userID);
+    removeExpiredCards(slot, shard.gameTick());
     ShardInPlayCard played;
     played.startTick = shard.gameTick();
     played.duration = int64_t{card.durationSecs} * 1000;
@@ -176,6 +183,7 @@ void addCardCalls(CallTable& calls, World& world)
         if (request.cardType != Cards::None)
             if (const ErrorCodes refusal = playCard(world, citizen, request, reply); refusal != kAccepted)
                 return setError(reply, refusal);
+        updatePointLimits(citizen);
         reply.inPlayAccountCards = citizen.accountCards;
         reply.legions = citizen.legions;
         reply.researches = citizen.researches;
@@ -186,7 +194,9 @@ void addCardCalls(CallTable& calls, World& world)
         reply.shardID = request.thisShardID;
         reply.updateID = world.updateID();
         if (City* city = world.city(request.thisShardID))
-            if (const auto slot = city->shard.getUserShardResources(citizen.userID))
+            if (const auto slot = city->shard.getUserShardResources(citizen.userID)) {
                 reply.shardCardData = slot->getAsByteArray();
+                reply.cityCardData = getCityCardsAsByteArray(city->shard);
+            }
     });
 }
