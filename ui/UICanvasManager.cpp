@@ -162,6 +162,15 @@ void UICanvasManager::left(BehaviourPanel& panel, bool andKeepBlur)
     updateBlur();
 }
 
+void UICanvasManager::closeIn(const Item& place)
+{
+    const auto panels = m_panels;
+    for (auto* panel : panels)
+        if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() && place &&
+            panel->fader().parentItem() == place.get())
+            panel->DestroyPanel();
+}
+
 void UICanvasManager::forget(const BehaviourPanel& panel) { std::erase(m_panels, &panel); }
 
 BehaviourPanel* UICanvasManager::find(std::string_view name) const

@@ -68,6 +68,8 @@ public:
         opened(panel);
         return panel;
     }
+    /// Ends the parts that fill a place of another panel.
+    void closeIn(const Item& place);
     /// The newest one that is open, or nullptr.
     template <class T> T* find() const
     {

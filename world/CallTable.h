@@ -51,8 +51,7 @@ public:
         if (find.store) writeStore(m_world, citizen, *find.store);
 
         if constexpr (requires { reply.updateID; }) reply.updateID = m_world.updateID();  // the last without the change
-        if constexpr (changesCity<Deed>())
-            writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
+        if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
         else updateSlots(m_world, citizen);
     }
 
@@ -116,7 +115,7 @@ private:
             else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
             else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return &reply;
             else if constexpr (std::is_same_v<Thing, Player>) return static_cast<Player*>(&citizen);
-            else if constexpr (std::is_same_v<Thing, Places>) return &world.places;
+            else if constexpr (std::is_same_v<Thing, Places>) return &world.placesWithLegions();
             else if constexpr (std::is_same_v<Thing, Alliances>) return &world.alliances;
             else if constexpr (std::is_same_v<Thing, Senate>) return &world.senate;
             else if constexpr (std::is_same_v<Thing, Market>) {

@@ -6,6 +6,7 @@
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
+#include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -41,14 +42,9 @@ constexpr double kButtonTimeoutTime = 1.3;  // seconds between two switches of a
 
 std::string headingOf(const BuildingPage& page, const Building& building)
 {
-    if (page.type != buildingTypes::Docks) return page.name;
-    switch (getDockTarget(building)) {
-    case 1: return key_NorthDock();
-    case 2: return key_EastDock();
-    case 3: return key_WestDock();
-    case 4: return key_SouthDock();
-    default: return page.name;
-    }
+    const std::string dock =
+        page.type == buildingTypes::Docks ? GetDockNameString(getDockTarget(building) - 1) : std::string();
+    return dock.empty() ? page.name : dock;
 }
 
 }
@@ -112,6 +108,8 @@ void PnlBuildingSelectOptions::SetBuilding(int x, int y)
 {
     const Shard* shard = this->shard();
     m_buildingID = shard && Shard::isOnMap(x, y) ? shard->tile(x, y).building() : 0;
+    m_tile = {x, y};
+    canvas.closeIn(m_pageMore);
     showMore(false);
     refresh();
 }
@@ -150,10 +148,12 @@ void PnlBuildingSelectOptions::refresh()
     }
     root.set("hasUpgrade", hasUpgrade);
 
-    const bool isHome = isHouse(m_page.type) && m_offered.empty(), isStore = isForum(m_page.type) && m_offered.empty();
-    root.set("hasMore", isHome || isStore);
-    m_tabMore.setText(isStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
-    m_tabMore.setSprite(isStore ? "IcnResourceSelect" : "IcnServices");
+    const auto* page = othersPage();
+    const bool hasOwn = !page && m_offered.empty(), isHome = hasOwn && isHouse(m_page.type),
+               isStore = hasOwn && isForum(m_page.type);
+    root.set("hasMore", isHome || isStore || page);
+    m_tabMore.setText(page ? page->title : isStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
+    m_tabMore.setSprite(page ? page->sprite : isStore ? "IcnResourceSelect" : "IcnServices");
     const auto needs = isHome ? readHouseServices(*building, *shard()) : std::vector<HouseService>();
     const auto missing = std::count_if(needs.begin(), needs.end(),
                                        [](const HouseService& service) { return service.level < service.needed; });
@@ -169,6 +169,15 @@ void PnlBuildingSelectOptions::refresh()
         store->updateLocalInfo(*building, *shard());
     }
     showDeeds();
+}
+
+const ui::ways::City::PanelPage* PnlBuildingSelectOptions::othersPage() const
+{
+    if (!m_offered.empty()) return nullptr;
+    const auto& pages = canvas.to<ui::ways::City>().PanelPages;
+    const auto page =
+        std::find_if(pages.begin(), pages.end(), [this](const auto& page) { return page.isFor(m_page.type); });
+    return page == pages.end() ? nullptr : &*page;
 }
 
 /// Once a second: what counts down.
@@ -230,6 +239,9 @@ void PnlBuildingSelectOptions::showMore(bool isShown)
 {
     m_pageMore.show(isShown), m_pageInfo.show(!isShown);
     m_tabMore.set("on", isShown), m_tabInfo.set("on", !isShown);
+    const auto* page = isShown ? othersPage() : nullptr;
+    root.set("hasDeeds", !page);  // such a page has its own
+    if (page && m_pageMore.get()->childItems().empty()) page->show(m_pageMore, m_tile.first, m_tile.second);
     if (isShown) refresh();
 }
 

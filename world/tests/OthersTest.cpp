@@ -52,6 +52,12 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
     showCityLeader(world, world.cityID());
     world.senate.seats.emplace_back().userID = world.citizens.others().back();
+    const int64_t meeting = world.places.ownedBy(world.cityID()).front();
+    for (const ShardOccupancyData& resident : world.places.find(world.cityID())->residents) {
+        Legion& legion = world.citizens.find(resident.userID)->legions.front();
+        legion.startShard = legion.destShard = meeting;
+        legion.currentShard = legion.currentShardEntityID = -1;
+    }
     world.tick();
 
     EmpireStatus status;
@@ -68,6 +74,8 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
         for (const ShardOccupancyData& resident : place.residents)
             EXPECT_TRUE(things.places.livesIn(resident.userID, place.shardID));
     }
+    for (Places* places : {&things.places, &world.placesWithLegions()})
+        EXPECT_EQ(places->legionsAt(meeting, world.now()).size(), 4u);
     const int64_t somebody = world.places.find(world.cityID())->residents.front().userID;
     EXPECT_EQ(things.alliances.houseOfPlayer(somebody), SenateGods::Venus);
     EXPECT_EQ(things.alliances.houses.size(), 7u);
