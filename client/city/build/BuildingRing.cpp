@@ -69,7 +69,7 @@ std::string settlementName(const Building& building)
 
 }
 
-std::string refusalToVault(const Building& building, int64_t gameTick)
+std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick)
 {
     if (building.isConstructing(gameTick)) return Loc::Error::key_CantVaultWhileConstructing();
     if (isHeldByBarbarians(shard, building)) return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
@@ -179,7 +179,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
         if (isVillage && isBuildingResourceShardProductionBuilding(type)) addLegion();
     }
     if (mine && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard.ShardID))
-        add(delete_, "IcnMoveToVault", refusalToVault(building, gameTick));
+        add(delete_, "IcnMoveToVault", refusalToVault(building, shard, gameTick));
     return ring;
 }
 
