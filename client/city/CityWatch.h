@@ -8,6 +8,7 @@
 
 class ClientUserData;
 class EmpireVillages;
+struct PlayerCityData;
 
 /// Notices that the player has lost a city, and tells him which and why.
 class CityWatch {
@@ -26,7 +27,7 @@ public:
     void forget();
 
 private:
-    void tellLostCities();
+    void tellLostCities(const std::vector<PlayerCityData>& knownLosses);
 
     ClientUserData& m_user;
     const EmpireVillages& m_empire;
