@@ -8,7 +8,6 @@
 
 class ClientUserData;
 class EmpireVillages;
-struct PlayerCityData;
 
 /// Notices that the player has lost a city, and tells him which and why.
 class CityWatch {
@@ -27,7 +26,7 @@ public:
     void forget();
 
 private:
-    void tellLostCities(const std::vector<PlayerCityData>& knownLosses);
+    void tellLostCities();
 
     ClientUserData& m_user;
     const EmpireVillages& m_empire;
