@@ -1,3 +1,4 @@
+#include "loc/LocalizationManager.h"
 #include "screens/store/pnlReward.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
@@ -9,6 +10,7 @@
 TEST(Store, rewardsWaitForEachOther)
 {
     Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     ui::registerFamilies(desk.canvas);
     std::string happened;
     for (const char* name : {"first", "second"}) {
@@ -27,9 +29,8 @@ TEST(Store, rewardsWaitForEachOther)
         const ui::Item root(&popup->fader());
         EXPECT_EQ(ui::Label(root, "mainPanel/Content/imgHeader/txtHeader").text().toStdString(), name);
         QStringList names;
-        for (const QVariant& prize : root.value("prizes").toList())
-            names << prize.toMap()["name"].toString().section("key_", 1);  // without the program's texts
-        EXPECT_EQ(names.join(", ").toStdString(), "Wood, CardPackPremium, Production, CardPoints");
+        for (const QVariant& prize : root.value("prizes").toList()) names << prize.toMap()["name"].toString();
+        EXPECT_EQ(names.join(", ").toStdString(), "Wood, Senatorial, Busy hands, Card points");
         ASSERT_TRUE(QTest::qWaitFor([&] { return !popup->isPanelOpening(); }));
         ui::Button(root, "mainPanel/Content/btnClaimReward").press();
         ASSERT_TRUE(QTest::qWaitFor([&] { return happened.find(name) != std::string::npos; }));
