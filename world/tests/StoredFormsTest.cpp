@@ -1,3 +1,4 @@
+#include "model/rules/Buildings.h"
 #include "world/Secrets.h"
 #include "world/tests/Empire.h"
 
@@ -39,7 +40,17 @@ TEST_P(StoredFormsTest, areReadByTodaysProgram)
         EXPECT_EQ(world.updateID(), 69);
         const City* city = world.city(world.cityID());
         ASSERT_TRUE(city);
-        const Bytes& image = city->shard.innerSpace;
+        Shard plain(city->shard.ShardID, 1);
+        plain.innerSpace = city->shard.innerSpace;
+        for (int id = 1; id < plain.buildingScanEnd(); ++id) {  // it has opened what gifts had raised, and nothing else
+            Building building = *plain.getBuildingPtr(id);
+            const bool hasGrown = building.exists() && isBuildingDonationUpgradeable(building.Type()) &&
+                                  building.buildingUpgradeRank() > 0;
+            if (!hasGrown) continue;
+            EXPECT_TRUE(building.B1_Unlocked()) << id;
+            building.set_B1_Unlocked(0);
+        }
+        const Bytes& image = plain.innerSpace;
         const Bytes sum = Secrets::hashToken({reinterpret_cast<const char*>(image.data()), image.size()});
         EXPECT_EQ(QByteArray(reinterpret_cast<const char*>(sum.data()), 8).toHex(), "9f05d473b188a87f");
 
