@@ -10,7 +10,6 @@ template <class Params> struct Call;
 class AccountSession;
 class CityMoves;
 class CityWatch;
-class ClickLock;
 class ClientBattles;
 class ClientPart;
 class ClientUserData;
@@ -54,7 +53,7 @@ public:
     /// Changes something: the rules refuse it at once, or the server is asked. What he grants is taken over before
     /// `then` hears the answer, while its owner lives. False when nothing was sent. Include client/Act.h.
     template <class Deed>
-    bool act(typename Deed::Params request, const Lifetime& owner = {},
+    bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
     /// Would the server refuse it?
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
@@ -86,7 +85,6 @@ public:
     CityMoves& cityMoves;
     Monitors& monitors;
     EOWData& eowData;
-    ClickLock& mapCall;  // held while an action is on its way
     GameTick& gameTick;
     InterfaceAction& interfaceAction;
     SceneUpdater& scenes;

@@ -26,6 +26,8 @@
 #include <filesystem>
 #include <random>
 
+#include <unistd.h>
+
 namespace {
 
 /// How bad a line is: one answer of so many is lost or broken, 0 = none.
@@ -41,8 +43,8 @@ struct StoryTest : testing::TestWithParam<Line> {
         return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
     }
 
-    const std::filesystem::path file =
-        std::filesystem::path(testing::TempDir()) / (std::string("story-") + GetParam().name + ".sqlite");
+    const std::filesystem::path file = std::filesystem::path(testing::TempDir()) /
+                                       (std::string("story-") + GetParam().name + std::to_string(getpid()) + ".sqlite");
     const Resources resources{Resources::defaultFolder()};
     FakeClock clock;
     std::unique_ptr<World> world;
@@ -338,10 +340,7 @@ TEST_P(StoryTest, theFirstHour)
     const int level = client->research.getResearchLevel(wanted);
     until(
         "a research",
-        [&] {
-            return client->user.currentResearch == wanted ||
-                   client->research.getResearchLevel(wanted) > level;
-        },
+        [&] { return client->user.currentResearch == wanted || client->research.getResearchLevel(wanted) > level; },
         [&] { client->research.doResearch(wanted, panel, [] {}); });
 
     // The report tells of it, and the battle can be seen once more.

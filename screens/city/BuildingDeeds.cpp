@@ -65,7 +65,6 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     constexpr int cost = GameSettings::BUILDING_VAULT_COST;
     if (client.user.CommandPoints() < cost)
         return ui::ShowError(canvas, missingPoints(cost, client.user.CommandPoints()));
-    if (client.mapCall.IsInCooldown()) return;
     CityMap& map = *CityMap::of(canvas);
     const IPoint tile(building->X(), building->Y());
     BuildingsDeleteParams request;
@@ -75,7 +74,7 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
         return client.showError(code, {});
     map.view().tintBuildings({{buildingID, Qt::transparent}});
     map.labels().PlayCPCostAnimation(cost, tile);
-    client.act<BuildingsDelete>(request, {}, [&map](const auto&) { map.view().tintBuildings({}); });
+    client.act<BuildingsDelete>(request, Lifetime::forever(), [&map](const auto&) { map.view().tintBuildings({}); });
 }
 
 }
@@ -133,7 +132,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
         }
         MoveBuildingParams request = requestFor(*building);
         request.upgrade = true, request.currentBuildingRank = building->buildingUpgradeRank();
-        client.act<MoveBuilding>(request, {}, [](const MoveBuilding_ReturnData&) {});
+        client.act<MoveBuilding>(request);
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
     };
     ui::CreateQuestionPanel(canvas, {.heading = getBuildingName(building->Type()),

@@ -40,7 +40,6 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
         m_view.bubbles().shake(tile);
         return m_labels.ShowMessage(yield.refusal, tile);
     }
-    if (client.mapCall.IsInCooldown()) return;  // another deed is on its way
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
     m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
     fly(*shard, tile, request.commodity, yield.amount);

@@ -284,24 +284,25 @@ std::string PlayersHand::refusal() const
 void PlayersHand::ConfirmPlaceBuilding(std::function<void(bool isDone)> then)
 {
     using engine::SoundEffectTypes;
-    if (m_roads ? !m_roads->lines().canConfirm() : !m_building.isActive()) return;
+    if (!then) then = [](bool) {};
+    if (m_roads ? !m_roads->lines().canConfirm() : !m_building.isActive()) return then(false);
     if (!m_roads && m_building.isMovingExistingBuilding() && isBackInPlace()) {  // nothing to tell the server
         m_canvas.client.interfaceAction.setInterfaceGameAction(ClientAction_None);
-        if (then) then(true);
-        return;
+        return then(true);
     }
     const auto sound = m_roads || m_carriedRoad ? SoundEffectTypes::PlaceRoad : SoundEffectTypes::PlaceBuilding;
     withDeed([&](auto deed, const auto& request) {
         using Deed = decltype(deed);
-        m_canvas.client.act<Deed>(
-            request, m_lifetime, [this, sound, then = std::move(then)](const typename Deed::ReturnData& reply) {
+        const bool isOnItsWay =
+            m_canvas.client.act<Deed>(request, m_lifetime, [this, sound, then](const typename Deed::ReturnData& reply) {
                 if (reply.Success) {
                     m_canvas.audio.PlaySoundEffect(sound);
                     if constexpr (requires { reply.cpCost; })
                         m_labels.PlayCPCostAnimation(reply.cpCost, {reply.locationX, reply.locationY});
                     m_canvas.client.interfaceAction.setInterfaceGameAction(ClientAction_None);
                 }
-                if (then) then(reply.Success);
+                then(reply.Success);
             });
+        if (!isOnItsWay) then(false);
     });
 }

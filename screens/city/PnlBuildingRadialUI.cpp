@@ -345,16 +345,15 @@ void PnlBuildingRadialUI::DeleteConfirmed()
     BuildingsDeleteParams request;
     request.atX = m_tile.x, request.atY = m_tile.y;
     const IPoint taken = m_tile;
-    client.act<BuildingsDelete>(request, lifetime, [this, taken](const BuildingsDelete_ReturnData& reply) {
-        m_isWaiting = false;
-        if (!reply.Success || isPanelClosing()) return;
-        m_map.labels().PlayCPCostAnimation(1, taken);
-        const auto next = shard() ? GetClosestRoad(*shard(), client.user, taken, m_roadTakenBefore) : std::nullopt;
-        m_roadTakenBefore = taken;
-        next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
-    });
-    // What the rules refuse at once has no answer.
-    if (!client.mapCall.IsInCooldown()) m_isWaiting = false;
+    m_isWaiting =
+        client.act<BuildingsDelete>(request, lifetime, [this, taken](const BuildingsDelete_ReturnData& reply) {
+            m_isWaiting = false;
+            if (!reply.Success || isPanelClosing()) return;
+            m_map.labels().PlayCPCostAnimation(1, taken);
+            const auto next = shard() ? GetClosestRoad(*shard(), client.user, taken, m_roadTakenBefore) : std::nullopt;
+            m_roadTakenBefore = taken;
+            next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
+        });
 }
 
 void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
@@ -429,7 +428,6 @@ void PnlBuildingRadialUI::confirm()
         m_isWaiting = false, m_isPlaced = isDone;
         isDone ? TryToDestroy() : updatePlacement();
     });
-    if (m_isWaiting && !client.mapCall.IsInCooldown()) m_isWaiting = false;
 }
 
 void PnlBuildingRadialUI::show()
