@@ -58,6 +58,16 @@ std::optional<fs::path> Resources::find(std::string_view name) const
     return found != m_files.end() ? std::optional(found->second) : std::nullopt;
 }
 
+std::vector<fs::path> Resources::in(std::string_view folder) const
+{
+    const std::string start = lowered(folder) + '/';
+    std::vector<fs::path> files;
+    for (auto file = m_files.lower_bound(start); file != m_files.end() && file->first.starts_with(start); ++file)
+        if (file->first.find('/', start.size()) == std::string::npos && (files.empty() || files.back() != file->second))
+            files.push_back(file->second);
+    return files;
+}
+
 std::optional<std::string> Resources::text(std::string_view name) const
 {
     if (const auto path = find(name)) {

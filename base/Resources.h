@@ -4,9 +4,10 @@
 
 #include <filesystem>
 #include <map>
+#include <vector>
 
 /// The files of `assets/`, found by their path below it, in any case and with or without the ending:
-/// "rules/buildings", "Texts/English.tsv".
+/// "rules/buildings", "Texts/en/General.tsv".
 class Resources {
 public:
     /// The folder is read once; a file that comes later is not seen.
@@ -19,6 +20,8 @@ public:
 
     bool exist() const { return !m_files.empty(); }
     std::optional<std::filesystem::path> find(std::string_view name) const;
+    /// What lies directly in a folder, in the order of the names.
+    std::vector<std::filesystem::path> in(std::string_view folder) const;
     /// Nothing for a missing file; each is logged once.
     std::optional<std::string> text(std::string_view name) const;
     std::optional<Bytes> bytes(std::string_view name) const;

@@ -2,10 +2,10 @@
 
 #include "client/Client.h"
 #include "client/ClientContext.h"
-#include "client/ClientUserData.h"
 #include "client/Deeds.h"
-#include "client/ShardHandling.h"
 #include "client/Things.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
 #include "net/Networking.h"
 
 /// Finds what a deed's functions ask for.

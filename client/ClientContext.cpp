@@ -3,7 +3,7 @@
 #include "base/Credentials.h"
 #include "base/Settings.h"
 #include "client/Notices.h"
-#include "client/ServerClock.h"
+#include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
 #include "net/AccountLine.h"
 #include "net/Networking.h"

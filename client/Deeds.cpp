@@ -1,10 +1,10 @@
 #include "client/Deeds.h"
 
 #include "client/ClientContext.h"
-#include "client/ClientUserData.h"
-#include "client/Game.h"
-#include "client/ServerClock.h"
-#include "client/ShardHandling.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
 
 #include <algorithm>
 

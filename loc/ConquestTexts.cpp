@@ -1,7 +1,7 @@
 #include "loc/ConquestTexts.h"
 
 #include "loc/EnumWord.h"
-#include "loc/Loc.h"
+#include "loc/texts/General.h"
 
 using namespace Loc::General;
 

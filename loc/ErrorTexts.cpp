@@ -1,7 +1,8 @@
 #include "loc/ErrorTexts.h"
 
 #include "loc/EnumWord.h"
-#include "loc/Loc.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
 #include "model/rules/CityEnums.h"
 #include "model/rules/ErrorCodes.h"
 

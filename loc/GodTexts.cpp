@@ -1,6 +1,7 @@
 #include "loc/GodTexts.h"
 
-#include "loc/Loc.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Senate.h"
 
 namespace {
 

@@ -11,13 +11,12 @@
 namespace {
 
 struct Language {
-    std::string_view code, culture, name, table;
+    std::string_view code, culture, name, englishName;
 };
 constexpr Language kLanguages[LocRecord::NUMLANGS] = {
-    {"en", "en-GB", "English", "texts/english.tsv"}, {"de", "de", "Deutsch", "texts/german.tsv"},
-    {"fr", "fr", "Français", "texts/french.tsv"},    {"ru", "ru", "Русский", "texts/russian.tsv"},
-    {"pl", "pl", "Polski", "texts/polish.tsv"},      {"es", "es", "Español", "texts/spanish.tsv"},
-    {"tr", "tr", "Türkçe", "texts/turkish.tsv"},
+    {"en", "en-GB", "English", "english"}, {"de", "de", "Deutsch", "german"}, {"fr", "fr", "Français", "french"},
+    {"ru", "ru", "Русский", "russian"},    {"pl", "pl", "Polski", "polish"},  {"es", "es", "Español", "spanish"},
+    {"tr", "tr", "Türkçe", "turkish"},
 };
 
 struct KeyHash {
@@ -52,27 +51,26 @@ std::string withLineBreaks(std::string_view text)
     return broken;
 }
 
-/// Reads "section TAB tag TAB text" lines after a head line; false when the file holds nothing of the kind.
-bool readColumn(std::string_view file, int language)
+/// Reads "tag TAB text" lines after a head line.
+void readSection(const std::string& section, std::string_view file, int language)
 {
     Table& texts = table();
     bool isHead = true;
     while (!file.empty()) {
         const std::string_view line = file.substr(0, file.find('\n'));
         file.remove_prefix(std::min(file.size(), line.size() + 1));
-        const size_t first = line.find('\t'), second = line.find('\t', first + 1);
-        if (std::exchange(isHead, false) || first == line.npos || second == line.npos) continue;
+        const size_t cut = line.find('\t');
+        if (std::exchange(isHead, false) || cut == line.npos) continue;
 
-        const std::string_view section = line.substr(0, first), tag = line.substr(first + 1, second - first - 1);
-        std::string_view text = line.substr(second + 1);
+        const std::string_view tag = line.substr(0, cut);
+        std::string_view text = line.substr(cut + 1);
         if (text.ends_with('\r')) text.remove_suffix(1);
-        LocRecord& record = texts.records[std::string(section) + '/' + std::string(tag)];
+        LocRecord& record = texts.records[section + '/' + std::string(tag)];
         record.Path = section;
         record.Tag = tag;
         record.Localizations[language] = withLineBreaks(text);
         texts.hasTexts[language] |= !text.empty();
     }
-    return texts.hasTexts[language];
 }
 
 const Language* byCode(std::string_view code)
@@ -116,8 +114,7 @@ std::string LocRecord::GetLanguageNameLocalized(std::string_view langID)
 
 std::string LocRecord::ConvertLanguageNameToLanguageCode(std::string_view languageName)
 {
-    const std::string table = "texts/" + std::string(languageName) + ".tsv";  // tables are named so
-    const auto found = std::ranges::find(kLanguages, table, &Language::table);
+    const auto found = std::ranges::find(kLanguages, languageName, &Language::englishName);
     return std::string(found != std::end(kLanguages) ? found->code : kLanguages[EN].code);
 }
 
@@ -127,11 +124,12 @@ void LocalizationManager::loadLocalizations(const Resources& resources, Settings
     if (texts.isLoaded) return;
     SetLanguageToX(settings, GetLanguageCodeFromSettings(settings));
     for (int language = 0; language < LocRecord::NUMLANGS; ++language) {
-        const std::string_view name = kLanguages[language].table;
-        if (language != LocRecord::EN && !resources.find(name)) continue;
-        const auto file = resources.text(name);
-        if (!file || !readColumn(*file, language)) logOnce(LogLevel::Error, "No texts in " + std::string(name));
+        const std::string folder = "texts/" + std::string(kLanguages[language].code) + '/';
+        for (const auto& table : resources.in(folder.substr(0, folder.size() - 1)))
+            if (const auto file = resources.text(folder + table.filename().string()))
+                readSection(table.stem().string(), *file, language);
     }
+    if (!texts.hasTexts[LocRecord::EN]) logOnce(LogLevel::Error, "No texts in texts/en");
     texts.isLoaded = texts.hasTexts[LocRecord::EN];
 }
 

@@ -32,8 +32,8 @@ class LocalizationManager {
 public:
     static constexpr const char* CLIENTLANGUAGE_PREF_KEY = "clientlanguage";
 
-    /// Applies the stored language and reads texts/english.tsv, german.tsv … A damaged or missing English table is said
-    /// once; the game then runs on keys. Later calls do nothing.
+    /// Applies the stored language and reads the tables of texts/en, texts/de … Missing English texts are said once;
+    /// the game then runs on keys. Later calls do nothing.
     static void loadLocalizations(const Resources& resources, Settings& settings);
 
     /// The key itself when the table lacks it.

@@ -1,6 +1,6 @@
 #include "loc/Numbers.h"
 
-#include "loc/Loc.h"
+#include "loc/texts/General.h"
 
 #include <cmath>
 #include <cstdlib>

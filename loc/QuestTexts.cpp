@@ -1,7 +1,7 @@
 #include "loc/QuestTexts.h"
 
 #include "loc/EnumWord.h"
-#include "loc/Loc.h"
+#include "loc/texts/General.h"
 
 #include <charconv>
 #include <sstream>

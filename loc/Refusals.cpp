@@ -1,8 +1,8 @@
 #include "loc/Refusals.h"
 
 #include "loc/ErrorTexts.h"
-#include "loc/Loc.h"
 #include "loc/Markup.h"
+#include "loc/texts/Refusals.h"
 
 #include <algorithm>
 

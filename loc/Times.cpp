@@ -1,6 +1,6 @@
 #include "loc/Times.h"
 
-#include "loc/Loc.h"
+#include "loc/texts/General.h"
 
 #include <algorithm>
 #include <chrono>

@@ -1,9 +1,9 @@
 #include "ui/Countdown.h"
 
 #include "client/Client.h"
-#include "client/ServerClock.h"
-#include "loc/Loc.h"
+#include "client/world/ServerClock.h"
 #include "loc/Times.h"
+#include "loc/texts/General.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 

@@ -1,8 +1,9 @@
 #include "ui/Dialogs.h"
 
 #include "base/Log.h"
-#include "loc/Loc.h"
 #include "loc/Refusals.h"
+#include "loc/texts/Extras.h"
+#include "loc/texts/General.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourInformationPanel.h"

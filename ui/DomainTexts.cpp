@@ -1,8 +1,11 @@
 #include "ui/DomainTexts.h"
 
-#include "loc/Loc.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Leaderboards.h"
+#include "loc/texts/Reports.h"
+#include "loc/texts/SuburbPanel.h"
 #include "ui/Colours.h"
 #include "ui/IconTags.h"
 #include "ui/RichText.h"

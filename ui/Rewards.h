@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/StoreEnums.h"
+#include "client/store/StoreEnums.h"
 #include "ui/Controls.h"
 
 #include <optional>

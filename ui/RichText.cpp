@@ -1,8 +1,9 @@
 #include "ui/RichText.h"
 
-#include "loc/Loc.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/texts/Extras.h"
+#include "loc/texts/General.h"
 #include "ui/Dialogs.h"
 #include "ui/RankIcons.h"
 #include "ui/UICanvasManager.h"

@@ -1,6 +1,6 @@
 #include "ui/Search.h"
 
-#include "loc/Loc.h"
+#include "loc/texts/General.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 

@@ -1,7 +1,7 @@
 #include "client/city/Collecting.h"
 
-#include "loc/Loc.h"
 #include "loc/Refusals.h"
+#include "loc/texts/General.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/Warehouse.h"
 #include "model/layer/RoadNetworks.h"

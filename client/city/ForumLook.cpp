@@ -1,7 +1,7 @@
 #include "client/city/ForumLook.h"
 
 #include "base/Log.h"
-#include "client/CityViewEnums.h"
+#include "client/city/CityViewEnums.h"
 
 #include <algorithm>
 #include <initializer_list>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/CityViewEnums.h"
+#include "client/city/CityViewEnums.h"
 #include "client/city/SpritePiece.h"
 #include "model/rules/EconomyEnums.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/ServerClock.h"
+#include "client/world/ServerClock.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/EmpireMapEnums.h"
 

@@ -1,7 +1,7 @@
 #include "client/empire/EmpireReader.h"
 
 #include "client/ClientContext.h"
-#include "client/ServerClock.h"
+#include "client/world/ServerClock.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Http.h"
 

@@ -1,10 +1,10 @@
 #include "client/empire/EmpireVillages.h"
 
 #include "client/ClientContext.h"
-#include "client/ClientUserData.h"
-#include "client/Game.h"
 #include "client/Notices.h"
-#include "client/ServerClock.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
 #include "model/city/Occupants.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Buildings.h"

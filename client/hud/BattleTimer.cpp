@@ -1,10 +1,10 @@
 #include "client/hud/BattleTimer.h"
 
-#include "client/ClientUserData.h"
-#include "client/PlayerInCity.h"
 #include "client/empire/MovementRules.h"
-#include "loc/Loc.h"
+#include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
 #include "loc/Times.h"
+#include "loc/texts/General.h"
 #include "model/rules/ShardIdentifier.h"
 
 namespace {

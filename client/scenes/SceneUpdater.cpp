@@ -2,11 +2,11 @@
 
 #include "base/Log.h"
 #include "client/Client.h"
-#include "client/ClientUserData.h"
-#include "client/Game.h"
-#include "client/InterfaceAction.h"
 #include "client/Notices.h"
-#include "client/ShardHandling.h"
+#include "client/city/InterfaceAction.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
 
 using enum ClientDefinitions;
 

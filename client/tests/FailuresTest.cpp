@@ -1,4 +1,4 @@
-#include "client/LootCaps.h"
+#include "client/player/LootCaps.h"
 #include "client/tests/LocalGame.h"
 #include "net/AccountAnswer.h"
 

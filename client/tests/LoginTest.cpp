@@ -1,5 +1,5 @@
 #include "base/Log.h"
-#include "client/PlayersMessage.h"
+#include "client/account/PlayersMessage.h"
 #include "client/tests/LocalGame.h"
 #include "model/actions/BuildingsDelete.h"
 #include "net/AccountAnswer.h"

@@ -1,4 +1,4 @@
-#include "client/ClientFaking.h"
+#include "client/city/ClientFaking.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
-#include "client/ChangeLog.h"
-#include "client/RuntimeVersionCodeParser.h"
+#include "client/account/ChangeLog.h"
+#include "client/account/RuntimeVersionCodeParser.h"
 #include "client/tests/LocalGame.h"
 
 #include <gtest/gtest.h>

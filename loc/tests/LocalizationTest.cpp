@@ -1,4 +1,5 @@
-#include "loc/Loc.h"
+#include "loc/texts/FTUE.h"
+#include "loc/texts/General.h"
 
 #include "base/Resources.h"
 #include "base/Settings.h"

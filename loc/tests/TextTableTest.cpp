@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
 #include <map>
 #include <regex>
 #include <set>
@@ -13,32 +14,33 @@ namespace {
 
 using Rows = std::vector<std::vector<std::string>>;
 
-/// The lines below the head, cut at tabs.
-Rows readRows(const std::string& name)
+/// The lines below the heads of a folder's tables, cut at tabs; the first cell is "Section/tag".
+Rows readRows(const std::string& folder)
 {
-    std::istringstream file(Resources(Resources::defaultFolder()).text("texts/" + name).value_or(""));
     Rows rows;
-    std::string line;
-    std::getline(file, line);
-    while (std::getline(file, line)) {
-        std::istringstream cells(line);
-        rows.emplace_back();
-        for (std::string cell; std::getline(cells, cell, '\t');) rows.back().push_back(cell);
+    for (const auto& table : Resources(Resources::defaultFolder()).in("texts/" + folder)) {
+        std::ifstream file(table);
+        std::string line;
+        std::getline(file, line);
+        while (std::getline(file, line)) {
+            std::istringstream cells(table.stem().string() + '/' + line);
+            rows.emplace_back();
+            for (std::string cell; std::getline(cells, cell, '\t');) rows.back().push_back(cell);
+        }
     }
     return rows;
 }
 
 /// "Section/tag" and the text.
-std::map<std::string, std::string> readTexts(const std::string& name)
+std::map<std::string, std::string> readTexts(const std::string& language)
 {
     std::map<std::string, std::string> texts;
-    for (const auto& row : readRows(name)) {
-        if (row.size() < 2 || row.size() > 3) {
-            ADD_FAILURE() << name << ": a line has not three parts: " << (row.empty() ? "" : row.back());
+    for (const auto& row : readRows(language)) {
+        if (row.size() > 2) {
+            ADD_FAILURE() << language << ": a line has more than tag and text: " << row[0];
             continue;
         }
-        const std::string key = row[0] + "/" + row[1];
-        EXPECT_TRUE(texts.emplace(key, row.size() == 3 ? row[2] : "").second) << name << ": twice: " << key;
+        EXPECT_TRUE(texts.emplace(row[0], row.size() == 2 ? row[1] : "").second) << language << ": twice: " << row[0];
     }
     return texts;
 }
@@ -98,7 +100,7 @@ constexpr const char* kButtons =
     "Upgrade View "
     "ViewCity ViewTown Yes";
 
-void expectSound(const std::string& file, const std::map<std::string, std::string>& texts,
+void expectSound(const std::string& language, const std::map<std::string, std::string>& texts,
                  const std::map<std::string, std::string>& english)
 {
     const bool isEnglish = &texts == &english;
@@ -109,28 +111,28 @@ void expectSound(const std::string& file, const std::map<std::string, std::strin
     };
     for (const auto& [key, text] : texts) {
         if (text.empty() && !isEnglish) continue;
-        EXPECT_FALSE(text.empty()) << file << ": no text: " << key;
-        EXPECT_EQ(faultIn(text), "") << file << ": " << key << ": " << text;
+        EXPECT_FALSE(text.empty()) << language << ": no text: " << key;
+        EXPECT_EQ(faultIn(text), "") << language << ": " << key << ": " << text;
         if (!english.contains(key)) {
-            ADD_FAILURE() << file << ": English lacks " << key;
+            ADD_FAILURE() << language << ": English lacks " << key;
             continue;
         }
-        if (!isEnglish) { EXPECT_EQ(placesOf(text), placesOf(english.at(key))) << file << ": " << key << ": " << text; }
+        if (!isEnglish) { EXPECT_EQ(placesOf(text), placesOf(english.at(key))) << language << ": " << key << ": " << text; }
         for (const Room& room : kRooms)
             if (key.starts_with(room.section) && key.ends_with(room.ending)) {
                 EXPECT_LE(lengthOf(text), isEnglish ? room.characters : room.characters * 4 / 3)
-                    << file << ": too long: " << key << ": " << text;
+                    << language << ": too long: " << key << ": " << text;
             }
     }
     std::istringstream buttons(kButtons);
     for (std::string button; buttons >> button;) {
         const std::string text = textOf("General/key_" + button);
-        EXPECT_LE(lengthOf(text), isEnglish ? kButton : kButton * 4 / 3) << file << ": too long for a button: " << text;
+        EXPECT_LE(lengthOf(text), isEnglish ? kButton : kButton * 4 / 3) << language << ": too long for a button: " << text;
     }
-    for (const auto& row : readRows("notes.tsv")) {
+    for (const auto& row : readRows("notes")) {
         ASSERT_EQ(row.size(), 4u) << row.front();
         if (!english.contains(row[0])) {
-            ADD_FAILURE() << "notes.tsv: there is no text " << row[0];
+            ADD_FAILURE() << "notes: there is no text " << row[0];
             continue;
         }
         const std::string text = textOf(row[0]);
@@ -138,30 +140,28 @@ void expectSound(const std::string& file, const std::map<std::string, std::strin
         for (int i = 0; i < std::stoi(row[1]); ++i) places.insert("{" + std::to_string(i) + "}");
         std::set<std::string> found = placesOf(text);
         std::erase_if(found, [](const std::string& place) { return place.size() != 3; });
-        EXPECT_EQ(found, places) << file << ": " << row[0] << ": " << text;
+        EXPECT_EQ(found, places) << language << ": " << row[0] << ": " << text;
         std::istringstream others(row[2]);
         for (std::string other; others >> other;)
             EXPECT_NE(text.find(textOf(other)), text.npos)
-                << file << ": " << row[0] << " lacks \"" << textOf(other) << '"';
+                << language << ": " << row[0] << " lacks \"" << textOf(other) << '"';
     }
     // The menu of reports tells its entries apart by their texts.
     std::set<std::string> entries;
     for (const char* key : {"Reports/key_GloryLog", "General/key_UpgradedCenterBuildings",
                             "General/key_FiresExtinguished", "General/key_CollectedCommodities"})
-        EXPECT_TRUE(entries.insert(textOf(key)).second) << file << ": " << key << " must differ from its neighbours";
+        EXPECT_TRUE(entries.insert(textOf(key)).second) << language << ": " << key << " must differ from its neighbours";
 }
 
 }
 
 TEST(TextTable, IsSoundInEveryLanguage)
 {
-    const auto english = readTexts("english.tsv");
+    const auto english = readTexts("en");
     ASSERT_GT(english.size(), 4000u);
-    expectSound("english.tsv", english, english);
-    const Resources resources(Resources::defaultFolder());
-    for (const std::string file :
-         {"german.tsv", "french.tsv", "russian.tsv", "polish.tsv", "spanish.tsv", "turkish.tsv"})
-        if (resources.find("texts/" + file)) expectSound(file, readTexts(file), english);
+    expectSound("en", english, english);
+    for (const std::string language : {"de", "fr", "ru", "pl", "es", "tr"})
+        expectSound(language, readTexts(language), english);
 
     // No reader fills these in: a place would be shown as it stands.
     for (const auto& [key, text] : english)

@@ -1,7 +1,8 @@
 #include "screens/army/TroopInfoPanel.h"
 
 #include "loc/ArmyTexts.h"
-#include "loc/Loc.h"
+#include "loc/texts/Battles.h"
+#include "loc/texts/General.h"
 #include "model/rules/Troops.h"
 #include "screens/army/TroopInfo.h"
 #include "ui/IconNames.h"

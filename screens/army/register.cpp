@@ -1,5 +1,5 @@
 #include "client/Client.h"
-#include "client/ShardHandling.h"
+#include "client/city/ShardHandling.h"
 #include "screens/army/SubPnlBarracks.h"
 #include "screens/army/TroopInfoPanel.h"
 #include "ui/UICanvasManager.h"

@@ -1,11 +1,13 @@
 // The battle's last page.
 
-#include "client/CityRecords.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
+#include "client/city/CityRecords.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
-#include "loc/Loc.h"
+#include "loc/texts/Battles.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "screens/battle/BattleRewards.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"

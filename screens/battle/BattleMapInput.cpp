@@ -3,7 +3,7 @@
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
 #include "engine/AudioManager.h"
-#include "loc/Loc.h"
+#include "loc/texts/Battles.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/TacticalPowers.h"

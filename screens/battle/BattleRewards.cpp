@@ -2,8 +2,8 @@
 
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
-#include "loc/Loc.h"
 #include "loc/Numbers.h"
+#include "loc/texts/General.h"
 #include "model/records/BattleCalls.h"
 #include "model/rules/Troops.h"
 #include "ui/IconNames.h"

@@ -1,6 +1,6 @@
 #include "screens/battle/BattleTexts.h"
 
-#include "loc/Loc.h"
+#include "loc/texts/Tooltips.h"
 
 PowerTexts textsOf(eTacticalPowers power)
 {

@@ -1,11 +1,11 @@
 #include "screens/city/PlayersHand.h"
 
 #include "client/Act.h"
-#include "client/GameTick.h"
-#include "client/InterfaceAction.h"
 #include "client/city/CityViewer.h"
+#include "client/city/InterfaceAction.h"
 #include "client/city/PlacementSearch.h"
 #include "client/city/TileSprites.h"
+#include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
 #include "loc/ErrorTexts.h"
 #include "loc/Refusals.h"

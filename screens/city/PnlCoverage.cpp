@@ -1,10 +1,10 @@
 #include "screens/city/PnlCoverage.h"
 
 #include "client/Client.h"
-#include "client/ClientUserData.h"
-#include "client/ShardHandling.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
 #include "loc/BuildingTexts.h"
-#include "loc/Loc.h"
+#include "loc/texts/General.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/CityMap.h"

@@ -1,9 +1,9 @@
 #include "screens/city/SubPnlForumResources.h"
 
 #include "client/Client.h"
-#include "client/ClientUserData.h"
-#include "loc/Loc.h"
+#include "client/player/ClientUserData.h"
 #include "loc/Numbers.h"
+#include "loc/texts/General.h"
 #include "model/shard/Shard.h"
 #include "ui/GoodsTile.h"
 

@@ -1,7 +1,7 @@
 #include "screens/city/SubPnlInfo.h"
 
-#include "loc/Loc.h"
 #include "loc/Markup.h"
+#include "loc/texts/General.h"
 
 #include <algorithm>
 

@@ -2,10 +2,10 @@
 
 #include "client/city/BuildingOverlays.h"
 #include "loc/BuildingTexts.h"
-#include "loc/Loc.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
+#include "loc/texts/General.h"
 #include "ui/IconTags.h"
 
 #include <algorithm>

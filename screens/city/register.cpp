@@ -1,6 +1,6 @@
 #include "client/Client.h"
 #include "client/scenes/SceneUpdater.h"
-#include "loc/Loc.h"
+#include "loc/texts/General.h"
 #include "screens/city/BuildingPictures.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuild.h"

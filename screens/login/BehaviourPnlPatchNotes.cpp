@@ -1,7 +1,7 @@
 #include "screens/login/BehaviourPnlPatchNotes.h"
 
-#include "client/ChangeLog.h"
-#include "loc/Loc.h"
+#include "client/account/ChangeLog.h"
+#include "loc/texts/General.h"
 
 using namespace Loc::General;
 

@@ -2,7 +2,8 @@
 
 #include "base/Settings.h"
 #include "client/Client.h"
-#include "loc/Loc.h"
+#include "loc/texts/Extras.h"
+#include "loc/texts/General.h"
 #include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"

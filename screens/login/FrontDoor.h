@@ -1,7 +1,7 @@
 #pragma once
 
-#include "client/ChangeLog.h"
-#include "client/RuntimeVersionCodeParser.h"
+#include "client/account/ChangeLog.h"
+#include "client/account/RuntimeVersionCodeParser.h"
 
 #include <QObject>
 

@@ -1,9 +1,9 @@
 #include "screens/login/LoginScreenWorldInfo.h"
 
-#include "client/WorldManagement.h"
-#include "loc/Loc.h"
+#include "client/world/WorldManagement.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
+#include "loc/texts/General.h"
 #include "ui/RichText.h"
 
 #include <ctime>

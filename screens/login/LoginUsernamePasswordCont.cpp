@@ -2,7 +2,8 @@
 
 #include "base/Credentials.h"
 #include "base/Settings.h"
-#include "loc/Loc.h"
+#include "loc/texts/Extras.h"
+#include "loc/texts/General.h"
 #include "screens/login/FrontDoor.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/UICanvasManager.h"

@@ -1,6 +1,6 @@
 #include "screens/login/PnlAfterLoginAdminMessage.h"
 
-#include "loc/Loc.h"
+#include "loc/texts/General.h"
 #include "ui/RichText.h"
 
 #include <QTextBlock>

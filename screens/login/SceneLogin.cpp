@@ -1,7 +1,7 @@
 #include "screens/login/SceneLogin.h"
 
-#include "client/AccountSession.h"
 #include "client/Client.h"
+#include "client/account/AccountSession.h"
 #include "client/scenes/SceneUpdater.h"
 #include "screens/login/FrontDoor.h"
 #include "screens/login/PnlLogin.h"

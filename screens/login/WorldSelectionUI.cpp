@@ -1,9 +1,11 @@
 #include "screens/login/WorldSelectionUI.h"
 
-#include "client/AccountSession.h"
 #include "client/Client.h"
-#include "loc/Loc.h"
+#include "client/account/AccountSession.h"
 #include "loc/Times.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Settings.h"
 #include "screens/login/LoginScreenWorldInfo.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/Dialogs.h"

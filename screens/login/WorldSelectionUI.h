@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/WorldManagement.h"
+#include "client/world/WorldManagement.h"
 #include "ui/BehaviourPanel.h"
 
 class PnlLogin;

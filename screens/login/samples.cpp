@@ -1,6 +1,6 @@
-#include "client/ChangeLog.h"
 #include "client/Client.h"
-#include "client/WorldManagement.h"
+#include "client/account/ChangeLog.h"
+#include "client/world/WorldManagement.h"
 #include "model/records/Worlds.h"
 #include "screens/login/BehaviourPnlPatchNotes.h"
 #include "screens/login/LoginScreenWorldInfo.h"

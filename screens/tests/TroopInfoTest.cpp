@@ -1,4 +1,5 @@
-#include "loc/Loc.h"
+#include "loc/texts/Battles.h"
+#include "loc/texts/General.h"
 #include "screens/army/TroopInfo.h"
 #include "ui/tests/Desk.h"
 

@@ -1,7 +1,7 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 
 #include "base/Resources.h"
-#include "loc/Loc.h"
+#include "loc/texts/General.h"
 
 #include <QDir>
 #include <QRandomGenerator>

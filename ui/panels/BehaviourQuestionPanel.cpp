@@ -1,8 +1,8 @@
 #include "ui/panels/BehaviourQuestionPanel.h"
 
 #include "client/Client.h"
-#include "client/EmailVerification.h"
-#include "loc/Loc.h"
+#include "client/account/EmailVerification.h"
+#include "loc/texts/General.h"
 #include "ui/DomainTexts.h"
 #include "ui/Emails.h"
 #include "ui/RichText.h"

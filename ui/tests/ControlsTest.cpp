@@ -1,6 +1,6 @@
-#include "client/ServerClock.h"
-#include "model/records/ShieldBytes.h"
+#include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
+#include "model/records/ShieldBytes.h"
 #include "ui/GodBanner.h"
 #include "ui/PriceButton.h"
 #include "ui/Segments.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "client/BuildingVault.h"
 #include "client/city/build/BuildEnums.h"
+#include "client/player/BuildingVault.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/ResearchEnums.h"

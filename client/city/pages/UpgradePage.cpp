@@ -2,9 +2,9 @@
 
 #include "client/city/BuildingOverlays.h"
 #include "client/city/pages/BuildingPage.h"
-#include "loc/Loc.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
+#include "loc/texts/General.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"

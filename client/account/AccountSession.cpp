@@ -1,0 +1,298 @@
+#include "client/account/AccountSession.h"
+
+#include "base/Credentials.h"
+#include "base/Settings.h"
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/account/EmailVerification.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "loc/ErrorTexts.h"
+#include "loc/LocalizationManager.h"
+#include "loc/Refusals.h"
+#include "model/records/AccountRequests.h"
+#include "model/rules/ErrorCodes.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+#include "net/Networking.h"
+
+#include <charconv>
+
+namespace {
+
+using enum ProfileCommands;
+
+constexpr int64_t minute = 60'000;
+constexpr int64_t refreshInterval = 10 * minute;
+constexpr int64_t fastInterval = minute;
+constexpr int64_t fastWindow = 10 * minute;
+constexpr int64_t tokenLife = 20 * minute;
+constexpr int64_t saleInterval = 60 * minute;
+constexpr const char* guestKey = "GuestAccountDeviceID";
+
+std::string text(std::string_view key) { return LocalizationManager::GetTranslation(key); }
+
+LoginGuestData guestLogin(const std::string& deviceID)
+{
+    LoginGuestData data;
+    data.device_id = deviceID;
+    data.password = deviceID.substr(0, 25);  // as the server made it
+    return data;
+}
+
+/// "0" and nothing at all mean never.
+DateTime saleTime(const std::string& unixSeconds)
+{
+    int64_t seconds = 0;
+    std::from_chars(unixSeconds.data(), unixSeconds.data() + unixSeconds.size(), seconds);
+    constexpr int64_t endOfTime = 250'000'000'000;
+    return seconds < 1 || seconds > endOfTime ? DateTime::maximum() : DateTime::fromUnixSeconds(seconds);
+}
+
+}
+
+AccountSession::AccountSession(ClientContext& context, ClientUserData& user) : m_context(context), m_user(user)
+{
+    context.accounts.common = [this](const AccountAnswer& answer) { takeAnswer(answer); };
+    context.credentials.read(guestKey, [this, alive = m_lifetime.watch()](const std::optional<std::string>& deviceID) {
+        if (!alive.isOver()) m_user.IsGuestAccount = deviceID && !deviceID->empty();
+    });
+}
+
+bool AccountSession::isLoggedIn() const { return !m_context.calls.accountToken.empty(); }
+
+void AccountSession::logOut()
+{
+    m_context.calls.accountToken.clear();
+    m_nextRefresh.reset();
+    m_tokenDies.reset();
+    m_refreshAtFirstCity = false;
+    ++m_login;
+}
+
+void AccountSession::LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner,
+                                  Handler done)
+{
+    ProfileCommsUsernameData data;
+    data.username = username;
+    data.password = password;
+    login(Login, toJson(data), owner.watch(), std::move(done));
+}
+
+void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
+{
+    m_context.credentials.read(
+        guestKey, [this, alive = m_lifetime.watch(), watch = owner.watch(), done](std::optional<std::string> deviceID) {
+            if (alive.isOver() || watch.isOver()) return;
+            if (!deviceID || deviceID->empty()) return login(createGuest, toJson(CreateGuestData()), watch, done);
+
+            m_context.accounts.profileCall(
+                loginGuest, m_lifetime,
+                [this, watch, done, attempt = ++m_login](const AccountAnswer& answer) {
+                    if (attempt != m_login || watch.isOver()) return;
+                    if (answer.success) return askForDetails(answer, watch, done);
+                    // Only a server that refuses may cost the player his guest account; one that fails or is out of
+                    // reach may not.
+                    const bool isUnknown = answer.httpStatusCode == 401 || answer.httpStatusCode == 404;
+                    if (isUnknown) login(createGuest, toJson(CreateGuestData()), watch, done);
+                    else fail(answer, watch, done);
+                },
+                {}, toJson(guestLogin(*deviceID)));
+        });
+}
+
+void AccountSession::LinkGuestAccount(const std::string& emailAddress, const std::string& username,
+                                      const std::string& password, bool emailoptin, const Lifetime& owner, Handler done)
+{
+    m_context.credentials.read(
+        guestKey, [=, this, alive = m_lifetime.watch(), watch = owner.watch()](std::optional<std::string> deviceID) {
+            if (alive.isOver() || watch.isOver()) return;
+            LinkGuestData data;
+            data.device_id = deviceID.value_or("");
+            data.email_address = emailAddress;
+            data.username = username;
+            data.password = password;
+            data.emailoptin = emailoptin;
+            m_context.accounts.profileCall(
+                linkGuest, m_lifetime,
+                [this, watch, done, emailAddress](const AccountAnswer& answer) {
+                    if (answer.success) m_context.settings.write(addressToVerify, emailAddress);
+                    if (!watch.isOver()) done(answer);
+                },
+                {}, toJson(data));
+        });
+}
+
+void AccountSession::login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done)
+{
+    m_context.setLoadingMessage(text("LoadingMessages/key_LoggingIn"));
+    m_context.accounts.profileCall(
+        command, m_lifetime,
+        [this, owner, done, attempt = ++m_login](const AccountAnswer& answer) {
+            if (attempt != m_login || owner.isOver()) return;
+            if (answer.success && isLoggedIn()) askForDetails(answer, owner, done);
+            else fail(answer, owner, done);
+        },
+        {}, std::move(body));
+}
+
+void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done)
+{
+    constexpr int32_t barred = 104, barredForever = 105;
+    const bool isOfficial = answer.error_code == barred || answer.error_code == barredForever;
+    AccountAnswer told = answer;
+    if (told.message.empty()) told.message = text("Error/key_ProblemsConnectingToLoginServers");
+    if (isOfficial)
+        m_context.showMessage(text("General/key_OfficialMessage"), FormatContactUsURLString(told.message), [] {});
+    else if (answer.error_code != needsVerification)
+        m_context.showMessage(text("General/key_Error"), explainRefusal(told), [] {});
+    if (!owner.isOver()) done(answer);
+}
+
+void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler done)
+{
+    m_context.setLoadingMessage(text("LoadingMessages/key_InitialLoginSuccessful"));
+    m_context.accounts.profileCall(
+        GetAccountDetails, m_lifetime,
+        [this, owner, done, attempt = m_login, extra = login.extra](const AccountAnswer& answer) {
+            if (attempt != m_login || owner.isOver()) return;
+            if (!answer.success || !answer.zelcorAccountInfo) return fail(answer, owner, done);
+            AccountAnswer details = answer;
+            details.extra = extra;  // only the login tells it: his address may still have to be verified
+            askForWorlds(details, owner, done);
+        },
+        std::to_string(m_user.profileAccountID));
+    m_nextRefresh = m_context.clock.milliseconds() + refreshInterval;
+}
+
+void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done)
+{
+    m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime, {});  // the e-mail address
+    m_context.setLoadingMessage(text("LoadingMessages/key_GettingAccountDetailsSuccessful"));
+    m_context.accounts.profileCall(
+        GetWorldListOnline, m_lifetime, [this, details, owner, done, attempt = m_login](const AccountAnswer& answer) {
+            if (attempt != m_login || owner.isOver()) return;
+            if (!answer.success) return fail(answer, owner, done);
+            AccountAnswer whole = details;
+            whole.worlds = answer.worlds;
+            m_context.setLoadingMessage(text("LoadingMessages/key_GettingWorldListSuccessful"));
+            done(whole);
+        });
+}
+
+void AccountSession::takeAnswer(const AccountAnswer& answer)
+{
+    if (!answer.success && answer.command != EnterWorld) return;
+    const auto takeToken = [&] {
+        if (answer.token.empty()) return;
+        m_context.calls.accountToken = answer.token;
+        m_tokenDies = m_context.clock.milliseconds() + tokenLife;
+    };
+    switch (answer.command) {
+    case Login:
+    case loginGuest:
+    case createGuest:
+    case linkGuest:
+        if (!answer.account) break;
+        takeToken();
+        m_user.profileAccountID = answer.account->id;
+        isNewlyRegistered = answer.is_newly_registered;
+        hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
+        processSaleInfo(answer.schedule_sale ? &*answer.schedule_sale : nullptr);
+        m_nextSale = m_context.clock.milliseconds() + saleInterval;
+        // The guest's key is thrown away only when another account has opened the door.
+        if (answer.command == createGuest) m_context.credentials.write(guestKey, answer.account->guid);
+        if (answer.command == Login || answer.command == linkGuest) m_context.credentials.remove(guestKey);
+        m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
+        break;
+    case RefreshToken: takeToken(); break;
+    case GetAccountDetails:
+        if (!answer.zelcorAccountInfo) break;
+        m_user.m_userName = answer.zelcorAccountInfo->name;
+        m_user.vavurod = answer.zelcorAccountInfo->vavurod;
+        m_user.cardPoints = answer.zelcorAccountInfo->card_points;
+        break;
+    case GetAccountDetailsFromProfileSite:
+        if (answer.zelcorProfileSiteAccountInfo && answer.zelcorProfileSiteAccountInfo->data)
+            m_user.m_email = answer.zelcorProfileSiteAccountInfo->data->email_address;
+        break;
+    case EnterWorld:
+        if (!answer.enterWorldData) break;
+        if (answer.enterWorldData->token_alt.size() > 9)
+            m_context.calls.accountToken = answer.enterWorldData->token_alt;
+        m_user.isProfileSiteAdminAccount = answer.enterWorldData->isAccountAdmin;
+        m_user.tutorial.hasFinishedTutorialOnAnyWorld = answer.enterWorldData->finishedTutorial;
+        if (const auto& setup = answer.enterWorldData->clientSetup) playersMessageWritten = setup->popup_pc;
+        m_refreshAtFirstCity = true;
+        break;
+    case GetEpochDetails: m_user.epochRewardsData = answer.epoch; break;
+    default: return;
+    }
+    m_context.notices.changed(Topic::Account);
+}
+
+void AccountSession::update()
+{
+    if (!isLoggedIn()) return;
+    const int64_t now = m_context.clock.milliseconds();
+    if (m_context.accounts.takeForbidden() || (m_tokenDies && now >= *m_tokenDies)) {
+        m_context.showError(ErrorCodes::ERROR_CODE_INVALID_SESSION, {});
+        return m_context.endSession();
+    }
+    if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
+    if (m_nextSale && now >= *m_nextSale) refreshSale();
+}
+
+void AccountSession::refreshToken()
+{
+    const int64_t now = m_context.clock.milliseconds();
+    m_nextRefresh = now + (now < m_fastUntil ? fastInterval : refreshInterval);
+
+    ZelcorGameStatsData statistics;
+    statistics.clicks = std::exchange(clicks, 0);
+    for (const char c : m_context.serverClock.getCurrentSystemTime().toText().substr(0, 19))
+        if (c >= '0' && c <= '9') statistics.clicks_time += c;  // 20300131235959
+
+    m_context.accounts.profileCall(
+        RefreshToken, m_lifetime,
+        [this, attempt = m_login](const AccountAnswer& answer) {
+            if (attempt != m_login) return;
+            if (answer.success) return m_user.setVavurod(answer.vavurod);
+            if (answer.httpStatusCode == 0) {  // the line is cut, the token is not: it has a life of its own
+                m_nextRefresh = m_context.clock.milliseconds() + fastInterval;
+                return;
+            }
+            m_context.accounts.tokenStatsRecording = false;
+            m_nextRefresh.reset();
+            m_context.endSession(
+                [this, answer] { m_context.showMessage(text("General/key_Error"), explainRefusal(answer), [] {}); });
+        },
+        {}, toJson(statistics));
+}
+
+void AccountSession::setInitialTokenRefresh()
+{
+    if (std::exchange(m_refreshAtFirstCity, false)) m_nextRefresh = m_context.clock.milliseconds();
+}
+
+void AccountSession::openedPaymentPage()
+{
+    const int64_t now = m_context.clock.milliseconds();
+    m_fastUntil = now + fastWindow;
+    m_nextRefresh = now + fastInterval;
+}
+
+void AccountSession::refreshSale()
+{
+    m_nextSale = m_context.clock.milliseconds() + saleInterval;
+    m_context.accounts.profileCall(GetSaleInfo, m_lifetime, [this](const AccountAnswer& answer) {
+        if (answer.success) processSaleInfo(answer.schedule_sale ? &*answer.schedule_sale : nullptr);
+    });
+}
+
+void AccountSession::processSaleInfo(const ProfileSaleInfo* info)
+{
+    m_sale = info ? Sale{info->bonus_multiplier, saleTime(info->start_date), saleTime(info->end_date), info->sale_type}
+                  : Sale{};
+    m_context.notices.changed(Topic::Account);
+}

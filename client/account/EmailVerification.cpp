@@ -1,0 +1,30 @@
+#include "client/account/EmailVerification.h"
+
+#include "base/Settings.h"
+#include "client/ClientContext.h"
+#include "model/records/AccountRequests.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+
+void CheckIfEmailIsVerified(ClientContext& client, const Lifetime& owner, std::function<void(bool isVerified)> done)
+{
+    client.accounts.profileCall(
+        ProfileCommands::CheckIfEmailIsVerified, owner,
+        [done = std::move(done)](const AccountAnswer& answer) { done(answer.success && answer.is_newly_registered); });
+}
+
+void ResendEmailVerification(ClientContext& client, const std::string& address, const Lifetime& owner,
+                             std::function<void(const EmailResent&)> done)
+{
+    client.settings.write(addressToVerify, address);
+    SendNewEmailToVerifyPayload request;
+    request.email = address;
+    const auto take = [done = std::move(done)](const AccountAnswer& answer) {
+        if (!answer.success) return;
+        const std::string& code = answer.messageCode;
+        const bool isRefused =
+            code == "registration_required" || code == "already_taken" || code == "too_many_attempts";
+        done({code == "already_verified", isRefused ? answer.message : std::string()});
+    };
+    client.accounts.profileCall(ProfileCommands::ResendEmailVerification, owner, take, {}, toJson(request));
+}

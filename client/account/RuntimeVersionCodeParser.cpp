@@ -1,0 +1,82 @@
+#include "client/account/RuntimeVersionCodeParser.h"
+
+#include "base/Clock.h"
+#include "client/ClientContext.h"
+#include "net/AccountLine.h"
+#include "net/Http.h"
+
+#include <charconv>
+
+namespace {
+
+constexpr int64_t betweenChecks = 3 * 60'000;  // milliseconds
+constexpr const char* versionFile = "/ZelcorQXJ_ANDROID/current_version.txt";
+constexpr const char* versionKeys[] = {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"};
+
+int32_t number(std::string_view text)
+{
+    while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
+    int32_t value = 0;
+    std::from_chars(text.data(), text.data() + text.size(), value);
+    return value;
+}
+
+}
+
+std::array<int32_t, 3> RuntimeVersionCodeParser::GetVersionParts(std::string_view version)
+{
+    std::array<int32_t, 3> parts{};
+    for (int32_t& part : parts) {
+        const size_t dot = version.find('.');
+        part = number(version.substr(0, dot));
+        if (dot == std::string_view::npos) break;
+        version.remove_prefix(dot + 1);
+    }
+    return parts;
+}
+
+std::map<std::string, int32_t, std::less<>> RuntimeVersionCodeParser::ParseFile(std::string_view text)
+{
+    std::map<std::string, int32_t, std::less<>> values;
+    while (!text.empty()) {
+        const std::string_view line = text.substr(0, text.find('\n'));
+        text.remove_prefix(std::min(text.size(), line.size() + 1));
+        const size_t sign = line.find('=');
+        if (sign != std::string_view::npos) values[std::string(line.substr(0, sign))] = number(line.substr(sign + 1));
+    }
+    return values;
+}
+
+bool RuntimeVersionCodeParser::IsOutOfDate() const
+{
+    std::array<int32_t, 3> newest{};
+    for (size_t i = 0; i < newest.size(); ++i) {
+        const auto value = m_parsedS3File.find(versionKeys[i]);
+        if (value == m_parsedS3File.end()) return true;
+        newest[i] = value->second;
+    }
+    const auto own = GetVersionParts(m_context.accounts.clientVersion);
+    return own != std::array<int32_t, 3>{} && own < newest;  // one without a number is still being built
+}
+
+void RuntimeVersionCodeParser::CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure)
+{
+    m_context.http.get(m_context.accounts.generalProfilePublicAddress + versionFile,
+                       [this, watch = m_lifetime.watch(), success = std::move(success),
+                        failure = std::move(failure)](const HttpAnswer& answer) {
+                           if (watch.isOver()) return;
+                           m_connectionError = !answer.isGood();
+                           if (answer.isGood()) m_parsedS3File = ParseFile(answer.body);
+                           const auto& next = skipsComparison || !IsOutOfDate() ? success : failure;
+                           if (next) next();
+                       });
+}
+
+void RuntimeVersionCodeParser::CheckIfOutdated(const std::function<void()>& outdated)
+{
+    const int64_t now = m_context.clock.milliseconds();
+    if (!m_lastOutOfDateCheck) m_lastOutOfDateCheck = now;
+    if (now - *m_lastOutOfDateCheck < betweenChecks) return;
+    m_lastOutOfDateCheck = now;
+    CheckIfClientCanLogin({}, outdated);
+}

@@ -1,0 +1,16 @@
+#include "client/account/StoredSettingsManager.h"
+
+#include "base/Credentials.h"
+#include "base/Settings.h"
+
+void ClearStoredSettings(Settings& settings, Credentials& credentials)
+{
+    settings.clearExcept({});
+    for (const char* secret : {"Password", "PreVerifyPassword", "GuestAccountDeviceID"}) credentials.remove(secret);
+}
+
+void ClearStoredSettingsExceptUsernamePassword(Settings& settings)
+{
+    settings.clearExcept(
+        {"UserName", "ShouldSaveLoginPassword", "GuestHasRegisteredAccount", "HasSentIOSAppTrackingResponse"});
+}

@@ -1,0 +1,76 @@
+#include "client/city/CityRecords.h"
+
+#include "client/Client.h"
+#include "client/battle/ClientBattles.h"
+#include "client/city/ShardHandling.h"
+#include "client/comms/ReportsManager.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "model/records/BattleReport.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Reports.h"
+#include "model/rules/ShardIdentifier.h"
+
+namespace {
+
+std::vector<ShardHistory> keep(std::vector<ShardHistory> entries, ShardHistoryTypes type)
+{
+    std::erase_if(entries, [type](const ShardHistory& entry) { return entry.type != type; });
+    return entries;
+}
+
+}
+
+std::vector<ShardHistory> GetShardCentreHistoryForBuildingID(const Client& client, int buildingID)
+{
+    const Shard* shard = client.shards.playingShard();
+    if (!shard) return {};
+    std::vector<ShardHistory> entries = getShardHistory(*shard, buildingID);
+    // Nobody has a forum in a village, so its book knows no names.
+    if (ShardIdentifier::isResourceShard(shard->ShardID))
+        for (ShardHistory& entry : entries)
+            if (entry.userID > 0) entry.userName = client.user.names.getUserName(entry.userID);
+    return entries;
+}
+
+std::vector<ShardHistory> GetShardCentreHistory(const Client& client)
+{
+    return GetShardCentreHistoryForBuildingID(client, -1);
+}
+
+std::vector<ShardHistory> GetCentreHistoryByType(const Client& client, ShardHistoryTypes type)
+{
+    return keep(GetShardCentreHistory(client), type);
+}
+
+std::vector<ShardHistory> GetCentreHistoryForBuildingIDByType(const Client& client, int buildingID,
+                                                              ShardHistoryTypes type)
+{
+    return keep(GetShardCentreHistoryForBuildingID(client, buildingID), type);
+}
+
+std::vector<GloryAuditEntry> getCityGloryAuditInfo(const Client& client)
+{
+    std::vector<GloryAuditEntry> entries;
+    const Shard* shard = client.shards.playingShard();
+    if (!shard) return entries;
+    for (const CityGloryInfo& event : getGloryDonationEvents(*shard)) {
+        GloryAuditEntry& entry = entries.emplace_back();
+        static_cast<CityGloryInfo&>(entry) = event;
+        entry.userName = client.user.names.getUserName(event.userID);
+        if (event.eventType != GloryCityInfoEventTypes::steal) continue;
+        if (const VillageMapData* place = client.empire.GetVillageMapDataFromXYID(event.shardXY))
+            entry.shardID = place->shardID;
+    }
+    return entries;
+}
+
+void openBattleReport(Client& client, int64_t reportID, bool cameFromShard)
+{
+    const Report* report =
+        client.reports.isFullReportAvailable(reportID) ? client.reports.getFullReport(reportID, {}, {}) : nullptr;
+    if (!report) return client.showError(kAccepted, "Report " + std::to_string(reportID) + " hasn't been downloaded");
+    if (!isBattleReport(report->reportType)) return;
+    if (const auto battle = ReportsCommonFunctions::DecodeBattleData(*report))
+        client.battles.startFromReport(*battle, cameFromShard);
+}

@@ -1,0 +1,84 @@
+#include "client/city/CityWatch.h"
+
+#include "client/ClientContext.h"
+#include "client/comms/MessageEvents.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "loc/LocalizationManager.h"
+#include "model/records/SessionCalls.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int64_t quietTime = 60'000;
+constexpr int64_t betweenRefreshes = 30'000;
+
+std::string text(std::string_view key) { return LocalizationManager::GetTranslation(key); }
+
+}
+
+void CityWatch::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.clock.milliseconds() + quietTime; }
+
+void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards)
+{
+    const int64_t now = m_user.context.clock.milliseconds();
+    if (now <= m_quietUntil || m_user.game.FakeRazuzivShardID > 0) return;
+
+    const auto known = m_user.cities.getUserShardIDs();
+    const bool isSame = currentUserShards.size() == known.size() &&
+                        int(known.size()) == m_user.cities.NumPlayerCities() &&
+                        std::ranges::all_of(known, [&](int64_t shardID) {
+                            return std::ranges::find(currentUserShards, shardID) != currentUserShards.end();
+                        });
+    if (isSame) m_hasTold = false;
+    if (isSame || (m_lastRefresh && now - *m_lastRefresh <= betweenRefreshes)) return;
+
+    m_lastRefresh = now;
+    m_user.context.calls.send(
+        RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {
+            if (!reply.Success) return;
+            m_user.cities.setCityData(reply.cityData);
+            m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+            tellLostCities();
+        });
+}
+
+void CityWatch::tellLostCities()
+{
+    if (m_hasTold || m_user.cities.NumPlayerCities() > 0) return;
+    std::string lines;
+    for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) {
+        const VillageMapData* place = m_empire.GetVillageMapDataFromShardID(city.lostShardID);
+        lines += "\n<b>" + (place ? place->cityName : std::string()) + "</b> " + text("General/key_LostDueTo") +
+                 " <b><color=#A00>" + cityLostReasonText(city.lostReason) + "</color></b>";
+    }
+    if (lines.empty()) return;
+    m_hasTold = true;
+    m_user.context.showMessage(
+        text("General/key_Information"),
+        "<line-height=130%>" + text("General/key_YouHaveLostTheseCities") + ":" + lines + "</line-height>", [] {});
+}
+
+void CityWatch::showEvictionWarnings() const
+{
+    std::string names;
+    for (const PlayerCityData& city : m_user.cities.cityData) {
+        const VillageMapData* place =
+            PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
+        if (place && city.evictionNoticeTime > DateTime::minimum()) names += "\n" + place->cityName;
+    }
+    if (names.empty()) return;
+    m_user.context.showMessage(
+        text("General/key_Information"),
+        "<line-height=130%>" + text("General/key_MarkedForEviction") + " :" + names + "</line-height>", [] {});
+}
+
+void CityWatch::forget()
+{
+    m_quietUntil = 0;
+    m_lastRefresh.reset();
+    m_hasTold = false;
+}

@@ -1,0 +1,24 @@
+#include "client/city/ClientFaking.h"
+
+namespace {
+
+constexpr int64_t farthestAhead = 4;  // a number beyond that is a mistake, not a slow server
+
+}
+
+void ClientFaking::addEarlyShardUpdateData(Shard& shard, int64_t lastWithout, Change change)
+{
+    const bool isNumbered = lastWithout >= 0;
+    if (isNumbered && lastWithout < shard.updateID) return;  // a late answer: the image holds the change already
+
+    change(shard);
+    if (lastWithout > shard.updateID && lastWithout <= shard.updateID + farthestAhead)
+        m_earlyShardUpdateData.push_back({lastWithout, std::move(change)});
+}
+
+void ClientFaking::applyEarlyShardUpdateData(Shard& shard)
+{
+    std::erase_if(m_earlyShardUpdateData,
+                  [&](const EarlyShardEntry& entry) { return entry.lastWithout < shard.updateID; });
+    for (const EarlyShardEntry& entry : m_earlyShardUpdateData) entry.change(shard);
+}

@@ -1,0 +1,234 @@
+#include "client/city/ShardHandling.h"
+
+#include "base/Delta.h"
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
+#include "loc/LocalizationManager.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/empire/MapDefinition.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/ShardIdentifier.h"
+#include "net/Networking.h"
+
+namespace {
+
+constexpr int64_t firstRetryDelay = 2'000;
+constexpr int64_t longestRetryDelay = 10'000;
+constexpr int64_t updateInterval = 12;  // seconds: the next file is then surely there
+constexpr int64_t longestGap = 100;     // seconds: further behind, the whole city comes sooner than its updates
+constexpr size_t rememberedUpdates = 60;
+
+// How long the files may stay away until the player is told: less when it is known that something fails.
+constexpr int64_t longestSilence = 120'000;
+constexpr int64_t longestFailure = 40'000;
+constexpr int64_t asleep = 15'000;  // no frame for so long: this machine slept, the servers did not
+
+std::span<const uint8_t> bytesOf(const std::string& text)
+{
+    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
+
+}
+
+ShardHandling::ShardHandling(ClientContext& context, ClientUserData& user, const Game& game)
+    : m_context(context),
+      m_user(user),
+      m_game(game)
+{
+}
+
+void ShardHandling::changeActiveShard(int64_t shardID)
+{
+    m_wantedShardID = shardID;
+    ++m_visit;
+    m_isLoading = true;
+    m_isWaiting = false;
+    m_nextRequest = 0;
+    m_retryDelay = firstRetryDelay;
+    m_lastFrame = m_lastSuccess = m_context.clock.milliseconds();
+    m_hasFailed = false;
+    m_identifiers.clear();
+    m_faking.shardChanged();
+    if (std::exchange(m_shard, nullptr)) m_context.notices.changed(Topic::CityShown);
+}
+
+void ShardHandling::resetShards()
+{
+    changeActiveShard(-1);
+    BlockingShardChange = false;
+    m_newForum = {};
+}
+
+void ShardHandling::runSim()
+{
+    if (m_wantedShardID < 0) return;
+    watchTheLine();
+    if (m_isWaiting || BlockingShardChange || m_context.clock.milliseconds() < m_nextRequest) return;
+    m_isWaiting = true;
+    m_isLoading |= m_shard && m_context.serverClock.getCurrentSystemTime() > m_updateTime.plusSeconds(longestGap);
+    if (m_isLoading) askForShardInfo();
+    else loadUpdate(m_shard->updateID + 1);
+}
+
+void ShardHandling::watchTheLine()
+{
+    const int64_t now = m_context.clock.milliseconds();
+    if (now - m_lastFrame > asleep) m_lastSuccess = now;
+    m_lastFrame = now;
+    if (now - m_lastSuccess <= (m_hasFailed ? longestFailure : longestSilence)) return;
+    m_lastSuccess = now;
+    m_context.endSession(
+        [this] { m_context.announce(LocalizationManager::GetTranslation("Error/key_LostInternetConnection")); });
+}
+
+void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change)
+{
+    if (!m_shard || m_shard->ShardID != shardID) return;
+    m_faking.addEarlyShardUpdateData(*m_shard, lastWithout, std::move(change));
+    m_context.notices.changed(Topic::City);
+}
+
+void ShardHandling::askForShardInfo()
+{
+    const auto take = [this, visit = m_visit](const GetInitialShardInfo_ReturnData& reply) {
+        if (visit != m_visit) return;
+        if (!reply.Success || reply.updateID < 1) return tryAgainLater();
+        takeShardInfo(reply);
+        loadBase(reply.updateID - 1);  // the reply names the next update
+    };
+    if (m_game.RealWorldID > 0 && !ShardIdentifier::isFeedInShard(m_wantedShardID)) {
+        GetInitialShardInfoParamsCW request;
+        request.thisShardID = m_wantedShardID;
+        m_context.calls.sendToMainWorld(request, m_lifetime, take);
+    } else {
+        GetInitialShardInfoParams request;
+        request.thisShardID = m_wantedShardID;
+        m_context.calls.send(request, m_lifetime, take);
+    }
+}
+
+void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
+{
+    m_context.serverClock.setCurrentSystemTime(reply.currentTime);
+    m_user.legions.setLegions(reply.legions);
+    m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
+    if (reply.cw) return;
+    m_user.stocks.setParentInfo(reply.resourceShardParentInfo);
+    m_user.vault.setTransientItems(reply.transientItems);
+}
+
+void ShardHandling::loadBase(int64_t updateID)
+{
+    fetch(ShardFiles::basePath(m_wantedShardID, ShardFiles::baseNumber(updateID)), [this, updateID](auto file) {
+        auto image = ShardFiles::decodeBase(file);
+        if (!image) return false;
+        m_baseImage = std::move(*image);
+        loadSnapshot(updateID);
+        return true;
+    });
+}
+
+void ShardHandling::loadSnapshot(int64_t updateID)
+{
+    fetch(ShardFiles::snapshotPath(m_wantedShardID, ShardFiles::snapshotNumber(updateID)), [this, updateID](auto file) {
+        const auto snapshot = ShardFiles::Snapshot::decode(file);
+        if (!snapshot) return false;
+        m_snapshot = m_baseImage;
+        if (!snapshot->refreshBaseimage && !applyDelta(snapshot->delta, m_baseImage, m_snapshot)) return false;
+        loadUpdate(updateID);
+        return true;
+    });
+}
+
+void ShardHandling::loadUpdate(int64_t updateID)
+{
+    fetch(ShardFiles::updatePath(m_wantedShardID, updateID),
+          [this, updateID](auto file) { return applyUpdate(updateID, file); });
+}
+
+bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
+{
+    const auto update = ShardFiles::Update::decode(file);
+    if (!update) return false;
+    const bool isRepeated = std::ranges::find(m_identifiers, update->identifier) != m_identifiers.end();
+    if (isRepeated && !m_isLoading) return false;
+
+    // A broken difference must not leave half an image, so it is worked out on the side. The update that a city is
+    // loaded with may be as old as the snapshot: then the snapshot is the image.
+    Bytes image = m_snapshot;
+    const bool isSnapshotItself = m_isLoading && update->refreshSnapshot;
+    if (!isSnapshotItself && !applyDelta(update->delta, m_snapshot, image)) return false;
+
+    const bool isNewCity = !m_shard;
+    if (!m_shard) m_shard = std::make_unique<Shard>(m_wantedShardID, provinceLevelOf(m_wantedShardID));
+    std::ranges::copy(image, m_shard->innerSpace.begin());  // in place: views point into it
+    m_shard->updateID = updateID;
+    if (update->refreshSnapshot) m_snapshot = std::move(image);
+    placeNewForum();
+    if (!isNewCity) m_newForum = {};  // the next update holds it
+    m_faking.applyEarlyShardUpdateData(*m_shard);
+
+    m_identifiers.push_back(update->identifier);
+    if (m_identifiers.size() > rememberedUpdates) m_identifiers.pop_front();
+    m_updateTime = update->currentTime;
+    const int64_t wait =
+        (update->currentTime.plusSeconds(updateInterval).ticks - m_context.serverClock.getCurrentSystemTime().ticks) /
+        DateTime::ticksPerMillisecond;
+    m_lastSuccess = m_context.clock.milliseconds();
+    m_nextRequest = m_lastSuccess + wait;
+    m_retryDelay = firstRetryDelay;
+    m_isLoading = m_isWaiting = m_hasFailed = false;
+
+    m_context.notices.changed(Topic::City);
+    if (isNewCity) m_context.notices.changed(Topic::CityShown);
+    updated(*m_shard, isNewCity);
+    return true;
+}
+
+int ShardHandling::provinceLevelOf(int64_t shardID) const
+{
+    if (ShardIdentifier::isFeedInShard(shardID)) return 0;
+    const auto& map = m_user.currentDisplayMapDefinition;
+    return std::max(1, map ? map->getProvinceLevel(ShardIdentifier::getXYID(shardID)) : 1);
+}
+
+void ShardHandling::placeNewForum()
+{
+    if (m_newForum.shardID != m_shard->ShardID || toInt(m_newForum.player) < 1) return;
+    auto forum = m_shard->getBuildingPtr(m_newForum.forumID);
+    if (!forum || !forum->setFromByteArray(m_newForum.buildingData)) return;
+    m_shard->setPlayerZoneMapping(m_newForum.zone, m_newForum.player);
+    setBuildingLogic(*m_shard, forum->X(), forum->Y(), getBuildingSize(forum->Type()), forum->Type(),
+                     m_newForum.forumID);
+    if (auto resources = m_shard->getShardResourcePtr(m_newForum.forumID)) {
+        resources->set_SR80_Username(m_user.m_userName);
+        resources->set_SR8_UserID(m_user.userID);
+        resources->set_SR2_ForumTopper(ForumTopperIDs(m_newForum.forumTopper));
+        resources->set_SR2_Rank(static_cast<int16_t>(m_user.rank));
+    }
+}
+
+void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<const uint8_t>)> use)
+{
+    const bool isOnIsland = ShardIdentifier::isFeedInShard(m_wantedShardID);
+    const std::string& host = isOnIsland || realFileHost.empty() ? fileHost : realFileHost;
+    m_context.http.get(host + path, [this, watch = m_lifetime.watch(), visit = m_visit,
+                                     use = std::move(use)](const HttpAnswer& answer) {
+        if (watch.isOver() || visit != m_visit) return;
+        if (!answer.isGood() || !use(bytesOf(answer.body))) tryAgainLater();
+    });
+}
+
+void ShardHandling::tryAgainLater()
+{
+    m_isWaiting = false;
+    m_hasFailed = true;
+    m_nextRequest = m_context.clock.milliseconds() + m_retryDelay;
+    m_retryDelay = std::min(m_retryDelay + 1'000, longestRetryDelay);
+    m_isLoading |= m_retryDelay == longestRetryDelay;  // the next update may be gone
+}

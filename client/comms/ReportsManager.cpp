@@ -1,0 +1,261 @@
+#include "client/comms/ReportsManager.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "model/records/MessageCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Reports.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace {
+
+constexpr size_t numCommodities = 50;
+
+}
+
+ReportsManager::ReportsManager(ClientContext& context) : m_context(context), m_clickLock(context.clock) {}
+
+template <class Use> void ReportsManager::forEachIn(ReportSections section, Use use)
+{
+    for (auto& [id, report] : m_reports)
+        if (!report.locallyDeleted &&
+            (section == ReportSections::None || getReportSection(report.report.reportType) == section))
+            use(id, report);
+}
+
+std::vector<const ReportHeader*> ReportsManager::getReports(ReportSections section) const
+{
+    std::vector<const ReportHeader*> reports;
+    const_cast<ReportsManager*>(this)->forEachIn(
+        section, [&](int64_t, const LocalReportData& report) { reports.push_back(&report.report); });
+    std::ranges::reverse(reports);  // the highest id is the newest
+    return reports;
+}
+
+int ReportsManager::countReports(ReportSections section) const { return static_cast<int>(getReports(section).size()); }
+
+bool ReportsManager::isFullReportAvailable(int64_t reportID) const
+{
+    const auto report = m_reports.find(reportID);
+    return report != m_reports.end() && report->second.locallyDownloaded;
+}
+
+const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& owner,
+                                            std::function<void(const Report&)> arrived)
+{
+    const auto known = m_reports.find(reportID);
+    if (known == m_reports.end()) return nullptr;
+    if (known->second.locallyDownloaded) return &known->second.report;
+    if (!m_clickLock.canCall()) return nullptr;
+
+    GetReportParams request;
+    request.reportID = reportID;
+    m_context.calls.send(
+        request, m_lifetime, [this, reportID, watch = owner.watch(), arrived](const GetReport_ReturnData& reply) {
+            m_clickLock.called();
+            const auto report = m_reports.find(reportID);
+            if (!reply.Success || !reply.report || report == m_reports.end()) {
+                m_context.showError(kAccepted, "Report " + std::to_string(reportID) + " failed to downloaded");
+                return;
+            }
+            report->second.report = *reply.report;
+            report->second.locallyDownloaded = true;
+            m_context.notices.changed(Topic::Reports);
+            if (!watch.isOver() && arrived) arrived(report->second.report);
+        });
+    return nullptr;
+}
+
+bool ReportsManager::showSectionExpandButton(ReportSections section) const
+{
+    const auto data = m_sections.find(section);
+    return data != m_sections.end() && data->second.extra > 0 && !data->second.downloaded;
+}
+
+bool ReportsManager::reportSectionHasNewReports(ReportSections section) const
+{
+    const int index = toInt(section);
+    return index > 0 && size_t(index) < m_sectionsNewReports.size() && m_sectionsNewReports[size_t(index)];
+}
+
+void ReportsManager::forgetNews(ReportSections section)
+{
+    if (reportSectionHasNewReports(section)) m_sectionsNewReports[size_t(toInt(section))] = false;
+}
+
+// ---- Asking the server
+
+void ReportsManager::refreshHeaders()
+{
+    if (!NewReportsAvailable || !m_clickLock.canCall()) return;
+    NewReportsAvailable = false;
+    askForHeaders(ReportSections::None, m_reports.empty() ? -1 : m_reports.rbegin()->first);
+}
+
+void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
+{
+    if (!showSectionExpandButton(section)) return;
+    m_sections[section].downloaded = true;
+    int64_t lowest = std::numeric_limits<int64_t>::max();
+    forEachIn(section, [&](int64_t id, const LocalReportData&) { lowest = std::min(lowest, id); });
+    askForHeaders(section, lowest);
+}
+
+void ReportsManager::askForHeaders(ReportSections section, int64_t beyond)
+{
+    GetReportsParams request;
+    request.lastHighestID = beyond;
+    request.rSection = section;
+    m_context.calls.send(request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
+        m_clickLock.called();
+        if (!reply.Success) {  // they are still there to be asked for
+            if (section == ReportSections::None) NewReportsAvailable = true;
+            else m_sections[section].downloaded = false;
+            return;
+        }
+        if (reply.newReportData)
+            for (const ReportHeader& header : *reply.newReportData) importSingleReport(header);
+        importCategoryChanges(reply.categoryChanges);
+        if (toInt(reply.section) > 0 && reply.moreAvailable) m_sections[reply.section] = {1, false};
+        m_context.notices.changed(Topic::Reports);
+    });
+}
+
+void ReportsManager::deleteReport(int64_t reportID)
+{
+    const auto report = m_reports.find(reportID);
+    if (report == m_reports.end() || report->second.locallyDeleted) return;
+    report->second.locallyDeleted = true;
+    m_context.notices.changed(Topic::Reports);
+    if (!m_clickLock.canCall()) return;
+    DeleteReportParams request;
+    request.reportID = reportID;
+    sendDelete(request);
+}
+
+void ReportsManager::deleteReports(const std::vector<ReportSections>& sections)
+{
+    if (sections.empty()) return;
+    for (const ReportSections section : sections) {
+        forEachIn(section, [](int64_t, LocalReportData& report) { report.locallyDeleted = true; });
+        forgetNews(section);
+    }
+    m_context.notices.changed(Topic::Reports);
+    DeleteReportParams request;
+    request.reportID = -1;
+    request.reportSections = sections;
+    sendDelete(request);
+}
+
+void ReportsManager::sendDelete(const DeleteReportParams& request)
+{
+    m_context.calls.send(request, m_lifetime, [this](const DeleteReport_ReturnData& reply) {
+        m_clickLock.called();
+        if (!reply.Success)
+            m_context.showError(kAccepted, "Report failed to delete. Error code: " + std::to_string(reply.ErrorCode));
+        else if (reply.reportID >= 0) m_context.showError(kAccepted, "Report deleted successfully");
+    });
+}
+
+void ReportsManager::forwardReport(int64_t reportID, int64_t targetUserID, const std::string& targetUserName)
+{
+    if (!m_clickLock.canCall()) return;
+    ForwardReportParams request;
+    request.reportID = reportID;
+    request.targetUserID = targetUserID;
+    request.targetUserName = targetUserName;
+    m_context.calls.send(request, m_lifetime, [this](const ForwardReport_ReturnData& reply) {
+        m_clickLock.called();
+        m_context.showError(kAccepted,
+                            reply.Success ? "Report forwarded successfully"
+                                          : "Report failed to forward. Error code: " + std::to_string(reply.ErrorCode));
+    });
+}
+
+void ReportsManager::reportSectionVisited(ReportSections section)
+{
+    if (!reportSectionHasNewReports(section)) return;
+    forgetNews(section);
+    ReportCategoryReadParams request;
+    request.section = section;
+    m_context.calls.send(request, m_lifetime, [](const ReportCategoryRead_ReturnData&) {});
+    m_context.notices.changed(Topic::Reports);
+}
+
+void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections)
+{
+    if (sections.empty()) return;
+    for (const ReportSections section : sections) {
+        forEachIn(section, [](int64_t, LocalReportData& report) { report.report.read = true; });
+        forgetNews(section);
+    }
+    ReportCategoryReadParams request;
+    request.section = ReportSections(-1);
+    request.reportSections = sections;
+    m_context.calls.send(request, m_lifetime, [](const ReportCategoryRead_ReturnData&) {});
+    m_context.notices.changed(Topic::Reports);
+}
+
+// ---- What the login tells
+
+void ReportsManager::importSingleReport(const ReportHeader& header)
+{
+    LocalReportData& known = m_reports[header.reportID];
+    static_cast<ReportHeader&>(known.report) = header;  // a body that is here already stays
+}
+
+void ReportsManager::importInitialReportHeaders(const std::optional<std::vector<ReportHeader>>& headers)
+{
+    m_reports.clear();
+    if (headers)
+        for (const ReportHeader& header : *headers) importSingleReport(header);
+    m_context.notices.changed(Topic::Reports);
+}
+
+void ReportsManager::ImportSectionTotals(const std::optional<std::vector<int32_t>>& totals)
+{
+    m_sections.clear();
+    if (!totals) return;
+    for (int i = 0; i <= toInt(ReportSections::TaxCollectors) && size_t(i) < totals->size(); ++i)
+        m_sections[ReportSections(i)] = {std::max(0, (*totals)[size_t(i)] - countReports(ReportSections(i))), false};
+}
+
+void ReportsManager::importCategoryChanges(const List<bool>& changes)
+{
+    if (changes) m_sectionsNewReports.assign(changes->begin(), changes->end());
+}
+
+std::vector<int32_t> ReportsManager::getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const
+{
+    if (CollectionData)
+        for (const CityCommoditiesCollected& city : CollectionData->cityCommoditiesSinceLastLogin)
+            if (city.shardID == shardID && city.collected) return *city.collected;
+    return std::vector<int32_t>(numCommodities);
+}
+
+OtherPlayersCollected ReportsManager::getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const
+{
+    if (CollectionData)
+        for (const OtherPlayersCollected& players : CollectionData->otherPlayersSinceLastLogin)
+            if (players.shardID == shardID) return players;
+    return {};
+}
+
+std::vector<int32_t> ReportsManager::getLoginCollectionAllTimeCollected() const
+{
+    return CollectionData && CollectionData->allTimeTotalCollected ? *CollectionData->allTimeTotalCollected
+                                                                   : std::vector<int32_t>(numCommodities);
+}
+
+void ReportsManager::logout()
+{
+    m_reports.clear();
+    m_sections.clear();
+    m_sectionsNewReports.clear();
+    CollectionData.reset();
+    NewReportsAvailable = false;
+    m_clickLock.called();
+}

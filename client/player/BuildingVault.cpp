@@ -1,0 +1,140 @@
+#include "client/player/BuildingVault.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ResearchRules.h"
+#include "model/shard/Shard.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int TYPE_BUILDING = 1;
+constexpr int TYPE_CAPTURED_BUILDING = 6;
+
+bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); }
+
+DateTime deletionTime(const TransientUserData& item) { return {std::max<int64_t>(0, item.data)}; }
+
+}
+
+bool CapturedBuildingVaultItem::CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const
+{
+    return isHouseItem(vaulted) && vaulted.ItemType < transientItem.ItemType;
+}
+
+void BuildingVault::setTransientItems(const std::optional<std::vector<TransientUserData>>& items)
+{
+    if (!items) return;
+    m_user.transientItems = *items;
+    m_user.context.notices.changed(Topic::Cities);
+}
+
+std::vector<TransientUserData> BuildingVault::select(int64_t shardID, int category) const
+{
+    std::vector<TransientUserData> selected;
+    const int32_t cityID = m_user.cities.GetCityID(shardID);
+    if (cityID == -1) return selected;
+    std::ranges::copy_if(m_user.transientItems, std::back_inserter(selected), [&](const TransientUserData& item) {
+        return item.cityID == cityID && item.ItemCategory == category;
+    });
+    return selected;
+}
+
+std::vector<TransientUserData> BuildingVault::getAvailableTransferredBuildings(int64_t shardID) const
+{
+    return select(shardID, TYPE_BUILDING);
+}
+
+int BuildingVault::countTransientHouses(int64_t shardID) const
+{
+    return int(std::ranges::count_if(select(shardID, TYPE_BUILDING), isHouseItem));
+}
+
+int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes type) const
+{
+    return int(std::ranges::count_if(select(shardID, TYPE_BUILDING), [type](const TransientUserData& item) {
+        return getGenericBuildingType(buildingTypes(item.ItemType)) == getGenericBuildingType(type);
+    }));
+}
+
+std::vector<TransientUserData> BuildingVault::getTransientCapturedBuildings(int64_t shardID) const
+{
+    std::vector<TransientUserData> captured = select(shardID, TYPE_CAPTURED_BUILDING);
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
+    std::erase_if(captured, [&](const TransientUserData& item) { return item.data > 0 && deletionTime(item) < now; });
+    return captured;
+}
+
+std::vector<CapturedBuildingVaultItem> BuildingVault::getCapturedBuildingVault(const Shard& shard) const
+{
+    const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
+    int houses = countTransientHouses(shard.ShardID);
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const auto building = shard.getBuildingPtr(id);
+        houses += building->Player() == player && isHouse(building->Type());
+    }
+    const bool hasRoom = houses < getBuildingMaxPerShard(buildingTypes::House, m_user.researches, shard.ShardID);
+    std::vector<CapturedBuildingVaultItem> vault;
+    for (const TransientUserData& item : getTransientCapturedBuildings(shard.ShardID))
+        vault.push_back({item, deletionTime(item), hasRoom});
+    return vault;
+}
+
+bool BuildingVault::HasVaultSpaceForCapturedBuilding(int64_t shardID) const
+{
+    const int level = getResearchLevel(m_user.researches, Researches::CityAttack_CaptureBuilding);
+    return int(getTransientCapturedBuildings(shardID).size()) < GetNumCapturedBuildingsCanSaveInVault(level);
+}
+
+std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable(int64_t shardID, buildingTypes type,
+                                                                                 int level) const
+{
+    const bool wantsHouse = isHouse(type);
+    std::vector<TransientUserData> candidates = select(shardID, TYPE_BUILDING);
+    std::erase_if(candidates, [&](const TransientUserData& item) {
+        return wantsHouse ? !isHouseItem(item) : item.ItemType != toInt(type);
+    });
+    // The nearest level, the lower of two; a house's type is its level.
+    const auto rank = [&](const TransientUserData& item) {
+        const int its = wantsHouse ? item.ItemType : item.level;
+        return std::pair(std::abs(int64_t{its} - level), its);
+    };
+    const auto best = std::ranges::min_element(candidates, {}, rank);
+    return best != candidates.end() ? std::optional(*best) : std::nullopt;
+}
+
+void BuildingVault::manage(int64_t capturedID, int64_t swappedID, CapturedBuildingActions action)
+{
+    ManageCapturedBuildingsParams request;
+    request.capturedBuildingTransientID = capturedID;
+    request.swappedBuildingTransientID = swappedID;
+    request.action = action;
+    m_user.context.calls.send(request, m_lifetime, [this](const ManageCapturedBuildings_ReturnData& reply) {
+        if (reply.Success) setTransientItems(reply.transientItems);
+    });
+}
+
+void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
+{
+    const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
+    const int forum = toInt(player) > 0 ? shard.findForum(player) : 0;
+    if (forum == 0) return;
+    int count = 0;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) count += shard.getBuildingPtr(id)->Player() == player;
+    const bool isUnderAttack = shard.getShardResourcePtr(forum)->SR5_Under_Attack_Timeout() > 0;
+
+    const bool hasLost = count < m_lastCount || (m_wasUnderAttack && !isUnderAttack);
+    m_lastCount = count;
+    m_wasUnderAttack = isUnderAttack;
+    if (isNewCity || !hasLost) return;
+    m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
+                              [this](const GetTransientItemList_ReturnData& reply) {
+                                  if (reply.Success) setTransientItems(reply.transientItems);
+                              });
+}

@@ -1,0 +1,253 @@
+#include "client/player/ClientUserData.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
+#include "model/actions/Warehouse.h"
+#include "model/records/SessionCalls.h"
+#include "model/shard/Shard.h"
+#include "net/Networking.h"
+
+ClientUserData::ClientUserData(ClientContext& context, const Game& game)
+    : context(context),
+      game(game),
+      cities(*this),
+      legions(*this),
+      names(*this),
+      tutorial(*this),
+      stocks(*this),
+      explorers(*this),
+      vault(*this)
+{
+}
+
+int64_t ClientUserData::m_now() const { return context.clock.milliseconds(); }
+
+// ---- The world
+
+int32_t ClientUserData::CurrentEpoch() const
+{
+    return game.isOnFeedInWorld() || !gameSettingsData ? 1 : gameSettingsData->currentEpoch;
+}
+
+static int32_t forEpoch(const std::optional<std::vector<int32_t>>& values, int32_t epoch)
+{
+    return values && epoch >= 1 && size_t(epoch) <= values->size() ? (*values)[size_t(epoch - 1)] : 0;
+}
+
+int32_t ClientUserData::GetNumGloryRoundsForCurrentEpoch() const
+{
+    return gameSettingsData ? forEpoch(gameSettingsData->numRoundsPerEpoch, CurrentEpoch()) : 0;
+}
+
+int32_t ClientUserData::GetGloryPerRoundForCurrentEpoch() const
+{
+    return gameSettingsData ? forEpoch(gameSettingsData->gloryPerRound, CurrentEpoch()) : 0;
+}
+
+// ---- Balances
+
+double ClientUserData::CommandPoints() const
+{
+    return GrowingPoints{commandPointBase,     commandPointRate,  commandPointCap,
+                         commandPointOverflow, commandPointBonus, m_commandPointUpdateTime}
+        .at(m_now());
+}
+
+double ClientUserData::TacticalPoints() const
+{
+    // The tutorial's first battle is fought with little.
+    const auto state = tutorial.CurrentTutorialState;
+    const bool isFirstBattle = state == TutorialStates::Fight_Battle || state == TutorialStates::Fight_Battle_Prize;
+    const double cap = isFirstBattle ? 8 : tacticalPointCap;
+    return GrowingPoints{tacticalPointBase, tacticalPointRate, cap, tacticalPointOverflow, 0, m_tacticalPointUpdateTime}
+        .at(m_now());
+}
+
+double ClientUserData::ImperialPoints() const
+{
+    return GrowingPoints{imperialPointsBase,        imperialPointsRate, imperialPointsCap, imperialPointsOverflow, 0,
+                         m_imperialPointsUpdateTime}
+        .at(m_now());
+}
+
+double ClientUserData::SenateImperialPoints() const
+{
+    return GrowingPoints{senateImperialPointsBase,        senateImperialPointsRate, senateImperialPointsCap, 0, 0,
+                         m_senateImperialPointsUpdateTime}
+        .at(m_now());
+}
+
+void ClientUserData::settlePoints()
+{
+    const auto settle = [this](double& base, double rate, double cap, int64_t& since) {
+        const int64_t elapsed = m_now() - std::exchange(since, m_now());
+        base = std::min(base + rate * double(elapsed), cap);
+    };
+    settle(commandPointBase, commandPointRate, commandPointCap, m_commandPointUpdateTime);
+    settle(tacticalPointBase, tacticalPointRate, tacticalPointCap, m_tacticalPointUpdateTime);
+    settle(imperialPointsBase, imperialPointsRate, imperialPointsCap, m_imperialPointsUpdateTime);
+    settle(senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap,
+           m_senateImperialPointsUpdateTime);
+}
+
+void ClientUserData::keepUnsaid(const Balances& before)
+{
+    using Told = std::vector<double Balances::*>;
+    // How points grow is told with them, or not at all; their cap only ever changes by itself.
+    const Told balances[] = {
+        {&Balances::coinBase},
+        {&Balances::prestigeLevel},
+        {&Balances::relocationPoints},
+        {&Balances::senatePointLevel},
+        {&Balances::commandPointBase, &Balances::commandPointRate, &Balances::commandPointOverflow,
+         &Balances::commandPointBonus},
+        {&Balances::tacticalPointBase, &Balances::tacticalPointRate, &Balances::tacticalPointOverflow},
+        {&Balances::imperialPointsBase, &Balances::imperialPointsRate, &Balances::imperialPointsOverflow},
+        {&Balances::senateImperialPointsBase, &Balances::senateImperialPointsRate}};
+    for (const Told& together : balances)
+        if (this->*together.front() < 0)
+            for (const auto balance : together) this->*balance = before.*balance;
+    if (relocationFund < 0) relocationFund = before.relocationFund;
+    context.notices.changed(Topic::Balances);
+}
+
+void ClientUserData::setTacticalPoints(int32_t points)
+{
+    tacticalPointBase = points;
+    tacticalPointRate = tacticalPointOverflow = 0;
+    m_tacticalPointUpdateTime = m_now();
+    context.notices.changed(Topic::Balances);
+}
+
+void ClientUserData::addPrestige(double difference)
+{
+    prestigeLevel += difference;
+    context.notices.changed(Topic::Balances);
+}
+
+void ClientUserData::addCommoditiesToCurrentShard(int64_t lastWithout, Commodities commodity, int32_t amount)
+{
+    const int64_t shardID = game.PlayingShardID;
+    const auto player = PlayerID(cities.getUserShardPlayerID(shardID));
+    predict(shardID, lastWithout, [=, this](Shard& shard) {
+        const int forum = shard.findForum(player);
+        if (forum == 0) return;
+        auto resources = shard.getShardResourcePtr(forum);
+        resources->setCommodity(commodity, resources->getCommodity(commodity) +
+                                               std::min(double(amount), roomFor(*this, *resources, commodity)));
+    });
+}
+
+void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
+{
+    constexpr double highestOverflow = 10;
+    const double projected = tacticalPointBase + tacticalPointRate * double(m_now() - m_tacticalPointUpdateTime);
+    const double room = std::clamp(tacticalPointCap - projected, 0.0, double(points));
+    tacticalPointBase += room;
+    if (points > room) tacticalPointOverflow = std::min(highestOverflow, tacticalPointOverflow + points - room);
+    context.notices.changed(Topic::Balances);
+}
+
+void ClientUserData::resetImperialPointData()
+{
+    imperialPointsBase = imperialPointsOverflow = 0;
+    m_imperialPointsUpdateTime = m_now();
+    context.notices.changed(Topic::Balances);
+}
+
+void ClientUserData::setVavurod(int32_t newValue)
+{
+    if (vavurod == newValue || newValue < 0) return;
+    vavurod = newValue;
+    context.notices.changed(Topic::Account);
+}
+
+std::vector<InPlayAccountCard> ClientUserData::AccountCardsActive() const
+{
+    std::vector<InPlayAccountCard> active;
+    const DateTime now = context.serverClock.getCurrentSystemTime();
+    std::ranges::copy_if(accountCards, std::back_inserter(active),
+                         [&](const InPlayAccountCard& card) { return card.endTime > now; });
+    return active;
+}
+
+// ---- Notifications
+
+using Notification = NotificationStates::Flags;
+
+static Notification flagOf(ReportSections section)
+{
+    const bool isSection = section >= ReportSections::Defences && section <= ReportSections::TaxCollectors;
+    return isSection ? Notification(toInt(section) + toInt(Notification::Defences) - 1) : Notification::reports;
+}
+
+bool ClientUserData::getNotificationFlag(Notification flag) const { return m_notificationFlags >> toInt(flag) & 1; }
+
+bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) const
+{
+    return getNotificationFlag(flagOf(section));
+}
+
+bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
+{
+    constexpr int64_t sections = ((int64_t{1} << 10) - 1) << toInt(Notification::Defences);
+    return getNotificationFlag(Notification::reports) && (m_notificationFlags & sections);
+}
+
+void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags, const std::vector<bool>& states)
+{
+    SetNotificationStateParams request;
+    request.flag.emplace();
+    request.state.emplace();
+    for (size_t i = 0; i < std::min(flags.size(), states.size()); ++i) {
+        const int64_t bit = int64_t{1} << toInt(flags[i]);
+        m_notificationFlags = states[i] ? m_notificationFlags | bit : m_notificationFlags & ~bit;
+        request.flag->push_back(flags[i]);
+        request.state->push_back(states[i]);
+    }
+    context.notices.changed(Topic::Settings);
+    context.calls.send(request, m_lifetime, [](const SetNotificationState_ReturnData&) {});
+}
+
+void ClientUserData::setNotificationFlag(Notification flag, bool state) { setNotificationFlags({flag}, {state}); }
+
+void ClientUserData::SetReportSectionsNotificationFlags(const std::vector<ReportSections>& sections,
+                                                        const std::vector<bool>& states)
+{
+    std::vector<Notification> flags;
+    for (const ReportSections section : sections) flags.push_back(flagOf(section));
+    setNotificationFlags(flags, states);
+}
+
+// ---- The end
+
+void ClientUserData::Logout()
+{
+    static_cast<Player&>(*this) = {};
+    accountStatus = 0;
+    gloryRoundEndDate = {};
+    isWorldEnded = false;
+    gameSettingsData.reset();
+    userAlliance.reset();
+    allianceIDAppliedTo = -1;
+    accountCards.clear();
+    explorers.forget();
+    tributeHall = {};
+    stats = {};
+    transientItems.clear();
+    userConnectionList.clear();
+    messageEvents.clear();
+    senateData.reset();
+    questData.reset();
+    lastSacredSpaceExit = sacredSpaceExpiryDate = {};
+    cities.forget();
+    legions.forget();
+    names.forget();
+    stocks.forget();
+    tutorial.CurrentTutorialState = TutorialStates::NotActive;
+    tutorial.tutorialSectionsActivated = 0;
+    newMailAvailable = false;
+    m_notificationFlags = allNotifications;
+}

@@ -1,0 +1,186 @@
+#pragma once
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/BuildingVault.h"
+#include "client/player/ForumStocks.h"
+#include "client/player/PlayerCities.h"
+#include "client/player/PlayerExplorers.h"
+#include "client/player/PlayerLegions.h"
+#include "client/player/PlayerNames.h"
+#include "client/player/TutorialProgress.h"
+#include "model/records/AccountReplies.h"
+#include "model/records/Alliances.h"
+#include "model/records/CommonReturnData.h"
+#include "model/records/Empire.h"
+#include "model/records/GameSettings.h"
+#include "model/records/Senate.h"
+#include "model/records/Users.h"
+#include "model/rules/GrowingPoints.h"
+#include "model/rules/Player.h"
+#include "model/rules/ReportEnums.h"
+
+#include <memory>
+
+class ClientContext;
+class MapDefinition;
+class Shard;
+struct BuildingAction_ReturnData;
+struct Game;
+
+struct TributeHallState {
+    DateTime nextCollectionTime;
+    int32_t allocatedRow = -1;
+    Commodities voteType3{};  // what he has voted for; -1 = he still may
+    Commodities voteType4{};
+
+    template <class Reply> static TributeHallState of(const Reply& reply)
+    {
+        return {reply.TributeHall_NextCollectionTime, reply.TributeHall_AllocatedRow, reply.TributeHall_VoteType3,
+                reply.TributeHall_VoteType4};
+    }
+};
+
+/// All that the client knows about its player in the world he has entered, as the server last told it.
+class ClientUserData : public Player {
+public:
+    ClientUserData(ClientContext& context, const Game& game);
+    ClientUserData(const ClientUserData&) = delete;
+    ClientUserData& operator=(const ClientUserData&) = delete;
+
+    ClientContext& context;
+    const Game& game;
+
+    // ---- Who he is
+    int32_t profileAccountID = -1;
+    std::string m_userName;
+    std::string m_email;
+    int32_t accountStatus = 0;
+    bool AdminAccount() const { return accountStatus == 1; }
+    bool ModAccount() const { return accountStatus == 2; }
+    bool isProfileSiteAdminAccount = false;
+    bool IsGuestAccount = false;  // he has no name and password yet
+
+    // ---- The world
+    std::string worldName;
+    int32_t worldID = 0;
+    bool isWorldEnded = false;
+    std::optional<GameSettingsDataCore> gameSettingsData;
+    std::shared_ptr<const MapDefinition>
+        currentMapDefinition;  // where his cities lie; none without the program's files
+    std::shared_ptr<const MapDefinition>
+        currentDisplayMapDefinition;  // what the empire map shows: a newcomer sees the main world
+    DateTime gloryRoundEndDate;
+    DateTime downtimeStart;  // announced; minimum = none
+    DateTime downtimeEnd;
+    std::optional<ZelcorEpochRewardsData> epochRewardsData;
+    bool hasEpochRewardToClaim = false;
+    int32_t CurrentEpoch() const;
+    int32_t GetNumGloryRoundsForCurrentEpoch() const;
+    int32_t GetGloryPerRoundForCurrentEpoch() const;
+
+    // ---- What the login told, for the panels that deal with it
+    std::optional<Alliance> userAlliance;
+    int32_t allianceIDAppliedTo = -1;
+    std::vector<UserConnectionInfo> userConnectionList;
+    std::vector<MessageEvent> messageEvents;  // what happened while he was away
+    std::optional<SenateClientData> senateData;
+    std::optional<QTD> questData;
+    DateTime lastSacredSpaceExit;
+    DateTime sacredSpaceExpiryDate;
+
+    /// The account's cards that are still in force.
+    std::vector<InPlayAccountCard> AccountCardsActive() const;
+    /// Told when his cities show another rank or other services of him.
+    std::function<void()> hasChanged = [] {};
+
+    // ---- What he has and does
+    PlayerCities cities;
+    PlayerLegions legions;
+    PlayerNames names;  // of other players
+    TutorialProgress tutorial;
+    ForumStocks stocks;  // of his other cities
+    PlayerExplorers explorers;
+    BuildingVault vault;
+    TributeHallState tributeHall;
+    TStats stats;  // which screens he has seen
+
+    // ---- Balances. Those that grow are worked out for the moment of asking.
+    double CommandPoints() const;
+    double TacticalPoints() const;
+    double ImperialPoints() const;
+    double SenateImperialPoints() const;
+    /// Moves the counters' bases up to now: rules read those.
+    void settlePoints();
+    double Coins() const { return coinBase; }
+    double SenatePoints() const { return senatePointLevel; }  // ten thousandths of a point, in costs and limits too
+
+    int32_t vavurod = 0;
+    int32_t cardPoints = 0;
+    void setVavurod(int32_t newValue);
+    void useVavurod(int32_t amount) { setVavurod(std::max(0, vavurod - amount)); }
+
+    /// Balances of a reply, as they stand after the call. A negative one says "unchanged".
+    template <class Reply> void takeOver(const Reply& reply)
+    {
+        // Switching a building costs nothing, and servers leave its reply's points empty.
+        if constexpr (std::is_same_v<Reply, BuildingAction_ReturnData>) return;
+        const Balances before = *this;
+        Player::takeOver(reply);
+        const auto told = [this](double base, int64_t& time) {
+            if (base >= 0) time = m_now();
+        };
+        if constexpr (requires { reply.commandPointBase; }) told(reply.commandPointBase, m_commandPointUpdateTime);
+        if constexpr (requires { reply.tacticalPointBase; }) told(reply.tacticalPointBase, m_tacticalPointUpdateTime);
+        if constexpr (requires { reply.imperialPointsBase; })
+            told(reply.imperialPointsBase, m_imperialPointsUpdateTime);
+        if constexpr (requires { reply.senateImperialPointsBase; })
+            told(reply.senateImperialPointsBase, m_senateImperialPointsUpdateTime);
+        keepUnsaid(before);
+        if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
+    }
+
+    /// Exactly so many, until the server tells how they grow.
+    void setTacticalPoints(int32_t points);
+    void addPrestige(double difference);
+    /// Goods that the server has given to the playing city, up to what it can store. `lastWithout` is the reply's
+    /// updateID.
+    void addCommoditiesToCurrentShard(int64_t lastWithout, Commodities commodity, int32_t amount);
+    /// Writes a change into a city's image and keeps it there; the client sets this.
+    std::function<void(int64_t shardID, int64_t lastWithout, std::function<void(Shard&)> change)> predict =
+        [](int64_t, int64_t, const std::function<void(Shard&)>&) {};
+
+    /// The quest prize: fills up to the cap, and puts the rest, ten at most, on top.
+    void addTacticalPointsIntoOverflow(int32_t points);
+    void resetImperialPointData();
+
+    // ---- What is new
+    bool newMailAvailable = false;
+
+    /// Which news he wants to be told of; the server keeps the choice.
+    bool getNotificationFlag(NotificationStates::Flags flag) const;
+    void setNotificationFlag(NotificationStates::Flags flag, bool state);
+    bool getReportSectionsNotificationFlag(ReportSections section) const;
+    void SetReportSectionsNotificationFlags(const std::vector<ReportSections>& sections,
+                                            const std::vector<bool>& states);
+    bool ShouldShowReportsOverallNotificationPip() const;
+    void importNotificationFlags(int64_t flags) { m_notificationFlags = flags; }
+
+    /// Back to the login screen: nothing of this player may meet the next one.
+    void Logout();
+
+private:
+    int64_t m_now() const;
+    void keepUnsaid(const Balances& before);
+    void setNotificationFlags(const std::vector<NotificationStates::Flags>& flags, const std::vector<bool>& states);
+
+    static constexpr int64_t allNotifications = 0x7FFF'FFFF'FFFF'FFFF;
+    int64_t m_notificationFlags = allNotifications;
+
+    // When the counters were told, by the steady clock.
+    int64_t m_commandPointUpdateTime = 0;
+    int64_t m_tacticalPointUpdateTime = 0;
+    int64_t m_imperialPointsUpdateTime = 0;
+    int64_t m_senateImperialPointsUpdateTime = 0;
+    Lifetime m_lifetime;
+};

@@ -1,0 +1,100 @@
+#include "client/player/ForumStocks.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+#include "net/Networking.h"
+
+namespace {
+
+constexpr int64_t betweenRefreshes = 60'000;
+constexpr int64_t betweenParentRefreshes = 30'000;
+constexpr size_t numCommodities = 50;
+
+template <class T> T at(const std::vector<T>& values, Commodities commodity)
+{
+    return toInt(commodity) >= 0 && size_t(toInt(commodity)) < values.size() ? values[size_t(toInt(commodity))] : T{};
+}
+
+}
+
+double ForumStocks::ForumCommodities::getCommodityLevel(Commodities commodity) const
+{
+    return validData ? at(commodities, commodity) : 0;
+}
+
+int32_t ForumStocks::ForumCommodities::getCommodityCap(Commodities commodity) const
+{
+    return validData ? at(caps, commodity) : 0;
+}
+
+const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFromAnywhere(int64_t shardID,
+                                                                                           const Shard* playing)
+{
+    if (!m_user.cities.isUserShard(shardID)) return nullptr;
+    Entry& entry = m_cache[shardID];
+    refresh(shardID, entry);
+    if (!playing || playing->ShardID != shardID) return &entry;
+
+    const int forum = playing->findForum(PlayerID(m_user.cities.getUserShardPlayerID(shardID)));
+    if (forum == 0) return &entry;
+    const auto resources = playing->getShardResourcePtr(forum);
+    entry.validData = true;
+    entry.commodities.resize(numCommodities);
+    for (size_t i = 0; i < numCommodities; ++i) entry.commodities[i] = resources->getCommodity(Commodities(i));
+    return &entry;
+}
+
+void ForumStocks::refresh(int64_t shardID, Entry& entry)
+{
+    const int64_t now = m_user.context.clock.milliseconds();
+    if (entry.lastRefresh && now - *entry.lastRefresh <= betweenRefreshes) return;
+    entry.lastRefresh = now;
+    ask(shardID);
+}
+
+void ForumStocks::ask(int64_t shardID)
+{
+    GetParentShardInfoParams request;
+    request.shardID = shardID;
+    m_user.context.calls.send(request, m_lifetime, [this](const GetParentShardInfo_ReturnData& reply) {
+        if (!reply.Success) return;
+        if (ShardIdentifier::isResourceShard(reply.shardID)) {
+            m_parent = reply.resourceShardParentInfo;
+        } else {
+            Entry& entry = m_cache[reply.shardID];
+            entry.validData = true;
+            if (const auto& info = reply.resourceShardParentInfo) {
+                entry.commodities.assign(info->commodities.begin(), info->commodities.end());
+                entry.caps = info->commodityCaps;
+                entry.battleRewardCaps = info->battleRewardCaps;
+            }
+        }
+        m_user.context.notices.changed(Topic::Cities);
+    });
+}
+
+bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& village, int64_t ownerShardID)
+{
+    if (!m_user.cities.isUserShard(ownerShardID)) {
+        m_parent.reset();
+        return false;
+    }
+    const int64_t now = m_user.context.clock.milliseconds();
+    const bool isKnown = m_parent && m_parent->resourceShardID == village.ShardID;
+    if (!isKnown && (!m_lastParentRefresh || now - *m_lastParentRefresh > betweenParentRefreshes)) {
+        m_lastParentRefresh = now;
+        ask(village.ShardID);
+    }
+    return true;
+}
+
+void ForumStocks::forget()
+{
+    m_cache.clear();
+    m_parent.reset();
+    m_lastParentRefresh.reset();
+}

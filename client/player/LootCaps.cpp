@@ -1,0 +1,37 @@
+#include "client/player/LootCaps.h"
+
+#include "client/player/ClientUserData.h"
+#include "model/city/BattleLoot.h"
+#include "model/shard/Shard.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr size_t numCommodities = 50;
+
+void lowerForArmies(std::vector<int32_t>& caps)
+{
+    for (int32_t& cap : caps)
+        if (cap > 0) cap = std::max(1, cap / 4);
+}
+
+}
+
+std::vector<int32_t> getBattleRewardMaxLevels(ClientUserData& user, const Shard& playing, int64_t targetShardID,
+                                              bool barbArmyTarget)
+{
+    std::vector<int32_t> caps(numCommodities);
+    const auto* stock = user.stocks.getUserShardForumCommoditiesFromAnywhere(targetShardID, &playing);
+    if (!stock) return caps;
+    if (targetShardID != playing.ShardID) {
+        caps = stock->battleRewardCaps;
+        if (barbArmyTarget) lowerForArmies(caps);
+        return caps;
+    }
+
+    caps = getBattleLootCaps(playing, PlayerID(user.cities.getUserShardPlayerID(playing.ShardID)), user.CurrentEpoch(),
+                             user.vault.getAvailableTransferredBuildings(playing.ShardID));
+    if (barbArmyTarget) lowerForArmies(caps);
+    return caps;
+}

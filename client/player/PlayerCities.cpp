@@ -1,0 +1,218 @@
+#include "client/player/PlayerCities.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
+#include "model/empire/MapDefinition.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Relocation.h"
+#include "model/rules/ShardIdentifier.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& entries)
+{
+    m_userShardEntries.clear();
+    for (const UserShardEntry& entry : entries) {
+        std::erase_if(m_userShardEntries, [&](const UserShardEntry& known) { return known.ShardID == entry.ShardID; });
+        m_userShardEntries.push_back(entry);
+    }
+    m_user.context.notices.changed(Topic::Cities);
+}
+
+std::vector<int64_t> PlayerCities::getUserShardIDs() const
+{
+    std::vector<int64_t> ids;
+    for (const UserShardEntry& entry : m_userShardEntries) ids.push_back(entry.ShardID);
+    return ids;
+}
+
+int32_t PlayerCities::getUserShardPlayerID(int64_t shardID) const
+{
+    const auto entry = std::ranges::find(m_userShardEntries, shardID, &UserShardEntry::ShardID);
+    return entry != m_userShardEntries.end() ? entry->thisPlayerID : -1;
+}
+
+void PlayerCities::setCityData(const std::optional<std::vector<PlayerCityData>>& cities)
+{
+    if (!cities) return;
+    cityData = *cities;
+    m_user.context.notices.changed(Topic::Cities);
+}
+
+const PlayerCityData* PlayerCities::GetCityDataFromShardID(int64_t shardID) const
+{
+    const auto city = std::ranges::find(cityData, shardID, &PlayerCityData::thisShardID);
+    return city != cityData.end() ? &*city : nullptr;
+}
+
+int32_t PlayerCities::GetCityID(int64_t shardID) const
+{
+    const PlayerCityData* city = GetCityDataFromShardID(shardID);
+    return city ? city->ID : -1;
+}
+
+int PlayerCities::NumPlayerCities() const { return int(std::ranges::count_if(cityData, isFounded)); }
+
+std::vector<PlayerCityData> PlayerCities::getLostCityInfo() const
+{
+    std::vector<PlayerCityData> lost;
+    std::ranges::copy_if(cityData, std::back_inserter(lost), [](const PlayerCityData& city) {
+        return !isFounded(city) && city.lostShardID > 0 && toInt(city.lostReason) != 0;
+    });
+    return lost;
+}
+
+// ---- What a city may cost
+
+int PlayerCities::provinceLevel(int64_t shardID) const
+{
+    const auto& map = m_user.currentDisplayMapDefinition;
+    return map ? map->getProvinceLevel(ShardIdentifier::getXYID(shardID)) : -1;
+}
+
+std::vector<PlayerCityData> PlayerCities::getCityDataForUrbanPanel(bool dontAddNextEmptyCity) const
+{
+    std::vector<PlayerCityData> shown;
+    bool isNewcomer = false;
+    size_t next = 0;
+    for (size_t i = 0; i < cityData.size(); ++i) {
+        if (cityData[i].allowedProvinceLevel < 0) continue;
+        shown.push_back(cityData[i]);
+        isNewcomer |= isFounded(cityData[i]) && ShardIdentifier::isFeedInShard(cityData[i].thisShardID);
+        next = i + 1;
+    }
+    if (!dontAddNextEmptyCity && !isNewcomer && next < cityData.size()) shown.push_back(cityData[next]);
+    return shown;
+}
+
+int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
+{
+    constexpr int firstLevel = 2, highestLevel = 4;
+    for (const PlayerCityData& city : getCityDataForUrbanPanel()) {
+        if (city.ID != cityID) continue;
+        const int level = city.allowedProvinceLevel < 0 ? firstLevel : city.allowedProvinceLevel + 1;
+        return level > highestLevel ? -1 : getRelocationPointCost(cityID, level);
+    }
+    return -1;
+}
+
+int PlayerCities::getDenariiCostForCityMove(int64_t newShardID, int64_t oldShardID) const
+{
+    const PlayerCityData* city = GetCityDataFromShardID(oldShardID);
+    if (!city) return -1;
+    const int newLevel = provinceLevel(newShardID), oldLevel = provinceLevel(oldShardID);
+    if (m_user.game.isOnFeedInWorld()) return newLevel == 1 ? 0 : -1;
+    if (newLevel < 0 || oldLevel < 0 || newLevel > city->allowedProvinceLevel) return -1;
+    if (newLevel == 1) return oldLevel == 1 && !freeMigrateUsed ? 0 : -1;
+    return newLevel < 1 ? -1 : ::getDenariiCostForCityMove(newShardID, oldShardID);
+}
+
+/// Who has leave for a province further out founds nothing in the homeland any more.
+bool PlayerCities::isBoundToHomeland() const
+{
+    return std::ranges::none_of(cityData, [](const PlayerCityData& city) { return city.allowedProvinceLevel >= 2; });
+}
+
+std::optional<PlayerCities::FreePlace> PlayerCities::getDenariiCostForCityFound(int64_t newShardID) const
+{
+    const int level = provinceLevel(newShardID);
+    if (level < 0 || (level == 1 && !isBoundToHomeland())) return {};
+    const PlayerCityData* best = nullptr;
+    for (const PlayerCityData& city : cityData)
+        if (!isFounded(city) && city.allowedProvinceLevel >= level &&
+            (!best || city.allowedProvinceLevel < best->allowedProvinceLevel))
+            best = &city;
+    if (!best) return {};
+    return FreePlace{best->ID, ::getDenariiCostForCityFound(level, NumPlayerCities())};
+}
+
+bool PlayerCities::CanFoundNewSuburbInThisShard(int64_t newShardID, int32_t cityID) const
+{
+    const int level = provinceLevel(newShardID);
+    const auto city = std::ranges::find(cityData, cityID, &PlayerCityData::ID);
+    if (level < 0 || isUserShard(newShardID) || city == cityData.end() || isFounded(*city)) return false;
+    if (m_user.game.isOnFeedInWorld() && level != 1) return false;
+    return level == 1 ? city->allowedProvinceLevel == 1 : city->allowedProvinceLevel >= level;
+}
+
+bool PlayerCities::canRankUpInLocation() const
+{
+    constexpr int highestRank = 24'999, highestOnIsland = 14;
+    if (m_user.rank > (m_user.game.isOnFeedInWorld() ? highestOnIsland : highestRank)) return false;
+    const int world =
+        m_user.game.RealWorldID > 0 ? m_user.game.RealWorldID : ShardIdentifier::getWorldIDFromUserID(m_user.userID);
+    const bool isOldWorld = world == 2 || world == 3;
+    if (m_user.rank < (isOldWorld ? GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL_SPECIAL
+                                  : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL))
+        return true;
+    return std::ranges::none_of(getUserShardIDs(), [this](int64_t shardID) {
+        return ShardIdentifier::isFeedInShard(shardID) || provinceLevel(shardID) <= 1;
+    });
+}
+
+void PlayerCities::SpendUrbanPoints(int32_t cityID)
+{
+    const int cost = getUrbanPointsForUpgrade(cityID);
+    if (m_user.relocationPoints < cost) return;  // without a known cost the server decides
+    SpendUrbanPointsParams request;
+    request.cityID = cityID;
+    m_user.context.calls.send(request, m_lifetime, [this](const SpendUrbanPoints_ReturnData& reply) {
+        setCityData(reply.cityData);
+        m_user.takeOver(reply);
+    });
+}
+
+void PlayerCities::DonateDenariiToCityfund(int32_t cityID, int32_t amount)
+{
+    if (amount <= 0 || m_user.coinBase < amount) return;
+    DonateDenariiToCityfundParams request;
+    request.cityID = cityID;
+    request.amount = amount;
+    m_user.context.calls.send(request, m_lifetime, [this](const DonateDenariiToCityfund_ReturnData& reply) {
+        setCityData(reply.cityData);
+        m_user.takeOver(reply);  // a refusal tells the fund, too; a lost answer says nothing
+    });
+}
+
+void PlayerCities::setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles)
+{
+    if (exiles) m_exiles = *exiles;
+}
+
+void PlayerCities::setEvictionBlockInfo(const std::optional<std::vector<EvictionBlockInfo>>& blocks)
+{
+    if (blocks) m_evictionBlocks = *blocks;
+}
+
+/// The end that the first entry with a value names, unless it has passed.
+template <class Entry, class Value>
+static std::optional<DateTime> endOf(const std::vector<Entry>& entries, Value Entry::*member, Value value, DateTime now)
+{
+    const auto entry = std::ranges::find(entries, value, member);
+    return entry != entries.end() && entry->expiry > now ? std::optional(entry->expiry) : std::nullopt;
+}
+
+std::optional<DateTime> PlayerCities::exileEnd(int32_t provinceID) const
+{
+    return endOf(m_exiles, &ExileInfo::provinceID, provinceID, m_user.context.serverClock.getCurrentSystemTime());
+}
+
+std::optional<DateTime> PlayerCities::evictionBlockEnd(int64_t shardID) const
+{
+    return endOf(m_evictionBlocks, &EvictionBlockInfo::shardID, shardID,
+                 m_user.context.serverClock.getCurrentSystemTime());
+}
+
+void PlayerCities::forget()
+{
+    cityData.clear();
+    m_userShardEntries.clear();
+    m_exiles.clear();
+    m_evictionBlocks.clear();
+    freeMigrateUsed = movedFromProtectedZone = false;
+}

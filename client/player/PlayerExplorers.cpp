@@ -1,0 +1,116 @@
+#include "client/player/PlayerExplorers.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
+#include "model/empire/MapDefinition.h"
+#include "model/records/TradeCalls.h"
+#include "model/rules/ShardIdentifier.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+static constexpr int ownSettlements = 3;  // of a newcomer
+
+static const UserShardEntry* entryOf(const ClientUserData& user, int64_t shardID)
+{
+    const auto& entries = user.cities.userShardEntries();
+    const auto entry = std::ranges::find(entries, shardID, &UserShardEntry::ShardID);
+    return entry != entries.end() ? &*entry : nullptr;
+}
+
+std::vector<Explorer> PlayerExplorers::ShardExplorersForShardID(int64_t shardID) const
+{
+    std::vector<Explorer> parties;
+    std::ranges::copy_if(m_parties, std::back_inserter(parties),
+                         [&](const Explorer& party) { return party.ShardID == shardID; });
+    return parties;
+}
+
+int PlayerExplorers::NumExplorers(int64_t shardID) const
+{
+    const UserShardEntry* entry = entryOf(m_user, shardID);
+    return entry && entry->compound ? entry->numExplorers : 0;
+}
+
+int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
+{
+    const UserShardEntry* entry = entryOf(m_user, shardID);
+    if (!entry) return 0;
+    constexpr int64_t unpacking = 10;  // seconds
+    const int64_t home = m_user.game.isOnFeedInWorld() ? m_user.game.FakeRazuzivShardID : shardID;
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
+    int count = entry->numExplorers;
+    for (const Explorer& party : m_parties)
+        if (party.ShardID == home && party.EndDate.plusSeconds(unpacking) > now) count -= party.NumExplorers;
+    return std::max(0, count);
+}
+
+/// A newcomer's parties go to settlements of his own, which go by numbers.
+void PlayerExplorers::nameRealTarget(Explorer& party) const
+{
+    const auto& map = m_user.currentDisplayMapDefinition;
+    if (party.fakeTarget < 1 || party.fakeTarget > ownSettlements || !map) return;
+    const IPoint place = map->getFeedInSettlementXY(party.fakeTarget);
+    party.SettlementID = ShardIdentifier::makeXYID(place.x, place.y);
+    if (ShardIdentifier::isFeedInShard(party.ShardID)) party.ShardID = m_user.game.FakeRazuzivShardID;
+}
+
+void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties)
+{
+    if (!parties) return;
+    m_parties = *parties;
+    for (Explorer& party : m_parties) {
+        nameRealTarget(party);
+        changedHere(party);
+    }
+    m_user.context.notices.changed(Topic::Explorers);
+}
+
+void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettlements>& settlements)
+{
+    if (!settlements) return;
+    m_settlements = settlements;
+    auto& goods = m_settlements->village_Commodity;
+    auto& amounts = m_settlements->village_Amount;
+    for (size_t i = 1; i <= size_t(ownSettlements) && i < std::min(amounts.size(), goods.size()); ++i)
+        if (amounts[i] < 0) {
+            amounts[i] = 0;
+            goods[i] = Commodities::nothing;
+        }
+    settlementsChanged(*m_settlements);
+    m_user.context.notices.changed(Topic::Explorers);
+}
+
+void PlayerExplorers::updateExplorerFromEmpire(const Explorer& explorer)
+{
+    const auto party = std::ranges::find(m_parties, explorer.ExplorersID, &Explorer::ExplorersID);
+    if (party == m_parties.end()) return;
+    // The file doesn't tell how many they are, nor where a newcomer's party really went.
+    const int32_t number = party->NumExplorers, target = party->fakeTarget;
+    const int64_t userID = party->UserID;
+    *party = explorer;
+    party->NumExplorers = number;
+    party->fakeTarget = target;
+    party->UserID = userID;
+    m_user.context.notices.changed(Topic::Explorers);
+}
+
+void PlayerExplorers::cancelExplorer(int64_t explorerID)
+{
+    CancelExplorersParams request;
+    request.explorerID = explorerID;
+    m_user.context.calls.send(request, m_lifetime, [this](const CancelExplorers_ReturnData& reply) {
+        import(reply.shardExplorers);  // a refusal may bring them, too
+        importFeedinSettlements(reply.feedInSettlements);
+        if (reply.Success) recalled(reply.explorerID);
+    });
+}
+
+void PlayerExplorers::forget()
+{
+    m_parties.clear();
+    m_settlements.reset();
+}

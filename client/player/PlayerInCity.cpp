@@ -1,0 +1,56 @@
+#include "client/player/PlayerInCity.h"
+
+#include "client/player/ClientUserData.h"
+#include "model/city/BuildTeams.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Construction.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+static int forumOf(const ClientUserData& user, const Shard& shard)
+{
+    const auto player = PlayerID(user.cities.getUserShardPlayerID(shard.ShardID));
+    return toInt(player) > 0 ? shard.findForum(player) : 0;
+}
+
+std::optional<const ShardResources> GetMyUserShardResources(const ClientUserData& user, const Shard& shard)
+{
+    return shard.getShardResourcePtr(forumOf(user, shard));
+}
+
+std::optional<const Building> getMyForum(const ClientUserData& user, const Shard& shard)
+{
+    return shard.getBuildingPtr(forumOf(user, shard));
+}
+
+int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
+{
+    const auto resources = GetMyUserShardResources(user, shard);
+    return resources ? resources->SR2_NumWorkers() : 0;
+}
+
+int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard)
+{
+    const auto forum = getMyForum(user, shard);
+    if (!forum) return 0;
+    if (!forum->isConstructing(shard.gameTick())) return getBuildingWorkerSpaces(forum->Type());
+    return forum->Type() == buildingTypes::Forum_1 ? 0
+                                                   : getBuildingWorkerSpaces(buildingTypes(toInt(forum->Type()) - 1));
+}
+
+int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }
+
+int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t villageOwnerShardID)
+{
+    int atWork;
+    if (ShardIdentifier::isResourceShard(shard.ShardID)) {
+        if (!user.cities.isUserShard(villageOwnerShardID)) return 0;
+        atWork = countResourceShardBuildingsUnderConstruction(shard, user.userID);
+    } else {
+        const auto resources = GetMyUserShardResources(user, shard);
+        if (!resources) return 0;
+        atWork = countActiveBuildTeams(shard, *resources);
+    }
+    return std::max(0, numTotalBuildTeams(user) - atWork);
+}

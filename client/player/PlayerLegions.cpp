@@ -1,0 +1,301 @@
+#include "client/player/PlayerLegions.h"
+
+#include "battle/forts/FortRepair.h"
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
+#include "model/actions/SetEntityUnitTarget.h"
+#include "model/records/LegionCalls.h"
+#include "model/rules/ShardIdentifier.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int64_t betweenPanelRefreshes = 60'000;
+constexpr int64_t betweenForcedRefreshes = 18'000;
+constexpr int filesToSkip = 2;  // the next files of the empire may be older than what a reply has just told
+
+}
+
+PlayerLegions::PlayerLegions(ClientUserData& user) : m_user(user) {}
+
+// ---- Looking up
+
+Legion* PlayerLegions::find(int32_t legionID)
+{
+    const auto legion = std::ranges::find(m_allLegions, legionID, &Legion::legionID);
+    return legion != m_allLegions.end() ? &*legion : nullptr;
+}
+
+const Legion* PlayerLegions::getLegion(int32_t legionID) const
+{
+    return const_cast<PlayerLegions*>(this)->find(legionID);
+}
+
+bool PlayerLegions::isPlayerLegion(const Legion& legion) const { return legion.UserID == m_user.userID; }
+
+const Legion* PlayerLegions::getThisPlayersLegionInShard(int64_t shardID) const
+{
+    for (const Legion& legion : m_allLegions)
+        if (isPlayerLegion(legion) && legion.currentShard == shardID && legion.currentShardEntityID >= 1)
+            return &legion;
+    return nullptr;
+}
+
+const Legion* PlayerLegions::getThisPlayersLegionFromShardID(int64_t homeShardID) const
+{
+    for (const Legion& legion : m_allLegions)
+        if (isPlayerLegion(legion) && legion.homeShard == homeShardID) return &legion;
+    return nullptr;
+}
+
+template <class Test> static std::vector<Legion> select(const std::vector<Legion>& legions, Test test)
+{
+    std::vector<Legion> selected;
+    std::ranges::copy_if(legions, std::back_inserter(selected), test);
+    return selected;
+}
+
+std::vector<Legion> PlayerLegions::GetAllMyLegions() const
+{
+    return select(m_allLegions, [this](const Legion& legion) { return isPlayerLegion(legion); });
+}
+
+std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
+{
+    return select(m_allLegions, [&](const Legion& legion) { return legion.homeShard == homeShardID; });
+}
+
+std::vector<Legion> PlayerLegions::CurrentLegionsInShard(int64_t shardID) const
+{
+    return select(m_allLegions, [&](const Legion& legion) { return legion.currentShard == shardID; });
+}
+
+int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
+{
+    int position = 0;
+    for (const Legion& other : m_allLegions) {
+        if (other.legionID == legion.legionID) return position;
+        position += other.homeShard == legion.homeShard;
+    }
+    return -1;
+}
+
+// ---- News from the server
+
+void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions, bool initial)
+{
+    if (!legions) return;
+    m_lastSetLegions = m_user.context.clock.milliseconds();
+    m_skipNextEmpireLegionUpdate = filesToSkip;
+
+    if (initial) m_allLegions.clear();
+    std::erase_if(m_allLegions, [&](const Legion& known) {
+        return isPlayerLegion(known) &&
+               std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end();
+    });
+    const int32_t allianceID = m_user.userAlliance ? m_user.userAlliance->AllianceID : -1;
+    for (Legion legion : *legions) {
+        if (!initial) legion.AllianceID = allianceID;
+        settle(legion);
+        settleFort(legion);
+        if (Legion* known = find(legion.legionID)) {
+            *known = std::move(legion);
+            continue;
+        }
+        m_allLegions.push_back(std::move(legion));
+        if (!initial) changedHere(m_allLegions.back());
+    }
+    changed();
+}
+
+/// What follows from a legion's own record.
+void PlayerLegions::settle(Legion& legion)
+{
+    if (!isPlayerLegion(legion)) return;
+    if (legion.formations && !legion.formations->empty()) legion.maxCohorts = int32_t(legion.formations->size());
+}
+
+/// How whole a legion's fort is follows from its plan and the damage. A repair may have ended since the server told.
+void PlayerLegions::settleFort(Legion& legion)
+{
+    if (!legion.legionFortPlans || !isPlayerLegion(legion)) return;
+    auto& fort = *legion.legionFortPlans;
+    const bool hasEnded = fort.repairing && fort.repairEndTime <= m_user.context.serverClock.getCurrentSystemTime();
+    if (fort.repairing && !hasEnded) return;
+    if (hasEnded) {
+        fort.repairing = false;
+        battle::partialRepairFort(fort);
+    }
+    const int health = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), !hasEnded);
+    if (!hasEnded && health == legion.fortHealthPercent) return;
+    legion.fortHealthPercent = health;
+    changedHere(legion);
+}
+
+void PlayerLegions::setLocalUserLegion(Legion legion)
+{
+    m_skipNextEmpireLegionUpdate = filesToSkip;
+    settle(legion);
+    if (m_user.userAlliance) legion.AllianceID = m_user.userAlliance->AllianceID;
+    Legion* known = find(legion.legionID);
+    if (!known) known = &m_allLegions.emplace_back();
+    else if (!legion.legionFortPlans) legion.legionFortPlans = std::move(known->legionFortPlans);
+    *known = std::move(legion);
+    changedHere(*known);
+    changed();
+}
+
+void PlayerLegions::setOtherUserLegion(const Legion& legion)
+{
+    const bool isInShard = legion.currentShard != -1;
+    Legion shown = legion;
+    if (isInShard) shown.destShard = -1;  // off the empire map
+    if (Legion* known = find(legion.legionID)) {
+        // His cohorts and plans are known from elsewhere, if at all.
+        shown.formations = std::move(known->formations);
+        shown.legionFortPlans = std::move(known->legionFortPlans);
+        shown.homeShard = known->homeShard;
+        shown.legionNameID = known->legionNameID;
+        *known = shown;
+    } else {
+        m_allLegions.push_back(shown);
+    }
+    changedHere(shown);
+    changed();
+}
+
+void PlayerLegions::importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID)
+{
+    if (Legion* legion = find(legionID)) legion->legionFortPlans = marchingFort;
+    changed();
+}
+
+void PlayerLegions::updateLegionFromEmpire(const Legion& legion)
+{
+    if (m_skipNextEmpireLegionUpdate > 0) return;
+    Legion* known = find(legion.legionID);
+    if (!known) {
+        m_allLegions.push_back(legion);
+        return;
+    }
+    if (m_user.game.FakeRazuzivShardID > 0 && !isPlayerLegion(*known)) return;
+    known->battleLockTimeout = legion.battleLockTimeout;
+    known->empireEnemyLegionID = legion.empireEnemyLegionID;
+    known->healthPercent = legion.healthPercent;
+    known->fortHealthPercent = legion.fortHealthPercent;
+    if (isPlayerLegion(*known) && known->destShard == -1) return;  // at home or in a city: replies know better
+
+    static_cast<MapMovementObject&>(*known) = legion;
+    known->hostile = legion.hostile;
+    known->AllianceID = legion.AllianceID;
+    known->maxCohorts = legion.maxCohorts;
+    known->currentShard = known->currentShardEntityID = -1;  // the file tells of the map alone
+}
+
+void PlayerLegions::finishedEmpireLegionUpdate()
+{
+    if (m_skipNextEmpireLegionUpdate > 0) --m_skipNextEmpireLegionUpdate;
+    changed();
+}
+
+// ---- Asking the server
+
+bool PlayerLegions::canRefreshLegions() const
+{
+    return !m_lastSetLegions || m_user.context.clock.milliseconds() - *m_lastSetLegions > betweenPanelRefreshes;
+}
+
+void PlayerLegions::forceLegionRefillRefresh()
+{
+    const int64_t now = m_user.context.clock.milliseconds();
+    if (isBeingEdited || (m_lastForcedRefresh && now - *m_lastForcedRefresh <= betweenForcedRefreshes)) {
+        m_lastSetLegions.reset();
+        return;
+    }
+    m_lastForcedRefresh = m_lastSetLegions = now;
+    m_user.context.calls.send(GetUserLegionsParams{}, m_lifetime, [this](const GetUserLegions_ReturnData& reply) {
+        if (reply.Success) setLegions(reply.legions);
+    });
+}
+
+void PlayerLegions::CancelMoveLegion(int32_t legionID)
+{
+    CancelMoveLegionParams request;
+    request.legionID = legionID;
+    m_user.context.calls.send(request, m_lifetime, [this](const CancelMoveLegion_ReturnData& reply) {
+        if (reply.legion) setLocalUserLegion(*reply.legion);  // a refusal tells where it is, too
+    });
+}
+
+void PlayerLegions::ReturnLegionToBarracks(int32_t legionID)
+{
+    if (const Legion* legion = getLegion(legionID)) order(*legion, -1, [] {});
+}
+
+void PlayerLegions::leaveCity(int32_t legionID, std::function<void()> done)
+{
+    if (const Legion* legion = getLegion(legionID)) order(*legion, -2, std::move(done));
+}
+
+/// `place` is no tile: -1 = home, -2 = the empire map.
+void PlayerLegions::order(const Legion& legion, int place, std::function<void()> done)
+{
+    const bool isInCity = legion.currentShard >= 0;
+    SetEntityUnitTargetParams request;
+    request.thisShardID = isInCity ? legion.currentShard : -1;
+    request.thisEntityID = isInCity ? legion.currentShardEntityID : -1;
+    request.legionID = isInCity ? -1 : legion.legionID;
+    request.atX = request.atY = place;
+    m_user.context.calls.send(request, m_lifetime, [this, done](const SetEntityUnitTarget_ReturnData& reply) {
+        if (!reply.Success) return;
+        m_user.takeOver(reply);
+        if (reply.legion) setLocalUserLegion(*reply.legion);
+        m_user.predict(reply.shardID, reply.updateID,
+                       [reply](Shard& shard) { SetEntityUnitTarget::apply(shard, reply); });
+        done();
+    });
+}
+
+void PlayerLegions::update()
+{
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
+    bool isRefreshDue = false;
+    for (Legion& legion : m_allLegions) {
+        if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
+            legion.startShard = legion.destShard;
+            changed();
+        }
+        if (!isPlayerLegion(legion)) continue;
+        if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
+            m_user.lastSacredSpaceExit = now;
+        if (!legion.legionFortPlans) continue;
+
+        auto& fort = *legion.legionFortPlans;
+        const auto tracked = std::ranges::find(m_repairing, legion.legionID);
+        if (fort.repairing && fort.repairEndTime.plusSeconds(1) > now) {
+            if (tracked == m_repairing.end()) m_repairing.push_back(legion.legionID);
+            continue;
+        }
+        fort.repairing = false;
+        if (tracked == m_repairing.end()) continue;
+        m_repairing.erase(tracked);
+        isRefreshDue = true;  // how whole the fort is now, the server knows
+    }
+    if (isRefreshDue) forceLegionRefillRefresh();
+}
+
+void PlayerLegions::forget()
+{
+    m_allLegions.clear();
+    m_repairing.clear();
+    m_skipNextEmpireLegionUpdate = filesToSkip;
+    m_lastSetLegions.reset();
+    m_lastForcedRefresh.reset();
+}
+
+void PlayerLegions::changed() { m_user.context.notices.changed(Topic::Legions); }

@@ -1,0 +1,133 @@
+#include "client/player/PlayerNames.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "loc/LocalizationManager.h"
+#include "model/records/LegionCalls.h"
+#include "model/shard/Shard.h"
+#include "net/Networking.h"
+
+#include <charconv>
+
+namespace {
+
+constexpr int64_t betweenDownloads = 60'000;
+
+std::string withSmallLetters(std::string text)
+{
+    for (char& c : text)
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c | 0x20);
+    return text;
+}
+
+}
+
+PlayerNames::PlayerNames(ClientUserData& user) : m_user(user), m_legionNamesLock(user.context.clock) {}
+
+std::string PlayerNames::getUserName(int64_t userID) const
+{
+    const auto name = m_names.find(userID);
+    return name != m_names.end() ? name->second : std::string();
+}
+
+int32_t PlayerNames::getUserRank(int64_t userID) const
+{
+    const auto rank = m_ranks.find(userID);
+    return rank != m_ranks.end() ? rank->second : -1;
+}
+
+int64_t PlayerNames::getUserIDFromUserName(std::string_view userName) const
+{
+    for (const auto& [userID, name] : m_names)
+        if (name == userName) return userID;
+    return -1;
+}
+
+std::vector<PlayerNames::User> PlayerNames::FindUsersFromNameString(std::string_view nameStringTOLOWER) const
+{
+    std::vector<User> found;
+    for (const auto& [userID, name] : m_names)
+        if (withSmallLetters(name).find(nameStringTOLOWER) != std::string::npos) found.push_back({userID, name});
+    return found;
+}
+
+std::vector<PlayerNames::User> PlayerNames::FindUsersFromUserID(std::string_view userIDString) const
+{
+    int64_t number = 0;
+    const auto [end, error] = std::from_chars(userIDString.data(), userIDString.data() + userIDString.size(), number);
+    if (error != std::errc() || end != userIDString.data() + userIDString.size()) return {};
+    std::vector<User> found;
+    for (const auto& [userID, name] : m_names)
+        if (std::to_string(userID).find(std::to_string(number)) != std::string::npos) found.push_back({userID, name});
+    return found;
+}
+
+std::string PlayerNames::getLegionUserName(int32_t legionID, int64_t shardID)
+{
+    if (const auto name = m_legionNames.find(legionID); name != m_legionNames.end()) return name->second;
+    if (const Legion* legion = m_user.legions.getLegion(legionID)) {
+        std::string name = getUserName(legion->UserID);
+        if (!name.empty()) m_legionNames[legionID] = name;
+        return name;
+    }
+    getLegionNames(shardID, legionID);
+    return {};
+}
+
+void PlayerNames::getLegionNames(int64_t shardID, int32_t legionID)
+{
+    const int64_t now = m_user.context.clock.milliseconds();
+    if (m_lastLegionNamesDownload && now - *m_lastLegionNamesDownload <= betweenDownloads) return;
+    if (!m_legionNamesLock.canCall()) return;
+    m_lastLegionNamesDownload = now;
+
+    LegionNamesParams request;
+    request.shardID = shardID;
+    request.legionID = legionID;
+    m_user.context.calls.send(request, m_lifetime, [this](const LegionNames_ReturnData& reply) {
+        m_legionNamesLock.called();
+        if (!reply.Success || !reply.legionIDs || !reply.usernames) return;
+        for (size_t i = 0; i < std::min(reply.legionIDs->size(), reply.usernames->size()); ++i)
+            m_legionNames[(*reply.legionIDs)[i]] = (*reply.usernames)[i];
+        m_user.context.notices.changed(Topic::Legions);
+    });
+}
+
+void PlayerNames::setUserNames(const std::map<int64_t, std::string>& userNames)
+{
+    auto place = m_names.begin();  // both go by the same order: a whole world's names take no searching
+    for (const auto& [userID, name] : userNames) place = std::next(m_names.insert_or_assign(place, userID, name));
+}
+
+void PlayerNames::setUserRankNameFromShard(const Shard& shard)
+{
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+        const auto resources = shard.getShardResourcePtr(slot);
+        if (!isForum(shard.getBuildingPtr(slot)->Type()) || resources->SR8_UserID() <= 0) continue;
+        m_ranks[resources->SR8_UserID()] = resources->SR2_Rank();
+        m_names[resources->SR8_UserID()] = resources->SR80_Username();
+    }
+}
+
+void PlayerNames::populateShardLegionNames(const Shard& shard)
+{
+    for (int id = 1; id < ShardLayout::numEntities; ++id) {
+        const auto entity = shard.getEPtr(id);
+        if (!entity || entityType(entity->E1_Type()) != entityType::LegionMarker || toInt(entity->E2_Player()) < 0)
+            continue;
+        const int forum = shard.findForum(entity->E2_Player());
+        if (forum == 0) continue;
+        const std::string name = shard.getShardResourcePtr(forum)->SR80_Username();
+        m_legionNames[entity->E4_LegionOrArmyID()] =
+            name == "AI" ? LocalizationManager::GetTranslation("General/key_AncientForum") : name;
+    }
+}
+
+void PlayerNames::forget()
+{
+    m_names.clear();
+    m_ranks.clear();
+    m_legionNames.clear();
+    m_lastLegionNamesDownload.reset();
+}

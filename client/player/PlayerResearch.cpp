@@ -1,0 +1,196 @@
+#include "client/player/PlayerResearch.h"
+
+#include "client/Act.h"
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "model/actions/CancelResearch.h"
+#include "model/actions/ChangeResearchQueue.h"
+#include "model/actions/StartResearch.h"
+#include "model/rules/Cards.h"
+#include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int64_t graceSeconds = 5;  // the server ends a research first
+constexpr int64_t delayedEndSeconds = 6;
+
+}
+
+bool PlayerResearch::canResearch() const
+{
+    return m_user.researchPoints >= 1 && m_user.currentResearch == Researches::NONE;
+}
+
+int32_t PlayerResearch::getResearchLevel(Researches research) const
+{
+    return ::getResearchLevel(m_user.researches, research);
+}
+
+std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const
+{
+    return withQueue(m_user);
+}
+
+int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
+{
+    return ::getResearchLevel(ResearchListPlusQueue(), research);
+}
+
+int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int slot) const
+{
+    int32_t level = getResearchLevel(research) + (m_user.currentResearch == research);
+    if (slot < 0 || size_t(slot) >= m_user.researchQueue.size()) return level;
+    for (int i = 0; i <= slot; ++i) level += m_user.researchQueue[size_t(i)].researchItem == research;
+    return level;
+}
+
+bool PlayerResearch::ResearchIsInProgress(Researches research) const
+{
+    return m_user.currentResearch == research ||
+           std::ranges::find(m_user.researchQueue, research, &ResearchQueueItem::researchItem) != m_user.researchQueue.end();
+}
+
+int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) const
+{
+    return m_user.numCompletedResearches + (indexInQueue < 0 ? int32_t(m_user.researchQueue.size()) : indexInQueue) + 1;
+}
+
+// ---- Asking the server
+
+void PlayerResearch::doResearch(Researches research, const Lifetime& owner, std::function<void()> started)
+{
+    StartResearchParams request;
+    request.researchType = research;
+    m_deeds.act<StartResearch>(request, owner, [started](const auto& reply) {
+        if (reply.Success && started) started();
+    });
+}
+
+void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner,
+                                    std::function<void()> cancelled)
+{
+    ResearchCancelParams request;
+    request.queueID = queueID;
+    request.researchType = research;
+    m_deeds.act<CancelResearch>(request, owner, [cancelled](const auto& reply) {
+        if (reply.Success && cancelled) cancelled();
+    });
+}
+
+bool PlayerResearch::Research_SwapQueueLocations(int first, int second)
+{
+    const int size = int(m_user.researchQueue.size());
+    if (first == second || first < 0 || second < 0 || first >= size || second >= size) return true;
+    std::vector<int32_t> order;
+    for (const ResearchQueueItem& item : m_user.researchQueue) order.push_back(toInt(item.researchItem));
+    std::swap(order[size_t(first)], order[size_t(second)]);
+    return sendQueue(std::move(order));
+}
+
+bool PlayerResearch::Research_SwapFirstQueueWithMain()
+{
+    const auto& queue = m_user.researchQueue;
+    if (queue.empty()) return true;
+    std::vector<int32_t> order = {toInt(queue[0].researchItem), toInt(m_user.currentResearch)};
+    for (size_t i = 1; i < queue.size(); ++i) order.push_back(toInt(queue[i].researchItem));
+    return sendQueue(std::move(order));
+}
+
+bool PlayerResearch::sendQueue(std::vector<int32_t> order)
+{
+    ResearchQueueChangeParams request;
+    request.alteredQueue = std::move(order);
+    return m_deeds.act<ChangeResearchQueue>(request);
+}
+
+// ---- The clock
+
+void PlayerResearch::update()
+{
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
+    if (m_delayedEnd != Researches::NONE && m_delayedEndTime < now)
+        sendResearchEnded(std::exchange(m_delayedEnd, Researches::NONE));
+    if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now.plusSeconds(-graceSeconds))
+        endCurrentResearch(now);
+    if (m_user.currentResearch != Researches::NONE || m_user.researchQueue.empty()) return;
+
+    m_user.currentResearch = m_user.researchQueue.front().researchItem;
+    m_user.researchQueue.erase(m_user.researchQueue.begin());
+    ++m_user.numCompletedResearches;
+    const int64_t duration =
+        GetResearchDurationInMS(m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch);
+    m_user.researchEndTime = {now.ticks + (duration - graceSeconds * 1'000) * DateTime::ticksPerMillisecond, now.kind};
+    changed();
+}
+
+int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research) const
+{
+    auto duration = static_cast<float>(getResearchDuration(numCompleted, nextLevel, research, m_user.CurrentEpoch()));
+    for (const InPlayAccountCard& card : m_user.AccountCardsActive()) {
+        const CardDefinitionData* definition = getCardDefinition(card.cardType);
+        const bool isBoost = definition && definition->effectType == CardEffectType::Research_Speed_Boost;
+        if (isBoost && definition->fEffectValue > 0) duration /= definition->fEffectValue;
+    }
+    return static_cast<int64_t>(duration + graceSeconds * 1'000);
+}
+
+void PlayerResearch::endCurrentResearch(DateTime now)
+{
+    const Researches ended = std::exchange(m_user.currentResearch, Researches::NONE);
+    const int level = getResearchLevel(ended);
+    addLocalResearch(ended);
+    if (ended == Researches::Imperial_Points_Cap) {
+        m_delayedEnd = ended;
+        m_delayedEndTime = now.plusSeconds(delayedEndSeconds);
+    }
+    // Each level of politics opens the temple of one god more.
+    constexpr int numGods = 7, betweenGods = 10;
+    if (ended == Researches::Senate_Politics && level < numGods) {
+        const int worship = toInt(Researches::Senate_God_Ceres_Worship) + level * betweenGods;
+        addLocalResearch(Researches(worship));
+        addLocalResearch(Researches(worship + 1));
+    }
+    m_user.hasChanged();
+    changed();
+}
+
+void PlayerResearch::addLocalResearch(Researches research)
+{
+    const auto known = std::ranges::find(m_user.researches, research, &ResearchItem::researchItem);
+    if (known != m_user.researches.end() && known->level > 0) {
+        if (known->level < getNumResearchLevels(research)) ++known->level;
+        return;
+    }
+    const auto begin = [this](Researches started) {
+        const auto entry = std::ranges::find(m_user.researches, started, &ResearchItem::researchItem);
+        ResearchItem& item = entry != m_user.researches.end() ? *entry : m_user.researches.emplace_back();
+        item.researchItem = started;
+        item.level = std::max(item.level, 1);
+    };
+    // What it brings along may bring something along itself.
+    for (Researches next = research; next != Researches::NONE; next = getAttachedResearch(next)) begin(next);
+}
+
+void PlayerResearch::sendResearchEnded(Researches research)
+{
+    ResearchEndedParams request;
+    request.researchType = research;
+    m_user.context.calls.send(request, m_lifetime, [this](const ResearchEnded_ReturnData& reply) {
+        if (!reply.Success) return;
+        m_user.takeOver(reply);
+    });
+}
+
+void PlayerResearch::forget()
+{
+    m_delayedEnd = Researches::NONE;
+    m_lifetime.end();
+}
+
+void PlayerResearch::changed() { m_user.context.notices.changed(Topic::Research); }

@@ -1,0 +1,118 @@
+#include "client/player/TutorialProgress.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "model/records/ProgressCalls.h"
+#include "model/shard/Shard.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+using enum TutorialStates;
+
+bool TutorialProgress::IsTutorialFinished() const
+{
+    return !isRunning() && HasTutorialSectionBeenStarted(TutorialSections::Fight) &&
+           HasTutorialSectionBeenStarted(TutorialSections::Build);
+}
+
+bool TutorialProgress::IsTutorialSectionAvailableToStart(TutorialSections section) const
+{
+    return !isRunning() && !HasTutorialSectionBeenStarted(section);
+}
+
+bool TutorialProgress::startTutorial(TutorialSections section, const Lifetime& owner, std::function<void()> then)
+{
+    if (!IsTutorialSectionAvailableToStart(section)) return false;
+    switch (section) {
+    case TutorialSections::Fight: send(TutorialActions::Start_Fight, owner, std::move(then)); return true;
+    case TutorialSections::Build: send(TutorialActions::Start_Build, owner, std::move(then)); return true;
+    case TutorialSections::Explorer: send(TutorialActions::Start_Explorer, owner, std::move(then)); return true;
+    case TutorialSections::Administrate: send(TutorialActions::Start_Administrate, owner, std::move(then)); return true;
+    case TutorialSections::Unknown: break;
+    }
+    return false;
+}
+
+void TutorialProgress::advanceTutorial(const Lifetime& owner, std::function<void()> then)
+{
+    constexpr TutorialStates waiting[] = {Fight_Battle_Prize,
+                                          Fight_Battle_Hut_Prize,
+                                          Fight_ShowCompleteMessage,
+                                          Build_Collect_Water,
+                                          Build_Upgrade_House_To_Level_5_Prize,
+                                          Build_Well_2_Prize,
+                                          Build_Learn_Forum_Workers,
+                                          Build_Fish_Farm_1_Prize,
+                                          Build_ShowCompleteMessage,
+                                          Explorer_ShowCompleteMessage,
+                                          Administrate_ShowCompleteMessage};
+    if (std::ranges::find(waiting, CurrentTutorialState) != std::end(waiting))
+        send(TutorialActions::AdvanceStage, owner, std::move(then));
+}
+
+void TutorialProgress::quitTutorial()
+{
+    send(TutorialActions::QuitTutorial, m_lifetime, [] {});
+}
+
+void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::function<void()> then)
+{
+    TutorialActionParams request;
+    request.thisShardID = m_user.game.PlayingShardID;
+    request.tutorialAction = action;
+    m_user.context.calls.send(request, m_lifetime,
+                              [this, watch = owner.watch(), then](const TutorialAction_ReturnData& reply) {
+                                  if (!reply.Success) return;
+                                  tutorialActionCallback(reply);
+                                  if (reply.action != TutorialActions::QuitTutorial && !watch.isOver() && then) then();
+                              });
+}
+
+void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& reply)
+{
+    const auto begin = [this](TutorialSections section) { tutorialSectionsActivated |= toInt(section); };
+    switch (reply.action) {
+    case TutorialActions::Start_Fight:
+        begin(TutorialSections::Fight);
+        m_user.legions.setLegions(reply.legions);
+        break;
+    case TutorialActions::Start_Build: begin(TutorialSections::Build); break;
+    case TutorialActions::Start_Explorer: begin(TutorialSections::Explorer); break;
+    case TutorialActions::Start_Administrate: begin(TutorialSections::Administrate); break;
+    case TutorialActions::AdvanceStage: givePrize(reply); break;
+    default: break;
+    }
+    m_user.context.notices.changed(Topic::Tutorial);
+}
+
+void TutorialProgress::takeOver(TutorialStates state)
+{
+    if (CurrentTutorialState == state) return;
+    CurrentTutorialState = state;
+    m_user.context.notices.changed(Topic::Tutorial);
+}
+
+void TutorialProgress::HandleFTUEForumCompleteState(const Shard& shard)
+{
+    if (CurrentTutorialState != Build_Upgrade_Forum && CurrentTutorialState != Build_Card_Complete_1) return;
+    const int forumID = shard.findForum(PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID)));
+    if (forumID == 0) return;
+    const Building forum = *shard.getBuildingPtr(forumID);
+    const bool isUpgraded = forum.Type() > buildingTypes::Forum_1 && forum.B5_CompletionTime() <= shard.gameTick();
+    if (isUpgraded)
+        takeOver(CurrentTutorialState == Build_Upgrade_Forum ? Build_Card_Complete_1 : Build_ShowCompleteMessage);
+}
+
+void TutorialProgress::givePrize(const TutorialAction_ReturnData& reply)
+{
+    switch (reply.lastState) {
+    case Fight_Battle_Prize: m_user.setTacticalPoints(20); break;
+    case Fight_Battle_Hut_Prize: m_user.addPrestige(2); break;
+    case Build_Well_2_Prize: m_user.addCommoditiesToCurrentShard(reply.updateID, Commodities::Water, 40); break;
+    case Build_Fish_Farm_1_Prize: m_user.addCommoditiesToCurrentShard(reply.updateID, Commodities::Wood, 40); break;
+    default: break;
+    }
+}

@@ -1,0 +1,191 @@
+#include "client/world/Monitors.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
+#include "model/records/LegionCalls.h"
+#include "model/records/ProgressCalls.h"
+#include "model/records/SessionCalls.h"
+#include "model/records/TradeCalls.h"
+#include "model/rules/Cards.h"
+#include "model/shard/Shard.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int64_t betweenRefreshes = 30'000;
+constexpr int64_t betweenPolls = 40'000;
+constexpr int64_t betweenLegions = 3'000;
+constexpr int mostVavurodQuestions = 20;
+constexpr int64_t secondsAfterCard = 10;
+
+/// What these cards do ends with them at once, not with the next thing that is built or fought.
+constexpr CardEffectType endingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,
+                                           CardEffectType::Research_Speed_Boost,
+                                           CardEffectType::Command_Point_Capacity_Boost,
+                                           CardEffectType::Command_Point_Cost_Reduction,
+                                           CardEffectType::Battle_Rewards_Boost_Triumph_Noted,
+                                           CardEffectType::Tactical_Points_Faster_Refresh,
+                                           CardEffectType::Tactical_Points_Capacity_Boost,
+                                           CardEffectType::Army_Speed_Boost,
+                                           CardEffectType::Fort_Build_Speed_Boost,
+                                           CardEffectType::Fort_Tower_Fire_Speed_Boost,
+                                           CardEffectType::Fort_Spike_Trap_Damage_Boost,
+                                           CardEffectType::Fort_Fire_Trap_Damage_Boost};
+
+bool endsAtOnce(const InPlayAccountCard& card)
+{
+    const CardDefinitionData* definition = getCardDefinition(card.cardType);
+    return definition && std::ranges::find(endingAtOnce, definition->effectType) != std::end(endingAtOnce);
+}
+
+}
+
+bool Monitors::isDue(std::optional<int64_t>& last, int64_t interval) const
+{
+    const int64_t now = m_user.context.clock.milliseconds();
+    if (last && now - *last <= interval) return false;
+    last = now;
+    return true;
+}
+
+void Monitors::update()
+{
+    if (m_haveBalancesChanged && isDue(m_lastBalances, betweenRefreshes)) refreshBalances();
+
+    const DateTime expired = m_user.context.serverClock.getCurrentSystemTime().plusSeconds(-secondsAfterCard);
+    const bool hasEnded = std::ranges::any_of(
+        m_user.accountCards, [&](const InPlayAccountCard& card) { return card.endTime < expired && endsAtOnce(card); });
+    if (!m_areCardsAsked && (hasEnded || m_haveCardsChanged) && isDue(m_lastCards, betweenRefreshes)) refreshCards();
+
+    if (m_vavurodQuestions > 0 && isDue(m_lastVavurod, betweenRefreshes)) askForVavurod();
+    if (m_isLegionDue && isDue(m_lastLegion, betweenLegions)) askForHomeLegion();
+    refreshTributeHall();
+    if (m_user.game.FakeRazuzivShardID > 0 && m_user.context.calls.countActiveRPCs() == 0 &&
+        isDue(m_lastPoll, betweenPolls))
+        pollIsland();
+}
+
+void Monitors::refreshBalances()
+{
+    m_haveBalancesChanged = false;
+    m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
+        if (!reply.Success) return;
+        m_user.takeOver(reply);
+    });
+}
+
+void Monitors::refreshCards()
+{
+    m_haveCardsChanged = false;
+    m_areCardsAsked = true;
+    PlayCardParams request;  // no card: only what those in play still do
+    request.thisShardID = m_user.game.PlayingShardID;
+    request.cardType = Cards::None;
+    m_user.context.calls.send(request, m_lifetime, [this](const PlayCard_ReturnData& reply) {
+        m_areCardsAsked = false;
+        if (!reply.Success) return;
+        m_user.takeOver(reply);
+        if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
+        m_user.legions.setLegions(reply.legions);
+        m_user.context.notices.changed(Topic::Cards);
+    });
+}
+
+void Monitors::externalVevovoPurchaseTriggered()
+{
+    m_vavurodQuestions = mostVavurodQuestions;
+    m_lastVavurod.reset();
+}
+
+void Monitors::askForVavurod()
+{
+    --m_vavurodQuestions;
+    m_user.context.accounts.profileCall(ProfileCommands::GetVavurod, m_lifetime, [this](const AccountAnswer& answer) {
+        if (!answer.success) return;
+        if (answer.vavurod >= 0 && answer.vavurod != m_user.vavurod) m_vavurodQuestions = 0;  // there it is
+        m_user.setVavurod(answer.vavurod);
+    });
+}
+
+void Monitors::watchBarracks(const Shard& shard)
+{
+    if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {
+        const auto barracks = shard.getBuildingPtr(m_barracksID);
+        const bool stands = barracks && barracks->Type() == buildingTypes::Barracks;
+        m_isLegionDue |= stands && barracks->B5_CompletionTime() <= shard.gameTick();
+        if (stands && !m_isLegionDue) return;
+    }
+    m_barracksID = 0;
+    const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
+    if (toInt(player) < 1) return;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const auto building = shard.getBuildingPtr(id);
+        if (building->Type() != buildingTypes::Barracks || building->Player() != player ||
+            building->B5_CompletionTime() <= shard.gameTick())
+            continue;
+        m_barracksID = id;
+        m_barracksShardID = shard.ShardID;
+        return;
+    }
+}
+
+void Monitors::askForHomeLegion()
+{
+    GetHomeShardLegionParams request;
+    request.thisShardID = m_barracksShardID;
+    m_isLegionDue = false;
+    m_user.context.calls.send(request, m_lifetime, [this](const GetHomeShardLegion_ReturnData& reply) {
+        if (!reply.Success) return;
+        if (reply.legion) m_user.legions.setLocalUserLegion(*reply.legion);
+        else m_isLegionDue = true;  // not yet mustered
+    });
+}
+
+void Monitors::refreshTributeHall()
+{
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
+    const DateTime reset = m_user.gameSettingsData ? m_user.gameSettingsData->TributeHall_NextReset : DateTime();
+    if (m_tributeRefresh == DateTime()) {
+        // Not everybody at once: each player has his own second within two minutes.
+        constexpr int64_t firstMinute = 60, spread = 120;
+        if (reset >= now && reset > DateTime())
+            m_tributeRefresh = reset.plusSeconds(firstMinute + m_user.userID % spread);
+        return;
+    }
+    if (now < m_tributeRefresh) return;
+    m_tributeRefresh = {};
+    m_user.context.calls.send(TributeHall_RefreshInfoParams{}, m_lifetime,
+                              [this](const TributeHall_RefreshInfo_ReturnData& reply) {
+                                  if (reply.Success) m_user.tributeHall = TributeHallState::of(reply);
+                              });
+}
+
+void Monitors::pollIsland()
+{
+    GetFeedinEmpireStateParams request;
+    request.worldID2 = -1;
+    m_user.context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {
+        if (!reply.Success) return;
+        m_user.explorers.import(reply.shardExplorers);
+        m_user.explorers.importFeedinSettlements(reply.feedInSettlements);
+    });
+}
+
+void Monitors::forget()
+{
+    m_haveBalancesChanged = m_haveCardsChanged = m_areCardsAsked = m_isLegionDue = false;
+    m_lastBalances.reset();
+    m_lastCards.reset();
+    m_lastVavurod.reset();
+    m_lastLegion.reset();
+    m_lastPoll.reset();
+    m_vavurodQuestions = m_barracksID = 0;
+    m_tributeRefresh = {};
+}

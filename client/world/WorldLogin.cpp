@@ -1,0 +1,193 @@
+#include "client/world/WorldLogin.h"
+
+#include "base/Log.h"
+#include "base/Resources.h"
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/city/ShardHandling.h"
+#include "client/comms/ReportsManager.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "client/world/WorldManagement.h"
+#include "model/empire/MapDefinition.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/ShardIdentifier.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+namespace {
+
+template <class T> std::vector<T> listOf(const std::optional<std::vector<T>>& list)
+{
+    return list.value_or(std::vector<T>());
+}
+
+bool isFeedInMap(std::string mapName)
+{
+    for (char& c : mapName) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    return mapName.find("feedin") != std::string::npos;
+}
+
+}
+
+WorldLogin::WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards,
+                       ReportsManager& reports, EmpireVillages& empire)
+    : m_context(context),
+      m_game(game),
+      m_user(user),
+      m_shards(shards),
+      m_reports(reports),
+      m_empire(empire)
+{
+}
+
+void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::string& worldToken,
+                                       std::function<void()> failed)
+{
+    m_failed = std::move(failed);
+    LoginUserAccountTokenParams request;
+    request.token = worldToken;
+    request.worldID = host.worldID;
+    request.worldID2 = host.realWorldID;
+    m_context.calls.send(request, m_lifetime,
+                         [this, attempt = ++m_attempt](const LoginUserAccountToken_ReturnData& reply) {
+                             if (attempt != m_attempt) return;
+                             if (!reply.Success)
+                                 return stayOutside();  // he has been told why: every refused call is shown
+                             if (reply.userID < 0 || !reply.gameSettings) {
+                                 m_context.showError(kAccepted, "UserName was incorrect or doesn't exist");
+                                 return stayOutside();
+                             }
+                             if (isFeedInMap(reply.gameSettings->MapName)) askMainWorld(reply);
+                             else import(reply);
+                         });
+}
+
+void WorldLogin::stayOutside()
+{
+    if (const auto failed = std::exchange(m_failed, nullptr)) failed();
+}
+
+void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
+{
+    GetInitialShardInfoParamsCW request;
+    request.thisShardID = m_game.RealWorldID;
+    // Calls carry the player's numbers, and this one is the first that needs them.
+    m_context.calls.userID = login.userID;
+    m_context.calls.sessionID = login.sessionID;
+    m_context.calls.sendToMainWorld(request, m_lifetime,
+                                    [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
+                                        if (attempt != m_attempt) return;
+                                        if (!reply.Success || reply.updateID < 1) return stayOutside();
+                                        if (!reply.mapName.empty()) m_futureMap = reply.mapName;
+                                        m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
+                                        import(login);
+                                    });
+}
+
+void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
+{
+    m_user.gameSettingsData = reply.gameSettings;
+    loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID),
+             isFeedInMap(reply.gameSettings->MapName));
+    m_user.takeOver(reply);
+    m_user.userID = m_context.calls.userID = reply.userID;
+    m_context.calls.sessionID = reply.sessionID;
+    m_user.accountStatus = reply.accountStatus;
+    m_user.rank = reply.rank;
+    m_user.currentEpoch = m_user.CurrentEpoch();
+
+    m_user.cities.importUserShardEntries(listOf(reply.userShardEntries));
+    m_user.cities.setCityData(reply.cityData);
+    m_user.cities.setExileInfo(reply.exileInfo);
+    m_user.cities.setEvictionBlockInfo(reply.evictionBlockInfo);
+    m_user.cities.freeMigrateUsed = reply.freeMigrateUsed || m_user.cities.NumPlayerCities() >= 2;
+    m_user.cities.movedFromProtectedZone = reply.movedFromProtected;
+
+    m_user.lastSacredSpaceExit = reply.lastSacredSpaceExit;
+    m_user.importNotificationFlags(reply.NotificationFlags);
+    m_user.accountCards = listOf(reply.inPlayAccountCards);
+    m_user.userAlliance = reply.alliance;
+    m_user.allianceIDAppliedTo = reply.allianceAppliedTo;
+    m_user.explorers.import(listOf(reply.allShardExplorers));
+    m_user.tributeHall = TributeHallState::of(reply);
+    m_user.legions.setLegions(listOf(reply.legions), true);
+    m_user.names.initLegionNames();
+    m_user.tutorial.tutorialSectionsActivated = reply.tutorialSectionsActivated;
+    m_user.userConnectionList = listOf(reply.userConnections);
+    m_user.messageEvents = listOf(reply.messageEvents);
+    m_user.senateData = reply.senateData;
+    m_user.shield = reply.shieldData;
+    if (reply.stats) m_user.stats = *reply.stats;
+
+    m_reports.importInitialReportHeaders(reply.newReportData);
+    m_reports.ImportSectionTotals(reply.reportSectionTotals);
+    m_reports.importCategoryChanges(reply.categoryChanges);
+    m_reports.CollectionData = reply.collectionData;
+
+    entered(reply);
+    const int64_t shardID = startingShard(reply);
+    m_shards.setNewForum(NewForum::of(reply, shardID));
+    m_context.notices.changed(Topic::Account);
+    if (shardID <= 0) return;
+    setHome(shardID);
+    m_empire.init(m_user.currentDisplayMapDefinition, shardID);
+    m_user.explorers.importFeedinSettlements(reply.feedInSettlements);
+    playShard(shardID);
+}
+
+int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply) const
+{
+    const auto entries = m_user.cities.getUserShardIDs();
+    if (std::ranges::find(entries, reply.lastShardVisited) != entries.end()) return reply.lastShardVisited;
+    if (!entries.empty()) return entries.front();
+    // He has no city yet: the free place that lies nearest to where newcomers land.
+    if (!reply.availableShards || reply.availableShards->empty()) return -1;
+    const auto& map = m_user.currentDisplayMapDefinition;
+    const int64_t nearest = map ? map->findCloseShardToFeedIn(*reply.availableShards) : -1;
+    return nearest > 0 ? nearest : reply.availableShards->front();
+}
+
+void WorldLogin::loadMaps(const std::string& mapName, int worldID, bool isIsland)
+{
+    m_user.currentMapDefinition = loadMapFile(mapName, worldID, isIsland);
+    m_user.currentDisplayMapDefinition =
+        isIsland ? loadMapFile(m_futureMap, m_game.RealWorldID, false) : m_user.currentMapDefinition;
+}
+
+std::shared_ptr<const MapDefinition> WorldLogin::loadMapFile(const std::string& mapName, int worldID, bool isIsland)
+{
+    if (!m_context.resources) return nullptr;
+    const auto file = m_context.resources->bytes("empire/" + mapName);
+    std::string error = "no such file";
+    const int system = isIsland ? ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE : ShardIdentifier::SYSTEM_TYPE_LIVE;
+    auto map =
+        file ? MapDefinition::read(*file, mapName, {isIsland, !isIsland, worldID, system}, &error) : std::nullopt;
+    if (map) return std::make_shared<const MapDefinition>(std::move(*map));
+    logError("empire map " + mapName + ": " + error);
+    return nullptr;
+}
+
+/// A newcomer's island is one place of the map that everybody sees.
+void WorldLogin::setHome(int64_t shardID)
+{
+    m_game.FeedInHomeShardID = m_game.FakeRazuzivShardID = -1;
+    if (!ShardIdentifier::isFeedInShard(shardID)) return;
+    m_game.FeedInHomeShardID = shardID;
+    const auto& map = m_user.currentDisplayMapDefinition;
+    const IPoint home =
+        map ? map->feedInHome : IPoint{ShardIdentifier::getXPos(shardID), ShardIdentifier::getYPos(shardID)};
+    m_game.FakeRazuzivShardID = ShardIdentifier::createIdentifierFromOther(
+        shardID, home.x, home.y, ShardType::PLAYER_LEVEL_0_FEEDIN, ShardIdentifier::getSystem(shardID));
+}
+
+void WorldLogin::playShard(int64_t shardID)
+{
+    m_game.PlayingShardID = shardID;
+    m_game.focusedShardID = -1;
+    m_shards.BlockingShardChange = false;
+    m_shards.changeActiveShard(shardID);
+}

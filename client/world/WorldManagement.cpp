@@ -1,0 +1,162 @@
+#include "client/world/WorldManagement.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "loc/Refusals.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+std::string text(std::string_view key) { return LocalizationManager::GetTranslation(key); }
+
+std::string lowered(std::string text)
+{
+    for (char& c : text)
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c | 0x20);
+    return text;
+}
+
+std::string address(const std::string& protocol, const std::string& host, std::optional<int32_t> port)
+{
+    return protocol + "://" + host + (port ? ":" + std::to_string(*port) : std::string());
+}
+
+std::string callAddress(const ZelcorWorldResponse& world)
+{
+    return address(world.hostProtocol, world.host, world.hostPort) + world.path;
+}
+
+std::string fileAddress(const ZelcorWorldResponse& world)
+{
+    return world.fileHost.empty() ? address(world.hostProtocol, world.host, world.hostPort)
+                                  : address(world.fileHostProtocol, world.fileHost, world.fileHostPort);
+}
+
+WorldMapTypes mapTypeOf(const std::string& mapName)
+{
+    const std::string name = lowered(mapName);
+    return name == "empirealpha3" ? WorldMapTypes::LateRepublic
+           : name == "empiremap5" ? WorldMapTypes::EarlyImperium
+                                  : WorldMapTypes::EarlyRepublic;
+}
+
+/// 0, 1 and nothing at all mean never.
+DateTime dateOf(std::optional<int64_t> unixSeconds)
+{
+    constexpr int64_t endOfTime = 250'000'000'000;
+    return unixSeconds && *unixSeconds > 1 && *unixSeconds < endOfTime ? DateTime::fromUnixSeconds(*unixSeconds)
+                                                                       : DateTime::minimum();
+}
+
+WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldResponse& island)
+{
+    WorldDefinition definition;
+    definition.displayWorldID = world.worldID;
+    definition.epoch = world.epoch.value_or(0);
+    definition.worldName = world.worldName;
+    definition.online = world.online;
+    definition.playing = world.playingNow;
+    definition.acceptingNewPlayers = world.acceptingNewPlayers;
+    definition.recommended = world.recommended == 1;
+    definition.lastSeen = dateOf(world.lastSeen);
+    definition.activePlayers = world.activePlayer;
+    definition.gloryRound = world.gloryRound;
+    definition.leadingHouse = world.leadingHouse;
+    definition.worldStartDate = dateOf(world.worldStartDate);
+    definition.mapType = mapTypeOf(world.mapName);
+
+    const std::string files = fileAddress(world);
+    definition.normalHostInfo = {callAddress(world), files, files, files, world.worldID, -1};
+    definition.feedInHostInfo = {callAddress(island), fileAddress(island), files, files, island.worldID, world.worldID};
+    return definition;
+}
+
+}
+
+bool isNameOfEndedWorld(const std::string& worldName) { return lowered(worldName).find("ended") != std::string::npos; }
+
+void WorldManagement::import(const ZelcorWorldsResponse& worlds)
+{
+    std::map<int32_t, ZelcorWorldResponse> islands;
+    if (worlds.feed)
+        for (const ZelcorWorldResponse& island : *worlds.feed) islands[island.worldID] = island;
+
+    m_activeWorlds.clear();
+    if (worlds.normal)
+        for (const ZelcorWorldResponse& world : *worlds.normal) {
+            // Without an island nobody could begin there.
+            const auto island = islands.find(world.feedInWorld.value_or(-1));
+            if (island != islands.end()) m_activeWorlds.push_back(define(world, island->second));
+        }
+    setDowntimeMessage(worlds);
+    m_context.notices.changed(Topic::Worlds);
+}
+
+void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
+{
+    m_downtimeMessage.clear();
+    switch (worlds.messageid) {
+    case 1: m_downtimeMessage = text("Error/key_DowntimeMessage_ScheduledMaintenance"); return;
+    case 2: m_downtimeMessage = text("Error/key_DowntimeMessage_UrgentMaintenance"); return;
+    case 3: m_downtimeMessage = text("Error/key_DowntimeMessage_Patch"); return;
+    default: break;
+    }
+    if (worlds.messageid > 3 || !worlds.messages) return;
+    const std::string language = lowered(LocalizationManager::CurrentLanguageCode());
+    for (const ZelcorDowntimeMessages& message : *worlds.messages) {
+        if (lowered(message.lang) == language) {
+            m_downtimeMessage = message.message;
+            return;
+        }
+        if (lowered(message.lang) == "en") m_downtimeMessage = message.message;
+    }
+}
+
+void WorldManagement::refreshWorldsList(const Lifetime& owner, std::function<void(bool isGood)> done)
+{
+    m_context.accounts.profileCall(ProfileCommands::GetWorldListOnline, m_lifetime,
+                                   [watch = owner.watch(), done](const AccountAnswer& answer) {
+                                       if (!watch.isOver() && done) done(answer.success && answer.worlds);
+                                   });
+}
+
+bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetime& owner, std::function<void()> failed,
+                                     Entered entered)
+{
+    if (!world.online) return false;
+    m_currentWorld = world;
+
+    const auto stay = [this, watch = owner.watch(), failed](const std::string& reason, std::string heading = {}) {
+        const auto back = [watch, failed] {
+            if (!watch.isOver() && failed) failed();
+        };
+        if (heading.empty()) heading = text("General/key_Error");
+        if (reason.empty()) back();
+        else m_context.showMessage(heading, reason, back);
+    };
+    m_context.accounts.profileCall(
+        ProfileCommands::EnterWorld, m_lifetime,
+        [this, stay, entered, worldID = world.displayWorldID](const AccountAnswer& answer) {
+            constexpr int32_t listIsOld = 12, worldHasClosed = 15;
+            if (worldID != m_currentWorld.displayWorldID) return;
+            if (answer.success && answer.enterWorldData) {
+                const auto& host =
+                    answer.enterWorldData->feedIn ? m_currentWorld.feedInHostInfo : m_currentWorld.normalHostInfo;
+                return entered(host, answer);
+            }
+            if (answer.success) return stay(text("Error/key_ProblemsConnectingToGameWorldMissingWorldInformation"));
+            if (answer.error_code == listIsOld) return refreshWorldsList(m_lifetime, [stay](bool) { stay({}); });
+            if (answer.error_code == worldHasClosed)
+                return stay(text("General/key_LoginWorldEndMessage"),
+                            fill(text("General/key_WorldXHasClosed"), {m_currentWorld.worldName}));
+            stay(explainRefusal(answer));
+        },
+        std::to_string(m_currentWorld.displayWorldID));
+    return true;
+}
