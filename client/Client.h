@@ -99,11 +99,18 @@ public:
 
 private:
     std::unique_ptr<Guide> m_guide;
-    std::vector<std::unique_ptr<ClientPart>> m_topics;  // in the order of the list below
+    std::vector<ClientPart*> m_topics;  // in the order in which they hear of everything
+    std::vector<std::unique_ptr<ClientPart>> m_ownTopics;
     /// Makes a part out of those it needs.
     template <class Part, class... Needs> Part& add(Needs&... needs);
 
 public:
+    // ---- The topics of the player's game: a line for each
+    class PlayerAlliance& alliance = add<PlayerAlliance>(user, empire);
+    class PlayerSenate& senate = add<PlayerSenate>();
+    class PlayerCards& cards = add<PlayerCards>(user);
+    class PlayerQuests& quests = add<PlayerQuests>(notices);
+    class PlayerMail& mail = add<PlayerMail>(notices);
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);
 
 private:

@@ -29,7 +29,6 @@ RECORD(Citizen, Player,
     (int64_t, accountID),
     (int64_t, sessionID),
     (DateTime, lastSeen),     // when he last called
-    (std::string, userName),
     (DateTime, pointsSince),  // until when his points have grown
     (int64_t, lastShardVisited, -1),
     (std::optional<BattleLock>, battleLock),  // the battle that he may fight

@@ -80,12 +80,7 @@ public:
     int32_t GetGloryPerRoundForCurrentEpoch() const;
 
     // ---- What the login told, for the panels that deal with it
-    std::optional<Alliance> userAlliance;
-    int32_t allianceIDAppliedTo = -1;
-    std::vector<UserConnectionInfo> userConnectionList;
     std::vector<MessageEvent> messageEvents;  // what happened while he was away
-    std::optional<SenateClientData> senateData;
-    std::optional<QTD> questData;
     DateTime lastSacredSpaceExit;
     DateTime sacredSpaceExpiryDate;
 
@@ -103,7 +98,6 @@ public:
     PlayerExplorers explorers;
     BuildingVault vault;
     TributeHallState tributeHall;
-    TStats stats;  // which screens he has seen
 
     // ---- Balances. Those that grow are worked out for the moment of asking.
     double CommandPoints() const;
@@ -153,9 +147,6 @@ public:
     /// The quest prize: fills up to the cap, and puts the rest, ten at most, on top.
     void addTacticalPointsIntoOverflow(int32_t points);
     void resetImperialPointData();
-
-    // ---- What is new
-    bool newMailAvailable = false;
 
     /// Which news he wants to be told of; the server keeps the choice.
     bool getNotificationFlag(NotificationStates::Flags flag) const;

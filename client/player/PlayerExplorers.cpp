@@ -6,6 +6,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
+#include "model/records/SessionCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Networking.h"
@@ -107,6 +108,12 @@ void PlayerExplorers::cancelExplorer(int64_t explorerID)
         importFeedinSettlements(reply.feedInSettlements);
         if (reply.Success) recalled(reply.explorerID);
     });
+}
+
+void PlayerExplorers::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    import(reply.allShardExplorers.value_or(std::vector<Explorer>()));
+    importFeedinSettlements(reply.feedInSettlements);
 }
 
 void PlayerExplorers::forget()

@@ -8,6 +8,7 @@
 #include "client/world/ServerClock.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/records/LegionCalls.h"
+#include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Networking.h"
 
@@ -98,7 +99,7 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
         return isPlayerLegion(known) &&
                std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end();
     });
-    const int32_t allianceID = m_user.userAlliance ? m_user.userAlliance->AllianceID : -1;
+    const int32_t allianceID = m_user.allianceID;
     for (Legion legion : *legions) {
         if (!initial) legion.AllianceID = allianceID;
         settle(legion);
@@ -141,7 +142,7 @@ void PlayerLegions::setLocalUserLegion(Legion legion)
 {
     m_skipNextEmpireLegionUpdate = filesToSkip;
     settle(legion);
-    if (m_user.userAlliance) legion.AllianceID = m_user.userAlliance->AllianceID;
+    if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
     Legion* known = find(legion.legionID);
     if (!known) known = &m_allLegions.emplace_back();
     else if (!legion.legionFortPlans) legion.legionFortPlans = std::move(known->legionFortPlans);
@@ -289,8 +290,14 @@ void PlayerLegions::update()
     if (isRefreshDue) forceLegionRefillRefresh();
 }
 
+void PlayerLegions::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    setLegions(reply.legions.value_or(std::vector<Legion>()), true);
+}
+
 void PlayerLegions::forget()
 {
+    isBeingEdited = false;
     m_allLegions.clear();
     m_repairing.clear();
     m_skipNextEmpireLegionUpdate = filesToSkip;

@@ -126,6 +126,7 @@ void PlayerNames::populateShardLegionNames(const Shard& shard)
 
 void PlayerNames::forget()
 {
+    m_legionNamesLock.called();
     m_names.clear();
     m_ranks.clear();
     m_legionNames.clear();

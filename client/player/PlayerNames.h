@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "client/ClickLock.h"
 
 #include <map>
@@ -13,7 +14,7 @@ class Shard;
 
 /// Names and ranks of other players, learnt from cities and from the empire's file. Names are theirs: escape them where
 /// they enter markup.
-class PlayerNames {
+class PlayerNames : public ClientPart {
 public:
     explicit PlayerNames(ClientUserData& user);
 
@@ -38,7 +39,7 @@ public:
     void setUserRankNameFromShard(const Shard& shard);
     void populateShardLegionNames(const Shard& shard);
     void initLegionNames() { m_legionNames.clear(); }
-    void forget();
+    void forget() override;
 
 private:
     void getLegionNames(int64_t shardID, int32_t legionID);

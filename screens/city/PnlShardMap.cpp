@@ -6,6 +6,7 @@
 #include "client/city/InterfaceAction.h"
 #include "client/city/ShardHandling.h"
 #include "client/city/pages/BuildingPage.h"
+#include "client/comms/PlayerMail.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/BattleTimer.h"
@@ -145,7 +146,7 @@ void PnlShardMap::showBattleTimer() const
 
 void PnlShardMap::UpdateNotifications() const
 {
-    const bool isNews = client.user.newMailAvailable ||
+    const bool isNews = client.mail.newMailAvailable ||
                         (client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable);
     m_btnComms.setBubble(isNews ? "!" : "");
 }
