@@ -40,11 +40,6 @@ bool endsAtOnce(const InPlayAccountCard& card)
 
 }
 
-void PlayerCards::enter(const LoginUserAccountToken_ReturnData& reply)
-{
-    m_user.accountCards = reply.inPlayAccountCards.value_or(std::vector<InPlayAccountCard>());
-}
-
 void PlayerCards::hear(const CommonReturnData& reply) { m_haveChanged |= reply.cardChanges || isAnswerLost(reply); }
 
 void PlayerCards::update()
@@ -65,7 +60,6 @@ void PlayerCards::update()
         m_areAsked = false;
         if (!reply.Success) return;
         m_user.takeOver(reply);
-        if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
         m_user.legions.setLegions(reply.legions);
         m_user.context.notices.changed(Topic::Cards);
     });

@@ -16,7 +16,6 @@ public:
     /// Something has changed them: the server is asked, every half minute at most.
     void lookAgain() { m_haveChanged = true; }
 
-    void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void hear(const CommonReturnData& reply) override;
     void update() override;
     void forget() override;

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "model/Topic.h"
 #include "model/rules/ErrorCodes.h"
 
 #include <functional>
 #include <tuple>
 #include <type_traits>
 
+class Shard;
 struct Player;
 
 // A deed's functions name in their parameters what they need; client and server each find it by its type. One that
@@ -17,6 +19,13 @@ struct Player;
 template <class Thing, class Result, class... Parameters> constexpr bool asksFor(Result (*)(Parameters...))
 {
     return (std::is_same_v<Thing, std::remove_cvref_t<Parameters>> || ...);
+}
+
+/// Does it change the city alone, and nothing that cities show of the player?
+template <class Deed> constexpr bool isBuilding()
+{
+    if constexpr (requires { Deed::topic; }) return Deed::topic == Topic::City;
+    else return asksFor<Shard>(&Deed::check);
 }
 
 /// Calls one of a deed's functions. `find` answers a pointer to each thing; where one is missing, nothing is done.
