@@ -9,7 +9,7 @@ namespace {
 void enrich(HttpAnswer& answer)
 {
     LoginUserAccountToken_ReturnData login;
-    if (!answer.body.contains("\"gameSettings\":{") || !fromJson(answer.body, login)) return;
+    if (answer.body.find("\"gameSettings\":{") == std::string::npos || !fromJson(answer.body, login)) return;
     login.coinBase = 12'345;
     login.NotificationFlags = 0;
     login.alliance.emplace().AllianceID = 7;
