@@ -8,7 +8,10 @@ static const std::string kGuest = "GuestAccountDeviceID";
 
 bool GuestKey::isInFile(const std::string& key) const { return key == kGuest && !m_file.empty(); }
 
-std::string GuestKey::nameOf(const std::string& key) const { return key == kGuest && !m_server.empty() ? key + " " + m_server : key; }
+std::string GuestKey::nameOf(const std::string& key) const
+{
+    return key == kGuest && !m_server.empty() ? key + " " + m_server : key;
+}
 
 bool GuestKey::isKept(const std::string& key) const { return isInFile(key) || m_keyring.isKept(key); }
 

@@ -6,6 +6,7 @@
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
+#include "loc/Refusals.h"
 #include "net/Networking.h"
 
 /// Finds what a deed's functions ask for.
@@ -50,6 +51,26 @@ template <class Deed> constexpr Topic topicOf()
     else return Topic::Count;
 }
 
+template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typename Deed::Params& request)
+{
+    if constexpr (requires { &Deed::figures; }) {
+        Finder<Deed> things{*this, request, nullptr, moment(), {}};
+        const auto find = [&]<class Thing>(std::type_identity<Thing> thing) {
+            if constexpr (std::is_same_v<Thing, ErrorCodes>) return &refusal;
+            else return things(thing);
+        };
+        return ::explain(refusal, callWith(find, &Deed::figures));
+    } else {
+        return explainRefusal(refusal);
+    }
+}
+
+template <class Deed> std::string Deeds::explain(const typename Deed::Params& request)
+{
+    const ErrorCodes refusal = check<Deed>(request);
+    return refusal == kAccepted ? std::string() : explain<Deed>(refusal, request);
+}
+
 template <class Deed>
 bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
                 std::function<void(const typename Deed::ReturnData&)> then)
@@ -59,13 +80,13 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         request.thisShardID = city()->ShardID;
     }
     if (const ErrorCodes refusal = check<Deed>(request); refusal != kAccepted) {
-        m_context.showError(refusal, {});
+        m_context.showError(refusal, explain<Deed>(refusal, request));
         return false;
     }
     std::string order = std::string(Call<typename Deed::Params>::name) + toJson(request);
     auto go = [this, request, order, watch = owner.watch(), then = std::move(then)] {
         if (const ErrorCodes refusal = checkAgain<Deed>(request); refusal != kAccepted) {
-            m_context.showError(refusal, {});
+            m_context.showError(refusal, explain<Deed>(refusal, request));
             typename Deed::ReturnData reply;
             setError(reply, refusal);
             if (then && !watch.isOver()) then(reply);
@@ -110,8 +131,9 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
 template <class Deed> void Deeds::takeOver(const typename Deed::Params& request, const typename Deed::ReturnData& reply)
 {
     m_user.takeOver(reply);
+    m_user.takeOwn(reply);
     if constexpr (requires { reply.transientItems; }) m_user.vault.setTransientItems(reply.transientItems);
-    if constexpr (asksFor<Shard>(&Deed::check))
+    if constexpr (changesCity<Deed>())
         m_shards.predict(request.thisShardID, reply.updateID, [reply, userID = m_user.userID](Shard& shard) {
             if constexpr (requires { Deed::apply(shard, userID, reply); }) Deed::apply(shard, userID, reply);
             else Deed::apply(shard, reply);
@@ -150,6 +172,11 @@ bool Client::act(typename Deed::Params request, const Lifetime& owner,
 template <class Deed> ErrorCodes Client::check(const typename Deed::Params& request)
 {
     return deeds.check<Deed>(request);
+}
+
+template <class Deed> std::string Client::explain(const typename Deed::Params& request)
+{
+    return deeds.explain<Deed>(request);
 }
 
 template <class Params>

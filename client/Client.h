@@ -57,6 +57,8 @@ public:
              std::function<void(const typename Deed::ReturnData&)> then = {});
     /// Would the server refuse it?
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
+    /// Why, in the player's words: "This legion is still on the march. It arrives in 4h 12m." Nothing when he may.
+    template <class Deed> std::string explain(const typename Deed::Params& request);
     /// Asks what changes nothing. An answer younger than `milliseconds` is told again, at once.
     template <class Params>
     void ask(const Params& request, const Lifetime& owner,

@@ -29,6 +29,8 @@ public:
 
     /// May he? A button asks what the server will.
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
+    /// Why not, as the player reads it, with the figures that the deed has to tell; nothing when he may.
+    template <class Deed> std::string explain(const typename Deed::Params& request);
     /// For functions that ask the rules themselves.
     Moment moment() const;
 
@@ -71,6 +73,7 @@ private:
     void send(const typename Deed::Params& request, const std::string& order, Lifetime::Watch watch,
               const std::function<void(const typename Deed::ReturnData&)>& then);
     template <class Deed> void takeOver(const typename Deed::Params& request, const typename Deed::ReturnData& reply);
+    template <class Deed> std::string explain(ErrorCodes refusal, const typename Deed::Params& request);
     template <class Deed> struct Finder;
     const Shard* city() const;
     /// What the player has there, as far as it is known; asks when it isn't.

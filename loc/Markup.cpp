@@ -23,7 +23,7 @@ std::string withoutMarkup(const std::string& text)
     return harmless;
 }
 
-std::string fill(const std::string& sentence, std::initializer_list<std::string> values)
+std::string fill(const std::string& sentence, const std::vector<std::string>& values)
 {
     std::string text;
     for (size_t i = 0; i < sentence.size(); ++i) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 /// Emphasis for a word that is put into a sentence; nothing for an empty text.
 std::string HighlightText(const std::string& text);
@@ -12,4 +13,4 @@ std::string withoutMarkup(const std::string& text);
 
 /// Fills "{0}", "{1}" … of a translated sentence. A place without a value stays as it is; "{{" and "}}" are single
 /// braces.
-std::string fill(const std::string& sentence, std::initializer_list<std::string> values);
+std::string fill(const std::string& sentence, const std::vector<std::string>& values);

@@ -2,6 +2,8 @@
 
 #include "loc/ErrorTexts.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
 #include "loc/texts/Refusals.h"
 
 #include <algorithm>
@@ -15,16 +17,27 @@ std::string textNamed(std::string_view name)
     return text == key ? std::string() : text;
 }
 
+/// "4h 12m": the two largest parts.
+std::string timeInWords(int64_t seconds)
+{
+    std::string text;
+    int parts = 0;
+    for (const std::string& part : GetSeperatedFormattedTimeFromSeconds(seconds))
+        if (!part.empty() && parts++ < 2) text += text.empty() ? part.substr(part.front() == '0') : " " + part;
+    return text;
+}
+
 /// By the whole name, ADD_USER_TO_SHARD__NO_SPACE, then by its reason alone: most calls refuse for the same reasons.
-std::string textOfReason(ErrorCodes code)
+/// `ending` = of the tag.
+std::string textOfReason(ErrorCodes code, const std::string& ending = {})
 {
     std::string_view name = nameOf(code);
     name.remove_prefix(std::min(name.size(), std::string_view("ERROR_CODE_").size()));
     name.remove_prefix(std::min(name.size(), name.find_first_not_of('_')));
     if (name.empty()) return {};
-    const std::string own = textNamed(name);
+    const std::string own = textNamed(std::string(name) + ending);
     const size_t reason = name.rfind("__");
-    return !own.empty() || reason == name.npos ? own : textNamed(name.substr(reason + 2));
+    return !own.empty() || reason == name.npos ? own : textNamed(std::string(name.substr(reason + 2)) + ending);
 }
 
 }
@@ -35,6 +48,17 @@ std::string explainRefusal(ErrorCodes code, const std::string& serverText)
     if (hasErrorText(number)) return GetErrorString(number, false);
     if (std::string text = textOfReason(code); !text.empty()) return text;
     return serverText.empty() ? fill(Loc::Refusals::key_OTHER(), {std::to_string(number)}) : serverText;
+}
+
+std::string explain(ErrorCodes code, const Figures& figures)
+{
+    const std::string sentence = figures.empty() ? std::string() : textOfReason(code, "_FIGURES");
+    if (sentence.empty()) return explainRefusal(code);
+    std::vector<std::string> values;
+    for (const Figure& figure : figures)
+        values.push_back(figure.form == Figure::Form::Time ? timeInWords(figure.value)
+                                                           : FormatNumberToStringWithCommas(figure.value));
+    return fill(sentence, values);
 }
 
 std::string explainRefusal(const ProfileResponse& answer)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/actions/Figures.h"
 #include "model/records/AccountReplies.h"
 #include "model/rules/ErrorCodes.h"
 
@@ -8,6 +9,9 @@
 /// A refusal as a player reads it: what is wrong, then what helps. For a code without words of its own it is what the
 /// server says, and without that either a plain sentence with the code's number, which our support asks for.
 std::string explainRefusal(ErrorCodes code, const std::string& serverText = {});
+
+/// The same with figures, where the game has words for them: "It arrives in 4h 12m."
+std::string explain(ErrorCodes code, const Figures& figures);
 
 /// An account server's refusal with its code. Of a form that was filled in wrongly it says which field.
 std::string explainRefusal(const ProfileResponse& answer);

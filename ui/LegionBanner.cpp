@@ -11,8 +11,7 @@ void LegionBanner::ShouldShowLegionIcon(int legionNum) const
 
 void LegionBanner::UpdateGodBanner(SenateGods god) const
 {
-    const bool isGod = toInt(god) >= 0 && god != SenateGods::none;
-    m_banner.set("god", isGod ? Text(GetGodIconSprite(god, false)) : Text());
+    m_banner.set("god", toInt(toInt(god) >= 0 ? god : SenateGods::none));
 }
 
 void LegionBanner::ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const

@@ -14,8 +14,12 @@ public:
     void SetSubHeadingText(const Text& text) const { m_banner.set("subHeading", text); }
     /// The emblem of one of the player's own legions, 1 to 10; 0 = none.
     void ShouldShowLegionIcon(int legionNum) const;
-    /// The leader's seal by his rank; 0 = none.
-    void UpdateUserSeal(int rank) const { m_banner.set("rank", rank); }
+    /// The leader's seal, see sealOf, and his rank.
+    void UpdateUserSeal(const Text& seal, int rank) const
+    {
+        m_banner.set("seal", seal);
+        m_banner.set("rank", rank);
+    }
     void UpdateGodBanner(SenateGods god) const;
     void ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const;
     /// A tap on it, such as for the leader's own page. Without an action it only tells.

@@ -51,8 +51,7 @@ public:
         if (find.store) writeStore(m_world, citizen, *find.store);
 
         if constexpr (requires { reply.updateID; }) reply.updateID = m_world.updateID();  // the last without the change
-        if constexpr (asksFor<Shard>(&Deed::check))
-            writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
+        if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
         if constexpr (!isBuilding<Deed>()) updateSlots(m_world, citizen);
     }
 

@@ -1,13 +1,14 @@
 #include "world/Legions.h"
 
 #include "model/city/BuildingPlacement.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Troops.h"
 #include "model/shard/Tiles.h"
 #include "world/World.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace {
 
@@ -50,17 +51,6 @@ int placeMarker(Shard& shard, IPoint near, PlayerID owner)
     return 0;
 }
 
-Legion* findLegion(Citizen& citizen, int legionID)
-{
-    return const_cast<Legion*>(findLegion(std::as_const(citizen), legionID));
-}
-
-const Legion* findLegion(const Citizen& citizen, int legionID)
-{
-    const auto found = std::ranges::find(citizen.legions, legionID, &Legion::legionID);
-    return found != citizen.legions.end() ? &*found : nullptr;
-}
-
 void fitCohorts(Legion& legion, int barracksRank)
 {
     if (!legion.formations) legion.formations.emplace();
@@ -71,16 +61,6 @@ void fitCohorts(Legion& legion, int barracksRank)
         cohort.setupID = int64_t{legion.legionID} * 100 + int64_t(legion.formations->size());
     }
     legion.maxCohorts = static_cast<int32_t>(legion.formations->size());
-}
-
-int getHealthPercent(const Legion& legion)
-{
-    int troops = 0, room = 0;
-    for (const Cohort_FormationSetup& cohort : *legion.formations) {
-        troops += cohort.currentOccupancy;
-        room += cohort.softCap;
-    }
-    return room ? troops * 100 / room : 100;
 }
 
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID)
@@ -124,8 +104,5 @@ void updateMarker(World& world, const Citizen& citizen, int legionID)
 {
     const Legion* legion = findLegion(citizen, legionID);
     City* city = legion && legion->currentShard > 0 ? world.city(legion->currentShard) : nullptr;
-    auto marker = city ? city->shard.getEPtr(legion->currentShardEntityID) : std::nullopt;
-    if (!marker || marker->E4_LegionOrArmyID() != legionID) return;
-    marker->set_E3_HPs(markerHPs * legion->healthPercent / 100);
-    marker->set_E1_FortHealthPercent(static_cast<int8_t>(legion->fortHealthPercent));
+    if (city) showLegion(city->shard, *legion, citizen.researches);
 }

@@ -1,14 +1,12 @@
 #pragma once
 
+#include "model/rules/Legions.h"
 #include "model/shard/Shard.h"
 #include "world/Citizen.h"
 
 class World;
 
 // A player's legions: their records belong to him, their markers to the maps on which they stand.
-
-Legion* findLegion(Citizen& citizen, int legionID);
-const Legion* findLegion(const Citizen& citizen, int legionID);
 
 /// A marker on the free tile nearest to a place; 0 when the map is full.
 int placeMarker(Shard& shard, IPoint near, PlayerID owner);
@@ -20,9 +18,6 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard);
 
 /// As many cohorts as its barracks allow; new ones are empty.
 void fitCohorts(Legion& legion, int barracksRank);
-
-/// How strong it is, in percent of itself at full strength.
-int getHealthPercent(const Legion& legion);
 
 /// Shows a legion's strength on the map on which it stands.
 void updateMarker(World& world, const Citizen& citizen, int legionID);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/records/Shields.h"
 #include "model/rules/Player.h"
 #include "model/rules/SkinEnums.h"
 
@@ -7,3 +8,4 @@
 
 AncientForumTypes GetWhichAncientForumTypeToShow(PlayerID player, int64_t feedInHomeShardID);
 int GetRankOfAncientForum(AncientForumTypes aFType);
+ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes aFType);

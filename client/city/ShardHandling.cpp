@@ -120,6 +120,7 @@ void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
     if (reply.cw) return;
     m_user.stocks.setParentInfo(reply.resourceShardParentInfo);
     m_user.vault.setTransientItems(reply.transientItems);
+    if (reply.seals) m_user.names.importShardShields(*reply.seals);
 }
 
 void ShardHandling::loadBase(int64_t updateID)

@@ -61,21 +61,21 @@ double ClientUserData::TacticalPoints() const
     const auto state = tutorial.CurrentTutorialState;
     const bool isFirstBattle = state == TutorialStates::Fight_Battle || state == TutorialStates::Fight_Battle_Prize;
     const double cap = isFirstBattle ? 8 : tacticalPointCap;
-    return GrowingPoints{tacticalPointBase, tacticalPointRate, cap, tacticalPointOverflow, 0, m_pointsSince}
-        .at(m_now());
+    return GrowingPoints{tacticalPointBase, tacticalPointRate, cap, tacticalPointOverflow, 0, m_pointsSince}.at(
+        m_now());
 }
 
 double ClientUserData::ImperialPoints() const
 {
-    return GrowingPoints{imperialPointsBase,        imperialPointsRate, imperialPointsCap, imperialPointsOverflow, 0,
+    return GrowingPoints{imperialPointsBase, imperialPointsRate, imperialPointsCap, imperialPointsOverflow, 0,
                          m_pointsSince}
         .at(m_now());
 }
 
 double ClientUserData::SenateImperialPoints() const
 {
-    return GrowingPoints{senateImperialPointsBase,        senateImperialPointsRate, senateImperialPointsCap, 0, 0,
-                         m_pointsSince}
+    return GrowingPoints{
+        senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap, 0, 0, m_pointsSince}
         .at(m_now());
 }
 

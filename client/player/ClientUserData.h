@@ -114,6 +114,17 @@ public:
     void setVavurod(int32_t newValue);
     void useVavurod(int32_t amount) { setVavurod(std::max(0, vavurod - amount)); }
 
+    /// His legions and collectors, where a deed's reply tells of them.
+    template <class Reply> void takeOwn(const Reply& reply)
+    {
+        if constexpr (requires { legions.setLegions(reply.legions); }) legions.setLegions(reply.legions);
+        if constexpr (requires { legions.setLocalUserLegion(*reply.legion); })
+            if (reply.legion && legions.isPlayerLegion(*reply.legion)) legions.setLocalUserLegion(*reply.legion);
+        if constexpr (requires { explorers.import(reply.shardExplorers); }) explorers.import(reply.shardExplorers);
+        if constexpr (requires { explorers.importFeedinSettlements(reply.feedInSettlements); })
+            explorers.importFeedinSettlements(reply.feedInSettlements);
+    }
+
     /// Balances of a reply, as they stand after the call. A negative one says "unchanged".
     template <class Reply> void takeOver(const Reply& reply)
     {

@@ -8,6 +8,7 @@
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Networking.h"
 
@@ -15,36 +16,27 @@
 
 static constexpr int ownSettlements = 3;  // of a newcomer
 
-static const UserShardEntry* entryOf(const ClientUserData& user, int64_t shardID)
-{
-    const auto& entries = user.cities.userShardEntries();
-    const auto entry = std::ranges::find(entries, shardID, &UserShardEntry::ShardID);
-    return entry != entries.end() ? &*entry : nullptr;
-}
+std::vector<Explorer>& PlayerExplorers::own() const { return m_user.Player::explorers; }
+
+const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return own(); }
 
 std::vector<Explorer> PlayerExplorers::ShardExplorersForShardID(int64_t shardID) const
 {
     std::vector<Explorer> parties;
-    std::ranges::copy_if(m_parties, std::back_inserter(parties),
+    std::ranges::copy_if(own(), std::back_inserter(parties),
                          [&](const Explorer& party) { return party.ShardID == shardID; });
     return parties;
 }
 
-int PlayerExplorers::NumExplorers(int64_t shardID) const
-{
-    const UserShardEntry* entry = entryOf(m_user, shardID);
-    return entry && entry->compound ? entry->numExplorers : 0;
-}
+int PlayerExplorers::NumExplorers(int64_t shardID) const { return countExplorers(m_user, shardID); }
 
 int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
 {
-    const UserShardEntry* entry = entryOf(m_user, shardID);
-    if (!entry) return 0;
     constexpr int64_t unpacking = 10;  // seconds
     const int64_t home = m_user.game.isOnFeedInWorld() ? m_user.game.FakeRazuzivShardID : shardID;
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    int count = entry->numExplorers;
-    for (const Explorer& party : m_parties)
+    int count = NumExplorers(shardID);
+    for (const Explorer& party : own())
         if (party.ShardID == home && party.EndDate.plusSeconds(unpacking) > now) count -= party.NumExplorers;
     return std::max(0, count);
 }
@@ -62,8 +54,8 @@ void PlayerExplorers::nameRealTarget(Explorer& party) const
 void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties)
 {
     if (!parties) return;
-    m_parties = *parties;
-    for (Explorer& party : m_parties) {
+    own() = *parties;
+    for (Explorer& party : own()) {
         nameRealTarget(party);
         changedHere(party);
     }
@@ -87,8 +79,8 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
 
 void PlayerExplorers::updateExplorerFromEmpire(const Explorer& explorer)
 {
-    const auto party = std::ranges::find(m_parties, explorer.ExplorersID, &Explorer::ExplorersID);
-    if (party == m_parties.end()) return;
+    const auto party = std::ranges::find(own(), explorer.ExplorersID, &Explorer::ExplorersID);
+    if (party == own().end()) return;
     // The file doesn't tell how many they are, nor where a newcomer's party really went.
     const int32_t number = party->NumExplorers, target = party->fakeTarget;
     const int64_t userID = party->UserID;
@@ -118,6 +110,6 @@ void PlayerExplorers::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void PlayerExplorers::forget()
 {
-    m_parties.clear();
+    own().clear();
     m_settlements.reset();
 }

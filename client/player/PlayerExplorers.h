@@ -15,7 +15,7 @@ class PlayerExplorers : public ClientPart {
 public:
     explicit PlayerExplorers(ClientUserData& user) : m_user(user) {}
 
-    const std::vector<Explorer>& ShardExplorers() const { return m_parties; }
+    const std::vector<Explorer>& ShardExplorers() const;
     std::vector<Explorer> ShardExplorersForShardID(int64_t shardID) const;
 
     /// Those of a city, if it has a camp; and those of them who are at home.
@@ -39,10 +39,10 @@ public:
     void forget() override;
 
 private:
+    std::vector<Explorer>& own() const;  // they stand in Player, where the rules ask for them
     void nameRealTarget(Explorer& party) const;
 
     ClientUserData& m_user;
-    std::vector<Explorer> m_parties;
     std::optional<FeedInSettlements> m_settlements;
     Lifetime m_lifetime;
 };

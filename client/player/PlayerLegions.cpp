@@ -26,10 +26,27 @@ PlayerLegions::PlayerLegions(ClientUserData& user) : m_user(user) {}
 
 // ---- Looking up
 
+std::vector<Legion>& PlayerLegions::own() const { return m_user.Player::legions; }
+
 Legion* PlayerLegions::find(int32_t legionID)
 {
-    const auto legion = std::ranges::find(m_allLegions, legionID, &Legion::legionID);
-    return legion != m_allLegions.end() ? &*legion : nullptr;
+    for (std::vector<Legion>* list : {&own(), &m_others})
+        if (const auto legion = std::ranges::find(*list, legionID, &Legion::legionID); legion != list->end())
+            return &*legion;
+    return nullptr;
+}
+
+Legion& PlayerLegions::add(Legion legion)
+{
+    std::vector<Legion>& list = isPlayerLegion(legion) ? own() : m_others;
+    return list.emplace_back(std::move(legion));
+}
+
+std::vector<Legion> PlayerLegions::AllCurrentLegions() const
+{
+    std::vector<Legion> all = own();
+    all.insert(all.end(), m_others.begin(), m_others.end());
+    return all;
 }
 
 const Legion* PlayerLegions::getLegion(int32_t legionID) const
@@ -41,16 +58,15 @@ bool PlayerLegions::isPlayerLegion(const Legion& legion) const { return legion.U
 
 const Legion* PlayerLegions::getThisPlayersLegionInShard(int64_t shardID) const
 {
-    for (const Legion& legion : m_allLegions)
-        if (isPlayerLegion(legion) && legion.currentShard == shardID && legion.currentShardEntityID >= 1)
-            return &legion;
+    for (const Legion& legion : own())
+        if (legion.currentShard == shardID && legion.currentShardEntityID >= 1) return &legion;
     return nullptr;
 }
 
 const Legion* PlayerLegions::getThisPlayersLegionFromShardID(int64_t homeShardID) const
 {
-    for (const Legion& legion : m_allLegions)
-        if (isPlayerLegion(legion) && legion.homeShard == homeShardID) return &legion;
+    for (const Legion& legion : own())
+        if (legion.homeShard == homeShardID) return &legion;
     return nullptr;
 }
 
@@ -61,25 +77,22 @@ template <class Test> static std::vector<Legion> select(const std::vector<Legion
     return selected;
 }
 
-std::vector<Legion> PlayerLegions::GetAllMyLegions() const
-{
-    return select(m_allLegions, [this](const Legion& legion) { return isPlayerLegion(legion); });
-}
+std::vector<Legion> PlayerLegions::GetAllMyLegions() const { return own(); }
 
 std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 {
-    return select(m_allLegions, [&](const Legion& legion) { return legion.homeShard == homeShardID; });
+    return select(AllCurrentLegions(), [&](const Legion& legion) { return legion.homeShard == homeShardID; });
 }
 
 std::vector<Legion> PlayerLegions::CurrentLegionsInShard(int64_t shardID) const
 {
-    return select(m_allLegions, [&](const Legion& legion) { return legion.currentShard == shardID; });
+    return select(AllCurrentLegions(), [&](const Legion& legion) { return legion.currentShard == shardID; });
 }
 
 int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
 {
     int position = 0;
-    for (const Legion& other : m_allLegions) {
+    for (const Legion& other : AllCurrentLegions()) {
         if (other.legionID == legion.legionID) return position;
         position += other.homeShard == legion.homeShard;
     }
@@ -94,10 +107,9 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     m_lastSetLegions = m_user.context.clock.milliseconds();
     m_skipNextEmpireLegionUpdate = filesToSkip;
 
-    if (initial) m_allLegions.clear();
-    std::erase_if(m_allLegions, [&](const Legion& known) {
-        return isPlayerLegion(known) &&
-               std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end();
+    if (initial) own().clear(), m_others.clear();
+    std::erase_if(own(), [&](const Legion& known) {
+        return std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end();
     });
     const int32_t allianceID = m_user.allianceID;
     for (Legion legion : *legions) {
@@ -108,8 +120,8 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
             *known = std::move(legion);
             continue;
         }
-        m_allLegions.push_back(std::move(legion));
-        if (!initial) changedHere(m_allLegions.back());
+        const Legion& added = add(std::move(legion));
+        if (!initial) changedHere(added);
     }
     changed();
 }
@@ -144,9 +156,9 @@ void PlayerLegions::setLocalUserLegion(Legion legion)
     settle(legion);
     if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
     Legion* known = find(legion.legionID);
-    if (!known) known = &m_allLegions.emplace_back();
-    else if (!legion.legionFortPlans) legion.legionFortPlans = std::move(known->legionFortPlans);
-    *known = std::move(legion);
+    if (known && !legion.legionFortPlans) legion.legionFortPlans = std::move(known->legionFortPlans);
+    if (known) *known = std::move(legion);
+    else known = &add(std::move(legion));
     changedHere(*known);
     changed();
 }
@@ -164,7 +176,7 @@ void PlayerLegions::setOtherUserLegion(const Legion& legion)
         shown.legionNameID = known->legionNameID;
         *known = shown;
     } else {
-        m_allLegions.push_back(shown);
+        add(shown);
     }
     changedHere(shown);
     changed();
@@ -181,7 +193,7 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& legion)
     if (m_skipNextEmpireLegionUpdate > 0) return;
     Legion* known = find(legion.legionID);
     if (!known) {
-        m_allLegions.push_back(legion);
+        add(legion);
         return;
     }
     if (m_user.game.FakeRazuzivShardID > 0 && !isPlayerLegion(*known)) return;
@@ -235,30 +247,20 @@ void PlayerLegions::CancelMoveLegion(int32_t legionID)
 
 void PlayerLegions::ReturnLegionToBarracks(int32_t legionID)
 {
-    if (const Legion* legion = getLegion(legionID)) order(*legion, -1, [] {});
-}
-
-void PlayerLegions::leaveCity(int32_t legionID, std::function<void()> done)
-{
-    if (const Legion* legion = getLegion(legionID)) order(*legion, -2, std::move(done));
-}
-
-/// `place` is no tile: -1 = home, -2 = the empire map.
-void PlayerLegions::order(const Legion& legion, int place, std::function<void()> done)
-{
-    const bool isInCity = legion.currentShard >= 0;
+    const Legion* legion = getLegion(legionID);
+    if (!legion) return;
+    const bool isInCity = legion->currentShard >= 0;
     SetEntityUnitTargetParams request;
-    request.thisShardID = isInCity ? legion.currentShard : -1;
-    request.thisEntityID = isInCity ? legion.currentShardEntityID : -1;
-    request.legionID = isInCity ? -1 : legion.legionID;
-    request.atX = request.atY = place;
-    m_user.context.calls.send(request, m_lifetime, [this, done](const SetEntityUnitTarget_ReturnData& reply) {
+    request.thisShardID = isInCity ? legion->currentShard : -1;
+    request.thisEntityID = isInCity ? legion->currentShardEntityID : -1;
+    request.legionID = isInCity ? -1 : legion->legionID;
+    request.atX = request.atY = -1;  // home
+    m_user.context.calls.send(request, m_lifetime, [this](const SetEntityUnitTarget_ReturnData& reply) {
         if (!reply.Success) return;
         m_user.takeOver(reply);
-        if (reply.legion) setLocalUserLegion(*reply.legion);
+        m_user.takeOwn(reply);
         m_user.predict(reply.shardID, reply.updateID,
                        [reply](Shard& shard) { SetEntityUnitTarget::apply(shard, reply); });
-        done();
     });
 }
 
@@ -266,12 +268,13 @@ void PlayerLegions::update()
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     bool isRefreshDue = false;
-    for (Legion& legion : m_allLegions) {
-        if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
-            legion.startShard = legion.destShard;
-            changed();
-        }
-        if (!isPlayerLegion(legion)) continue;
+    for (std::vector<Legion>* list : {&own(), &m_others})
+        for (Legion& legion : *list)
+            if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
+                legion.startShard = legion.destShard;
+                changed();
+            }
+    for (Legion& legion : own()) {
         if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
             m_user.lastSacredSpaceExit = now;
         if (!legion.legionFortPlans) continue;
@@ -298,7 +301,8 @@ void PlayerLegions::enter(const LoginUserAccountToken_ReturnData& reply)
 void PlayerLegions::forget()
 {
     isBeingEdited = false;
-    m_allLegions.clear();
+    own().clear();
+    m_others.clear();
     m_repairing.clear();
     m_skipNextEmpireLegionUpdate = filesToSkip;
     m_lastSetLegions.reset();

@@ -14,7 +14,8 @@ class PlayerLegions : public ClientPart {
 public:
     explicit PlayerLegions(ClientUserData& user);
 
-    const std::vector<Legion>& AllCurrentLegions() const { return m_allLegions; }
+    /// His own, which stand in Player, then those of others.
+    std::vector<Legion> AllCurrentLegions() const;
 
     // ---- Looking up. Pointers hold until the next reply; keep the id.
     const Legion* getLegion(int32_t legionID) const;
@@ -45,9 +46,6 @@ public:
     void CancelMoveLegion(int32_t legionID);
     /// Home to its barracks, wherever it is.
     void ReturnLegionToBarracks(int32_t legionID);
-    /// Out of the city in which it stands, onto the empire map. `done` hears that it has left.
-    void leaveCity(
-        int32_t legionID, std::function<void()> done = [] {});
     /// While a panel or a battle works on legions, none is refreshed under its hands.
     bool isBeingEdited = false;
 
@@ -60,14 +58,15 @@ public:
     void forget() override;
 
 private:
+    std::vector<Legion>& own() const;
     Legion* find(int32_t legionID);
-    void order(const Legion& legion, int place, std::function<void()> done);
+    Legion& add(Legion legion);
     void settle(Legion& legion);
     void settleFort(Legion& legion);
     void changed();
 
     ClientUserData& m_user;
-    std::vector<Legion> m_allLegions;
+    std::vector<Legion> m_others;
     int m_skipNextEmpireLegionUpdate = 0;
     std::vector<int32_t> m_repairing;         // whose fort was seen under repair
     std::optional<int64_t> m_lastSetLegions;  // by the steady clock

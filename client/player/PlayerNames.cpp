@@ -37,6 +37,18 @@ int32_t PlayerNames::getUserRank(int64_t userID) const
     return rank != m_ranks.end() ? rank->second : -1;
 }
 
+Bytes PlayerNames::getShardShield(int64_t userID) const
+{
+    const auto seal = m_seals.find(userID);
+    return seal != m_seals.end() ? seal->second : Bytes();
+}
+
+void PlayerNames::importShardShields(const std::vector<TISeals>& seals)
+{
+    m_seals.clear();
+    for (const TISeals& each : seals) m_seals[each.userID] = each.seal.value_or(Bytes());
+}
+
 int64_t PlayerNames::getUserIDFromUserName(std::string_view userName) const
 {
     for (const auto& [userID, name] : m_names)
@@ -129,6 +141,7 @@ void PlayerNames::forget()
     m_legionNamesLock.called();
     m_names.clear();
     m_ranks.clear();
+    m_seals.clear();
     m_legionNames.clear();
     m_lastLegionNamesDownload.reset();
 }

@@ -3,6 +3,7 @@
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
 #include "client/ClickLock.h"
+#include "model/records/Cities.h"
 
 #include <map>
 #include <optional>
@@ -12,8 +13,8 @@
 class ClientUserData;
 class Shard;
 
-/// Names and ranks of other players, learnt from cities and from the empire's file. Names are theirs: escape them where
-/// they enter markup.
+/// Names, ranks and seals of other players, learnt from cities and from the empire's file. Names are theirs: escape
+/// them where they enter markup.
 class PlayerNames : public ClientPart {
 public:
     explicit PlayerNames(ClientUserData& user);
@@ -21,6 +22,10 @@ public:
     std::string getUserName(int64_t userID) const;                   // empty = unknown
     int32_t getUserRank(int64_t userID) const;                       // -1 = unknown
     int64_t getUserIDFromUserName(std::string_view userName) const;  // exactly so written; -1 = unknown
+
+    /// A seal that was told with the city. Those of a city take the place of the last city's.
+    Bytes getShardShield(int64_t userID) const;
+    void importShardShields(const std::vector<TISeals>& seals);
 
     struct User {
         int64_t userID;
@@ -47,6 +52,7 @@ private:
     ClientUserData& m_user;
     std::map<int64_t, std::string> m_names;
     std::map<int64_t, int32_t> m_ranks;
+    std::map<int64_t, Bytes> m_seals;
     std::map<int32_t, std::string> m_legionNames;  // of the owner, by legion
     ClickLock m_legionNamesLock;
     std::optional<int64_t> m_lastLegionNamesDownload;

@@ -140,6 +140,7 @@ void Monitors::pollIsland()
         if (!reply.Success) return;
         m_user.explorers.import(reply.shardExplorers);
         m_user.explorers.importFeedinSettlements(reply.feedInSettlements);
+        if (reply.seals) m_user.names.importShardShields(*reply.seals);
     });
 }
 

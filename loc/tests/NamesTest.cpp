@@ -162,6 +162,10 @@ TEST(Refusals, ReadAsSentences)
     EXPECT_EQ(explainRefusal(ERROR_CODE_DO_BATTLE__NOT_ENOUGH_COMMAND_POINTS),
               explainRefusal(ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS));
     EXPECT_NE(explainRefusal(ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE), explainRefusal(ERROR_CODE_WHARF_TRADE__NO_SPACE));
+    EXPECT_EQ(explain(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, {{Figure::Form::Time, 4 * 3600 + 12 * 60 + 5}}),
+              "This legion is still on the march. It arrives in 4h 12m.");
+    EXPECT_EQ(explain(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, {}),
+              explainRefusal(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING));
     EXPECT_EQ(explainRefusal(ErrorCodes(77), "The cook is ill."), "The cook is ill.");
     EXPECT_EQ(explainRefusal(ERROR_CODE_SENATE__NO_POWER, "NO_POWER"), explainRefusal(ERROR_CODE_SENATE__NO_POWER));
 }

@@ -21,6 +21,13 @@ template <class Thing, class Result, class... Parameters> constexpr bool asksFor
     return (std::is_same_v<Thing, std::remove_cvref_t<Parameters>> || ...);
 }
 
+/// Does the deed write into a city, or does it only look at it?
+template <class Deed> constexpr bool changesCity()
+{
+    if constexpr (requires { &Deed::apply; }) return asksFor<Shard>(&Deed::apply);
+    else return false;
+}
+
 /// Does it change the city alone, and nothing that cities show of the player?
 template <class Deed> constexpr bool isBuilding()
 {

@@ -83,8 +83,7 @@ bool isBuilding(const Shard& city, PlayerID player)
 /// None for a card that lasts.
 std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
-    if (const auto purse = findPurse(city, player, card))
-        return purse->held < purse->cap ? kAccepted : purse->refusal;
+    if (const auto purse = findPurse(city, player, card)) return purse->held < purse->cap ? kAccepted : purse->refusal;
     switch (card.effectType) {
     case CardEffectType::Prestige_Boost:
         return prestigeOf(city, player, card) > 0 ? kAccepted : ERROR_CODE__PLAY_CARD__NO_WORKING_HOUSING;

@@ -19,7 +19,7 @@ struct PlayCard {
                             ReturnData& reply);
     static void apply(Shard& city, int64_t userID, const ReturnData& reply);
 
-    /// The card in play that a new one would meet: it lasts longer, or gives its place. None where it has a place of its
-    /// own.
+    /// The card in play that a new one would meet: it lasts longer, or gives its place. None where it has a place of
+    /// its own.
     static std::optional<Cards> findRival(const Shard& city, const Player& player, const Moment& moment, Cards card);
 };

@@ -1,6 +1,8 @@
 #include "model/city/PlayerInSlot.h"
 
 #include "model/city/ServiceLayers.h"
+#include "model/rules/Legions.h"
+#include "model/rules/ResearchRules.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 
@@ -14,4 +16,16 @@ void showInSlot(Shard& city, const Player& player)
     setServiceResearch(*slot, player.researches);
     slot->set_SR4_AllianceID(player.allianceID);
     if (!player.userName.empty()) slot->set_SR80_Username(player.userName);
+}
+
+void showLegion(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches)
+{
+    auto marker = city.getEPtr(legion.currentShardEntityID);
+    if (!marker || !marker->exists() || marker->E4_LegionOrArmyID() != legion.legionID) return;
+    const LegionStrength strength =
+        GetCurrentMaxHPSAndStrengthBand(legion, getAttackerResearchesFromResearchList(researches));
+    marker->set_E3_HPs(strength.HPs);
+    marker->set_E3_Max_HPs(strength.maxHPs);
+    marker->set_E1_StrengthBand(static_cast<uint8_t>(strength.strengthBand));
+    marker->set_E1_FortHealthPercent(static_cast<int8_t>(legion.fortHealthPercent));
 }

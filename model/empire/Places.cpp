@@ -72,3 +72,16 @@ bool Places::areBarbariansAt(int64_t shardID, DateTime now) const
         return army.NumberArmies > 0 && placeOf(army.DestShard) == placeOf(shardID) && army.EndDate <= now;
     });
 }
+
+std::vector<ShardClaim> Places::listClaims() const
+{
+    std::vector<ShardClaim> claims;
+    for (const Place& place : places) claims.insert(claims.end(), place.claims.begin(), place.claims.end());
+    return claims;
+}
+
+void Places::setClaims(const std::vector<ShardClaim>& claims)
+{
+    for (Place& place : places) place.claims.clear();
+    for (const ShardClaim& claim : claims) at(claim.targetShardID).claims.push_back(claim);
+}

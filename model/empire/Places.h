@@ -56,6 +56,9 @@ struct Places : PlaceLists {
     bool livesIn(int64_t userID, int64_t cityShardID) const;
     /// The highest claim of a city on what it doesn't own; none when nobody has claimed the place.
     static const ShardClaim* highestClaim(const Place& place);
+    /// All that anybody has claimed, as replies carry it.
+    std::vector<ShardClaim> listClaims() const;
+    void setClaims(const std::vector<ShardClaim>& claims);
 
     /// Who stands outside a place, not inside it and not on his way.
     std::vector<const Legion*> legionsAt(int64_t shardID, DateTime now) const;

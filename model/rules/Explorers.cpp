@@ -1,7 +1,13 @@
 #include "model/rules/Explorers.h"
 
+#include "model/rules/MapDistance.h"
+#include "model/rules/Player.h"
+#include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -17,6 +23,30 @@ constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds for a map unit
 
 double getMakeExplorerCoinCost(int numExplorers) { return explorerCosts[numExplorers]; }
 double getExplorerResearchSpeed(int researchLevel) { return explorerSpeeds[researchLevel]; }
+
+int countExplorers(const Player& player, int64_t cityShardID)
+{
+    return static_cast<int>(std::ranges::count(player.explorerHomes, cityShardID));
+}
+
+Commodities getCollectedGoods(int64_t shardID)
+{
+    using namespace ShardIdentifier;
+    using enum Commodities;
+    constexpr Commodities materials[] = {Wood, Stone, Clay, Iron};
+    return isSettlement(shardID) ? materials[size_t(getXPos(shardID) + getYPos(shardID)) % std::size(materials)]
+                                 : getCommodityFromShardID(shardID);
+}
+
+int getCollectorSeconds(const Player& player, int64_t fromShardID, int64_t toShardID)
+{
+    std::vector<Cards> cards;
+    if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost))
+        cards.push_back(card->cardType);
+    return CalcExplorerDistanceInSeconds(getMapDistance(fromShardID, toShardID), toShardID,
+                                         getResearchLevel(player.researches, Researches::Explorers_Speed), cards,
+                                         player.currentEpoch);
+}
 
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay,
                                   int currentEpoch)

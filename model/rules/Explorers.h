@@ -3,9 +3,17 @@
 #include "model/rules/Cards.h"
 #include "model/rules/EconomyEnums.h"
 
+struct Player;
+
 /// Coins for one explorer more.
 double getMakeExplorerCoinCost(int numExplorers);
 double getExplorerResearchSpeed(int researchLevel);
+/// How many the player has in a city, at home or on their way.
+int countExplorers(const Player& player, int64_t cityShardID);
+/// What they find in a place: a village's own goods; settlements have some building material each.
+Commodities getCollectedGoods(int64_t shardID);
+/// How long a player's collectors walk, with his studies and cards.
+int getCollectorSeconds(const Player& player, int64_t fromShardID, int64_t toShardID);
 /// How long a way over the empire map takes. `distance` in map units; the first card counts.
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay,
                                   int currentEpoch);

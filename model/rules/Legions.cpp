@@ -1,6 +1,32 @@
 #include "model/rules/Legions.h"
 
+#include "model/rules/Player.h"
 #include "model/rules/Troops.h"
+
+#include <algorithm>
+#include <utility>
+
+Legion* findLegion(Player& player, int32_t legionID)
+{
+    return const_cast<Legion*>(findLegion(std::as_const(player), legionID));
+}
+
+const Legion* findLegion(const Player& player, int32_t legionID)
+{
+    const auto found = std::ranges::find(player.legions, legionID, &Legion::legionID);
+    return found != player.legions.end() ? &*found : nullptr;
+}
+
+int getHealthPercent(const Legion& legion)
+{
+    int troops = 0, room = 0;
+    if (legion.formations)
+        for (const Cohort_FormationSetup& cohort : *legion.formations) {
+            troops += cohort.currentOccupancy;
+            room += cohort.softCap;
+        }
+    return room ? troops * 100 / room : 100;
+}
 
 int getTroopTotal(const Legion& legion)
 {

@@ -5,6 +5,8 @@
 
 #include <span>
 
+struct Player;
+
 /// Negative numbers tell the health of a fort that has fallen.
 inline int FortHealthPercent(const Legion& legion)
 {
@@ -13,6 +15,12 @@ inline int FortHealthPercent(const Legion& legion)
 inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
 int getTroopTotal(const Legion& legion);
+/// How strong it is, in percent of itself at full strength.
+int getHealthPercent(const Legion& legion);
+
+/// One of the player's own.
+Legion* findLegion(Player& player, int32_t legionID);
+const Legion* findLegion(const Player& player, int32_t legionID);
 
 /// Coins for filling a cohort with more of its troops, when all cohorts are filled at once: whole coins for each troop.
 int GetTroopCost(eTroopType type, int count, std::span<const int32_t> research);

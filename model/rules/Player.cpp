@@ -35,3 +35,5 @@ void Player::spendCommandPoints(double points)
 }
 
 void Player::spendTacticalPoints(double points) { spend(points, {&tacticalPointOverflow, &tacticalPointBase}); }
+
+void Player::spendImperialPoints(double points) { spend(points, {&imperialPointsOverflow, &imperialPointsBase}); }

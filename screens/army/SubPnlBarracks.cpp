@@ -1,9 +1,8 @@
 #include "screens/army/SubPnlBarracks.h"
 
-#include "client/Client.h"
+#include "client/Act.h"
 #include "client/Notices.h"
-#include "client/city/ShardHandling.h"
-#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
 #include "loc/ArmyTexts.h"
 #include "loc/ErrorTexts.h"
 #include "loc/Markup.h"
@@ -11,11 +10,11 @@
 #include "loc/texts/Buildings.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
-#include "model/records/LegionCalls.h"
+#include "model/actions/Cohorts.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
-#include "net/Networking.h"
 #include "screens/army/TroopInfoPanel.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
@@ -38,8 +37,6 @@ std::string coins(int64_t amount)
 std::string pictureOf(eTroopType troop) { return "BarracksTroopSheet/" + std::string(getTroopName(troop)); }
 
 }
-
-SubPnlBarracks::SubPnlBarracks(const Opening& opening) : Panel(opening), m_setFormationClickLock(client.clock) {}
 
 void SubPnlBarracks::Init(int buildingID, int legionID)
 {
@@ -122,7 +119,7 @@ void SubPnlBarracks::showResupply()
 {
     const Legion* legion = this->legion();
     const Resupply missing = legion ? resupplyOf(*legion, m_levels) : Resupply();
-    const bool canPay = client.user.coinBase >= missing.cost;
+    const bool canPay = client.check<ApplyFormations>(resupplyRequest()) == kAccepted;
     m_resupply.enable(missing.cohorts > 0 && canPay);
     if (missing.cohorts == 0) return m_resupply.setText(key_Full());
     m_resupply.setText(
@@ -165,61 +162,57 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
     m_picker.set("shown", true);
 }
 
-template <class Reply> void SubPnlBarracks::takeLegions(const Reply& reply)
+void SubPnlBarracks::hasChanged(int64_t updateID)
 {
-    client.user.takeOver(reply);
-    client.user.legions.setLegions(reply.legions);
     m_hasChanged = true;
-    strengthenMarker(reply.updateID);
+    strengthenMarker(updateID);
     UpdateInfo();
 }
 
 void SubPnlBarracks::SetFormation(TroopTypes troop)
 {
     const Legion* legion = this->legion();
-    const Shard* shard = client.shards.playingShard();
     if (!legion || !legion->formations || size_t(m_formationSelected) >= legion->formations->size()) return;
-    if (!m_setFormationClickLock.canCall()) return;
     SetFormationParams request;
-    request.thisShardID = shard ? shard->ShardID : legion->homeShard;
+    request.thisShardID = client.game.PlayingShardID;
     request.legionID = m_legionID;
     request.setupID = (*legion->formations)[size_t(m_formationSelected)].setupID;
     request.troopType = troop;
-    client.calls.send(request, lifetime, [this](const SetFormation_ReturnData& reply) {
-        m_setFormationClickLock.called();
+    client.act<::SetFormation>(request, lifetime, [this](const SetFormation_ReturnData& reply) {
         m_picker.set("shown", false);
-        if (reply.Success) takeLegions(reply);
+        if (reply.Success) hasChanged(reply.updateID);
     });
 }
 
 void SubPnlBarracks::ResupplyClicked()
 {
-    const Legion* legion = this->legion();
-    if (!legion) return;
     m_resupply.enable(false);
     root.after(1.3, [this] { showResupply(); });
-    ApplyFormationsParams request;
-    request.thisShardID = legion->homeShard;
-    request.legionID = m_legionID;
-    client.calls.send(request, lifetime, [this](const ApplyFormations_ReturnData& reply) {
-        if (reply.Success) takeLegions(reply);
+    client.act<ApplyFormations>(resupplyRequest(), lifetime, [this](const ApplyFormations_ReturnData& reply) {
+        if (reply.Success) hasChanged(reply.updateID);
     });
+}
+
+ApplyFormationsParams SubPnlBarracks::resupplyRequest() const
+{
+    ApplyFormationsParams request;
+    request.thisShardID = client.game.PlayingShardID;
+    request.legionID = m_legionID;
+    return request;
 }
 
 void SubPnlBarracks::SwapCohorts(int from, int to)
 {
     const Legion* legion = this->legion();
-    const Shard* shard = client.shards.playingShard();
     const int count = legion && legion->formations ? int(legion->formations->size()) : 0;
     if (from == to || from < 0 || to < 0 || from >= count || to >= count) return;
     SwapCohortsParams request;
-    request.thisShardID = shard ? shard->ShardID : legion->homeShard;
+    request.thisShardID = client.game.PlayingShardID;
     request.legionID = m_legionID;
     request.setupID1 = (*legion->formations)[size_t(from)].setupID;
     request.setupID2 = (*legion->formations)[size_t(to)].setupID;
-    client.calls.send(request, lifetime, [this](const SwapCohorts_ReturnData& reply) {
-        if (!reply.Success || !reply.legion) return;
-        client.user.legions.setLocalUserLegion(*reply.legion);
+    client.act<::SwapCohorts>(request, lifetime, [this](const SwapCohorts_ReturnData& reply) {
+        if (!reply.Success) return;
         m_hasChanged = true;
         UpdateInfo();
     });
@@ -229,14 +222,9 @@ void SubPnlBarracks::strengthenMarker(int64_t updateID)
 {
     const Legion* legion = this->legion();
     if (!legion || legion->currentShardEntityID <= 0) return;
-    const LegionStrength strength = GetCurrentMaxHPSAndStrengthBand(*legion, m_levels);
     client.shards.predict(legion->currentShard, updateID,
-                          [strength, entityID = legion->currentShardEntityID](Shard& shard) {
-                              auto marker = shard.getEPtr(entityID);
-                              if (!marker || !marker->exists()) return;
-                              marker->set_E3_HPs(strength.HPs);
-                              marker->set_E3_Max_HPs(strength.maxHPs);
-                              marker->set_E1_StrengthBand(uint8_t(strength.strengthBand));
+                          [legion = *legion, researches = client.user.researches](Shard& shard) {
+                              showLegion(shard, legion, researches);
                           });
 }
 

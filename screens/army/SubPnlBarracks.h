@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/ClickLock.h"
+#include "model/records/LegionCalls.h"
 #include "screens/army/BarracksView.h"
 #include "ui/BehaviourPanel.h"
 
@@ -9,7 +9,7 @@
 /// The player looks after a legion: he chooses the troops of its cohorts, fills their gaps and puts them in order.
 class SubPnlBarracks : public ui::Panel<"army/SubPnlBarracks"> {
 public:
-    explicit SubPnlBarracks(const Opening& opening);
+    using Panel::Panel;
     /// The barracks, whose legion may change, or a legion; the other is -1.
     void Init(int buildingID, int legionID);
 
@@ -27,10 +27,11 @@ private:
     void OpenBuyPanelScroller(int formationID);
     void SetFormation(TroopTypes troop);
     void ResupplyClicked();
+    ApplyFormationsParams resupplyRequest() const;
     void SwapCohorts(int from, int to);
     /// The map shows the legion's new strength before the next update does.
     void strengthenMarker(int64_t updateID);
-    template <class Reply> void takeLegions(const Reply& reply);
+    void hasChanged(int64_t updateID);
     const Legion* legion() const;
 
     Icon m_icon{content, "imgLegionFlag/imgLegionIcon"};
@@ -45,5 +46,4 @@ private:
     int m_buildingID = -1, m_legionID = -1;
     int m_formationSelected = -1;
     bool m_hasChanged = false;
-    ClickLock m_setFormationClickLock;
 };

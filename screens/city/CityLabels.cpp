@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/city/AncientForums.h"
 #include "client/city/build/BuildingStateTimer.h"
+#include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "loc/Markup.h"
@@ -18,7 +19,7 @@
 #include <algorithm>
 #include <utility>
 
-/// Over each forum the name of the one whose suburb it is, and his rank.
+/// Over each forum the seal, rank and name of the one whose suburb it is, and the cloth of his house.
 void CityLabels::showOwners(const Shard& shard)
 {
     std::map<int, Owner> owners;
@@ -32,17 +33,23 @@ void CityLabels::showOwners(const Shard& shard)
                                    : owner->SR2_Rank();
         if (rank < 1) continue;
         const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner->SR80_Username());
-        const std::string text =
-            ui::escaped(name).toStdString() + "  " + HighlightText(std::to_string(rank), "f0cf86");
         Owner& shown = owners[id];
         if (const auto before = m_owners.extract(id)) shown = before.mapped();
         const int size = getBuildingSize(forum->Type());
         const QPointF at = worldOf(forum->X() + size - 1, forum->Y() + size - 1) - QPointF(0, 30);
-        if (!shown.pin)
-            shown.pin = m_map.pin(at), shown.label = ui::WorldSpaceLabel(shown.pin), shown.label.SetFontSize(21),
-            shown.label.ShouldHaveBackground(false);
+        if (!shown.pin) shown.pin = m_map.pin(at), shown.canvas = ui::ForumSealCanvas(shown.pin);
         else shown.pin->moveTo(at);
-        shown.label.SetText(text);
+        const auto& seal = shown.canvas.userSeal();
+        const Alliance* alliance =
+            isAncient ? nullptr : m_client.empire.alliances.getAllianceForUserID(owner->SR8_UserID());
+        if (isAncient)
+            seal.ShowSealAsAncientForum(
+                GetWhichAncientForumTypeToShow(forum->Player(), m_client.game.FeedInHomeShardID));
+        else seal.UpdateSealToUserID(owner->SR8_UserID(), false);
+        seal.SetUsernameText(ui::escaped(name));
+        seal.SetTxtAndSurroundRank(rank);
+        seal.ShowLeaderIconFromShardResources(&*owner);
+        seal.SetGodBannerGod(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     }
     for (auto& [id, gone] : m_owners) delete gone.pin;
     m_owners = std::move(owners);
@@ -54,7 +61,7 @@ void CityLabels::fadeNames(bool areShown, int hiddenForum)
     if (const int shown = areShown ? 1 + hiddenForum : 0; std::exchange(m_namesShown, shown) == shown) return;
     for (auto& [id, owner] : m_owners) {
         const bool isShown = areShown && id != hiddenForum;
-        isShown ? owner.label.FadeInCanvasGroup(.5) : owner.label.FadeOutCanvasGroup(.25);
+        isShown ? owner.canvas.FadeInCanvasGroup(.5) : owner.canvas.FadeOutCanvasGroup(.25);
     }
 }
 

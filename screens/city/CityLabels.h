@@ -2,6 +2,7 @@
 
 #include "model/layer/IPoint.h"
 #include "model/rules/Player.h"
+#include "ui/ForumSealCanvas.h"
 #include "ui/WorldSpaceLabel.h"
 
 #include <QPointer>
@@ -50,7 +51,7 @@ private:
     std::vector<Countdown> m_countdowns;
     struct Owner {
         engine::MapPin* pin = nullptr;
-        ui::WorldSpaceLabel label;
+        ui::ForumSealCanvas canvas;
     };
     std::map<int, Owner> m_owners;       // by their forums
     int m_namesShown = -1;               // 0: none; else all but that forum's, plus 1

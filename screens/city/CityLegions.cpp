@@ -10,6 +10,7 @@
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
@@ -20,6 +21,7 @@
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Scenes.h"
 
 #include <QTimer>
 
@@ -311,6 +313,33 @@ void CityLegions::sendLegion()
     m_sentAt = m_client.gameTick.getCurrentGameTick();
     m_client.act<SetEntityUnitTarget>(request, m_lifetime);
 }
+
+/// `place` is no tile: -1 = home, -2 = the empire map.
+static SetEntityUnitTargetParams orderTo(int place, int entityID)
+{
+    SetEntityUnitTargetParams request;
+    request.thisEntityID = entityID;
+    request.atX = request.atY = place;
+    return request;
+}
+
+void CityLegions::sendHome(int entityID)
+{
+    const Legion* legion = myLegion(entityID);
+    if (!legion) return;
+    const SetEntityUnitTargetParams request = orderTo(-1, entityID);
+    if (legion->homeShard == legion->currentShard) m_client.act<SetEntityUnitTarget>(request, m_lifetime);
+    else m_client.act<LeaveCity>(request, m_lifetime);
+}
+
+void CityLegions::leaveCity(int entityID)
+{
+    m_client.act<LeaveCity>(orderTo(-2, entityID), m_lifetime, [this](const SetEntityUnitTarget_ReturnData& reply) {
+        if (reply.Success) m_canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    });
+}
+
+ErrorCodes CityLegions::whyNotOut(int entityID) const { return m_client.check<LeaveCity>(orderTo(-2, entityID)); }
 
 /// The legion stays, and the player is told why.
 void CityLegions::refuse()

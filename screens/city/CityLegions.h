@@ -50,6 +50,12 @@ public:
     /// None while another player's army is selected.
     const Legion* selectedLegion() const;
     bool hasTargets() const { return !m_targets.attackableEntities.empty() || !m_targets.attackableBuildings.empty(); }
+    /// To its barracks, also from another city.
+    void sendHome(int entityID);
+    /// Out onto the empire map, which opens then.
+    void leaveCity(int entityID);
+    /// Why it can't leave; nothing when it can.
+    ErrorCodes whyNotOut(int entityID) const;
     /// The next tap chooses one of them.
     void chooseTarget();
     /// On the screen, in pixels of the map.

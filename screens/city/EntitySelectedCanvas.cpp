@@ -9,6 +9,7 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -22,6 +23,7 @@
 #include "screens/city/map/CityMapView.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
+#include "ui/UserSealAndSurround.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
 #include "ui/ways/Fort.h"
@@ -139,7 +141,7 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(userID);
     m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     if (mine) return;
-    m_banner.UpdateUserSeal(std::max(1, client.user.names.getUserRank(userID)));
+    m_banner.UpdateUserSeal(ui::sealOf(client, userID), std::max(1, client.user.names.getUserRank(userID)));
     if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
         m_banner.SetButtonListener(
             [this, userID] { canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false); });
@@ -235,8 +237,6 @@ void EntitySelectedCanvas::SetupMove()
     const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
     const Legion* own = m_legions->selectedLegion();
     if (!entity || !own) return;
-    const bool isAtHome = own->homeShard == own->currentShard;
-    const int legionID = own->legionID;
 
     m_ring.ClearAll();
     m_buttons = 0;
@@ -244,29 +244,26 @@ void EntitySelectedCanvas::SetupMove()
     AddRadialButton(mainMenu, [this] { SetupOwnEntity(); });
     AddRadialButton(
         goHome,
-        [this, legionID] {
+        [this] {
             afterConfirmation(key_ConfirmReturnLegionToBarracks(),
-                              [this, legionID] { client.user.legions.ReturnLegionToBarracks(legionID); });
+                              [&legions = *m_legions, id = m_entityID] { legions.sendHome(id); });
         },
         {}, !IsLegionEPTRAtHomeBuilding(*shard, *entity));
 
     if (canvas.to<ui::ways::Scenes>().OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
-        const auto forum = shard->getBuildingPtr(shard->findForum(entity->E2_Player()));
-        std::string message;
-        if (isAtHome && forum && forum->exists() && !canLegionExitCity(*shard, *forum))
+        const ErrorCodes refusal = m_legions->whyNotOut(m_entityID);
+        std::string message = refusal == kAccepted ? "" : explainRefusal(refusal);
+        if (refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE)
             message = Loc::Quest_Types::key_Destroy_Barb_Huts();
-        if (isAtHome && !IsFortHealthPercentAbove0AndThusLegionIsAlive(*own))
+        if (refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY)
             message = Loc::Error::key_FortRequiresRepairing();
-        const bool canLeave = !isAtHome || (forum && forum->exists() && canLegionMove(*shard, *entity, 0));
         AddRadialButton(
             goToEmpireMap,
-            [this, legionID] {
-                afterConfirmation(key_ConfirmMoveLegionToEmpireMap(), [this, legionID] {
-                    client.user.legions.leaveCity(
-                        legionID, [&canvas = canvas] { canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
-                });
+            [this] {
+                afterConfirmation(key_ConfirmMoveLegionToEmpireMap(),
+                                  [&legions = *m_legions, id = m_entityID] { legions.leaveCity(id); });
             },
-            message, canLeave);
+            message);
     }
     SetupButtons();
 }

@@ -175,11 +175,11 @@ void PnlLogin::CreateAccount(const NewAccount& account)
         client.session.findGuest(lifetime, [this, account](const StoredSecret& guest) {
             if (!guest) return link(account, {});
             // Somebody has played here without a name. Only the player knows whether that was he.
-            ui::CreateQuestionPanel(
-                canvas, {.heading = key_KeepGuestsCityHeading(),
-                         .message = key_KeepGuestsCity(),
-                         .answers = {{key_Yes(), [this, account, guest = *guest] { link(account, guest); }},
-                                     {key_No(), [this, account] { link(account, {}); }}}});
+            ui::CreateQuestionPanel(canvas,
+                                    {.heading = key_KeepGuestsCityHeading(),
+                                     .message = key_KeepGuestsCity(),
+                                     .answers = {{key_Yes(), [this, account, guest = *guest] { link(account, guest); }},
+                                                 {key_No(), [this, account] { link(account, {}); }}}});
         });
     });
 }

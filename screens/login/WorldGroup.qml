@@ -16,7 +16,6 @@ Column {
         width: group.width
         implicitHeight: 92
         sprite: "IcnMap"
-        Medal { sprite: "IcnInfo"; size: 52; face: Style.dusk; anchors.verticalCenter: parent.verticalCenter; onClicked: world.infoTapped() }
         Button {
             text: world.caption
             enabled: world.open
@@ -24,6 +23,7 @@ Column {
             anchors.verticalCenter: parent.verticalCenter
             onClicked: world.clicked()
         }
+        Medal { sprite: "IcnInfo"; size: 52; face: Style.dusk; anchors.verticalCenter: parent.verticalCenter; onClicked: world.infoTapped() }
     }
 
     Label {

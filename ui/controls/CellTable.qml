@@ -133,9 +133,9 @@ Item {
                 visible: place.parent.cell !== null
                 width: Style.touch; height: Math.min(Style.touch, place.height)
                 checkState: place.mark.on ? Qt.Checked : Qt.Unchecked
-                nextCheckState: () => place.mark.reason || !checked ? (place.mark.reason ? checkState : Qt.Checked) : Qt.Unchecked
+                nextCheckState: () => checkState  // the record decides: what is refused never looks done
                 hoverEnabled: true
-                onClicked: place.mark.reason ? refusal.say(place.mark.reason) : table.act(place.parent.at, checked ? 1 : 0)
+                onClicked: place.mark.reason ? refusal.say(place.mark.reason) : table.act(place.parent.at, place.mark.on ? 0 : 1)
                 Refusal { id: refusal }
                 indicator: Rectangle {
                     anchors.centerIn: parent

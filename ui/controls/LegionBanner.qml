@@ -9,8 +9,9 @@ T.Button {
     property string heading
     property string subHeading
     property string flag       // a legion's emblem; takes the place of the seal
-    property int rank          // of the leader, for his seal
-    property string god
+    property string seal       // of the leader, with his rank
+    property int rank
+    property int god: 7        // of his house
     property string picture    // of an army or a cargo …
     property string count      // … and how much of it
 
@@ -23,12 +24,12 @@ T.Button {
     contentItem: Item {
         Item {
             id: before
-            visible: banner.flag || banner.rank > 0
+            visible: banner.flag || banner.seal
             x: -14; anchors.verticalCenter: parent.verticalCenter
             width: 88; height: 88
             Plate { anchors.fill: parent; visible: banner.flag; radius: 44; face: "#f4ead6" }
             Icon { anchors.centerIn: parent; visible: banner.flag; sprite: banner.flag; tint: Style.tyrian; size: 58 }
-            RankEmblem { anchors.fill: parent; width: 88; height: 88; visible: !banner.flag && banner.rank > 0; rank: banner.rank }
+            UserSealAndSurround { anchors.centerIn: parent; enabled: false; size: 84; visible: !banner.flag; seal: banner.seal; rank: banner.rank }
         }
         Column {
             id: words
@@ -56,12 +57,12 @@ T.Button {
         }
         Row {
             id: after
-            visible: banner.god || banner.picture
+            visible: banner.god < 7 || banner.picture
             anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
             spacing: 4
             Icon { sprite: banner.picture; size: 56; anchors.verticalCenter: parent.verticalCenter }
             Strong { markup: banner.count; visible: markup; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
-            Icon { sprite: banner.god; size: 60; anchors.verticalCenter: parent.verticalCenter }
+            GodBanner { visible: banner.god < 7; god: banner.god; width: 46; anchors.verticalCenter: parent.verticalCenter }
         }
     }
 }

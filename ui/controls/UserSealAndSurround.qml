@@ -12,7 +12,8 @@ T.Button {
     property int rank               // 0: none is shown
     property string leader          // "prefectus" or "deputy" of the city
     property int god: -1            // of his house; its cloth stands before the name
-    property string name            // on a small plate below
+    property string name            // on a small plate below …
+    property bool beside            // … or beside the seal
     property real progress: -1      // towards the next rank, from 0 to 1; below 0: no ring
     property bool due               // the next rank may be taken: the ring pulses
     property bool cardsInPlay
@@ -23,7 +24,8 @@ T.Button {
     readonly property bool laurelled: size >= 90 && rank > 0 && !empty
     readonly property color metal: leader === "prefectus" ? "#f2c14e" : leader === "deputy" ? "#a9cbe8" : "#fff"
 
-    implicitWidth: Math.max(size, plate.width); implicitHeight: round.height + (name ? plate.height + 6 : 0)
+    implicitWidth: beside ? size + plate.width - 10 : Math.max(size, plate.width)
+    implicitHeight: round.height + (name && !beside ? plate.height + 6 : 0)
     hoverEnabled: enabled
     focusPolicy: enabled ? Qt.StrongFocus : Qt.NoFocus
     transform: Touched { button: person }
@@ -32,7 +34,7 @@ T.Button {
     contentItem: Item {
         Item {
             id: round
-            anchors.horizontalCenter: parent.horizontalCenter
+            x: person.beside ? 0 : (parent.width - width) / 2
             width: person.size; height: person.laurelled ? person.size * 1.17 : person.size
 
             Icon { sprite: person.empty ? "Ornaments/empty" : ""; size: person.size }
@@ -105,7 +107,9 @@ T.Button {
         }
         Loader {
             id: plate
-            anchors { horizontalCenter: parent.horizontalCenter; top: round.bottom; topMargin: 6 }
+            x: person.beside ? round.width - 10 : (parent.width - width) / 2
+            y: person.beside ? (round.height - height) / 2 : round.height + 6
+            z: -1
             active: person.name
             sourceComponent: Rectangle {
                 width: words.width + 28; height: 44
@@ -116,7 +120,7 @@ T.Button {
                     id: words
                     anchors.centerIn: parent
                     spacing: 8
-                    GodBanner { visible: person.god >= 0; bScale: 0; god: person.god; width: 24; anchors.verticalCenter: parent.verticalCenter }
+                    GodBanner { visible: person.god >= 0 && person.god < 7; bScale: 0; god: person.god; width: 24; anchors.verticalCenter: parent.verticalCenter }
                     Strong { objectName: "txtUserName"; markup: person.name; color: Style.ivory; font.pixelSize: Style.small; anchors.verticalCenter: parent.verticalCenter }
                 }
             }

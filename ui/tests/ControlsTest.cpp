@@ -1,4 +1,5 @@
 #include "client/world/ServerClock.h"
+#include "model/rules/RankUp.h"
 #include "loc/LocalizationManager.h"
 #include "model/records/ShieldBytes.h"
 #include "ui/GodBanner.h"
@@ -7,6 +8,7 @@
 #include "ui/ShieldManager.h"
 #include "ui/TabSystem.h"
 #include "ui/TimeLeft.h"
+#include "ui/UserSealAndSurround.h"
 #include "ui/tests/Desk.h"
 
 #include <gtest/gtest.h>
@@ -107,6 +109,41 @@ TEST(Seals, AreDrawnOnceForEachDesignAndSize)
     EXPECT_NE(drawn(128), first);
     seal.surroundColour = 3;  // changed in place, as the editor does
     EXPECT_NE(drawn(64), first);
+}
+
+TEST(Seals, TellWhoSomebodyIs)
+{
+    Desk desk;
+    auto& user = desk.client.user;
+    const ui::UserSealAndSurround seal(desk.add("import Rome; UserSealAndSurround { size: 150 }"));
+    ShieldDefinition his;
+    his.backgroundColour = 9;
+    user.userID = 7;
+    user.names.importShardShields({{{}, 8, exportToBytes(his)}, {{}, 9, Bytes{1, 2, 3}}});
+    const auto shown = [&] { return seal.value("seal").toString(); };
+    seal.UpdateSealToUserID(8);
+    EXPECT_EQ(shown(), ui::designOf(his));
+    EXPECT_FALSE(seal.get()->isEnabled());  // this build has no profiles
+    for (const int64_t userID : {7, 9, 10}) {  // has drawn none, damaged, unknown
+        seal.UpdateSealToUserID(userID);
+        EXPECT_EQ(shown(), ui::designOf(Bytes{})) << userID;
+    }
+    seal.ShowSealAsAncientForum(AncientForumTypes::type4);
+    EXPECT_EQ(seal.value("rank").toInt(), 5);
+
+    user.rank = 12;
+    const double cost = double(getRankupPrestigeCost(user.rank));
+    const struct {
+        double part, fill;
+        bool isDue;
+    } cases[] = {{0, 0, false}, {0.05, 0, false}, {0.5, 0.486, false}, {0.98, 1, false}, {1, 1, true}, {3, 1, true}};
+    for (const auto& c : cases) {
+        user.prestigeLevel = std::ceil(c.part * cost);
+        seal.UpdateMyRankProgress();
+        EXPECT_NEAR(seal.value("progress").toDouble(), c.fill, 0.01) << c.part;
+        EXPECT_EQ(seal.value("due").toBool(), c.isDue) << c.part;
+    }
+    EXPECT_EQ(desk.said, "");
 }
 
 TEST(PriceButton, PaysOnceAndOnlyWhenNothingSpeaksAgainstIt)

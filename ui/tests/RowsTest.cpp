@@ -11,7 +11,7 @@
 #include <cstdio>
 #include <numeric>
 
-RECORD(TestRow, Record, (int, id), (std::string, text), (int, height, 80))
+RECORD(TestRow, Record, (int, id), (std::string, text), (int, height, 80), (bool, isOn))
 
 namespace {
 
@@ -170,6 +170,27 @@ TEST(Rows, AreWalkedByKeyAndTapped)
     list.set("leads", true);
     QTest::keyClick(&desk.view, Qt::Key_Down);
     EXPECT_EQ(tapped.back(), 1);
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(Rows, FillTablesByTheNamesOfTheirMembers)
+{
+    Desk desk;
+    const ui::Item table = desk.add(R"(import Rome
+        CellTable { width: 600; height: 400; columns: [{ title: "Row", cell: "text" }, { kind: "box", cell: "isOn", width: 100 }] })");
+    const ui::Rows<TestRow> list(table, "rows");
+    std::vector<TestRow> rows = rowsOf({4, 5, 6});
+    rows[2].isOn = true;
+    std::vector<std::string> told;
+    list.onTap([&](const TestRow& row) { told.push_back(row.text); });
+    list.onAct([&](const TestRow& row, const QString& deed) { told.push_back(row.text + " " + deed.toStdString()); });
+    list.show(rows);
+    QTest::qWait(50);
+    const auto tap = [&](int x, int row) { desk.tap(QPointF(x, 50 + 76 * row + 38)); };
+    tap(100, 1);
+    tap(550, 0);
+    tap(550, 2);
+    EXPECT_EQ(told, (std::vector<std::string>{"Row 5", "Row 4 1", "Row 6 0"}));
     EXPECT_EQ(desk.said, "");
 }
 

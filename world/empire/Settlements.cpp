@@ -1,4 +1,4 @@
-#include "world/Territory.h"
+#include "model/rules/Explorers.h"
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
@@ -8,7 +8,7 @@ void tellSettlements(World& world, EmpireStatus& status)
         Settlements& entry = status.settlements.emplace_back();
         entry.SettlementID = settlement.shardID;
         entry.ProvinceID = settlement.provinceID;
-        entry.CommodityType = goodsOf(settlement.shardID);
+        entry.CommodityType = getCollectedGoods(settlement.shardID);
         const Place* known = world.places.find(settlement.shardID);
         const Place place = known ? *known : Place();
         entry.OwningShardID = place.ownerShardID;

@@ -425,6 +425,10 @@ TEST_F(PlayTest, aLegionTravelsAndComesHome)
     leave.thisEntityID = legion().currentShardEntityID;
     leave.atX = -2;
     EXPECT_FALSE(bruno.call(leave).Success) << "somebody else's legion";
+    EXPECT_EQ(anna.call(leave).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE))
+        << "barbarians watch the roads out of her suburb";
+    for (int id = 1; id < city().buildingScanEnd(); ++id)
+        if (auto hut = city().getBuildingPtr(id); isBarbBuilding(hut->Type())) hut->set_Type(buildingTypes::Well);
     ASSERT_TRUE(anna.call(leave).Success);
     EXPECT_FALSE(city().getEPtr(leave.thisEntityID)) << "its marker is gone";
 
@@ -437,6 +441,10 @@ TEST_F(PlayTest, aLegionTravelsAndComesHome)
     EXPECT_TRUE(world.city(mine)->shard.getEPtr(entered.entityID)->exists());
 
     // Homewards, back again in the middle of the way, and home at last.
+    EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP)) << "first it goes outside";
+    leave.thisShardID = mine;
+    leave.thisEntityID = legion().currentShardEntityID;
+    ASSERT_TRUE(anna.call(leave).Success);
     ASSERT_TRUE(send(shardID).Success);
     wait(2);
     CancelMoveLegionParams turnRound;

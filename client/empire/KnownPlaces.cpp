@@ -1,0 +1,56 @@
+#include "client/empire/KnownPlaces.h"
+
+#include <algorithm>
+
+namespace {
+
+void addClaim(Place& place, int64_t claimerShardID, int32_t points)
+{
+    if (claimerShardID <= 0) return;
+    const auto known = std::ranges::find(place.claims, claimerShardID, &ShardClaim::claimerShardID);
+    ShardClaim& claim = known != place.claims.end() ? *known : place.claims.emplace_back();
+    claim.claimerShardID = claimerShardID;
+    claim.targetShardID = place.shardID;
+    claim.isClaimAndNotAlreadyOwned = true;
+    claim.numIPs = points;
+}
+
+}
+
+void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Places& places)
+{
+    const std::vector<ShardClaim> claims = places.listClaims();
+    places.places.clear();
+    for (const EmpireMapShardStatus& node : status.empireMap) {
+        const auto residents = status.occupancyData.find(node.shardID);
+        const bool isInhabited = residents != status.occupancyData.end() && !residents->second.empty();
+        if (node.ownershardID <= 0 && node.claimerShardID <= 0 && !isInhabited) continue;
+        Place& place = places.at(node.shardID);
+        place.ownerShardID = node.ownershardID;
+        place.allianceID = node.allianceID;
+        place.captureIPs = node.captureIPs;
+        place.captureProtectionExpiry = node.captureProtectionExpiry;
+        place.state = node.strongholdPacified    ? strongholdState::pacified
+                      : node.strongholdDominated ? strongholdState::dominated
+                                                 : strongholdState{};
+        place.strongholdNextInvasion = node.strongholdNextInvasion;
+        place.cityLevel = node.cityLevel;
+        place.glory = node.gloryLevel;
+        if (isInhabited) place.residents = residents->second;
+        addClaim(place, node.claimerShardID, node.claimerIPs);
+    }
+    for (const Settlements& settlement : status.settlements) {
+        Place& place = places.at(settlement.SettlementID);
+        place.ownerShardID = settlement.OwningShardID;
+        place.captureIPs = settlement.CaptureIPs;
+        place.captureProtectionExpiry = settlement.ProtectionExpires;
+        place.cargoes = settlement.AmountCargoesRemaining;
+        place.nextRestock = settlement.NextRestock;
+        addClaim(place, settlement.claimerShardID, settlement.claimerIPs);
+    }
+    for (const ShardClaim& claim : claims)
+        if (Place& place = places.at(claim.targetShardID); place.ownerShardID != claim.claimerShardID)
+            addClaim(place, claim.claimerShardID, claim.numIPs);
+    places.legions = changes.legions;
+    places.invasions = changes.invasions;
+}

@@ -1,0 +1,124 @@
+#include "client/empire/KnownPlaces.h"
+#include "client/tests/LegionAtCamp.h"
+#include "model/actions/Cohorts.h"
+#include "model/actions/Collectors.h"
+#include "model/actions/LegionOrders.h"
+#include "model/actions/TownClaims.h"
+#include "world/empire/Sections.h"
+
+#include <gtest/gtest.h>
+
+using enum ErrorCodes;
+
+namespace {
+
+struct LegionDeedsTest : testing::Test, LegionAtCamp {
+    Client& client = anna->client;
+    Lifetime lifetime;
+
+    void SetUp() override
+    {
+        takeSeat();
+        client.user.currentMapDefinition = std::make_shared<const MapDefinition>(world.map);
+        EmpireStatus status;
+        tellPlaces(world, status);
+        tellSettlements(world, status);
+        takePlaces(status, {}, client.things.places);
+    }
+
+    /// The button knows what the server answers.
+    template <class Deed> void expect(ErrorCodes answer, const typename Deed::Params& request, const char* what)
+    {
+        SCOPED_TRACE(what);
+        EXPECT_EQ(client.check<Deed>(request), answer);
+        EXPECT_EQ(client.explain<Deed>(request).empty(), answer == kAccepted);
+        std::optional<int32_t> told;
+        client.calls.send(request, lifetime, [&](const typename Deed::ReturnData& reply) {
+            told = reply.Success ? toInt(kAccepted) : reply.ErrorCode;
+        });
+        anna->update();
+        EXPECT_EQ(told, toInt(answer));
+    }
+    void setCoins(double coins) { citizen().coinBase = client.user.coinBase = coins; }
+};
+
+TEST_F(LegionDeedsTest, cohorts)
+{
+    const Legion legion = citizen().legions.front();
+    SetFormationParams choose;
+    choose.legionID = legion.legionID;
+    choose.setupID = legion.formations->front().setupID;
+    choose.troopType = TroopTypes::Captain;
+    expect<SetFormation>(ERROR_CODE_SET_FORMATION__INVALID_TROOP_TYPE, choose, "nobody hires a legate");
+    choose.troopType = legion.formations->front().troopType;
+    expect<SetFormation>(ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED, choose, "full already");
+
+    for (Legion* its : {&citizen().legions.front(), &client.user.Player::legions.front()})
+        its->formations->front().currentOccupancy = 1;
+    ApplyFormationsParams fill;
+    fill.legionID = legion.legionID;
+    setCoins(0);
+    expect<ApplyFormations>(ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN, fill, "no coins");
+    EXPECT_NE(client.explain<ApplyFormations>(fill).find("and you have 0"), std::string::npos);
+
+    setCoins(1000);
+    EXPECT_TRUE(client.act<ApplyFormations>(fill));
+    anna->update();
+    EXPECT_EQ(client.user.legions.getLegion(legion.legionID)->formations->front().currentOccupancy,
+              legion.formations->front().currentOccupancy);
+    EXPECT_LT(client.user.coinBase, 1000);
+    fill.legionID = 1;
+    expect<ApplyFormations>(ERROR_CODE_APPLY_FORMATIONS__NO_LEGION, fill, "somebody else's");
+}
+
+TEST_F(LegionDeedsTest, marchesAndCollectors)
+{
+    const int32_t id = citizen().legions.front().legionID;
+    MoveLegionParams march;
+    march.legionID = id;
+    march.targetShardID = world.cityID();
+    expect<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP, march, "it stands in the city");
+    CancelMoveLegionParams turn;
+    turn.legionID = id;
+    expect<CancelMoveLegion>(ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING, turn, "it stands");
+    for (Legion* its : {&citizen().legions.front(), &client.user.Player::legions.front()}) {
+        its->currentShard = its->currentShardEntityID = -1;
+        its->startShard = its->destShard = world.cityID();
+        its->arrivalTime = world.now().plusSeconds(4 * 3600 + 720);
+    }
+    expect<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, march, "on its way");
+    EXPECT_NE(client.explain<MoveLegion>(march).find("4h"), std::string::npos) << client.explain<MoveLegion>(march);
+
+    MakeExplorersParams train;
+    train.thisShardID = world.cityID();
+    train.numToMake = 1;
+    expect<MakeExplorers>(ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP, train, "no compound");
+    CancelExplorersParams recall;
+    recall.explorerID = 5;
+    expect<CancelExplorers>(ERROR_CODE_CANCEL_EXPLORER__DONT_OWN_EXPLORER, recall, "no party");
+}
+
+TEST_F(LegionDeedsTest, claims)
+{
+    // The client's map is as the empire's file tells it.
+    const std::vector<int64_t> owned = client.things.places.ownedBy(world.cityID());
+    EXPECT_EQ(owned, world.places.ownedBy(world.cityID()));
+    ASSERT_FALSE(owned.empty());
+
+    SpendIPOnTownClaimParams stake;
+    stake.currentShardID = world.cityID();
+    stake.targetShardID = owned.front();
+    stake.numIPs = 5;
+    citizen().imperialPointsBase = client.user.imperialPointsBase = 0;
+    expect<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, stake, "no points");
+    citizen().imperialPointsOverflow = client.user.imperialPointsOverflow = 20;
+    expect<SpendIPOnTownClaim>(kAccepted, stake, "she keeps what she has");
+    stake.currentShardID = owned.front();
+    expect<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS, stake, "not her city");
+    AttemptTownCaptureParams capture;
+    capture.currentShardID = world.cityID();
+    capture.targetShardID = owned.front();
+    expect<AttemptTownCapture>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS, capture, "no claim");
+}
+
+}

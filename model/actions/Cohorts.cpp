@@ -1,0 +1,125 @@
+#include "model/actions/Cohorts.h"
+
+#include "model/rules/Legions.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Troops.h"
+
+#include <algorithm>
+#include <utility>
+
+using enum ErrorCodes;
+
+namespace {
+
+/// To read or to change, as the legion is.
+template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)
+{
+    using Cohort = std::remove_reference_t<decltype((*legion->formations)[0])>;
+    if (!legion || !legion->formations) return static_cast<Cohort*>(nullptr);
+    const auto found = std::ranges::find(*legion->formations, setupID, &Cohort_FormationSetup::setupID);
+    return found != legion->formations->end() ? &*found : nullptr;
+}
+
+bool hasTroops(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }
+
+void fill(Player& player, Cohort_FormationSetup& cohort, TroopTypes troop, int cost)
+{
+    player.coinBase -= cost;
+    cohort.troopType = troop;
+    cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(troop));
+}
+
+int priceOf(const Player& player, const Cohort_FormationSetup& cohort, TroopTypes troop)
+{
+    return getCohortCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy, eTroopType(toInt(troop)),
+                         getAttackerResearchesFromResearchList(player.researches));
+}
+
+int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
+{
+    return hasTroops(cohort) ? GetTroopCost(eTroopType(toInt(cohort.troopType)), cohort.currentOccupancy,
+                                            getAttackerResearchesFromResearchList(player.researches))
+                             : 0;
+}
+
+int priceOfMissing(const Player& player, const Legion& legion)
+{
+    int cost = 0;
+    for (const Cohort_FormationSetup& cohort : *legion.formations) cost += priceOfMissing(player, cohort);
+    return cost;
+}
+
+}
+
+ErrorCodes SetFormation::check(const Player& player, const Params& request)
+{
+    const Legion* legion = findLegion(player, request.legionID);
+    if (!legion) return ERROR_CODE_SET_FORMATION__NO_LEGION;
+    const Cohort_FormationSetup* cohort = findCohort(legion, request.setupID);
+    if (!cohort) return ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;
+    if (request.troopType == TroopTypes::Captain || GetResearchFromTroopType(request.troopType) == Researches::NONE)
+        return ERROR_CODE_SET_FORMATION__INVALID_TROOP_TYPE;
+    if (!canMakeTroop(player.researches, request.troopType)) return ERROR_CODE_SET_FORMATION__TROOP_TYPE_NOT_RESEARCHED;
+    if (cohort->troopType == request.troopType && cohort->currentOccupancy >= cohort->softCap)
+        return ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED;
+    return player.coinBase < priceOf(player, *cohort, request.troopType) ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN
+                                                                         : kAccepted;
+}
+
+Figures SetFormation::figures(ErrorCodes refusal, const Player& player, const Params& request)
+{
+    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN) return {};
+    const Cohort_FormationSetup& cohort = *findCohort(findLegion(player, request.legionID), request.setupID);
+    return {Figure::number(priceOf(player, cohort, request.troopType)), Figure::number(player.coinBase)};
+}
+
+ErrorCodes SetFormation::grant(Player& player, const Params& request, ReturnData& reply)
+{
+    Legion& legion = *findLegion(player, request.legionID);
+    Cohort_FormationSetup& cohort = *findCohort(&legion, request.setupID);
+    fill(player, cohort, request.troopType, priceOf(player, cohort, request.troopType));
+    legion.healthPercent = getHealthPercent(legion);
+    reply.legions = player.legions;
+    return kAccepted;
+}
+
+ErrorCodes ApplyFormations::check(const Player& player, const Params& request)
+{
+    const Legion* legion = findLegion(player, request.legionID);
+    if (!legion || !legion->formations) return ERROR_CODE_APPLY_FORMATIONS__NO_LEGION;
+    return priceOfMissing(player, *legion) > player.coinBase ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN : kAccepted;
+}
+
+Figures ApplyFormations::figures(ErrorCodes refusal, const Player& player, const Params& request)
+{
+    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN) return {};
+    return {Figure::number(priceOfMissing(player, *findLegion(player, request.legionID))),
+            Figure::number(player.coinBase)};
+}
+
+ErrorCodes ApplyFormations::grant(Player& player, const Params& request, ReturnData& reply)
+{
+    Legion& legion = *findLegion(player, request.legionID);
+    for (Cohort_FormationSetup& cohort : *legion.formations)
+        if (hasTroops(cohort)) fill(player, cohort, cohort.troopType, priceOfMissing(player, cohort));
+    legion.healthPercent = getHealthPercent(legion);
+    reply.legions = player.legions;
+    return kAccepted;
+}
+
+ErrorCodes SwapCohorts::check(const Player& player, const Params& request)
+{
+    const Legion* legion = findLegion(player, request.legionID);
+    if (!legion) return ERROR_CODE_SET_FORMATION__NO_LEGION;
+    return findCohort(legion, request.setupID1) && findCohort(legion, request.setupID2)
+               ? kAccepted
+               : ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;
+}
+
+ErrorCodes SwapCohorts::grant(Player& player, const Params& request, ReturnData& reply)
+{
+    Legion& legion = *findLegion(player, request.legionID);
+    std::swap(*findCohort(&legion, request.setupID1), *findCohort(&legion, request.setupID2));
+    reply.legion = legion;
+    return kAccepted;
+}

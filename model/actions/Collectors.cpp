@@ -1,0 +1,124 @@
+#include "model/actions/Collectors.h"
+
+#include "model/rules/Explorers.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+/// As many collectors as the level of the best camp; 0 = there is none.
+int campRank(const Shard& shard, const Player& player)
+{
+    int rank = 0;
+    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(player.userID)))
+        if (building.Type() == buildingTypes::ExplorersCamp && !building.isConstructing(shard.gameTick()))
+            rank = std::max<int>(rank, building.buildingUpgradeRank());
+    return rank;
+}
+
+int countAtHome(const Player& player, int64_t cityShardID)
+{
+    int count = countExplorers(player, cityShardID);
+    for (const Explorer& party : player.explorers)
+        if (party.ShardID == cityShardID) count -= party.NumExplorers;
+    return count;
+}
+
+auto findParty(auto& player, int64_t explorerID)
+{
+    return std::ranges::find(player.explorers, explorerID, &Explorer::ExplorersID);
+}
+
+}
+
+ErrorCodes MakeExplorers::check(const Shard& shard, const Player& player, const Params& request)
+{
+    const int rank = campRank(shard, player);
+    if (rank < 1) return ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP;
+    const int count = countExplorers(player, shard.ShardID);
+    if (request.numToMake != 1 || count >= rank) return ERROR_CODE_MAKE_EXPLORER__MAX_ALREADY_MADE;
+    return player.coinBase < getMakeExplorerCoinCost(count) ? ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN : kAccepted;
+}
+
+Figures MakeExplorers::figures(ErrorCodes refusal, const Shard& shard, const Player& player)
+{
+    if (refusal != ERROR_CODE_MAKE_EXPLORER__NOT_ENOUGH_COIN) return {};
+    return {Figure::number(getMakeExplorerCoinCost(countExplorers(player, shard.ShardID))),
+            Figure::number(player.coinBase)};
+}
+
+ErrorCodes MakeExplorers::grant(Player& player, const Params& request, ReturnData& reply)
+{
+    const int count = countExplorers(player, request.thisShardID);
+    player.coinBase -= getMakeExplorerCoinCost(count);
+    player.explorerHomes.push_back(request.thisShardID);
+    reply.numExplorers = count + 1;
+    return kAccepted;
+}
+
+void MakeExplorers::apply(Player& player, const Params& request, const ReturnData& granted)
+{
+    std::erase(player.explorerHomes, request.thisShardID);
+    player.explorerHomes.insert(player.explorerHomes.end(), size_t(std::max(granted.numExplorers, 0)),
+                                request.thisShardID);
+}
+
+ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const Places& places, const Moment& moment,
+                                const Params& request)
+{
+    if (campRank(shard, player) < 1) return ERROR_CODE_SEND_EXPLORER__NO_EXPLORERS_CAMP;
+    const int64_t target = request.targetSettlement;
+    if (!ShardIdentifier::isClaimableShard(target) || getCollectedGoods(target) == Commodities::nothing)
+        return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
+    const Place* place = places.find(target);
+    if (!place || place->ownerShardID != shard.ShardID) return ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT;
+    if (place->cargoes < 1 && place->nextRestock > moment.now) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
+    return request.numToSend < 1 || request.numToSend > countAtHome(player, shard.ShardID)
+               ? ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE
+               : kAccepted;
+}
+
+Figures SendExplorers::figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request)
+{
+    if (refusal != ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES) return {};
+    return {Figure::until(places.find(request.targetSettlement)->nextRestock, moment.now)};
+}
+
+ErrorCodes SendExplorers::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
+{
+    Explorer& party = player.explorers.emplace_back();
+    party.ExplorersID = (player.userID & 0xFFFFFF) * 1000 + ++player.lastExplorerID % 1000;
+    party.UserID = player.userID;
+    party.ShardID = request.thisShardID;
+    party.SettlementID = request.targetSettlement;
+    party.State = ExplorerStates::Collect;
+    party.CommodityType = getCollectedGoods(request.targetSettlement);
+    party.NumExplorers = request.numToSend;
+    party.StartDate = moment.now;
+    party.EndDate = moment.now.plusSeconds(getCollectorSeconds(player, party.ShardID, party.SettlementID));
+    reply.fromShardID = request.thisShardID;
+    reply.shardExplorers = player.explorers;
+    return kAccepted;
+}
+
+ErrorCodes CancelExplorers::check(const Player& player, const Params& request)
+{
+    const auto party = findParty(player, request.explorerID);
+    if (party == player.explorers.end()) return ERROR_CODE_CANCEL_EXPLORER__DONT_OWN_EXPLORER;
+    return party->State == ExplorerStates::Collect ? kAccepted : ERROR_CODE_CANCEL_EXPLORER__ALREADY_RETURNING;
+}
+
+ErrorCodes CancelExplorers::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
+{
+    const auto party = findParty(player, request.explorerID);
+    const int64_t walked = moment.now.ticks - party->StartDate.ticks;
+    party->State = ExplorerStates::Return;
+    party->StartDate = moment.now;
+    party->EndDate = {moment.now.ticks + walked, moment.now.kind};
+    reply.explorerID = request.explorerID;
+    reply.shardExplorers = player.explorers;
+    return kAccepted;
+}

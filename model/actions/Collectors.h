@@ -1,0 +1,46 @@
+#pragma once
+
+#include "model/Topic.h"
+#include "model/actions/Figures.h"
+#include "model/actions/Moment.h"
+#include "model/empire/Places.h"
+#include "model/records/TradeCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Player.h"
+#include "model/shard/Shard.h"
+
+// Collectors: each city's camp trains some, and they fetch goods from the places that the city owns.
+
+/// Trains one more.
+struct MakeExplorers {
+    using Params = MakeExplorersParams;
+    using ReturnData = MakeExplorers_ReturnData;
+    static constexpr Topic topic = Topic::Explorers;
+
+    static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
+    static Figures figures(ErrorCodes refusal, const Shard& shard, const Player& player);
+    static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);
+    static void apply(Player& player, const Params& request, const ReturnData& granted);
+};
+
+/// Sends a party for the goods of a place.
+struct SendExplorers {
+    using Params = SendExplorersParams;
+    using ReturnData = SendExplorers_ReturnData;
+    static constexpr Topic topic = Topic::Explorers;
+
+    static ErrorCodes check(const Shard& shard, const Player& player, const Places& places, const Moment& moment,
+                            const Params& request);
+    static Figures figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request);
+    static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
+};
+
+/// Calls a party back that hasn't arrived yet.
+struct CancelExplorers {
+    using Params = CancelExplorersParams;
+    using ReturnData = CancelExplorers_ReturnData;
+    static constexpr Topic topic = Topic::Explorers;
+
+    static ErrorCodes check(const Player& player, const Params& request);
+    static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "model/Topic.h"
+#include "model/actions/Figures.h"
+#include "model/actions/Moment.h"
+#include "model/empire/Places.h"
+#include "model/records/BuildingCalls.h"
+#include "model/records/LegionCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Player.h"
+#include "model/shard/Shard.h"
+
+// Orders that concern the empire map. On a city's map a legion is sent by SetEntityUnitTarget.
+
+/// Out of the city in which the legion stands, to the place outside its walls (`atX` -2, or -1 on its way home).
+struct LeaveCity {
+    using Params = SetEntityUnitTargetParams;
+    using ReturnData = SetEntityUnitTarget_ReturnData;
+    static constexpr Topic topic = Topic::Legions;
+
+    static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
+    static ErrorCodes grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
+                            ReturnData& reply);
+    static void apply(Shard& shard, const ReturnData& granted);
+};
+
+/// From one place of the empire to another, or into the one outside which the legion stands.
+struct MoveLegion {
+    using Params = MoveLegionParams;
+    using ReturnData = MoveLegion_ReturnData;
+    static constexpr Topic topic = Topic::Legions;
+
+    static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
+    static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
+    /// Whoever goes in is given his place there by the server.
+    static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
+    static bool goesIn(const Legion& legion, const Params& request) { return legion.destShard == request.targetShardID; }
+};
+
+/// Turns a legion round on its way.
+struct CancelMoveLegion {
+    using Params = CancelMoveLegionParams;
+    using ReturnData = CancelMoveLegion_ReturnData;
+    static constexpr Topic topic = Topic::Legions;
+
+    static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
+    static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "model/Topic.h"
+#include "model/actions/Moment.h"
+#include "model/empire/Places.h"
+#include "model/records/TradeCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Player.h"
+
+// How a city comes to places on the empire map, and keeps them.
+
+/// A player's city stakes imperial points on a place: as a claim, or to hold what it has.
+struct SpendIPOnTownClaim {
+    using Params = SpendIPOnTownClaimParams;
+    using ReturnData = SpendIPOnTownClaim_ReturnData;
+    static constexpr Topic topic = Topic::Empire;
+
+    static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
+    static ErrorCodes grant(Places& places, Player& player, const Params& request, ReturnData& reply);
+    static void apply(Places& places, const ReturnData& granted);
+};
+
+/// The points of the claim against those that hold the place. Whoever loses has lost his points, and so has the place.
+struct AttemptTownCapture {
+    using Params = AttemptTownCaptureParams;
+    using ReturnData = AttemptTownCapture_ReturnData;
+    static constexpr Topic topic = Topic::Empire;
+
+    static ErrorCodes check(const Places& places, const Player& player, const Params& request);
+    static ErrorCodes grant(Places& places, const Params& request, ReturnData& reply);
+    static void apply(Places& places, const ReturnData& granted);
+};

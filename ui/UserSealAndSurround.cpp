@@ -1,0 +1,114 @@
+#include "ui/UserSealAndSurround.h"
+
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "client/city/AncientForums.h"
+#include "client/empire/EmpireVillages.h"
+#include "model/records/ShieldBytes.h"
+#include "model/rules/Houses.h"
+#include "model/rules/RankUp.h"
+#include "model/shard/ShardResources.h"
+#include "ui/ShieldManager.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
+
+namespace ui {
+namespace {
+
+// The ring is full a little before the cost is reached, and empty for the first steps.
+double fillOf(double ratio) { return ratio >= 0.975 ? 1 : std::clamp((ratio - 0.05) / 0.925, 0.0, 1.0); }
+
+}
+
+std::string sealOf(const Client& client, int64_t userID)
+{
+    const auto& told = client.empire.shields();
+    const auto seal = told.find(userID);
+    if (userID == client.user.userID) return designOf(client.user.shield.value_or(Bytes())).toStdString();
+    ShieldDefinition read;
+    const bool isGood = seal != told.end() && importFromBytes(seal->second, read);
+    return designOf(isGood ? seal->second : client.user.names.getShardShield(userID)).toStdString();
+}
+
+Text leaderName(UserSealAndSurroundLeaderType leader)
+{
+    const bool isAny =
+        leader == UserSealAndSurroundLeaderType::prefectus || leader == UserSealAndSurroundLeaderType::deputy;
+    return isAny ? Text(nameOf(leader)) : Text();
+}
+
+UserSealAndSurroundLeaderType leaderTypeOf(const ShardResources* resources)
+{
+    using enum UserSealAndSurroundLeaderType;
+    if (!resources) return notSet;
+    return resources->SR1_Status_IsLeader() ? prefectus : resources->SR1_Status_IsDeputy() ? deputy : none;
+}
+
+bool UserSealAndSurround::show(const Text& design) const
+{
+    if (value("seal").toString() == design && !value("empty").toBool()) return false;
+    set("empty", false);
+    set("seal", design);
+    return true;
+}
+
+void UserSealAndSurround::UpdateToMySeal() const
+{
+    if (const auto* canvas = UICanvasManager::of(get())) show(sealOf(canvas->client, canvas->client.user.userID));
+}
+
+void UserSealAndSurround::UpdateSealToUserID(int64_t userID, bool andSetInteractable) const
+{
+    auto* canvas = UICanvasManager::of(get());
+    if (!canvas) return;
+    show(sealOf(canvas->client, userID));
+    const auto& profile = canvas->to<ways::Profile>();
+    const bool isMe = userID == canvas->client.user.userID;
+    const bool isThere = isMe ? bool(profile.OpenMyPlayerInfoPanel) : bool(profile.OpenOtherPlayerInfoPanel);
+    if (!andSetInteractable || !isThere) return SetBtnListener({});
+    SetBtnListener([canvas, userID, isMe] {
+        if (isMe) canvas->to<ways::Profile>().OpenMyPlayerInfoPanel({});
+        else canvas->to<ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
+    });
+}
+
+void UserSealAndSurround::ShowSealAsAncientForum(AncientForumTypes type) const
+{
+    if (show(designOf(GetAncientForumShieldDefinition(type)))) SetTxtAndSurroundRank(GetRankOfAncientForum(type));
+}
+
+void UserSealAndSurround::DisplayAsEmpty() const
+{
+    set("empty", true);
+    SetBtnListener({});
+}
+
+void UserSealAndSurround::ShowLeaderIcon(UserSealAndSurroundLeaderType leader) const
+{
+    if (leader != UserSealAndSurroundLeaderType::notSet) set("leader", leaderName(leader));
+}
+
+void UserSealAndSurround::ShowLeaderIconFromShardResources(const ShardResources* resources) const
+{
+    ShowLeaderIcon(leaderTypeOf(resources));
+}
+
+void UserSealAndSurround::UpdateMyRankProgress() const
+{
+    const auto* canvas = UICanvasManager::of(get());
+    if (!canvas) return;
+    const auto& user = canvas->client.user;
+    const int64_t cost = getRankupPrestigeCost(user.rank);
+    const int needed = DisplayPrestigeValue(double(cost));
+    set("progress", fillOf(needed > 0 ? double(DisplayPrestigeValue(user.prestigeLevel)) / needed : 1));
+    set("due", user.prestigeLevel >= double(cost));
+}
+
+void UserSealAndSurround::SetBtnListener(Action action) const
+{
+    enable(bool(action));
+    on("clicked()",
+       action ? Action([action = std::move(action), seal = *this] { playClick(seal), action(); }) : Action([] {}));
+}
+
+}

@@ -1,0 +1,10 @@
+import QtQuick
+import Rome
+
+// Who lives at a forum, on the map: as large as in panels, whatever the map's zoom.
+Item {
+    width: 0; height: 0
+    scale: Style.unit
+
+    UserSealAndSurround { objectName: "UserSealAndSurround"; x: -width / 2; y: -height + 4; enabled: false; size: 50; beside: true }
+}
