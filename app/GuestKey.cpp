@@ -20,7 +20,8 @@ void GuestKey::read(const std::string& key, Found found)
     if (key != kGuest) return m_keyring.read(key, std::move(found));
     if (isInFile(key)) {
         std::string secret;
-        if (std::ifstream file(m_file); std::getline(file, secret) && !secret.empty()) return found(secret);
+        if (std::ifstream file(m_file); std::getline(file, secret) && !secret.empty())
+            return found(std::optional(secret));
         return m_keyring.read(key, std::move(found));  // where earlier programs kept it
     }
     m_keyring.read(nameOf(key), [this, key, found = std::move(found)](const StoredSecret& secret) {

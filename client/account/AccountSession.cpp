@@ -76,6 +76,11 @@ bool AccountSession::isLoggedIn() const { return !m_context.calls.accountToken.e
 void AccountSession::logOut()
 {
     m_context.calls.accountToken.clear();
+    m_user.profileAccountID = -1;
+    m_user.m_userName.clear();
+    m_user.m_email.clear();
+    m_user.vavurod = m_user.cardPoints = 0;
+    m_user.isProfileSiteAdminAccount = false;
     m_nextRefresh.reset();
     m_tokenDies.reset();
     m_refreshAtFirstCity = false;

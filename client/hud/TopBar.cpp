@@ -200,8 +200,7 @@ double researchProgress(const ClientUserData& user, const PlayerResearch& resear
 {
     if (user.currentResearch == Researches{}) return 0;
     const auto duration = double(research.GetResearchDurationInMS(
-        user.numCompletedResearches, research.getResearchLevel(user.currentResearch) + 1,
-        user.currentResearch));
+        user.numCompletedResearches, research.getResearchLevel(user.currentResearch) + 1, user.currentResearch));
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
     const auto left = double((user.researchEndTime.ticks - now.ticks) / DateTime::ticksPerMillisecond);
     return duration > 0 ? std::clamp(1 - left / duration, 0., 1.) : 1;

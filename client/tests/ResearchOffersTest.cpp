@@ -13,6 +13,9 @@ TEST(ResearchOffers, tellWhatCanBeStudiedNowAndWhyNot)
     clock.now = 10'000;
     anna.update();
     Client& client = anna.client;
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    citizen.rank = client.user.rank = 50;
+    citizen.researchPoints = client.user.researchPoints = 5;
     const auto offers = [&] { return researchOffers(client.user, client.research, client.deeds); };
 
     const std::vector<ResearchOffer> before = offers();

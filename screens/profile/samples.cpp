@@ -1,3 +1,4 @@
+#include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "screens/profile/BehaviourPnlResearch.h"
 #include "ui/Samples.h"

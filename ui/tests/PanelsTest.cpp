@@ -107,7 +107,7 @@ TEST(Panels, KeepInputFromTheMapWhileOneIsOpen)
     action.setInterfaceGameAction(ClientDefinitions::ClientAction_PlaceBuilding, 5);
     auto& first = ui::CreateQuestionPanel(desk.canvas, {});
     auto& second = ui::CreateQuestionPanel(desk.canvas, {});
-    ui::ShowError(desk.canvas, "Too little stone");  // a word in passing keeps nothing
+    ui::ShowError(desk.canvas, "Too little stone");                       // a word in passing keeps nothing
     action.setInterfaceGameAction(ClientDefinitions::ClientAction_None);  // the server's answer has come meanwhile
     first.DestroyPanel();
     EXPECT_TRUE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
