@@ -57,6 +57,8 @@ struct Button : Kind<"clicked()"> {
     }
     /// Draws attention to it, "!" or a number; an empty text ends that.
     void setBubble(const Text& text) const { set("bubble", text); }
+    /// While the answer is awaited it shows so and takes no second tap.
+    void setSent(bool isSent = true) const { set("sent", isSent), enable(!isSent); }
     void onClick(Action action) const
     {
         on("clicked()", [action = std::move(action), button = *this] { playClick(button), action(); });
@@ -74,6 +76,9 @@ struct Toggle : Kind<"toggled()"> {
     bool isOn() const { return value("checked").toBool(); }
     void setOn(bool on) const { set("checked", on); }
     void setText(const Text& text) const { set("text", text); }
+    /// For the round ones on a panel's side: draws attention, "!" or a number; an empty text ends that.
+    void setBubble(const Text& text) const { set("bubble", text); }
+    void setHint(const Text& text) const { set("hint", text); }
     void onToggle(std::function<void(bool isOn)> action) const
     {
         on("toggled()", [action = std::move(action), toggle = *this] { playClick(toggle), action(toggle.isOn()); });

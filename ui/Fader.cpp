@@ -9,6 +9,8 @@ namespace {
 constexpr const char* kLifted = "lifted";
 
 bool isLifted(const QQuickItem* item) { return item->property(kLifted).toBool(); }
+// Tabs, ways back, pages … say so in their templates.
+bool leadsToReading(const QQuickItem* item) { return item->property("reads").toBool(); }
 
 }
 
@@ -28,10 +30,12 @@ QRectF Fader::clipRect() const { return window() ? mapRectFromScene(QRectF({}, w
 
 bool Fader::lets(const QQuickItem* item)
 {
+    bool reads = false;
     for (; item; item = item->parentItem()) {
         if (isLifted(item)) return true;
+        reads = reads || leadsToReading(item);
         if (const auto* fader = qobject_cast<const Fader*>(item)) {
-            if (!fader->m_isInteractable) return false;
+            if (!fader->m_isInteractable || (fader->m_onlyReads && !reads)) return false;
             if (fader->m_ignoresParents) return true;
         }
     }
@@ -45,10 +49,17 @@ void Fader::lift(QQuickItem* item, bool isLifted)
 
 bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)
 {
-    if (m_isInteractable || event->type() == QEvent::UngrabMouse) return false;
+    if ((m_isInteractable && !m_onlyReads) || event->type() == QEvent::UngrabMouse) return false;
+    bool scrolls = false;
     for (auto* item = child; item && item != this; item = item->parentItem()) {
-        if (isLifted(item)) return false;
+        if (isLifted(item) || (m_isInteractable && leadsToReading(item))) return false;
         if (auto* fader = qobject_cast<Fader*>(item); fader && fader->m_ignoresParents) return false;
+        scrolls = scrolls || item->inherits("QQuickFlickable");
+    }
+    if (m_isInteractable && scrolls) {  // a list is pulled by its rows, which then hear nothing of being let go
+        if (event->type() != QEvent::MouseButtonRelease && event->type() != QEvent::TouchEnd) return false;
+        child->ungrabMouse();
+        child->ungrabTouchPoints();
     }
     event->accept();
     return true;

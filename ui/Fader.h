@@ -11,6 +11,8 @@ class Fader : public QQuickItem {
     QML_ELEMENT
     Q_PROPERTY(bool interactable READ isInteractable WRITE setInteractable NOTIFY changed)  // off: taps are swallowed
     Q_PROPERTY(bool blocksInput READ blocksInput WRITE setBlocksInput NOTIFY changed)       // off: taps fall through
+    Q_PROPERTY(
+        bool onlyReads MEMBER m_onlyReads NOTIFY changed)  // on: only what has a true `reads` takes taps, lists scroll
     Q_PROPERTY(bool ignoresParents MEMBER m_ignoresParents NOTIFY changed)  // on: faders above cannot switch it off
 
 public:
@@ -43,6 +45,7 @@ protected:
 
 private:
     bool m_isInteractable = true;
+    bool m_onlyReads = false;
     bool m_ignoresParents = false;
     QString m_templateName;
 };

@@ -16,7 +16,7 @@ namespace ui {
 ///         delegate: PersonRow { required property var modelData; width: ListView.view.room; text: modelData.name }
 ///     }
 /// and the class fills it as often as it likes, for only what differs is drawn anew:
-///     Rows<MemberRow> m_members{content, "members"};
+///     ui::Rows<MemberRow> m_members{content, "members"};
 ///     m_members.show(memberRows(alliance));
 ///     m_members.onTap([this](const MemberRow& member) { … });
 /// `id` tells which row is which: what the player reads, has chosen or points at stays where it is while rows come and

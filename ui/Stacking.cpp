@@ -104,7 +104,6 @@ constexpr std::string_view kSurround[] = {
     "SubPnlSelectTargetShardForTributeDelivery",
     "PnlStorefront",
     "ZelcorTooltip",
-    "BehaviourTooltipFloat",
     "PnlEpochRewards",
     "PnlRegister",
     "PnlManageInvites",
@@ -121,7 +120,10 @@ Place placeOf(std::string_view name)
 {
     const auto* place = std::find(std::begin(kOrder), std::end(kOrder), name);
     const bool isAbove = std::find(std::begin(kSurround), std::end(kSurround), name) != std::end(kSurround);
-    return {isAbove ? Place::Canvas::Surround : Place::Canvas::Main,
+    const bool isWord = name == "BehaviourTooltipFloat";  // says why a deed was refused, above whatever explains it
+    return {isWord    ? Place::Canvas::Overlay
+            : isAbove ? Place::Canvas::Surround
+                      : Place::Canvas::Main,
             place == std::end(kOrder) ? 0 : int(place - std::begin(kOrder)) + 1};
 }
 

@@ -6,7 +6,7 @@ namespace ui {
 
 /// Where a panel stands among those that are open, whatever the order in which they were opened.
 struct Place {
-    enum class Canvas { Main, Surround };
+    enum class Canvas { Main, Surround, Overlay };  // the last has menus and hints, too
     Canvas canvas = Canvas::Main;
     int level = 0;  // higher is nearer to the eye; 0 for a panel that is not listed
 };

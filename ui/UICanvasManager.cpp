@@ -59,7 +59,8 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
       audio(services.audio),
       screen(services.screen),
       m_window(window),
-      m_engine(engine)
+      m_engine(engine),
+      m_keyboard(window)
 {
     prepare(engine);
     QQmlComponent component(&engine, fileOfControl("Stage"));
@@ -105,8 +106,8 @@ UICanvasManager* UICanvasManager::of(const QQuickItem* item)
 
 Fader* UICanvasManager::load(const char* templateName, const Item& place)
 {
-    const bool isMain = placeOf(shortName(templateName)).canvas == Place::Canvas::Main;
-    const Item canvas(m_stage, isMain ? "canvases/mainCanvas" : "canvases/surroundCanvas");
+    static constexpr const char* kCanvases[] = {"canvases/mainCanvas", "canvases/surroundCanvas", "canvases/overlay"};
+    const Item canvas(m_stage, kCanvases[int(placeOf(shortName(templateName)).canvas)]);
     auto* parent = place ? place.get() : canvas ? canvas.get() : m_stage.get();
 
     auto*& file = m_templates[templateName];
@@ -133,13 +134,20 @@ void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
         if (name != "pnlFTUE" && name != "BehaviourQuestionPanel" && find("pnlFTUE"))
             panel.fader().setInteractable(false);
     }
+    setWorldEnded(client.user.isWorldEnded);
     panel.start();
     updateBlur();
+}
+
+void UICanvasManager::opened(BehaviourPanel& panel)
+{
+    if (!panel.isDestroyed() && panel.fader().property("popup").toBool()) m_keyboard.enter(&panel.fader());
 }
 
 void UICanvasManager::left(BehaviourPanel& panel, bool andKeepBlur)
 {
     m_keepsBlur = andKeepBlur;
+    if (panel.m_fader) m_keyboard.leave(panel.m_fader);
     if (panel.isDestroyed()) {
         std::erase(m_panels, &panel);
         const auto others = m_panels;
@@ -164,8 +172,7 @@ void UICanvasManager::raise(const BehaviourPanel& panel)
 {
     const auto* parent = panel.fader().parentItem();
     for (const auto* other : m_panels)
-        if (other->fader().parentItem() == parent && shortName(other->templateName()) != "BehaviourTooltipFloat")
-            panel.fader().setZ(std::max(panel.fader().z(), other->fader().z()));
+        if (other->fader().parentItem() == parent) panel.fader().setZ(std::max(panel.fader().z(), other->fader().z()));
 }
 
 bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const
@@ -187,7 +194,7 @@ BehaviourPanel* UICanvasManager::topmost() const
 {
     BehaviourPanel* top = nullptr;
     const auto height = [](const BehaviourPanel& panel) {
-        const bool isAbove = placeOf(shortName(panel.templateName())).canvas == Place::Canvas::Surround;
+        const bool isAbove = placeOf(shortName(panel.templateName())).canvas != Place::Canvas::Main;
         return panel.fader().z() + (isAbove ? 1000 : 0);
     };
     for (auto* panel : m_panels)
@@ -210,24 +217,14 @@ bool UICanvasManager::closeTopmost()
     return true;
 }
 
-// While a panel has all attention, Tab walks through that panel only.
-bool UICanvasManager::goToNext(bool forward)
+// A menu that is unfolded, or the panel that has all attention.
+QQuickItem* UICanvasManager::roomOfKeyboard() const
 {
+    const auto* focus = m_window.activeFocusItem();
+    auto* menu = Item(m_stage, "canvases/overlay").value("unfolded").value<QQuickItem*>();
+    if (menu && focus && menu->isAncestorOf(focus)) return menu;
     const auto* top = topmost();
-    if (!top || !top->fader().property("popup").toBool()) return false;
-    QQuickItem* start = m_window.activeFocusItem();
-    if (!start || !top->fader().isAncestorOf(start)) start = top->root.get();
-    QQuickItem* next = start;
-    for (int i = 0; i < 1000; ++i) {
-        next = next->nextItemInFocusChain(forward);
-        if (!next || next == start) return true;
-        if (next->isFocusScope() && next->isAncestorOf(start)) continue;  // a list would only lead back to its row
-        if (top->fader().isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled()) {
-            next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
-            return true;
-        }
-    }
-    return true;
+    return top && top->fader().property("popup").toBool() ? &top->fader() : nullptr;
 }
 
 void UICanvasManager::ClosePanelsThatShouldntBeOpenInTheLoginScreen()
@@ -266,6 +263,32 @@ void UICanvasManager::showTooltips(bool isOn)
 void UICanvasManager::SetCanvasGroupsToInteractable(bool isOn)
 {
     if (auto* canvases = qobject_cast<Fader*>(Item(m_stage, "canvases").get())) canvases->setInteractable(isOn);
+}
+
+// What stands there can still be read and closed; only some panels go on as before.
+void UICanvasManager::setWorldEnded(bool hasEnded)
+{
+    static constexpr std::string_view kGoOn[] = {"PnlShardMap",
+                                                 "BurgerMenu",
+                                                 "PnlSettings",
+                                                 "PnlGDPR",
+                                                 "PnlLogin",
+                                                 "pnlReward",
+                                                 "PnlEpochsScreen",
+                                                 "EpochTutorialPanel",
+                                                 "PnlEpochRewards",
+                                                 "PnlEpochInfo",
+                                                 "PnlEmpireCitySelector",
+                                                 "PnlEmpireSearchbar",
+                                                 "BehaviourQuestionPanel",
+                                                 "BehaviourInformationPanel",
+                                                 "BehaviourMessageQueuePanel"};
+    auto* canvases = qobject_cast<Fader*>(Item(m_stage, "canvases").get());
+    if (!canvases) return;
+    canvases->setProperty("onlyReads", hasEnded);
+    for (const auto* panel : m_panels)
+        if (std::find(std::begin(kGoOn), std::end(kGoOn), shortName(panel->templateName())) != std::end(kGoOn))
+            panel->fader().setProperty("ignoresParents", hasEnded);
 }
 
 bool UICanvasManager::mayBeCinematic() const
@@ -310,8 +333,24 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             if (m_isCinematic) return SetCinematicModeOn(false), true;
             if (!cancelDeed() && !closeTopmost()) to<ways::Login>().OpenSettingsPanel();
             return true;
-        case Qt::Key_Tab: return goToNext(true);
-        case Qt::Key_Backtab: return goToNext(false);
+        case Qt::Key_Tab:
+        case Qt::Key_Backtab:
+            if (auto* room = roomOfKeyboard()) {
+                m_keyboard.step(room, static_cast<QKeyEvent*>(event)->key() == Qt::Key_Tab);
+                return true;
+            }
+            break;
+        case Qt::Key_Up:
+        case Qt::Key_Down:
+        case Qt::Key_PageDown:
+        case Qt::Key_End:
+            if (auto* room = roomOfKeyboard(); room && m_keyboard.enterList(room)) return true;
+            break;
+        case Qt::Key_Return:
+        case Qt::Key_Enter:
+        case Qt::Key_Space:
+            if (const auto* focus = m_window.activeFocusItem(); focus && !Fader::lets(focus)) return true;
+            break;
         }
         break;
     default: break;

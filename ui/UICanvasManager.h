@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/BehaviourPanel.h"
+#include "ui/Keyboard.h"
 #include "ui/ways/Way.h"
 
 #include <string>
@@ -61,6 +62,7 @@ public:
         T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate});
         add(panel, !place);
         panel.Init(std::forward<Args>(args)...);
+        opened(panel);
         return panel;
     }
     /// The newest one that is open, or nullptr.
@@ -120,11 +122,13 @@ private:
     friend class BehaviourPanel;
     Fader* load(const char* templateName, const Item& place);  // never nullptr
     void add(BehaviourPanel& panel, bool isWindow);
+    void opened(BehaviourPanel& panel);
     void left(BehaviourPanel& panel, bool andKeepBlur);
     void forget(const BehaviourPanel& panel);
     void updateBlur();
     BehaviourPanel* topmost() const;
-    bool goToNext(bool forward);
+    QQuickItem* roomOfKeyboard() const;  // nullptr: none in particular
+    void setWorldEnded(bool hasEnded);
     bool mayBeCinematic() const;
     bool eventFilter(QObject* window, QEvent* event) override;
 
@@ -134,6 +138,7 @@ private:
     Item m_stage;
     std::vector<BehaviourPanel*> m_panels;  // in the order of opening
     std::unordered_map<std::string, QQmlComponent*> m_templates;
+    Keyboard m_keyboard;
     QPointF m_pointer;
     double m_uiScale = 1;
     bool m_isBlocked = false;

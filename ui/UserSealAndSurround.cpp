@@ -1,9 +1,9 @@
 #include "ui/UserSealAndSurround.h"
 
 #include "client/Client.h"
-#include "client/player/ClientUserData.h"
 #include "client/city/AncientForums.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
 #include "model/records/ShieldBytes.h"
 #include "model/rules/Houses.h"
 #include "model/rules/RankUp.h"

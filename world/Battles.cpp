@@ -2,9 +2,11 @@
 
 #include "battle/Battle.h"
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/BattleLoot.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
+#include "model/city/Vault.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
@@ -99,7 +101,8 @@ int costOf(const Citizen& citizen, const Legion& legion, const std::vector<Tacti
         if (cohort >= 0 && cohort < int(legion.formations->size()))
             placed.push_back((*legion.formations)[size_t(cohort)].troopType);
     }
-    return GetBattleCost(citizen.rank, placed, BattleCostTypes::BarbHut, defeatCount);
+    return reduceBattleCost(GetBattleCost(citizen.rank, placed, BattleCostTypes::BarbHut, defeatCount),
+                            citizen.accountCards);
 }
 
 std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results, bool isBefore)
@@ -119,8 +122,8 @@ void rewardGoods(Citizen& citizen, Shard& shard, int level, DoBattle_ReturnData&
     constexpr int kinds = 2;
     auto slot = shard.getUserShardResources(citizen.userID);
     if (!slot) return;
-    const std::vector<int32_t> caps =
-        getBattleLootCaps(shard, shard.findPlayer(citizen.userID), citizen.currentEpoch, {});
+    const std::vector<int32_t> caps = getBattleLootCaps(shard, shard.findPlayer(citizen.userID), citizen.currentEpoch,
+                                                        getKeptBuildings(shard, citizen));
     std::vector<Commodities> found;
     for (size_t i = 0; i < caps.size(); ++i)
         if (caps[i] > 0) found.push_back(Commodities(int(i)));
@@ -135,8 +138,7 @@ void rewardGoods(Citizen& citizen, Shard& shard, int level, DoBattle_ReturnData&
         const int percent = std::min<int>(100, 10 + 2 * level + int(Secrets::randomNumber() % 10));
         const int full = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
         const double before = slot->getCommodity(goods);
-        const double cap = getCentralStorageBasedOnResearch(goods, citizen.researches);
-        const int stored = int(std::clamp(cap - before, 0.0, double(full)));
+        const int stored = int(std::min(roomFor(shard, citizen, goods), double(full)));
         slot->setCommodity(goods, before + stored);
         reply.randomRewardTypes->push_back(goods);
         reply.randomRewardAmounts->push_back(stored);
@@ -308,6 +310,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
         deleteBuildingLogic(shard, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), true,
                             shard.findPlayer(citizen.userID));
         camp->building.Clear();
+        ShardVariables variables = shard.variables();
+        variables.set_VAR2_NumDestroyedBarbHuts(int16_t(variables.VAR2_NumDestroyedBarbHuts() + 1));
     } else {
         camp->army.army = ToArray(survivors);
         ++camp->army.defeatCount;

@@ -6,6 +6,7 @@
 #include "model/records/Legions.h"
 #include "model/records/Research.h"
 #include "model/records/Users.h"
+#include "model/rules/BuildingTypes.h"
 #include "model/rules/Player.h"
 #include "model/rules/TutorialEnums.h"
 
@@ -35,6 +36,8 @@ RECORD(Citizen, Player,
     (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
     (std::string, battleAnswer),
     (std::vector<FulfilledWish>, fulfilledWishes),
+    (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),  // by slot; each comes back with a city
+    (std::vector<MessageEvent>, messageEvents),                               // for his next login
     (bool, hasNewMail),
     (bool, hasNewReports),
     (int32_t, newReportSections),  // a bit for each section that he has not looked into since

@@ -15,10 +15,23 @@ constexpr void (*changes[])(World&, EmpireChanges&) = {
     tellPeople, tellInvasions, tellSenate,    tellLastRound,
 };
 
+/// What has happened in a city shows on the map.
+void lookIntoCities(World& world)
+{
+    world.cities.saveChanges();  // so that the outlines are those of this moment
+    for (auto& [shardID, outline] : world.cities.outlines()) {
+        Place& place = world.places.at(shardID);
+        place.numHutsDestroyed = outline.destroyedHuts;
+        place.cityLevel = outline.cityLevel;
+        place.residents = std::move(outline.occupants);
+    }
+}
+
 }
 
 void publishEmpire(World& world)
 {
+    lookIntoCities(world);
     EmpireStatus status;
     for (const auto tell : places) tell(world, status);
     EmpireChanges told;

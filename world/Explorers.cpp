@@ -1,5 +1,6 @@
 #include "world/Explorers.h"
 
+#include "model/actions/Warehouse.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Production.h"
@@ -31,9 +32,9 @@ void unload(World& world, Citizen& citizen, const Explorer& party)
     City* city = party.AmountRemaining > 0 ? world.city(party.ShardID) : nullptr;
     auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
     if (!slot) return;
-    const double before = slot->getCommodity(party.CommodityType);
-    const double cap = getCentralStorageBasedOnResearch(party.CommodityType, citizen.researches);
-    slot->setCommodity(party.CommodityType, std::max(before, std::min(cap, before + party.AmountRemaining)));
+    slot->setCommodity(party.CommodityType,
+                       slot->getCommodity(party.CommodityType) +
+                           std::min(roomFor(city->shard, citizen, party.CommodityType), double(party.AmountRemaining)));
     Report report;
     report.reportType = ReportTypes::Tax_Collecter_Returned;
     report.shardID = party.ShardID;

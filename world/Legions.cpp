@@ -88,12 +88,23 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
     return legion;
 }
 
+/// It has waited for barracks since it lost its city.
+static void moveIn(Legion& legion, Shard& shard, const Building& barracks)
+{
+    const int markerID = placeMarker(shard, {barracks.X() + 2, barracks.Y() + 2}, barracks.Player());
+    if (!markerID) return;
+    shard.getEPtr(markerID)->set_E4_LegionOrArmyID(legion.legionID);
+    legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
+    legion.currentShardEntityID = markerID;
+}
+
 void raiseMissingLegions(Citizen& citizen, Shard& shard)
 {
     for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
         if (building.Type() != buildingTypes::Barracks || building.isConstructing(shard.gameTick())) continue;
         if (Legion* legion = findLegion(citizen, building.B4_LegionID())) {
             fitCohorts(*legion, building.buildingUpgradeRank());
+            if (legion->homeShard <= 0) moveIn(*legion, shard, building);
         } else if (const int markerID = placeMarker(shard, {building.X() + 2, building.Y() + 2}, building.Player())) {
             raiseLegion(citizen, shard, *shard.getBuildingPtr(building.buildingID), markerID);
         }

@@ -13,6 +13,7 @@
 #include "model/rules/Troops.h"
 #include "world/Homes.h"
 #include "world/Legions.h"
+#include "world/LostCity.h"
 #include "model/rules/ResearchQueue.h"
 #include "world/Progress.h"
 #include "world/Secrets.h"
@@ -196,6 +197,7 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
     if (!buildHome(world, citizen, city, place, citizen.accountID != 0 && slot == 0)) return false;
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(slot)].ID));
     enterInLists(world, citizen, city.shard.ShardID, place, slot);
+    returnWhatWasLost(world, citizen, slot);
     if (world.places.at(city.shard.ShardID).residents.size() == 1) joinFounder(world, city);
     return true;
 }

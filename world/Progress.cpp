@@ -17,6 +17,15 @@ void finishResearches(World& world, Citizen& citizen, int grace)
     if (endResearches(citizen, world.now().plusSeconds(grace))) updateSlots(world, citizen);
 }
 
+void showInCity(const World& world, Shard& city, const Citizen& citizen)
+{
+    auto slot = city.getUserShardResources(citizen.userID);
+    if (!slot) return;
+    showInSlot(city, citizen);
+    const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
+    slot->set_SR4_AllianceID(alliance ? alliance->AllianceID : -1);
+}
+
 void updateSlots(World& world, const Citizen& citizen)
 {
     for (const PlayerCityData& entry : citizen.cityData) {
@@ -26,6 +35,6 @@ void updateSlots(World& world, const Citizen& citizen)
             he != residents.end())
             he->rank = static_cast<int16_t>(std::min(citizen.rank, 32'767));
         // A city that rests sees him as soon as it wakes up.
-        if (City* city = world.cities.findAwake(entry.thisShardID)) showInSlot(city->shard, citizen);
+        if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
     }
 }

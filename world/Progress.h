@@ -10,3 +10,5 @@ void finishResearches(World& world, Citizen& citizen, int grace = 0);
 
 /// Tells the cities what their players can do by now.
 void updateSlots(World& world, const Citizen& citizen);
+/// The same for one of them.
+void showInCity(const World& world, Shard& city, const Citizen& citizen);

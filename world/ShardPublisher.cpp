@@ -3,6 +3,7 @@
 #include "base/Check.h"
 #include "base/Delta.h"
 #include "base/Log.h"
+#include "model/city/CityValues.h"
 #include "model/city/Occupants.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
@@ -114,7 +115,10 @@ void ShardPublisher::keep(const Shard& shard, Bytes change)
     m_kept = std::move(change);
     CityOutline outline;
     outline.destroyedHuts = shard.variables().VAR2_NumDestroyedBarbHuts();
-    if (ShardIdentifier::isPlayerShard(shard.ShardID)) outline.occupants = listOccupants(shard);
+    if (ShardIdentifier::isPlayerShard(shard.ShardID)) {
+        outline.cityLevel = getCityLevel(shard);
+        outline.occupants = listOccupants(shard);
+    }
     m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline) VALUES (?, ?, ?, ?)",
                    shard.ShardID, shard.updateID, m_kept, toJson(outline));
 }

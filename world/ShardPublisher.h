@@ -8,7 +8,10 @@
 // clang-format off
 
 /// What the empire map shows of a city.
-RECORD(CityOutline, Record, (int32_t, destroyedHuts), (std::vector<ShardOccupancyData>, occupants))
+RECORD(CityOutline, Record,
+    (int32_t, destroyedHuts),
+    (int32_t, cityLevel),
+    (std::vector<ShardOccupancyData>, occupants))
 
 // clang-format on
 

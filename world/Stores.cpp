@@ -1,5 +1,6 @@
 #include "world/Stores.h"
 
+#include "model/actions/Warehouse.h"
 #include "model/rules/Production.h"
 #include "world/World.h"
 
@@ -14,7 +15,7 @@ std::optional<Store> readStore(World& world, const Citizen& citizen, int64_t cit
         const auto commodity = Commodities(int(i));
         if (!isForumCommodity(commodity)) continue;
         store.commodities[i] = slot->getCommodity(commodity);
-        store.commodityCaps[i] = getCentralStorageBasedOnResearch(commodity, citizen.researches);
+        store.commodityCaps[i] = GetCommodityStorageCap(city->shard, citizen, commodity);
     }
     return store;
 }

@@ -1,12 +1,13 @@
 #include "world/World.h"
 
-#include "model/city/PlayerInSlot.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
 #include "world/EmpirePublisher.h"
 #include "world/Endings.h"
 #include "world/Newcomers.h"
+#include "world/Progress.h"
 #include "world/calls/Topics.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Turn.h"
@@ -99,7 +100,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     cities.wakes = [this](Shard& city) {
         for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
             if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
-                showInSlot(city, *resident);
+                showInCity(*this, city, *resident);
     };
     write([&] {
         alliances.begin();
@@ -152,6 +153,7 @@ void World::bringUpToDate(Citizen& citizen)
     citizen.currentEpoch = settings().currentEpoch;
     clock.run(citizen, m_now.plusSeconds(clientsAhead));
     growPoints(citizen);
+    updatePointLimits(citizen);
 }
 
 void World::growPoints(Citizen& citizen)

@@ -370,12 +370,7 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
     return true;
 }
 
-int ClientBattles::reduced(int cost) const
-{
-    const CardDefinitionData* card =
-        findCardInPlay(m_client.user.AccountCardsActive(), CardEffectType::Attack_Cost_Reduction);
-    return cost > 0 && card ? std::max(1, cost - int(card->fEffectValue * float(cost))) : cost;
-}
+int ClientBattles::reduced(int cost) const { return reduceBattleCost(cost, m_client.user.AccountCardsActive()); }
 
 void ClientBattles::recalcBattleCost()
 {

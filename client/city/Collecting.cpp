@@ -12,7 +12,7 @@
 
 using enum ErrorCodes;
 
-static std::string refusalOf(ErrorCodes code, const Player& player, Commodities commodity)
+static std::string refusalOf(ErrorCodes code, const Shard& shard, const Player& player, Commodities commodity)
 {
     switch (code) {
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE: return Loc::General::key_NoRoadRoute();
@@ -20,8 +20,8 @@ static std::string refusalOf(ErrorCodes code, const Player& player, Commodities 
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES:
         if (commodity == Commodities::fakeCoin) return Loc::General::key_AtCoinCap();
         // Nothing can be used up where nothing was ever stored.
-        return GetCommodityStorageCap(player, commodity) < 1 ? Loc::General::key_NoStorageYet()
-                                                             : Loc::General::key_StorageFull();
+        return GetCommodityStorageCap(shard, player, commodity) < 1 ? Loc::General::key_NoStorageYet()
+                                                                    : Loc::General::key_StorageFull();
     default: return explainRefusal(code);
     }
 }
@@ -30,11 +30,11 @@ Collecting foreseeCollecting(const Shard& shard, const Player& player, const Cre
 {
     const bool isCoin = request.commodity == Commodities::fakeCoin;
     if (const ErrorCodes code = CreateWorkerCommand::check(shard, player, request); code != kAccepted)
-        return {refusalOf(code, player, request.commodity)};
+        return {refusalOf(code, shard, player, request.commodity)};
     Player after = player;
     CreateWorkerCommand_ReturnData reply;
     if (const ErrorCodes code = CreateWorkerCommand::grant(shard, after, request, reply); code != kAccepted)
-        return {refusalOf(code, player, request.commodity)};
+        return {refusalOf(code, shard, player, request.commodity)};
     return {{},
             isCoin ? int(after.coinBase - player.coinBase) : reply.numResourcesCollected,
             int(std::lround(player.commandPoints() - after.commandPoints()))};
@@ -50,7 +50,7 @@ bool isCollectable(const TileSpriteData& record, const Shard& shard, const Playe
     const auto source = shard.getBuildingPtr(record.buildingID);
     if (!forum || !store || !source || !viewer.hasRoad(record.buildingID)) return false;
     const int saved = getResearchLevel(player.researches, Researches::Commodity_Collection_CP_Reduction);
-    return roomFor(player, *store, record.commodityType) >= 1 &&
+    return roomFor(shard, player, record.commodityType) >= 1 &&
            player.commandPoints() >= getCommandPointCostOfGoods(*forum, *source, saved);
 }
 

@@ -24,12 +24,14 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Places
     for (const EmpireMapShardStatus& node : status.empireMap) {
         const auto residents = status.occupancyData.find(node.shardID);
         const bool isInhabited = residents != status.occupancyData.end() && !residents->second.empty();
-        if (node.ownershardID <= 0 && node.claimerShardID <= 0 && !isInhabited) continue;
+        if (node.ownershardID <= 0 && node.claimerShardID <= 0 && !isInhabited && !node.strongholdDominated) continue;
         Place& place = places.at(node.shardID);
         place.ownerShardID = node.ownershardID;
         place.allianceID = node.allianceID;
         place.captureIPs = node.captureIPs;
         place.captureProtectionExpiry = node.captureProtectionExpiry;
+        place.IPDecayCount = node.IPDecayCount;
+        place.nextIPDecay = node.nextIPDecay;
         place.state = node.strongholdPacified    ? strongholdState::pacified
                       : node.strongholdDominated ? strongholdState::dominated
                                                  : strongholdState{};

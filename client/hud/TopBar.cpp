@@ -12,6 +12,7 @@
 #include "loc/texts/General.h"
 #include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/city/PanelValues.h"
 #include "model/rules/GameSettings.h"
@@ -78,7 +79,7 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
     case fakeImperialPoints: return count(user.ImperialPoints(), user.imperialPointsCap);
     case Prestige: return count(user.prestigeLevel / GameSettings::prestigeMultiplier);
     case SenatePoints: return count(user.senatePointLevel / GameSettings::senatePointMultiplier);
-    case fakeCoin: return count(user.coinBase, GetCommodityStorageCap(user, fakeCoin));
+    case fakeCoin: return count(user.coinBase, getPurseCap(user));
     default: return {};
     }
 }
@@ -113,7 +114,7 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
         info.title = General::key_Coin();
         row(General::key_Total(), whole(user.coinBase));
         if (isAtHome) row(General::key_PerDay(), whole(std::floor(getTotalCoinPerHour(*shard, player)) * 24));
-        row(General::key_PlayerDenariiLimit(), ShortenValString(GetCommodityStorageCap(user, fakeCoin), true));
+        row(General::key_PlayerDenariiLimit(), ShortenValString(getPurseCap(user), true));
         addResearch(info, user, Researches::Coin_Cap);
         break;
     case fakeCommandPoints:
@@ -168,13 +169,13 @@ CounterInfo tellGoods(const ClientUserData& user, const Shard& shard, Commoditie
     const PlayerID player = shard.findPlayer(user.userID);
     const auto store = GetMyUserShardResources(user, shard);
     if (!store) return info;
-    info.rows.emplace_back(General::key_Storage(), ShortenValString(std::floor(store->getCommodity(commodity)), true) +
-                                                       " / " +
-                                                       ShortenValString(GetCommodityStorageCap(user, commodity), true));
-    info.rows.emplace_back(
-        General::key_ProducedPerHour(),
-        ShortenValString(CountComProducedPerHour(shard, player, commodity, cardsInPlay(user), user.currentEpoch), true,
-                         true));
+    info.rows.emplace_back(General::key_Storage(),
+                           ShortenValString(std::floor(store->getCommodity(commodity)), true) + " / " +
+                               ShortenValString(GetCommodityStorageCap(shard, user, commodity), true));
+    info.rows.emplace_back(General::key_ProducedPerHour(),
+                           ShortenValString(CountComProducedPerHour(shard, player, commodity,
+                                                                    cardsInPlay(shard, user.userID), user.currentEpoch),
+                                            true, true));
 
     std::vector<buildingTypes> users = areBuildingsUsingCommodity(shard, player, commodity);
     std::sort(users.begin(), users.end());

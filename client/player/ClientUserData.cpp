@@ -125,7 +125,7 @@ void ClientUserData::addCommoditiesToCurrentShard(int64_t lastWithout, Commoditi
         if (forum == 0) return;
         auto resources = shard.getShardResourcePtr(forum);
         resources->setCommodity(commodity, resources->getCommodity(commodity) +
-                                               std::min(double(amount), roomFor(*this, *resources, commodity)));
+                                               std::min(double(amount), roomFor(shard, *this, commodity)));
     });
 }
 

@@ -15,6 +15,8 @@ TEST(ResearchOffers, tellWhatCanBeStudiedNowAndWhyNot)
     Client& client = anna.client;
     Citizen& citizen = *world.citizens.find(client.user.userID);
     citizen.rank = client.user.rank = 50;
+    std::erase_if(citizen.researches, [](const ResearchItem& its) { return its.researchItem != Researches::Coin_Cap; });
+    client.user.researches = citizen.researches;
     citizen.researchPoints = client.user.researchPoints = 5;
     const auto offers = [&] { return researchOffers(client.user, client.research, client.deeds); };
 

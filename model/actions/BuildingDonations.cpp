@@ -1,6 +1,8 @@
 #include "model/actions/BuildingDonations.h"
 
+#include "model/city/CityCards.h"
 #include "model/city/CityHistory.h"
+#include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
@@ -45,13 +47,10 @@ int64_t heldBy(const Building& building, Commodities commodity)
     return stock == stocks.end() ? 0 : (building.*stock->held)();
 }
 
-/// Percent off. Panels show this price as long as no card of the city lowers it further.
-constexpr int usualReduction = 1;
-
 std::vector<BuildingUpgradeData> costsOf(const Shard& shard, const Building& building)
 {
     return getProductionBuildingUpgradeCosts(building.Type(), building.buildingUpgradeRank(), shard.ShardID,
-                                             usualReduction)
+                                             getDonationReduction(shard, building.Type()))
         .costs;
 }
 
@@ -154,9 +153,11 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
     building->set_B6_Wharf_Coin(granted.donatedBuildingLevelCoin);
     building->set_buildingUpgradeRank(uint8_t(granted.donatedBuildingLevel));
     building->set_B1_Unlocked(1);
+    if (building->Type() == buildingTypes::CityWatch && building->buildingUpgradeRank() > 0)
+        cityWatchUpgraded(shard, *building);
 
     if (granted.historySlot < 0 || !granted.historyData) return;
     setHistoryData(shard, *granted.historyData, granted.historySlot, granted.numSlots);
     const int next = granted.historySlot + granted.numSlots;
-    shard.variables().set_VAR4_ShardHistoryNextSlot(next % ShardVariables::VAR8_ShardHistoryEntries);
+    shard.variables().set_VAR4_ShardHistoryNextSlot(next % capacityOf(shard));
 }

@@ -1,6 +1,7 @@
 #include "model/actions/BuildingsDelete.h"
 
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Vault.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
@@ -12,8 +13,6 @@
 using enum ErrorCodes;
 
 namespace {
-
-constexpr int kStoredBuilding = 1;  // the item category
 
 bool isRoad(const Shard& shard, int x, int y) { return shard.tile(x, y).type() == logicType::Road1; }
 
@@ -60,16 +59,9 @@ ErrorCodes BuildingsDelete::grant(const Shard& shard, Player& player, const Para
     reply.buildingID = building->buildingID;
     reply.locationX = building->X();
     reply.locationY = building->Y();
-    TransientUserData kept;
-    for (const TransientUserData& item : player.transientItems) kept.ItemID = std::max(kept.ItemID, item.ItemID);
-    ++kept.ItemID;
-    kept.UserID = player.userID;
-    kept.ItemCategory = kStoredBuilding;
-    kept.ItemType = toInt(building->Type());
-    kept.level = building->buildingUpgradeRank();
     const bool hasLegion = building->Type() == buildingTypes::Barracks;  // which waits for them
-    kept.data = hasLegion ? building->B4_LegionID() : building->buildingID;
-    player.transientItems.push_back(kept);
+    putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building->Type()),
+                 hasLegion ? building->B4_LegionID() : building->buildingID, building->buildingUpgradeRank());
     reply.transientItems = player.transientItems;
     return kAccepted;
 }

@@ -73,8 +73,8 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
     const auto resources = *shard.getUserShardResources(player.userID);
     const Clearing clearing = clearingOf(request.commodity);
     if (!request.ignoreRuinScrubStorage)
-        if (roomFor(player, resources, Commodities::Wood) < clearing.wood ||
-            roomFor(player, resources, Commodities::Stone) < clearing.stone)
+        if (roomFor(shard, player, Commodities::Wood) < clearing.wood ||
+            roomFor(shard, player, Commodities::Stone) < clearing.stone)
             return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     return player.commandPoints() >= clearing.commandPoints ? kAccepted
                                                             : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
@@ -115,7 +115,7 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     if (!isProducer || getCommodityTypeFromBuildingType(source->Type()) != request.commodity)
         return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
     if (source->storedCommodities() < 1000) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
-    if (roomFor(player, *resources, request.commodity) < 1)
+    if (roomFor(shard, player, request.commodity) < 1)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     const int cost = fetchingCost(shard, player, *source);
     if (cost >= CALCCOMMANDPOINTCOST_error_no_route) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_ROAD_ROUTE;
@@ -135,7 +135,7 @@ ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const 
         const Clearing clearing = clearingOf(request.commodity);
         player.spendCommandPoints(clearing.commandPoints);
         const auto stockWith = [&](Commodities kind, int more) {
-            return resources.getCommodity(kind) + std::min(roomFor(player, resources, kind), double(more));
+            return resources.getCommodity(kind) + std::min(roomFor(shard, player, kind), double(more));
         };
         reply.newCommodityValue = stockWith(Commodities::Wood, clearing.wood);
         reply.newCommodityValue2 = stockWith(Commodities::Stone, clearing.stone);
@@ -160,7 +160,7 @@ ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const 
     }
     player.spendCommandPoints(fetchingCost(shard, player, source));
     const int units = static_cast<int>(
-        std::min(roomFor(player, resources, request.commodity), double(source.storedCommodities() / 1000)));
+        std::min(roomFor(shard, player, request.commodity), double(source.storedCommodities() / 1000)));
     reply.numResourcesCollected = units;
     const bool isNeighbours = source.Player() != playerID && !isCentreCollectionBuilding(source.Type());
     reply.numResourcesToOwner = isNeighbours ? units : 0;

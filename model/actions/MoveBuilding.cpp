@@ -4,6 +4,7 @@
 #include "model/actions/Upgrades.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/CityCards.h"
 #include "model/city/Threats.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -127,7 +128,8 @@ ErrorCodes MoveBuilding::grant(const Shard& shard, Player& player, const Params&
         reply.commodities = goodsOf(resources);
         for (const auto& [commodity, amount] : costs)
             if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(toInt(commodity))] -= amount;
-        const int seconds = getBuildingUpgradeTimeInSeconds(shard, building, cardsInPlay(player), player.currentEpoch);
+        const int seconds =
+            getBuildingUpgradeTimeInSeconds(shard, building, cardsInPlay(shard, player.userID), player.currentEpoch);
         changed.set_Type(getUpgradedType(building.Type()));
         if (changed.Type() == building.Type())
             changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));

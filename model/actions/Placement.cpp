@@ -157,14 +157,6 @@ void clearOfLegions(Shard& shard, int x, int y, int size)
     }
 }
 
-std::vector<Cards> cardsInPlay(const Player& player)
-{
-    std::vector<Cards> cards;
-    for (const InPlayAccountCard& card : player.accountCards)
-        if (!card.expired) cards.push_back(card.cardType);
-    return cards;
-}
-
 bool hasFreeBuildTeam(const Shard& shard, const Player& player)
 {
     const auto resources = shard.getUserShardResources(player.userID);

@@ -37,9 +37,6 @@ void sendLegionHome(Shard& shard, const EPtr& legion);
 /// Friendly legions don't stand in a building's way: when it is there, they go home.
 void clearOfLegions(Shard& shard, int x, int y, int size);
 
-/// The types of the cards that the player has in play.
-std::vector<Cards> cardsInPlay(const Player& player);
-
 struct BuildingCost;
 
 /// Whether the player can pay, with the goods that he has in this city and the coins in his purse.

@@ -1,9 +1,12 @@
 #include "model/actions/PlayCard.h"
 
+#include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
+#include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchQueue.h"
@@ -40,7 +43,7 @@ std::optional<Purse> findPurse(const Shard& city, const Player& player, const Ca
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities:
         return Purse{city.getUserShardResources(player.userID)->getCommodity(card.commodity),
-                     double(getCentralStorageBasedOnResearch(card.commodity, player.researches)), value,
+                     GetCommodityStorageCap(city, player, card.commodity), value,
                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     case CardEffectType::Coin_Boost: return coins(value);
     case CardEffectType::Tax_Boost: {  // in percent of what the forum holds
@@ -172,6 +175,7 @@ void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
 void playOnCity(Shard& city, const Player& player, const CardDefinitionData& card)
 {
     auto slot = *city.getUserShardResources(player.userID);
+    removeExpiredCards(slot, city.gameTick());
     ShardInPlayCard played;
     played.startTick = city.gameTick();
     played.duration = int64_t{card.durationSecs} * 1000;
@@ -209,7 +213,9 @@ ErrorCodes PlayCard::check(const Shard& city, const Player& player, const Moment
     if (!slot) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
     if (const auto instant = checkInstant(city, player, *card)) return *instant;
     if (card->durationSecs == 0) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
-    if (card->affectsShards && (card->cityCentreCard || !canPlayCardOnPlayerShard(*card)))
+    if (card->affectsShards && card->cityCentreCard)
+        return canQueueCityCard(city, request.cardType) ? kAccepted : ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE;
+    if (card->affectsShards && !canPlayCardOnPlayerShard(*card))
         return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
     if (const auto rival = findRival(city, player, moment, request.cardType))
         return checkRival(*card, *rival, request.playMode);
@@ -221,9 +227,15 @@ ErrorCodes PlayCard::check(const Shard& city, const Player& player, const Moment
 ErrorCodes PlayCard::grant(Shard& city, Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     const CardDefinitionData& card = *getCardDefinition(request.cardType);
-    if (checkInstant(city, player, card)) playInstant(city, player, moment.now, card);
-    else if (card.affectsShards) playOnCity(city, player, card);
+    if (checkInstant(city, player, card)) {
+        playInstant(city, player, moment.now, card);
+    } else if (card.affectsShards && card.cityCentreCard) {
+        if (!queueCityCard(city, request.cardType, city.findPlayer(player.userID)))
+            return ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE;
+        reply.cityCardData = getCityCardsAsByteArray(city);
+    } else if (card.affectsShards) playOnCity(city, player, card);
     else playOnAccount(player, moment.now, card);
+    updatePointLimits(player);
     reply.cardPlayed = request.cardType;
     reply.shardCardData = city.getUserShardResources(player.userID)->getAsByteArray();
     return kAccepted;
@@ -233,4 +245,5 @@ void PlayCard::apply(Shard& city, int64_t userID, const ReturnData& reply)
 {
     if (auto slot = city.getUserShardResources(userID); slot && reply.shardCardData)
         slot->setFromByteArray(*reply.shardCardData);
+    if (reply.cityCardData) setCityCardsFromByteArray(city, *reply.cityCardData);
 }

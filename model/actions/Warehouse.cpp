@@ -1,26 +1,28 @@
 #include "model/actions/Warehouse.h"
 
-#include "model/actions/Placement.h"
+#include "model/city/CityCards.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
 
-double GetCommodityStorageCap(const Player& player, Commodities commodity)
+double getPurseCap(const Player& player)
 {
-    if (commodity == Commodities::fakeCoin)
-        return getCoinCap(getResearchLevel(player.researches, Researches::Coin_Cap), player.accountCards);
+    return getCoinCap(getResearchLevel(player.researches, Researches::Coin_Cap), player.accountCards);
+}
+
+double GetCommodityStorageCap(const Shard& shard, const Player& player, Commodities commodity)
+{
+    if (commodity == Commodities::fakeCoin) return getPurseCap(player);
     const double cap = double(getCentralStorageBasedOnResearch(commodity, player.researches));
-    return applyCardsToWarehouseCapacity(commodity, cap, cardsInPlay(player));
+    return applyCardsToWarehouseCapacity(commodity, cap, cardsInPlay(shard, player.userID));
 }
 
-double roomFor(const Player& player, const ShardResources& resources, Commodities commodity)
+double roomFor(const Shard& shard, const Player& player, Commodities commodity)
 {
-    return std::max(0.0, GetCommodityStorageCap(player, commodity) - resources.getCommodity(commodity));
+    const auto store = shard.getUserShardResources(player.userID);
+    return store ? std::max(0.0, GetCommodityStorageCap(shard, player, commodity) - store->getCommodity(commodity)) : 0;
 }
 
-double roomForCoins(const Player& player)
-{
-    return std::max(0.0, GetCommodityStorageCap(player, Commodities::fakeCoin) - player.coinBase);
-}
+double roomForCoins(const Player& player) { return std::max(0.0, getPurseCap(player) - player.coinBase); }

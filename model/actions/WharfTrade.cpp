@@ -29,7 +29,7 @@ Possible possibleTrade(const Shard& shard, const Player& player, const ShardReso
                        const WharfTradeParams& trade)
 {
     const double atWharf = getWharfLevel(shard, trade.commodity);
-    if (trade.buy) return {atWharf, roomFor(player, own, trade.commodity)};
+    if (trade.buy) return {atWharf, roomFor(shard, player, trade.commodity)};
     return {own.getCommodity(trade.commodity), getWharfCapacity(shard, trade.commodity) - atWharf};
 }
 

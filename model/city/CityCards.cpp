@@ -2,6 +2,8 @@
 
 #include "model/rules/Cards.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int kPlaces = ShardVariables::CITY_CARDS_NUM_SLOTS;
@@ -47,6 +49,47 @@ double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections sectio
     const auto card = getCityInPlayCard(shard, section, 0);
     const CardDefinitionData* definition = card ? getCardDefinition(card->cardType) : nullptr;
     return definition ? definition->fEffectValue : 1;
+}
+
+int getDonationReduction(const Shard& shard, buildingTypes type)
+{
+    using enum buildingTypes;
+    constexpr buildingTypes bySection[kSections] = {Hospital, SenateChamber, Park,          Academy, Baths,
+                                                    Court,    Pantheon,      CircusMaximum, Coliseum};
+    const auto section = std::ranges::find(bySection, type);
+    return section != std::end(bySection)
+               ? int(getCityInPlayCardEffect(shard, CardCityCentreSections(int(section - std::begin(bySection)))))
+               : 0;
+}
+
+/// Where it would go in its queue: before the others, or behind them.
+static int placeInQueue(const Shard& shard, const CardDefinitionData& card)
+{
+    const std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, CardCityCentreSections(card.data));
+    const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
+    return !running || card.effectLevel > running->effectLevel ? 0 : int(queue.size());
+}
+
+bool canQueueCityCard(const Shard& shard, Cards card)
+{
+    const CardDefinitionData* definition = getCardDefinition(card);
+    return definition && definition->cityCentreCard && definition->data >= 0 && definition->data < kSections &&
+           placeInQueue(shard, *definition) < kPlaces;
+}
+
+bool queueCityCard(Shard& shard, Cards card, PlayerID player)
+{
+    if (!canQueueCityCard(shard, card)) return false;
+    const CardDefinitionData* definition = getCardDefinition(card);
+    const auto section = CardCityCentreSections(definition->data);
+    const int place = placeInQueue(shard, *definition);
+    const bool isNext = place == 0;
+    CityInPlayCard played;
+    played.cardType = card;
+    played.playerID = player;
+    if (isNext) played.endTick = shard.gameTick() + int64_t{definition->durationSecs} * 1000;
+    setCityInPlayCard(shard, section, place, played);
+    return true;
 }
 
 void updateCityInPlayCards(Shard& shard)
@@ -96,6 +139,12 @@ std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
             cards.push_back(card->SR2_CardType());
     }
     return cards;
+}
+
+std::vector<Cards> cardsInPlay(const Shard& shard, int64_t userID)
+{
+    const PlayerID player = shard.findPlayer(userID);
+    return player != PlayerID::Nobody ? getCardsInPlay(shard, player) : std::vector<Cards>();
 }
 
 float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID player)

@@ -6,6 +6,12 @@
 
 #include <algorithm>
 
+int capacityOf(const Shard& shard)
+{
+    return ShardIdentifier::isResourceShard(shard.ShardID) ? ShardVariables::VAR8_TownShardHistoryEntries
+                                                           : ShardVariables::VAR8_ShardHistoryEntries;
+}
+
 namespace {
 
 constexpr int kNotShown = 255;
@@ -27,10 +33,6 @@ constexpr StoredAs donationTypes[] = {
 };
 
 bool isVillage(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.ShardID); }
-int capacityOf(const Shard& shard)
-{
-    return isVillage(shard) ? ShardVariables::VAR8_TownShardHistoryEntries : ShardVariables::VAR8_ShardHistoryEntries;
-}
 
 ShardHistoryEntry entryOf(const Shard& shard, int slot)
 {

@@ -22,6 +22,9 @@ struct ShardHistory {
     std::string otherUserName;
 };
 
+/// How many entries the ring has.
+int capacityOf(const Shard& shard);
+
 struct Donation {
     Commodities commodity;
     int64_t amount;

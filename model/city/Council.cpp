@@ -1,6 +1,9 @@
 #include "model/city/Council.h"
 
+#include "model/shard/PlayerSlots.h"
+
 #include <algorithm>
+#include <tuple>
 
 namespace {
 
@@ -27,6 +30,29 @@ int lastCityLeaderChangeSecondsAgo(const Shard& shard)
 {
     const int64_t change = shard.variables().VAR5_LastCityLeaderChangeTime();
     return change == 0 ? 0 : int((shard.gameTick() - change) / 1000);
+}
+
+void giveUpOffice(Shard& shard, ShardResources citizen)
+{
+    const int64_t now = shard.gameTick();
+    const auto hold = [now](ShardResources slot, bool isLeader) {
+        slot.set_SR1_Status_IsLeader(isLeader);
+        slot.set_SR1_Status_IsDeputy(false);
+        updateRankAndVotes(slot, slot.SR2_Rank(), now);
+    };
+    const bool hasLed = citizen.SR1_Status_IsLeader();
+    citizen.set_SR2_CurrentVotes(0);
+    hold(citizen, false);
+    if (!hasLed) return;
+
+    std::vector<ShardResources> others = shard.getAllActiveShardResources();
+    std::erase_if(others,
+                  [&](const ShardResources& other) { return other.ID == citizen.ID || other.SR2_CurrentVotes() < 1; });
+    const auto next = std::ranges::max_element(others, {}, [](const ShardResources& other) {
+        return std::tuple(other.SR2_CurrentVotes(), other.SR1_Status_IsDeputy(), other.SR2_Rank(), -other.SR8_UserID());
+    });
+    if (next != others.end()) hold(*next, true);
+    shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
 }
 
 std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources& target)

@@ -10,6 +10,10 @@ std::vector<int64_t> getCityCouncillors(const Shard& shard);
 /// 0 = it never changed.
 int lastCityLeaderChangeSecondsAgo(const Shard& shard);
 
+/// Gives up his office, with all votes for him. After a leader comes who has the most votes: of equal ones a deputy,
+/// then the higher rank. Without any votes nobody leads.
+void giveUpOffice(Shard& shard, ShardResources citizen);
+
 /// Who votes for throwing a citizen out. Only councillors count.
 std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources& target);
 /// Whether the votes are enough now.

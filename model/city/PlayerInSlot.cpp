@@ -3,6 +3,8 @@
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Production.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 
@@ -16,6 +18,16 @@ void showInSlot(Shard& city, const Player& player)
     setServiceResearch(*slot, player.researches);
     slot->set_SR4_AllianceID(player.allianceID);
     if (!player.userName.empty()) slot->set_SR80_Username(player.userName);
+
+    const PlayerID playerID = city.findPlayer(player.userID);
+    const auto fortRadius = uint8_t(getFortRadiusFromResearches(player.researches));
+    for (const Building& building : city.getPlayerBuildings(playerID))
+        if (barsGround(building.Type())) city.getBuildingPtr(building.buildingID)->set_B1_BlockingRadius(fortRadius);
+    const auto reach = uint8_t(getLegionRadiusFromResearches(player.researches));
+    for (int id = 1; id < city.entityScanEnd(); ++id)
+        if (auto marker = city.getEPtr(id); marker && marker->exists() && marker->E2_Player() == playerID &&
+                                            marker->E1_Type() == entityType::LegionMarker)
+            marker->set_E1_level(reach);
 }
 
 void showLegion(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches)
@@ -28,4 +40,5 @@ void showLegion(Shard& city, const Legion& legion, const std::vector<ResearchIte
     marker->set_E3_Max_HPs(strength.maxHPs);
     marker->set_E1_StrengthBand(static_cast<uint8_t>(strength.strengthBand));
     marker->set_E1_FortHealthPercent(static_cast<int8_t>(legion.fortHealthPercent));
+    marker->set_E1_level(static_cast<uint8_t>(getLegionRadiusFromResearches(researches)));
 }

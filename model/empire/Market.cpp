@@ -32,6 +32,15 @@ void Markets::begin(const MapDefinition& map)
     }
 }
 
+void Markets::lookAtOwners(const Places& places, const Alliances& alliances, DateTime now)
+{
+    for (Market& market : markets) {
+        market.allianceID = places.allianceOf(market.shardID);
+        market.house = alliances.houseOf(market.allianceID);
+        market.isHeldByBarbarians = places.areBarbariansAt(market.shardID, now);
+    }
+}
+
 Market* Markets::find(int64_t capitalShardID)
 {
     const auto market = std::ranges::find(markets, static_cast<int32_t>(capitalShardID),

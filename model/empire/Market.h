@@ -1,6 +1,8 @@
 #pragma once
 
 #include "model/empire/MapDefinition.h"
+#include "model/empire/Places.h"
+#include "model/politics/Alliances.h"
 #include "model/records/Empire.h"
 #include "model/rules/SenateEnums.h"
 
@@ -29,6 +31,9 @@ RECORD(MarketLists, Record, (std::vector<Market>, markets))
 struct Markets : MarketLists {
     /// Each capital has one from the first day, stocked so that all prices are plain.
     void begin(const MapDefinition& map);
+    /// Whose they are follows from the map.
+    void lookAtOwners(const Places& places, const Alliances& alliances, DateTime now);
+
     /// None for what is no capital.
     Market* find(int64_t capitalShardID);
 };

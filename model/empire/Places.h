@@ -26,6 +26,7 @@ RECORD(Place, Record,
     (DateTime, strongholdNextInvasion),
 
     // Cities
+    (int64_t, leaderUserID, -1),                  // -1 = nobody leads it
     (int32_t, allianceID, -1),                   // that of its leader
     (int32_t, cityLevel),
     (int32_t, glory),

@@ -24,6 +24,27 @@ const House* Alliances::find(SenateGods house) const
 
 House* Alliances::find(SenateGods house) { return const_cast<House*>(std::as_const(*this).find(house)); }
 
+void Alliances::setMember(int64_t userID, int32_t rank, int32_t allianceID, DateTime now)
+{
+    for (Alliance& alliance : alliances) {
+        if (!alliance.members) alliance.members.emplace();
+        const auto he = std::ranges::find(*alliance.members, userID, &AllianceMember::UserID);
+        const bool isMember = he != alliance.members->end();
+        if (isMember && alliance.AllianceID != allianceID) {
+            alliance.members->erase(he);
+        } else if (!isMember && alliance.AllianceID == allianceID) {
+            AllianceMember& member = alliance.members->emplace_back();
+            member.UserID = userID;
+            member.rank = rank;
+            member.joinDate = now;
+        }
+        alliance.NumMembers = int32_t(alliance.members->size());
+        if (alliance.userApplications)
+            std::erase_if(*alliance.userApplications,
+                          [=](const AllianceUserApplication& one) { return one.UserID == userID; });
+    }
+}
+
 const Alliance* Alliances::allianceOf(int64_t userID) const
 {
     for (const Alliance& alliance : alliances)

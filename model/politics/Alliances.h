@@ -22,6 +22,9 @@ struct Alliances : AllianceLists {
     const House* find(SenateGods house) const;
     House* find(SenateGods house);
 
+    /// He belongs to that alliance from now on, and to no other; -1 = to none. Applications of his that are open end.
+    void setMember(int64_t userID, int32_t rank, int32_t allianceID, DateTime now);
+
     /// None for who is in none.
     const Alliance* allianceOf(int64_t userID) const;
     const AllianceMember* memberOf(int64_t userID) const;

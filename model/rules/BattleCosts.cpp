@@ -24,6 +24,12 @@ template <size_t n> int atLevel(const int (&table)[n], int level) { return table
 
 }
 
+int reduceBattleCost(int cost, AccountCardList cards)
+{
+    const CardDefinitionData* card = findCardInPlay(cards, CardEffectType::Attack_Cost_Reduction);
+    return cost > 0 && card ? std::max(1, cost - int(card->fEffectValue * float(cost))) : cost;
+}
+
 int getTroopBattleCostMultiplier(TroopTypes troopType)
 {
     switch (troopType) {

@@ -1,11 +1,14 @@
 #pragma once
 
+#include "model/rules/Cards.h"
 #include "model/rules/MilitaryEnums.h"
 
 #include <span>
 
 /// Coins for an attack. Whoever was beaten by the same enemy before pays more, up to the third time.
 int GetBattleCost(int attackerRank, std::span<const TroopTypes> troopTypes, BattleCostTypes enemyType, int defeatCount);
+/// The same for a player with a card that makes attacks cheaper.
+int reduceBattleCost(int cost, AccountCardList cards);
 int getTroopBattleCostMultiplier(TroopTypes troopType);
 
 /// What beaten barbarians leave behind: whole points, and coins.

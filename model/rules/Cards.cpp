@@ -128,7 +128,7 @@ const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Comm
 const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType effect)
 {
     for (const InPlayAccountCard& card : cards) {
-        const CardDefinitionData* definition = getCardDefinition(card.cardType);
+        const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
         if (definition && definition->effectType == effect) return definition;
     }
     return nullptr;
@@ -138,7 +138,7 @@ std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, Card
 {
     std::vector<Cards> found;
     for (const InPlayAccountCard& card : cards) {
-        const CardDefinitionData* definition = getCardDefinition(card.cardType);
+        const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
         if (definition && definition->effectType == effect) found.push_back(card.cardType);
     }
     return found;

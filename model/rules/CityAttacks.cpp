@@ -28,7 +28,7 @@ template <class Test> std::vector<InPlayAccountCard> select(AccountCardList card
     std::vector<InPlayAccountCard> selected;
     for (const InPlayAccountCard& card : cards)
         if (const CardDefinitionData* definition = getCardDefinition(card.cardType);
-            definition && test(definition->effectType))
+            definition && !card.expired && test(definition->effectType))
             selected.push_back(card);
     return selected;
 }

@@ -1,5 +1,6 @@
 #include "model/rules/CommandPoints.h"
 
+#include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Player.h"
 #include "model/rules/RuleTables.h"
@@ -16,7 +17,31 @@ const RuleList freeCardSlotCosts("GetVevovoCostForFreeCardSlot");
 double getCommandPointCap(const Player& player)
 {
     using namespace GameSettings;
-    return CommandPointsDefaultCap + CommandPointsCapIncreasePerRank * (std::max(player.rank, 1) - 1);
+    const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Command_Point_Capacity_Boost);
+    return CommandPointsDefaultCap + CommandPointsCapIncreasePerRank * (std::max(player.rank, 1) - 1) +
+           (card ? card->iEffectValue : 0);
+}
+
+double getTacticalPointCap(const Player& player)
+{
+    const CardDefinitionData* card =
+        findCardInPlay(player.accountCards, CardEffectType::Tactical_Points_Capacity_Boost);
+    return GameSettings::TacticalPointsDefaultCap + (card ? card->iEffectValue : 0);
+}
+
+double getTacticalPointRate(const Player& player)
+{
+    constexpr double perMillisecond = 1 / 1000.0;
+    const CardDefinitionData* card =
+        findCardInPlay(player.accountCards, CardEffectType::Tactical_Points_Faster_Refresh);
+    return GameSettings::TacticalPointsDefaultRate * perMillisecond * (card ? double(card->fEffectValue) : 1);
+}
+
+void updatePointLimits(Player& player)
+{
+    player.commandPointCap = getCommandPointCap(player);
+    player.tacticalPointCap = getTacticalPointCap(player);
+    player.tacticalPointRate = getTacticalPointRate(player);
 }
 
 int getCommandPointsFromCollectionCargoes(int cargoes) { return int(cargoesToCP[cargoes]); }

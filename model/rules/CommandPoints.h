@@ -6,8 +6,13 @@ struct Player;
 
 // What command points are spent on and earned by.
 
-/// The most that grows by itself.
+/// The most that grows by itself, by rank and cards in play.
 double getCommandPointCap(const Player& player);
+double getTacticalPointCap(const Player& player);
+/// Points in a millisecond.
+double getTacticalPointRate(const Player& player);
+/// A card has been played or has ended: his points grow as far and as fast as they may now.
+void updatePointLimits(Player& player);
 
 /// For cargoes that others collected in the player's city yesterday.
 int getCommandPointsFromCollectionCargoes(int cargoes);

@@ -14,6 +14,7 @@
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
 #include "model/city/BuildTeams.h"
+#include "model/city/CityCards.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "screens/city/CityLabels.h"
@@ -112,8 +113,8 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     if (!building) return;
     Client& client = canvas.client;
     const Shard& shard = *client.shards.playingShard();
-    const int seconds =
-        getBuildingUpgradeTimeInSeconds(shard, *building, cardsInPlay(client.user), client.user.currentEpoch);
+    const int seconds = getBuildingUpgradeTimeInSeconds(shard, *building, cardsInPlay(shard, client.user.userID),
+                                                        client.user.currentEpoch);
     const int level = GetBuildingLevel(*building, shard.gameTick());
     std::string message;
     if (level > 0) message = key_Level() + " " + std::to_string(level) + " → " + std::to_string(level + 1) + "\n\n";

@@ -215,7 +215,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
     if (!isEnemy || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
 
     constexpr int64_t day = 86'400'000;
-    const auto mine = shard->getShardResourcePtr(toInt(player));
+    const auto mine = shard->getUserShardResources(client.user.userID);
     std::string message;
     if (shard->variables().VAR2_CityWatchOrder(0) < 1) message = Loc::Error::key_UrbanBarracksRequired();
     else if (mine && mine->SR5_LastCityWatchUsage() > 0 &&

@@ -2,6 +2,7 @@
 
 #include "client/city/pages/BuildingPage.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/Facts.h"
 
 /// The figures of a building, as a part of its panel.
 class SubPnlInfo : public ui::Panel<"city/SubPnlInfo"> {
@@ -10,7 +11,5 @@ public:
     void UpdateInfo(const std::vector<BuildingStat>& stats, int nextLevel);
 
 private:
-    std::vector<BuildingStat> m_shown;
-    bool m_hadNext = false;
-    const Group m_stats{root, "stats"};
+    const ui::Facts m_stats{root, "stats"};
 };

@@ -15,7 +15,7 @@ PanelFrame {
             Row { spacing: 16; Button { text: "Pressed"; down: true } Button { text: "Disabled"; enabled: false } }
             Row { spacing: 16; Medal { sprite: "IcnMap" } Medal { sprite: "IcnSenate"; down: true } Medal { sprite: "IcnDefences_UI2"; enabled: false } Medal { sprite: "IcnSettings"; size: 75; face: Style.dusk } }
             Toggle { text: "Sound"; checked: true }
-            Row { spacing: 16; Choice { options: ["English", "Deutsch", "Français"]; width: 280 } Stepper { value: 3 } }
+            Row { spacing: 16; Choice { options: ["English", "Deutsch", "Français"]; width: 280 }  }
             Slider { value: 0.6; width: 500 }
             Slider { value: 0.3; width: 500; enabled: false }
             Progress { fill: 0.45; text: "45 %"; width: 500 }

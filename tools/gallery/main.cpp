@@ -109,6 +109,7 @@ int main(int argc, char** argv)
     samples.add("Controls", [](ui::UICanvasManager& canvas) { canvas.open<PnlControls>(); });
     samples.add("Amounts", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlAmounts">>(); });
     samples.add("Gifts", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGifts">>(); });
+    samples.add("Trading", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlTrading">>(); });
     samples.add("Top bar and ring", [](ui::UICanvasManager& canvas) { canvas.open<PnlHud>(); });
     samples.add("People", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPeople">>(); });
     samples.add("Paying", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPaying">>(); });
@@ -123,7 +124,7 @@ int main(int argc, char** argv)
     std::string draft;
     if (const auto files = options.positionalArguments(); !files.isEmpty()) {
         const QFileInfo file(files[0]);
-        draft = file.absoluteFilePath().toStdString();
+        draft = (file.absolutePath() + "/" + file.completeBaseName()).toStdString();
         PnlDraft::kTemplate = draft.c_str();
         samples.all.clear();
         samples.add(file.completeBaseName().toStdString(),

@@ -5,6 +5,7 @@ import Rome
 PathView {
     id: album
 
+    readonly property bool reads: true  // goes on when the world has ended
     property var items: []
     property real size: 220         // of the middle one
     property alias at: album.currentIndex

@@ -61,6 +61,7 @@ Item {
         onLeadChanged: Qt.callLater(positionViewAtBeginning)
         anchors { fill: parent; topMargin: table.above ? 0 : head.height }
         header: table.above ? before : null
+        covered: table.above ? head.height : 0
         onTapped: (index) => table.tapped(index)
         delegate: T.Button {
             id: line

@@ -6,6 +6,7 @@ import Rome
 T.AbstractButton {
     id: choice
 
+    readonly property bool reads: true  // goes on when the world has ended
     property var options: []
     property int at
     signal chosen

@@ -9,7 +9,7 @@ Item {
     property alias words: speech.words
     property alias reveals: speech.reveals  // letter by letter; only then there is a button, after the last one
     property string deed            // the button
-    readonly property bool atRight: corner === 4 || corner === 5  // he stands at the right of his words
+    property bool atRight: corner === 4 || corner === 5  // he stands at the right of his words
     property int corner: 6          // of what holds him, as Dircs: 2 south, 4 north-east, 5 south-east, 6 south-west, 7 north-west
     signal deedTapped
     signal told

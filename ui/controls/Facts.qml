@@ -10,6 +10,7 @@ Column {
 
     property var lines: []
     property real lineHeight: 56
+    property color color: Style.ink // of values
     readonly property bool links: lines.some((line) => line.link)  // all values end in one column
     signal tapped(int index)
 
@@ -58,7 +59,7 @@ Column {
                     anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
                     spacing: 10
                     GodBanner { visible: line.what.god !== undefined; god: line.what.god ?? 7; bScale: 0; width: 28; anchors.verticalCenter: parent.verticalCenter }
-                    Strong { objectName: "txtValue"; markup: line.what.value ?? ""; color: line.what.bad ? Style.clay : line.what.link ? Style.tyrian : Style.ink; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                    Strong { objectName: "txtValue"; markup: line.what.value ?? ""; color: line.what.bad ? Style.clay : line.what.link ? Style.tyrian : facts.color; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter; Behavior on color { ColorAnimation { duration: Style.quick } } }
                     Icon { sprite: line.what.next ? "arrowOuterGlow" : ""; tint: Style.leaf; size: 24; anchors.verticalCenter: parent.verticalCenter }
                     Strong { visible: markup; markup: line.what.next ?? ""; color: Style.leaf; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
                     Item {

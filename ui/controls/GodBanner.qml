@@ -15,6 +15,7 @@ T.Button {
     property string hint
 
     readonly property string picture: Gods.picture(god)
+    readonly property color colour: picture ? Gods.colour(god) : "#fff"
 
     implicitWidth: [36, 55, 88][bScale]; implicitHeight: Math.round(width * 79 / 55)
     enabled: pressable
@@ -28,7 +29,7 @@ T.Button {
             width: 1.1 * parent.width; height: parent.height; size: parent.height
             fillMode: Image.Stretch
             sprite: "GodBannerAndIcons-medium-bannerMedium"
-            tint: banner.picture ? Gods.colour(banner.god) : "#fff"
+            tint: banner.colour
         }
         Icon { width: parent.width; height: parent.height; size: height; sprite: "Ornaments/cloth" }
         Icon { objectName: "imgFrill"; width: parent.width; height: parent.height; size: height; visible: banner.showFrill; sprite: "Ornaments/frill" }

@@ -73,11 +73,16 @@ Item {
 
     // ---- The keyboard
     function buttonOf(item) { return !item || item.clicked ? item : Array.from(item.children).find((child) => child.clicked) ?? item }
+    function bring(index) {
+        list.positionViewAtIndex(index, ListView.Contain)
+        const above = list.covered - ((list.itemAtIndex(index)?.y ?? 0) - list.contentY)
+        if (above > 0) list.contentY -= above
+    }
     function go(to) {
         if (!list.count) return
         read = true
         list.currentIndex = Math.max(0, Math.min(list.count - 1, to))
-        list.positionViewAtIndex(list.currentIndex, ListView.Contain)
+        bring(list.currentIndex)
         const row = buttonOf(list.currentItem)
         row.forceActiveFocus(Qt.TabFocusReason)
         row.focusReason = Qt.TabFocusReason  // the list has given it the focus already, without a ring

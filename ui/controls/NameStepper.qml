@@ -5,6 +5,7 @@ import Rome
 Row {
     id: stepper
 
+    readonly property bool reads: true  // goes on when the world has ended
     property var options: []
     property int at
     property bool round: true       // goes on at the other end

@@ -5,6 +5,7 @@ import Rome
 Item {
     id: overlay
 
+    readonly property bool reads: true  // goes on when the world has ended
     property Item explained        // whose hint is shown
     property var unfolded          // a control with a list or row open; it has a function fold()
 
@@ -19,6 +20,7 @@ Item {
         unfolded = null
         return true
     }
+    function hush() { explained = null }
     function explain(item, text) {
         explained = item
         if (!item) return

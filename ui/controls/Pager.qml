@@ -5,6 +5,7 @@ import Rome
 Grid {
     id: pager
 
+    readonly property bool reads: true  // goes on when the world has ended
     property int count              // of entries
     property int size: 10           // of a page
     property int first              // entry of the page that is shown, from 0

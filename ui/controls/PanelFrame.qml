@@ -22,6 +22,7 @@ Fader {
 
     T.Button {
         objectName: "closeMask"
+        readonly property bool reads: true  // closing and reading go on when the world has ended
         anchors.fill: parent
         visible: panel.shade >= 0
         focusPolicy: Qt.NoFocus
@@ -56,12 +57,14 @@ Fader {
                 }
                 Column {  // ways to the panel's parts, on its edge
                     objectName: "LowerButtonsLayoutGroup"
+                    readonly property bool reads: true
                     property Component entry: Medal { size: 76; face: checkable && !checked ? Style.dusk : Style.tyrian }
                     anchors { horizontalCenter: parent.left; horizontalCenterOffset: 12; top: parent.top; topMargin: 92 }
                     spacing: 14
                 }
                 Medal {
                     objectName: "btnBack"
+                    readonly property bool reads: true
                     sprite: "IcnBack"
                     size: 76
                     visible: false
@@ -70,6 +73,7 @@ Fader {
                 Medal {
                     id: exit
                     objectName: "btnExit"
+                    readonly property bool reads: true
                     sprite: "IcnCancel"
                     size: 76
                     anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -22; verticalCenterOffset: 22 }

@@ -15,6 +15,7 @@ ListView {
     property bool followsEnd        // as a chat does, while the player is at its end
     property bool leads             // details stand beside it: ↑ and ↓ tap the next row
     property string deed            // of the row that acted
+    property real covered           // at its top, by a table's head
     readonly property real room: width - (rail.visible ? 22 : 0)
     signal tapped(int index)
     signal acted(int index, string deed)
@@ -24,7 +25,7 @@ ListView {
     function act(index, what) { currentIndex = index; deed = what; acted(index, what) }
     function pulse(index) {
         if (index < 0) return
-        positionViewAtIndex(index, ListView.Contain)
+        care.bring(index)
         itemAtIndex(index)?.pulse?.()
     }
     function startAnew() { care.startAnew() }

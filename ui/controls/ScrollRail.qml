@@ -4,6 +4,7 @@ import Rome
 
 // The bar at the edge of what scrolls; gone while there is nothing to scroll.
 T.ScrollBar {
+    readonly property bool reads: true  // goes on when the world has ended
     implicitWidth: 12
     minimumSize: Math.min(0.5, 56 / Math.max(1, height))  // long lists, too, can be taken hold of
     visible: size < 0.998

@@ -31,12 +31,13 @@ FocusScope {
         if (text.length >= Math.max(1, least)) asked()
         else emptied()
     }
+    function fold() { folded = true; field.forceActiveFocus() }  // by Escape
     function enter(hit) { hit?.forceActiveFocus(Qt.TabFocusReason) }
     property bool folded
 
     implicitWidth: 480; implicitHeight: Style.touch
     z: found.visible ? 10 : 0       // above what stands beneath it
-    Keys.onEscapePressed: (event) => { event.accepted = found.visible; folded = true; field.forceActiveFocus() }
+    Component.onDestruction: if (Style.overlay) Style.overlay.folded(search)
 
     Input {
         id: field
@@ -80,7 +81,11 @@ FocusScope {
         visible: search.unfolds && !search.folded && search.answered && !search.waiting && field.text
         y: above ? -height - 4 : parent.height + 4
         width: parent.width; height: list.height + 36 + (pages.visible ? 64 : 0)
-        onVisibleChanged: place()
+        onVisibleChanged: {
+            place()
+            if (!Style.overlay) return
+            if (visible) Style.overlay.unfold(search); else Style.overlay.folded(search)
+        }
         ornate: false; ground: "parchment"
         Flickable {
             id: list

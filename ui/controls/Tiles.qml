@@ -17,6 +17,7 @@ GridView {
     property bool followsEnd
     property bool leads
     property string deed
+    property real covered
     readonly property real room: width - 22  // the bar's place is kept, so that nothing moves when it comes
     readonly property int columns: Math.max(1, Math.floor((room + gap) / (tileWidth + gap)))
     signal tapped(int index)
@@ -27,7 +28,7 @@ GridView {
     function act(index, what) { currentIndex = index; deed = what; acted(index, what) }
     function pulse(index) {
         if (index < 0) return
-        positionViewAtIndex(index, GridView.Contain)
+        care.bring(index)
         itemAtIndex(index)?.pulse?.()
     }
     function startAnew() { care.startAnew() }

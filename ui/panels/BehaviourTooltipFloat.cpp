@@ -19,6 +19,7 @@ void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad,
     m_words.set("bad", isBad);
     m_words.show();
     m_words.set("opacity", 1);
+    QMetaObject::invokeMethod(fader().parentItem(), "hush");  // two boxes at one place can't be read
 
     auto& words = *m_words.get();
     const QSizeF screen = fader().size();

@@ -87,11 +87,16 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(picked, QStringList("1"));
 
+    desk.type("u");
+    ASSERT_TRUE(answers("liviu"));
+    search.setHits("liviu", {{"Livius"}});
+    EXPECT_TRUE(desk.canvas.closeTopmost());   // Escape folds the hits …
+    EXPECT_FALSE(desk.canvas.closeTopmost());  // … and nothing is left
+
     search.set("onReturn", true);
     search.get()->forceActiveFocus();
     asked.clear();
-    QTest::keyClick(&desk.view, Qt::Key_End);
-    desk.type("us");
+    desk.type("s");
     QTest::qWait(20);
     EXPECT_EQ(asked, QStringList());
     QTest::keyClick(&desk.view, Qt::Key_Return);

@@ -1,7 +1,7 @@
 #include "client/world/ServerClock.h"
-#include "model/rules/RankUp.h"
 #include "loc/LocalizationManager.h"
 #include "model/records/ShieldBytes.h"
+#include "model/rules/RankUp.h"
 #include "ui/GodBanner.h"
 #include "ui/PriceButton.h"
 #include "ui/Segments.h"

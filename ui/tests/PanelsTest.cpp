@@ -97,6 +97,7 @@ TEST(Panels, HaveButtonsOnTheirSide)
     EXPECT_EQ(written, 1);
     EXPECT_EQ(page, "City");
     EXPECT_FALSE(panel.GetToggleButtonFromSide("Alliance").isOn());  // one at a time
+    panel.GetToggleButtonFromSide("Alliance").setBubble("3");
     EXPECT_EQ(desk.said, "");
 }
 
@@ -129,7 +130,7 @@ TEST(Controls, ExplainThemselvesWhenThePointerRests)
     QTest::mouseMove(&desk.view, Desk::middleOf(row).toPoint());
     EXPECT_FALSE(isExplained());
     EXPECT_TRUE(QTest::qWaitFor(isExplained, 1500));
-    QTest::mouseMove(&desk.view, {10, 10});
+    ui::ShowError(desk.canvas, "Too little stone");  // a refusal counts more
     EXPECT_FALSE(isExplained());
 }
 

@@ -194,6 +194,22 @@ TEST(Rows, FillTablesByTheNamesOfTheirMembers)
     EXPECT_EQ(desk.said, "");
 }
 
+TEST(Rows, AreNeverHiddenByTheHeadOfTheirTable)
+{
+    Desk desk;
+    const ui::Item table = desk.add(R"(import QtQuick; import Rome
+        CellTable { width: 600; height: 400; above: Component { Item { height: 100 } } columns: [{ title: "Row", cell: "text" }] })");
+    const ui::Rows<TestRow> list(table, "rows");
+    list.show(rowsOf(upTo(60)));
+    QTest::qWait(50);
+    list.get()->forceActiveFocus(Qt::TabFocusReason);
+    QTest::keyClick(&desk.view, Qt::Key_End);
+    for (int i = 0; i < 20; ++i) QTest::keyClick(&desk.view, Qt::Key_Up);
+    const auto* row = list.value("currentItem").value<QQuickItem*>();
+    ASSERT_TRUE(row);
+    EXPECT_GE(row->y() - list.value("contentY").toDouble(), 50);
+}
+
 TEST(Rows, AreOneStopForTab)
 {
     Desk desk;
@@ -226,7 +242,12 @@ TEST(Speed, DISABLED_longListsOpenAndChange)
     const char* const people = R"(import QtQuick; import Rome
         Rows { width: 900; height: 900; emptyText: "Nobody"
                delegate: PersonRow { required property var modelData; width: ListView.view.room; text: modelData.text; rank: 12; god: 3 } })";
-    delete desk.add(people).get();
+    {  // templates are read once
+        const ui::Rows<TestRow> first(desk.add(people));
+        first.show(rowsOf({1}));
+        QTest::qWait(50);
+        delete first.get();
+    }
     for (const int count : {10, 5000, 10'000}) {
         std::vector<TestRow> rows = rowsOf(upTo(count));
         ui::Item list;
@@ -236,7 +257,7 @@ TEST(Speed, DISABLED_longListsOpenAndChange)
             QMetaObject::invokeMethod(list.get(), "forceLayout");
         });
         rows.insert(rows.begin(), rowsOf({-1}).front());
-        once("ui: one comes to it", 5, [&] { ui::Rows<TestRow>(list).show(rows); });
+        once("ui: one comes to it", 10, [&] { ui::Rows<TestRow>(list).show(rows); });
         delete list.get();
     }
 }

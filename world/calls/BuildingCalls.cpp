@@ -52,7 +52,7 @@ void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
     const Citizen* owner = store ? world.citizens.find(store->SR8_UserID()) : nullptr;
     const Commodities goods = reply.commodityType;
     reply.numResourcesToOwner =
-        owner ? int(std::min(roomFor(*owner, *store, goods), double(reply.numResourcesToOwner))) : 0;
+        owner ? int(std::min(roomFor(shard, *owner, goods), double(reply.numResourcesToOwner))) : 0;
     if (!owner) return;
     store->setCommodity(goods, store->getCommodity(goods) + reply.numResourcesToOwner);
     const PlayerID collector = shard.getBuildingPtr(reply.forumID)->Player();

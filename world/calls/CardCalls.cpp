@@ -1,4 +1,5 @@
 #include "model/actions/PlayCard.h"
+#include "model/city/CityCards.h"
 #include "model/rules/Cards.h"
 #include "world/CallTable.h"
 #include "world/calls/Topics.h"
@@ -36,7 +37,9 @@ void addCardCalls(CallTable& calls, World& world)
         reply.legions = citizen.legions;
         reply.shardID = request.thisShardID;
         if (City* city = world.city(request.thisShardID))
-            if (const auto slot = city->shard.getUserShardResources(citizen.userID))
+            if (const auto slot = city->shard.getUserShardResources(citizen.userID)) {
                 reply.shardCardData = slot->getAsByteArray();
+                reply.cityCardData = getCityCardsAsByteArray(city->shard);
+            }
     });
 }

@@ -3,6 +3,7 @@
 #include "model/actions/EnterAntechamber.h"
 #include "model/actions/SetShield.h"
 #include "model/city/BattleLoot.h"
+#include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/OwnershipAreas.h"
@@ -69,7 +70,8 @@ std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citi
     stock.commodities.assign(store->commodities.begin(), store->commodities.end());
     stock.commodityCaps.assign(store->commodityCaps.begin(), store->commodityCaps.end());
     const Shard& city = world.cities.read(cityShardID)->shard;
-    stock.battleRewardCaps = getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch, {});
+    stock.battleRewardCaps =
+        getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch, getKeptBuildings(city, citizen));
     return stock;
 }
 
@@ -118,7 +120,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.senateData = senateData(*citizen);
     reply.quests = citizen->quests;
     reply.stats.emplace();
-    reply.messageEvents.emplace();
+    reply.messageEvents = std::exchange(citizen->messageEvents, {});
+    reply.evictionBlockInfo = citizen->evictionBlockInfo;
     reply.userConnections = citizen->contacts;
     reply.newReportData = world.reports.listAbove(citizen->userID, 0);
     reply.reportSectionTotals = world.reports.totals(citizen->userID);

@@ -1,6 +1,7 @@
 #include "world/citizens/Population.h"
 
 #include "model/actions/RankUp.h"
+#include "model/city/CityValues.h"
 #include "model/city/Occupants.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/RankUp.h"
@@ -55,6 +56,19 @@ std::vector<int64_t> chooseCities(const World& world)
     return cities;
 }
 
+/// Of a city in which nobody has given anything yet.
+int levelOfNewCity()
+{
+    static const int level = [] {
+        Shard city(ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                                     ShardIdentifier::SYSTEM_TYPE_LIVE),
+                   1);
+        makeCity(city);
+        return getCityLevel(city);
+    }();
+    return level;
+}
+
 /// He rises as a person does, all at once.
 void riseTo(Citizen& citizen, int rank)
 {
@@ -105,7 +119,10 @@ void populate(World& world)
                 addResident(world, shardID, placeOf(resident), residentsRanks[resident] + world.others.number % 7);
         }
     }
-    for (const int64_t shardID : cities) takeNeighbourhood(world, shardID);
+    for (const int64_t shardID : cities) {
+        takeNeighbourhood(world, shardID);
+        world.places.at(shardID).cityLevel = levelOfNewCity();
+    }
     const int numSenators = kOtherCitizens - int(numCities) * residentsOfACity;
     for (int i = 0; i < numSenators; ++i)
         addCitizen(world, lowestSenator + (highestSenator - lowestSenator) * i / (numSenators - 1));

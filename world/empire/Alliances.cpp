@@ -4,7 +4,12 @@
 void tellAlliances(World& world, EmpireChanges& changes)
 {
     changes.alliances = world.alliances.alliances;
-    for (Alliance& alliance : changes.alliances)
-        for (AllianceMember& member : *alliance.members)
+    for (Alliance& alliance : changes.alliances) {
+        if (!alliance.members) continue;
+        alliance.Points_TotalRank = 0;
+        for (AllianceMember& member : *alliance.members) {
             if (const Citizen* citizen = world.citizens.read(member.UserID)) member.rank = citizen->rank;
+            alliance.Points_TotalRank += member.rank;
+        }
+    }
 }

@@ -3,6 +3,7 @@
 
 void tellMarkets(World& world, EmpireStatus& status)
 {
+    world.markets.lookAtOwners(world.places, world.alliances, world.now());
     for (const Market& market : world.markets.markets) status.tradeNodeData.push_back(market);
 }
 

@@ -1,6 +1,7 @@
 #include "world/maker/CityMaker.h"
 
 #include "base/Check.h"
+#include "model/city/Threats.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
@@ -133,7 +134,9 @@ void buildCentre(Land& land)
         {Park, 74, 91, 1},
         {Park, 74, 94, 2},
     };
-    for (const auto& [type, x, y, rank] : buildings) land.build(type, x, y, rank);
+    for (const auto& [type, x, y, rank] : buildings)
+        if (const auto built = land.build(type, x, y, rank); built && type == CityWatch && rank > 0)
+            cityWatchUpgraded(land.shard(), *built);
     land.grow({65, 65, 32, 32}, 0, 10, 4);
 }
 

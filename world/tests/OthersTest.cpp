@@ -1,6 +1,9 @@
+#include "client/Things.h"
+#include "client/empire/EmpireAlliances.h"
 #include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/Alliance.h"
 #include "world/Newcomers.h"
 #include "world/maker/CityMaker.h"
 #include "world/tests/Empire.h"
@@ -16,7 +19,8 @@ constexpr int secondsOfADay = 86'400;
 struct OthersTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), start};
 
-    std::map<int64_t, std::vector<ShardOccupancyData>> readOccupants()
+    /// What every client is told.
+    void readFile(EmpireStatus& status, EmpireChanges& changes)
     {
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         const auto parts = EmpireFile::open(*file);
@@ -24,12 +28,52 @@ struct OthersTest : testing::Test {
         context.knownShardID = world.cityID();
         context.now = world.now();
         context.typeOf = [this](int32_t xyID) { return ShardIdentifier::getType(world.map.getShardIDFromXY(xyID)); };
+        EXPECT_TRUE(parts && EmpireFile::readStatus(parts->status, context, status) &&
+                    EmpireFile::readChanges(parts->changes, context, parts->kind, changes));
+    }
+    std::map<int64_t, std::vector<ShardOccupancyData>> readOccupants()
+    {
         EmpireStatus status;
-        EXPECT_TRUE(parts && EmpireFile::readStatus(parts->status, context, status));
+        EmpireChanges changes;
+        readFile(status, changes);
         std::erase_if(status.occupancyData, [](const auto& city) { return city.second.empty(); });
         return status.occupancyData;
     }
 };
+
+TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
+{
+    world.alliances.alliances.emplace_back().AllianceID = 1;
+    world.alliances.alliances[0].HouseID = toInt(SenateGods::Venus);
+    for (const ShardOccupancyData& resident : std::vector(world.places.find(world.cityID())->residents))
+        setAlliance(world, *world.citizens.find(resident.userID), 1);
+    Shard& city = world.city(world.cityID())->shard;
+    city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
+    showCityLeader(world, world.cityID());
+    world.senate.seats.emplace_back().userID = world.citizens.others().back();
+    world.tick();
+
+    EmpireStatus status;
+    EmpireChanges changes;
+    readFile(status, changes);
+    const FakeClock clock;
+    EmpireAlliances alliances(clock);
+    alliances.importHousesAndAlliances(changes);
+    Things things;
+    things.takeOver(status, changes, alliances, world.now());
+    for (const Place& place : world.places.places) {
+        EXPECT_EQ(things.places.ownerOf(place.shardID), world.places.ownerOf(place.shardID));
+        EXPECT_EQ(things.places.allianceOf(place.shardID), world.places.allianceOf(place.shardID));
+        for (const ShardOccupancyData& resident : place.residents)
+            EXPECT_TRUE(things.places.livesIn(resident.userID, place.shardID));
+    }
+    const int64_t somebody = world.places.find(world.cityID())->residents.front().userID;
+    EXPECT_EQ(things.alliances.houseOfPlayer(somebody), SenateGods::Venus);
+    EXPECT_EQ(things.alliances.houses.size(), 7u);
+    EXPECT_EQ(things.senate.seatOf(world.citizens.others().back()), 0);
+    EXPECT_EQ(things.markets.markets.size(), world.markets.markets.size());
+    EXPECT_GT(things.markets.markets.front().stockOf(Commodities::Wood), 0);
+}
 
 TEST_F(OthersTest, liveInTheirCitiesBeforeAnybodyLooks)
 {

@@ -4,6 +4,10 @@
 #include "model/city/CityHistory.h"
 #include "model/city/Wharves.h"
 #include "model/layer/Combat.h"
+#include "model/actions/PlaceBuilding.h"
+#include "model/actions/Warehouse.h"
+#include "model/city/CityCards.h"
+#include "model/rules/Cards.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleCalls.h"
 #include "model/records/BattleReport.h"
@@ -178,6 +182,42 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     }
     EXPECT_GT(citizen(clara).coinBase, coins);
     EXPECT_GT(citizen(clara).prestigeLevel, prestige);
+
+    // Cards that last do what they promise, in the city or wherever he is.
+    const auto wood = [&] { return GetCommodityStorageCap(city(), citizen(clara), Commodities::Wood); };
+    const auto gifts = [&] { return getCityInPlayCardEffect(city(), CardCityCentreSections::CityCentre_Hospital); };
+    const auto haste = [&] {
+        return 1e9 / double(getConstructionTime(city(), citizen(clara), buildingTypes::Barracks));
+    };
+    const struct {
+        Cards card;
+        std::function<double()> value;
+    } lasting[] = {
+        {Cards::Command_Point_Capacity_Boost_Level_1, [&] { return citizen(clara).commandPointCap; }},
+        {Cards::Tactical_Points_Faster_Refresh_Level_1, [&] { return citizen(clara).tacticalPointRate; }},
+        {Cards::Wood_Warehouse_Capacity_Boost_Level_1, wood},
+        {Cards::Building_Construction_Speed_Boost_Level_2, haste},
+        {Cards::CityCentre_Hospital_Level_1, gifts},
+    };
+    for (const auto& [card, value] : lasting) {
+        account = world.accounts.findByToken(clara.token, 0, world.now());
+        addTo(account->goods.cards, toInt(card), 2);
+        world.accounts.save(*account);
+        play.cardType = card;
+        clara.call(GetUserCurrenciesParams());
+        const double before = value();
+        for (const char* time : {"first", "second"}) {
+            const auto answer = clara.call(play);
+            ASSERT_TRUE(answer.Success) << nameOf(card) << ' ' << answer.ErrorCode;
+            EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
+            EXPECT_TRUE(answer.cityCardData);
+            world.catchUp(world.now().plusSeconds(getCardDefinition(card)->durationSecs + 20));
+            clara.logIn("Clara", "secret");
+            play.token = clara.token;
+            clara.call(GetUserCurrenciesParams());
+            EXPECT_EQ(value(), before) << nameOf(card) << " has ended";
+        }
+    }
 
     play.token = "somebody else's";
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));

@@ -41,7 +41,7 @@ TEST_P(StoredFormsTest, areReadByTodaysProgram)
         ASSERT_TRUE(city);
         const Bytes& image = city->shard.innerSpace;
         const Bytes sum = Secrets::hashToken({reinterpret_cast<const char*>(image.data()), image.size()});
-        EXPECT_EQ(QByteArray(reinterpret_cast<const char*>(sum.data()), 8).toHex(), "b6b5f0e7af40a41b");
+        EXPECT_EQ(QByteArray(reinterpret_cast<const char*>(sum.data()), 8).toHex(), "9f05d473b188a87f");
 
         const Citizen* anna = world.citizens.findByName("Anna");
         ASSERT_TRUE(anna);

@@ -7,6 +7,7 @@
 #include "loc/ResearchTexts.h"
 #include "loc/texts/BuildingCategories.h"
 #include "loc/texts/General.h"
+#include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
@@ -313,9 +314,7 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
     entry.level = 1;
     entry.researchNeededToPlace = getProductionResearchFromBuildingType(type);
     entry.rankRequired = getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(m_user.researches, type);
-    if (type != Road)
-        entry.constructionTime =
-            getBuildingConstructionTime(type, ShardIdentifier::isResourceShard(m_shard.ShardID), m_user.currentEpoch);
+    if (type != Road) entry.constructionTime = getConstructionTime(m_shard, m_user, type);
     price(entry);
     entry.placeState = judge(entry);
     entry.cannotPlaceReasonString = shortReason(entry);

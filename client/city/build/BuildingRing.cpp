@@ -215,7 +215,7 @@ std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, 
     if (!resources) return losses;
     for (const auto& [commodity, amount] :
          {std::pair(Commodities::Wood, tile.wood), {Commodities::Stone, tile.stone}}) {
-        const int room = int(std::max(0., roomFor(user, *resources, commodity)));
+        const int room = int(std::max(0., roomFor(shard, user, commodity)));
         if (amount > room) losses.push_back({commodity, amount - room});
     }
     return losses;

@@ -14,6 +14,7 @@
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
 #include "model/actions/Warehouse.h"
+#include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/city/PanelValues.h"
 #include "model/city/ServiceLayers.h"
@@ -236,7 +237,7 @@ void PageReader::producer()
                    {row(key_Bonus(), percent(now.thisProductionBoost), percent(next.thisProductionBoost)),
                     row(key_CityBonus(), percent(now.totalProductionBoost), percent(next.totalProductionBoost))});
     }
-    const std::vector<Cards> cards = cardsInPlay(m_player);
+    const std::vector<Cards> cards = cardsInPlay(m_shard, m_player.userID);
     const auto valuesOf = [&](int rankAbove) {
         return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
     };
@@ -441,7 +442,7 @@ std::vector<StoredCommodity> readForumStore(StoreSection section, const Building
     for (const Commodities commodity : order) {
         StoredCommodity entry{commodity, resources->getCommodity(commodity)};
         if (isOwn) {
-            entry.cap = GetCommodityStorageCap(player, commodity);
+            entry.cap = GetCommodityStorageCap(shard, player, commodity);
             entry.isUsed = !areBuildingsUsingCommodity(shard, forum.Player(), commodity).empty();
             entry.isKnown = entry.amount > 0 ||
                             getResearchLevel(player.researches, getProductionResearchFromCommodity(commodity)) > 0;

@@ -5,11 +5,13 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
+#include "model/actions/PlaceBuilding.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/actions/Upgrades.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
+#include "model/city/CityCards.h"
 #include "model/rules/Construction.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
@@ -35,10 +37,8 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     const bool isNew = isForum(type)   ? type == buildingTypes::Forum
                        : isHouse(type) ? type == buildingTypes::House
                                        : building.buildingUpgradeRank() <= 1;
-    if (isNew)
-        return getBuildingConstructionTime(type, ShardIdentifier::isResourceShard(shard.ShardID), player.currentEpoch) /
-               1000;
-    return getBuildingUpgradeTimeInSeconds(shard, before, cardsInPlay(player), player.currentEpoch);
+    if (isNew) return getConstructionTime(shard, player, type) / 1000;
+    return getBuildingUpgradeTimeInSeconds(shard, before, cardsInPlay(shard, player.userID), player.currentEpoch);
 }
 
 int highestRank(const Player& player, buildingTypes type)
@@ -61,7 +61,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
         const double held = commodity == Commodities::fakeCoin ? player.coinBase
                             : store                            ? store->getCommodity(commodity)
                                                                : 0;
-        needs.push_back({commodity, held, double(amount), GetCommodityStorageCap(player, commodity), {}});
+        needs.push_back({commodity, held, double(amount), GetCommodityStorageCap(shard, player, commodity), {}});
     }
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
@@ -135,7 +135,8 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         return page;
     }
     page.needs = needsOf(building, shard, player);
-    page.seconds = getBuildingUpgradeTimeInSeconds(shard, building, cardsInPlay(player), player.currentEpoch);
+    page.seconds =
+        getBuildingUpgradeTimeInSeconds(shard, building, cardsInPlay(shard, player.userID), player.currentEpoch);
     page.needsNewPlace = needsNewPlace(type);
     if (doesBuildingGenerateRelocationPoints(type))
         page.urbanPoints = getRelocationPointsForBuildingUpgrade(type, level, player.currentEpoch);

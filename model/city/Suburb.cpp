@@ -1,0 +1,59 @@
+#include "model/city/Suburb.h"
+
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Vault.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/OwnershipAreas.h"
+#include "model/rules/Production.h"
+#include "model/rules/Services.h"
+
+#include <algorithm>
+
+buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
+{
+    const PlayerID owner = shard.findPlayer(player.userID);
+    auto slot = shard.getUserShardResources(player.userID);
+    if (owner == PlayerID::Nobody || !slot) return buildingTypes::Empty;
+
+    buildingTypes forumType = buildingTypes::Empty;
+    const int64_t now = shard.gameTick();
+    for (const Building& its : shard.getPlayerBuildings(owner)) {
+        Building building = *shard.getBuildingPtr(its.buildingID);
+        const buildingTypes type = building.Type();
+        if (isForum(type)) {
+            forumType = type;
+            shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, building.X(), building.Y(), shard.provinceLevel),
+                                       PlayerID::Nobody);
+        } else {
+            const bool hasLegion = type == buildingTypes::Barracks;
+            TransientUserData& kept =
+                putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(type),
+                             hasLegion ? building.B4_LegionID() : building.buildingID, building.buildingUpgradeRank());
+            kept.cityID = cityID;
+            if (building.isConstructing(now)) kept.secondsLeft = int32_t((building.B5_CompletionTime() - now) / 1000);
+        }
+        deleteBuildingLogic(shard, building.X(), building.Y(), getBuildingSize(type), type, false);
+        building.set_Type(buildingTypes::Empty);
+    }
+    for (int good = 1; good < ShardResources::numResourcesInShardSlots; ++good)
+        if (const double amount = slot->getCommodity(Commodities(good));
+            isForumCommodity(Commodities(good)) && amount >= 1)
+            putIntoVault(player, ItemCategory::TYPE_COMMODITY, good, int64_t(amount)).cityID = cityID;
+    slot->Clear();
+    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+    return forumType;
+}
+
+void returnBelongings(Shard& shard, Player& player, int cityID, buildingTypes forumType)
+{
+    auto slot = shard.getUserShardResources(player.userID);
+    if (!slot) return;
+    std::erase_if(player.transientItems, [&](const TransientUserData& item) {
+        if (item.cityID != cityID || item.ItemCategory != toInt(ItemCategory::TYPE_COMMODITY)) return false;
+        const auto commodity = Commodities(item.ItemType);
+        slot->setCommodity(commodity, slot->getCommodity(commodity) + double(item.data));
+        return true;
+    });
+    auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
+    if (isForum(forumType) && toInt(forumType) > toInt(forum->Type())) forum->set_Type(forumType);
+}

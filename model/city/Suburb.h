@@ -1,0 +1,13 @@
+#pragma once
+
+#include "model/rules/Player.h"
+#include "model/shard/Shard.h"
+
+// A player's part of a city as a whole.
+
+/// Takes everything off the map that he has built, and frees his place. Buildings and goods wait for the day on which
+/// his slot `cityID` has a city again; what kind of forum he had is answered. The road to his gate stays.
+buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID);
+
+/// He has a new place: his forum is as great as it was, and his goods are back, also above their room.
+void returnBelongings(Shard& shard, Player& player, int cityID, buildingTypes forumType);

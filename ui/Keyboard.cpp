@@ -1,0 +1,74 @@
+#include "ui/Keyboard.h"
+
+#include "ui/Fader.h"
+
+#include <QQuickWindow>
+
+#include <functional>
+
+namespace ui {
+namespace {
+
+QQuickItem* firstIn(QQuickItem* room, const std::function<bool(const QQuickItem*)>& fits)
+{
+    for (auto* item : room->childItems()) {
+        if (!item->isVisible() || !item->isEnabled()) continue;
+        if (fits(item)) return item;
+        if (auto* found = firstIn(item, fits)) return found;
+    }
+    return nullptr;
+}
+
+bool isField(const QQuickItem* item)
+{
+    return (item->inherits("QQuickTextInput") || item->inherits("QQuickTextEdit")) &&
+           !item->property("readOnly").toBool();
+}
+
+bool isList(const QQuickItem* item) { return item->inherits("QQuickItemView") && item->activeFocusOnTab(); }
+
+}
+
+void Keyboard::enter(QQuickItem* panel)
+{
+    auto* before = m_window.activeFocusItem();
+    if (before && panel->isAncestorOf(before)) return;
+    m_before[panel] = before;
+    auto* field = firstIn(panel, isField);
+    (field ? field : panel)->forceActiveFocus(Qt::PopupFocusReason);
+}
+
+void Keyboard::leave(const QQuickItem* panel)
+{
+    const auto before = m_before.find(panel);
+    if (before == m_before.end()) return;
+    const auto* now = m_window.activeFocusItem();
+    if (before->second && before->second->isVisible() && (!now || now == panel || panel->isAncestorOf(now)))
+        before->second->forceActiveFocus(Qt::PopupFocusReason);
+    m_before.erase(before);
+}
+
+void Keyboard::step(QQuickItem* room, bool forward) const
+{
+    QQuickItem* start = m_window.activeFocusItem();
+    if (!start || !room->isAncestorOf(start)) start = room;
+    QQuickItem* next = start;
+    for (int i = 0; i < 1000; ++i) {
+        next = next->nextItemInFocusChain(forward);
+        if (!next || next == start) return;
+        if (next->isFocusScope() && next->isAncestorOf(start)) continue;  // a list would only lead back to its row
+        if (room->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::lets(next))
+            return next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+    }
+}
+
+bool Keyboard::enterList(QQuickItem* room) const
+{
+    const auto* now = m_window.activeFocusItem();
+    if (now && room->isAncestorOf(now) && !now->isFocusScope()) return false;
+    auto* list = firstIn(room, isList);
+    if (list) list->forceActiveFocus(Qt::TabFocusReason);
+    return list;
+}
+
+}

@@ -1,0 +1,33 @@
+#include "ui/SubSubPnlResourceTrade.h"
+
+namespace ui {
+
+void SubSubPnlResourceTrade::setGoods(const std::vector<Goods>& goods, int chosen) const
+{
+    QVariantList shown;
+    for (const Goods& one : goods)
+        shown << QVariantMap{{"sprite", one.sprite}, {"amount", one.amount}, {"hint", one.hint}};
+    set("goods", shown);
+    set("at", chosen);
+}
+
+void SubSubPnlResourceTrade::onChoose(std::function<void(int)> action) const
+{
+    on("chosen()", [action = std::move(action), trade = *this] {
+        playClick(trade);
+        trade.tradeTrackBar.ResetPoint();
+        action(trade.value("at").toInt());
+    });
+}
+
+void SubSubPnlResourceTrade::setStores(const Store& left, const Store& right, int unitsInCargo) const
+{
+    const auto shown = [](const Store& store) {
+        return QVariantMap{
+            {"name", store.name}, {"picture", store.picture}, {"holds", store.holds}, {"room", store.room}};
+    };
+    set("size", std::max(1, unitsInCargo));
+    set("source", shown(left)), set("destination", shown(right));
+}
+
+}

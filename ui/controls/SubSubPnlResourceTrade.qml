@@ -1,0 +1,82 @@
+import QtQuick
+import Rome
+
+// Moves goods between two stores. The left one takes what is bought, the right one what is sold; both show what they will hold.
+// ui/SubSubPnlResourceTrade.h fills it in.
+Item {
+    id: trade
+
+    property var goods: []          // to choose from: [{ sprite, amount, hint }]
+    property int at                 // the one that is traded
+    property var source: ({})       // the left store: { name, picture, holds, room }, without end where room is 0
+    property var destination: ({})
+    property alias value: slider.value
+    property alias maxBuy: slider.maxBuy
+    property alias maxSell: slider.maxSell
+    property alias deed: button.text
+    property alias price: button.amount
+    property string notSet          // why nothing can be traded, in place of all else
+    property int size: 1            // units in what the slider counts: 1, or those of a cargo
+    readonly property string sprite: goods[at]?.sprite ?? ""
+    signal chosen
+
+    function choose(index) { if (index !== at && index >= 0 && index < goods.length) { at = index; chosen() } }
+
+    implicitWidth: 980; implicitHeight: 600
+
+    ListView {
+        id: strip
+        objectName: "ResourceScrollArea"
+        x: -8; y: -8; width: parent.width + 16; height: 112  // room for the ring around the chosen one
+        leftMargin: 8; rightMargin: 8
+        visible: !trade.notSet
+        orientation: ListView.Horizontal
+        spacing: 12
+        clip: contentWidth > width
+        boundsBehavior: Flickable.StopAtBounds
+        model: trade.goods.length
+        currentIndex: trade.at
+        highlightMoveDuration: 200
+        Keys.onLeftPressed: trade.choose(trade.at - 1)
+        Keys.onRightPressed: trade.choose(trade.at + 1)
+        Notches { onTurned: (by) => trade.choose(trade.at - by) }
+        delegate: GoodsTile {
+            required property int index
+            readonly property var what: trade.goods[index] ?? ({})
+            y: 8
+            small: true
+            pressable: true
+            sprite: what.sprite ?? ""; amount: what.amount ?? ""; hint: what.hint ?? ""
+            chosen: trade.at === index
+            onClicked: trade.choose(index)
+        }
+    }
+    Item {
+        anchors { fill: parent; topMargin: strip.height + 8 }
+        visible: !trade.notSet
+
+        component Side: TradeStore {
+            property var what
+            width: Math.min(400, parent.width * 0.4)
+            name: what.name ?? ""; picture: what.picture ?? ""; holds: what.holds ?? 0; room: what.room ?? 0
+            size: trade.size
+        }
+        Side { id: source; objectName: "LeftTradeContainer"; what: trade.source; change: -slider.value * trade.size }
+        Side { objectName: "RightTradeContainer"; anchors.right: parent.right; what: trade.destination; change: slider.value * trade.size }
+        Column {  // which way they go
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: source.verticalCenter }
+            spacing: 6
+            Icon { objectName: "imgResourceMiddle"; anchors.horizontalCenter: parent.horizontalCenter; sprite: trade.sprite; size: 84 }
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: "arrowOuterGlow"; rotation: slider.value < 0 ? 180 : 0; tint: slider.value < 0 ? Style.laurel : Style.tyrian; size: 44; opacity: slider.value ? 1 : 0.2 }
+        }
+        TradeSliderControl {
+            id: slider
+            objectName: "TradeSliderControl"
+            anchors { top: source.bottom; topMargin: 24; left: parent.left; right: parent.right }
+            sprite: trade.size > 1 ? "IcnCargo" : trade.sprite
+        }
+        Strong { objectName: "txtDenariiLimitReached"; anchors { left: parent.left; right: button.left; rightMargin: 20; verticalCenter: button.verticalCenter } wrapMode: Text.Wrap; color: Style.clay; font.pixelSize: Style.body }
+        PriceButton { id: button; objectName: "btnDoTrade"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 400; face: slider.value < 0 ? Style.laurel : Style.tyrian }
+    }
+    Strong { objectName: "ResourceNotSet"; anchors.centerIn: parent; width: Math.min(parent.width - 80, 700); wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: trade.notSet; color: Style.inkSoft }
+}

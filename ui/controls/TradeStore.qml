@@ -1,0 +1,54 @@
+import QtQuick
+import Rome
+
+// What holds goods: how much there is, how much there will be, and how much has room.
+Rectangle {
+    id: store
+
+    property string name
+    property string picture         // a building, a place of the map or any other sprite
+    property real holds
+    property real room              // 0: without end
+    property real change            // that is about to come, or to go
+    property int size: 1            // of what is counted: units in a cargo
+    readonly property real then: Math.max(0, holds + change)
+    readonly property bool drawn: /^(building|places)\//.test(picture)
+
+    function written(amount) { return Rich.shortened(Math.floor(amount / size)) }
+
+    implicitWidth: 400; implicitHeight: 168
+    radius: 4
+    color: "#fffdf7"
+    border { width: 1; color: Style.bronze }
+
+    Item {
+        id: view
+        x: 12; width: 140; height: parent.height
+        Icon { anchors.centerIn: parent; size: store.drawn ? 140 : 100; sprite: store.picture; tint: Style.tyrian }
+    }
+    Column {
+        anchors { left: view.right; leftMargin: 14; right: parent.right; rightMargin: 18; verticalCenter: parent.verticalCenter }
+        spacing: 6
+        Label { objectName: "txtSourceName"; width: parent.width; elide: Text.ElideRight; markup: store.name; color: Style.inkSoft }
+        Row {
+            spacing: 8
+            Strong { id: amount; objectName: "txtValue"; markup: store.written(store.then); font.pixelSize: 34; color: store.change > 0 ? Style.leaf : store.change < 0 ? Style.tyrian : Style.ink }
+            Label { visible: store.room > 0; anchors.baseline: amount.baseline; markup: "/ " + store.written(store.room); color: Style.inkSoft }
+        }
+        Rectangle {  // what it holds, and what it will
+            visible: store.room > 0
+            width: parent.width; height: 18; radius: 9
+            color: "#4a3a2e"
+            border { width: 2; color: Style.bronze }
+            Part { amount: Math.max(store.then, store.holds); color: store.change > 0 ? "#b9d98a" : "#c98aa8" }
+            Part { amount: Math.min(store.then, store.holds); color: Style.laurel }
+        }
+    }
+
+    component Part: Rectangle {
+        property real amount
+        x: 3; y: 3
+        visible: amount > 0
+        width: Math.max(height, (parent.width - 6) * Math.min(1, amount / Math.max(1, store.room))); height: 12; radius: 6
+    }
+}

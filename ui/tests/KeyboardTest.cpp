@@ -1,0 +1,105 @@
+#include "client/player/ClientUserData.h"
+#include "ui/Dialogs.h"
+#include "ui/Facts.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/tests/Desk.h"
+
+#include <gmock/gmock.h>
+
+#include <QTemporaryDir>
+
+namespace {
+
+/// A panel whose template is the test's own.
+class PnlTried : public ui::BehaviourPanel {
+public:
+    using BehaviourPanel::BehaviourPanel;
+    static inline const char* kTemplate = "";
+};
+
+struct Tried {
+    explicit Tried(Desk& desk, const char* body) : desk(desk)
+    {
+        QFile file(folder.filePath("PnlTried.qml"));
+        EXPECT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write(QString("import QtQuick\nimport Rome\nPanelFrame { id: panel; property string heard\n%1 }")
+                       .arg(body)
+                       .toUtf8());
+        file.close();
+        path = folder.filePath("PnlTried").toStdString();
+        PnlTried::kTemplate = path.c_str();
+        panel = &desk.canvas.open<PnlTried>();
+        QTest::qWait(300);
+    }
+    std::string heard() const { return ui::Item(&panel->fader()).value("heard").toString().toStdString(); }
+    ui::Item child(const char* name) const { return ui::Item(panel->fader().findChild<QQuickItem*>(name)); }
+
+    Desk& desk;
+    QTemporaryDir folder;
+    std::string path;
+    PnlTried* panel = nullptr;
+};
+
+}
+
+TEST(Keyboard, StartsAtAFieldAndGoesBackToWhereItWas)
+{
+    Desk desk;
+    const ui::Item behind(desk.canvas.make("Button", desk.canvas.behind()));
+    int pressed = 0;
+    behind.on("clicked()", [&] { ++pressed; });
+    behind.get()->forceActiveFocus();
+
+    Tried mail(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.heard += "bought" }
+                        Input { objectName: "name"; y: 100 })");
+    QTest::keyClick(&desk.view, Qt::Key_A);
+    EXPECT_EQ(mail.child("name").value("text").toString(), "a");
+    mail.panel->FadeAwayAndDestroyPanel();
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_EQ(pressed, 1);
+
+    Tried shop(desk, R"(Button { onClicked: panel.heard += "bought" }
+                        Rows { y: 100; width: 400; height: 400; model: ["Livia", "Marcus"]; onTapped: (i) => panel.heard += i
+                               delegate: ThingRow { required property string modelData; width: 300; text: modelData } })");
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_EQ(shop.heard(), "");  // neither what lies behind, nor what costs
+    EXPECT_EQ(pressed, 1);
+    QTest::keyClick(&desk.view, Qt::Key_Down);
+    QTest::keyClick(&desk.view, Qt::Key_Down);
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_EQ(shop.heard(), "1");
+    EXPECT_EQ(desk.said, "");
+}
+
+TEST(WorldsEnd, LeavesReadingAndClosing)
+{
+    Desk desk;
+    desk.client.user.isWorldEnded = true;
+    Tried alliance(desk, R"(Tab { objectName: "tab"; text: "Members"; onClicked: panel.heard += "tab " }
+                            Button { objectName: "btnEvict"; y: 100; onClicked: panel.heard += "evict " }
+                            Rows { objectName: "list"; y: 200; width: 400; height: 300; model: 50; onTapped: panel.heard += "row "
+                                   delegate: ThingRow { width: 300; text: "Livia" } })");
+    desk.tap(alliance.child("btnEvict"));
+    desk.tap(alliance.child("tab"));
+    alliance.child("btnEvict").get()->forceActiveFocus();
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+
+    const ui::Item list = alliance.child("list");
+    const auto row = Desk::middleOf(list).toPoint();
+    desk.tap(row);
+    QTest::mousePress(&desk.view, Qt::LeftButton, {}, row);
+    for (int y = 10; y <= 100; y += 10) QTest::mouseMove(&desk.view, row - QPoint(0, y), 10);
+    QTest::mouseRelease(&desk.view, Qt::LeftButton, {}, row - QPoint(0, 100));
+    EXPECT_GT(list.value("contentY").toDouble(), 50);  // it scrolls
+    EXPECT_EQ(alliance.heard(), "tab ");
+
+    int answered = 0;
+    auto& question = ui::CreateQuestionPanel(
+        desk.canvas, {.heading = "Leave the world?", .answers = {{"Yes", [&] { ++answered; }}}});
+    QTest::qWait(50);
+    const ui::Item answers(&question.fader(), "mainPanel/Content/BtnHolder");
+    desk.tap(ui::Item(answers.get()->childItems().value(0)));
+    EXPECT_EQ(answered, 1);
+    desk.tap(ui::Item(&alliance.panel->fader(), "mainPanel/Content/btnExit"));
+    EXPECT_TRUE(alliance.panel->isPanelClosing());
+}

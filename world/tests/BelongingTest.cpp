@@ -1,0 +1,84 @@
+#include "model/city/Occupants.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/Buildings.h"
+#include "world/Alliance.h"
+#include "world/LostCity.h"
+#include "world/Newcomers.h"
+#include "world/maker/CityMaker.h"
+#include "world/tests/Empire.h"
+
+namespace {
+
+/// Two persons of one city: who belongs where, and what becomes of him who has to go.
+struct BelongingTest : testing::Test {
+    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    const int64_t annasID = world.addPlayer("Anna").userID, brunosID = world.addPlayer("Bruno").userID;
+
+    Citizen& anna() { return *world.citizens.find(annasID); }
+    Shard& city() { return world.city(world.cityID())->shard; }
+    ShardResources slotOf(int64_t userID) { return *city().getUserShardResources(userID); }
+    int countOf(ItemCategory category)
+    {
+        return int(std::ranges::count(anna().transientItems, toInt(category), &TransientUserData::ItemCategory));
+    }
+};
+
+TEST_F(BelongingTest, anAllianceIsShownWhereverItsMemberIsSeen)
+{
+    world.alliances.alliances.resize(2);
+    for (int i = 0; i < 2; ++i) world.alliances.alliances[size_t(i)].AllianceID = i + 1;
+    world.alliances.alliances[1].userApplications.emplace().emplace_back().UserID = annasID;
+    slotOf(annasID).set_SR1_Status_IsLeader(true);
+    world.senate.seats.emplace_back().userID = annasID;
+
+    for (const int alliance : {1, 2, -1}) {
+        setAlliance(world, anna(), alliance);
+        EXPECT_EQ(slotOf(annasID).SR4_AllianceID(), alliance);
+        EXPECT_EQ(anna().legions.front().AllianceID, alliance);
+        EXPECT_EQ(world.senate.seats.front().allianceID, alliance);
+        EXPECT_EQ(world.places.allianceOf(world.cityID()), alliance) << "she leads it";
+        for (const Alliance& its : world.alliances.alliances)
+            EXPECT_EQ(its.NumMembers, its.AllianceID == alliance) << its.AllianceID;
+    }
+    EXPECT_TRUE(world.alliances.alliances[1].userApplications->empty());
+}
+
+TEST_F(BelongingTest, whoLosesACityKeepsWhatHeOwned)
+{
+    slotOf(annasID).set_SR1_Status_IsLeader(true);
+    slotOf(annasID).setCommodity(Commodities::Wood, 700);
+    slotOf(annasID).set_SR2_CurrentVotes(50);
+    slotOf(brunosID).set_SR2_CurrentVotes(3);
+    city()
+        .getBuildingPtr(city().findForum(city().findPlayer(annasID)))
+        ->set_Type(buildingTypes(toInt(buildingTypes::Forum_1) + 6));
+    anna().explorerHomes = {world.cityID(), world.cityID()};
+    const int numBuildings = int(city().getPlayerBuildings(city().findPlayer(annasID)).size());
+    const size_t numOccupants = listOccupants(city()).size();
+
+    loseCity(world, anna(), 0, CityLostReasons::Evicted);
+    EXPECT_FALSE(city().getUserShardResources(annasID));
+    EXPECT_EQ(listOccupants(city()).size(), numOccupants - 1);
+    EXPECT_FALSE(world.places.livesIn(annasID, world.cityID()));
+    EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader()) << "he has votes, too";
+    EXPECT_EQ(countOf(ItemCategory::TYPE_BUILDING), numBuildings - 1) << "all but the forum";
+    EXPECT_EQ(anna().legions.front().currentShard, -1);
+    EXPECT_EQ(anna().cityData[0].lostShardID, world.cityID());
+    EXPECT_EQ(anna().evictionBlockInfo.front().shardID, world.cityID());
+    EXPECT_EQ(anna().messageEvents.front().eventType, MessageEventTypes::CityLost);
+
+    // The slot's next city brings it back; the buildings wait until she places them.
+    int64_t elsewhere = 0;
+    for (const Place& place : world.places.places)
+        if (!place.residents.empty() && place.shardID != world.cityID()) elsewhere = place.shardID;
+    City* next = world.visit(elsewhere);
+    ASSERT_TRUE(moveIn(world, anna(), *next, findFreePlace(next->shard), 0));
+    const ShardResources slot = *next->shard.getUserShardResources(annasID);
+    EXPECT_GE(slot.getCommodity(Commodities::Wood), 700);
+    EXPECT_EQ(next->shard.getBuildingPtr(slot.ID)->Type(), buildingTypes(toInt(buildingTypes::Forum_1) + 6));
+    EXPECT_EQ(anna().explorerHomes, (std::vector{elsewhere, elsewhere}));
+    EXPECT_EQ(countOf(ItemCategory::TYPE_BUILDING), numBuildings - 1);
+    EXPECT_EQ(countOf(ItemCategory::TYPE_COMMODITY), 0);
+}
+
+}
