@@ -9,6 +9,7 @@ namespace ui {
 
 BehaviourPanel::BehaviourPanel(const Opening& opening)
     : QObject(opening.root),
+      scenes(opening.scenes),
       canvas(opening.canvas),
       client(opening.canvas.client),
       root(opening.root),

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/scenes/SceneSet.h"
 #include "ui/Controls.h"
 #include "ui/Fader.h"
 
@@ -56,8 +57,13 @@ public:
         UICanvasManager& canvas;
         Fader* root;
         const char* templateName;
+        SceneSet scenes;
     };
     static constexpr double fadeInOutTime = 0.2;  // seconds, for every fade and punch of panels
+
+    /// Where it may stay open; it closes when another scene comes up. A panel for one scene names that, and ends with
+    /// it, even if another city follows: `static constexpr SceneSet kScenes{SceneKind::Shard};`
+    static constexpr SceneSet kScenes = kGameScenes;
 
     explicit BehaviourPanel(const Opening& opening);
     ~BehaviourPanel() override;
@@ -104,6 +110,7 @@ public:
 
     Fader& fader() const { return *m_fader; }
     const char* templateName() const { return m_templateName; }
+    const SceneSet scenes;  // it lives in
 
     UICanvasManager& canvas;
     Client& client;

@@ -20,7 +20,6 @@ constexpr std::string_view kOrder[] = {
     "EpochTutorialPanel",
     "PnlEpochsScreen",
     "PnlEpochRewards",
-    "BurgerMenu",
     "PnlSuburbMenu",
     "PnlRegister",
     "PnlQuests",

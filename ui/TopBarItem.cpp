@@ -69,10 +69,10 @@ void TopBarItem::AnimateIncreaseValue(int64_t delta) const
     if (m_counter) QMetaObject::invokeMethod(m_counter.get(), "gain", Q_ARG(QVariant, double(delta)));
 }
 
-void TopBarItem::SetToInteractable(bool isOn) const
+void TopBarItem::SetToInteractable(bool isOn, bool hasWorldEnded) const
 {
-    m_counter.enable(isOn);
-    m_counter.set("opacity", isOn ? 1 : 0.5);
+    m_counter.enable(isOn && !hasWorldEnded);
+    m_counter.set("strength", isOn || hasWorldEnded ? 1 : 0.5);
 }
 
 }

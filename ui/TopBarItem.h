@@ -29,7 +29,8 @@ public:
     /// Below 0 there is no bar.
     void SetBarFill(double part) const { m_counter.set("fill", part); }
     void ShowNotifBubble(bool isShown = true) const { m_counter.set("bubble", isShown ? "!" : ""); }
-    void SetToInteractable(bool isOn) const;
+    /// In a world that has ended all can be read and none be opened.
+    void SetToInteractable(bool isOn, bool hasWorldEnded = false) const;
     void ShouldShow(bool isShown) const { m_counter.show(isShown); }
 
 private:

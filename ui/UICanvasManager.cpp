@@ -70,6 +70,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         logError("The stage does not load: " + component.errorString().toStdString());
         m_stage = new QQuickItem(window.contentItem());
     }
+    m_flights.emplace(Group(m_stage, "canvases/flights"));
     window.setProperty(kCanvasOfWindow, QVariant::fromValue<QObject*>(this));
     window.installEventFilter(this);
     m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), 1.0, 1.3);
@@ -84,6 +85,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
         CreateInformationPanel(*this, heading, text, std::move(closed));
     };
+    client.scenes.switched = [this](SceneKind next) { closePanelsOfOtherScenes(next); };
     client.interfaceAction.isMapCovered = [this] { return AreThereStillPanelsOpenThatShouldBlockClientActionNone(); };
 }
 
@@ -93,6 +95,7 @@ UICanvasManager::~UICanvasManager()
     client.announce = [](const std::string&) {};
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
     client.interfaceAction.isMapCovered = [] { return false; };
+    client.scenes.switched = [](SceneKind) {};
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
@@ -159,6 +162,15 @@ void UICanvasManager::left(BehaviourPanel& panel, bool andKeepBlur)
     updateBlur();
 }
 
+void UICanvasManager::closeIn(const Item& place)
+{
+    const auto panels = m_panels;
+    for (auto* panel : panels)
+        if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() && place &&
+            panel->fader().parentItem() == place.get())
+            panel->DestroyPanel();
+}
+
 void UICanvasManager::forget(const BehaviourPanel& panel) { std::erase(m_panels, &panel); }
 
 BehaviourPanel* UICanvasManager::find(std::string_view name) const
@@ -184,6 +196,7 @@ bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() c
 
 void UICanvasManager::updateBlur()
 {
+    Q_EMIT panelsChanged();
     const bool isBlocked = AreThereStillPanelsOpenThatShouldBlockClientActionNone();
     m_stage.set("blurred", isBlocked || m_keepsBlur);
     if (std::exchange(m_isBlocked, isBlocked) && !isBlocked) client.interfaceAction.mapIsFree();
@@ -227,15 +240,15 @@ QQuickItem* UICanvasManager::roomOfKeyboard() const
     return top && top->fader().property("popup").toBool() ? &top->fader() : nullptr;
 }
 
-void UICanvasManager::ClosePanelsThatShouldntBeOpenInTheLoginScreen()
+void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
 {
-    static constexpr std::string_view kStay[] = {"PnlLogin", "BehaviourTooltipFloat", "BehaviourLoadingScreen",
-                                                 "BlackBackgroundLoadingScreen"};
     const auto panels = m_panels;
-    for (auto* panel : panels)
+    for (auto* panel : panels)  // one may take others with it
         if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() &&
-            std::find(std::begin(kStay), std::end(kStay), shortName(panel->templateName())) == std::end(kStay))
+            (!panel->scenes.has(next) || panel->scenes.isOne())) {
+            panel->fader().setVisible(false);  // without a sound: it is the scene that goes
             panel->DestroyPanel();
+        }
 }
 
 QRectF UICanvasManager::areaOf(const Item& item) const

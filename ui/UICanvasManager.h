@@ -1,9 +1,11 @@
 #pragma once
 
 #include "ui/BehaviourPanel.h"
+#include "ui/CommodityParticleManager.h"
 #include "ui/Keyboard.h"
 #include "ui/ways/Way.h"
 
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -59,12 +61,14 @@ public:
     /// As a part of another panel, filling `place`; it ends with it.
     template <class T, class... Args> T& openIn(const Item& place, Args&&... args)
     {
-        T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate});
+        T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate, T::kScenes});
         add(panel, !place);
         panel.Init(std::forward<Args>(args)...);
         opened(panel);
         return panel;
     }
+    /// Ends the parts that fill a place of another panel.
+    void closeIn(const Item& place);
     /// The newest one that is open, or nullptr.
     template <class T> T* find() const
     {
@@ -74,6 +78,9 @@ public:
     }
     /// The same without knowing the class: "PnlBuild".
     BehaviourPanel* find(std::string_view name) const;
+
+    /// What was collected flies to where it is counted.
+    CommodityParticleManager& flights() { return *m_flights; }
 
     /// A control of ui/controls by its name, outside any template, for what rides on the map. It ends with `parent`.
     Item make(const char* control, QQuickItem* parent);
@@ -97,8 +104,8 @@ public:
     std::function<bool()> cancelDeed = [] { return false; };
     /// Closes what is on top: a menu that is unfolded, else the top panel that has a way out. False: there is none.
     bool closeTopmost();
-    /// All panels of the game go, with no animation, before the login screen is shown.
-    void ClosePanelsThatShouldntBeOpenInTheLoginScreen();
+    /// Another scene comes up: panels that don't live there go, with no animation.
+    void closePanelsOfOtherScenes(SceneKind next);
 
     /// While the tutorial or the end of the world speaks, nothing else can be tapped.
     void SetCanvasGroupsToInteractable(bool isOn);
@@ -118,6 +125,10 @@ public:
     /// The canvas that an item stands on, or nullptr.
     static UICanvasManager* of(const QQuickItem* item);
 
+Q_SIGNALS:
+    /// One has opened, hidden, come back or begun to close.
+    void panelsChanged();
+
 private:
     friend class BehaviourPanel;
     Fader* load(const char* templateName, const Item& place);  // never nullptr
@@ -136,6 +147,7 @@ private:
     QQmlEngine& m_engine;
     Ways m_ways;
     Item m_stage;
+    std::optional<CommodityParticleManager> m_flights;
     std::vector<BehaviourPanel*> m_panels;  // in the order of opening
     std::unordered_map<std::string, QQmlComponent*> m_templates;
     Keyboard m_keyboard;

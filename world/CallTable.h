@@ -115,7 +115,7 @@ private:
             else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
             else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return &reply;
             else if constexpr (std::is_same_v<Thing, Player>) return static_cast<Player*>(&citizen);
-            else if constexpr (std::is_same_v<Thing, Places>) return &world.places;
+            else if constexpr (std::is_same_v<Thing, Places>) return &world.placesWithLegions();
             else if constexpr (std::is_same_v<Thing, Alliances>) return &world.alliances;
             else if constexpr (std::is_same_v<Thing, Senate>) return &world.senate;
             else if constexpr (std::is_same_v<Thing, Market>) {

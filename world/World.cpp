@@ -156,6 +156,16 @@ void World::bringUpToDate(Citizen& citizen)
     updatePointLimits(citizen);
 }
 
+Places& World::placesWithLegions()
+{
+    places.legions.clear();
+    citizens.forEach([this](const Citizen& citizen) {
+        for (const Legion& legion : citizen.legions)
+            if (legion.destShard > 0 || legion.currentShard > 0) places.legions.push_back(legion);
+    });
+    return places;
+}
+
 void World::growPoints(Citizen& citizen)
 {
     const int64_t since = m_now.ticks - citizen.pointsSince.ticks;

@@ -33,6 +33,7 @@ void SceneUpdater::switchTo(SceneKind kind)
     if (m_scene) m_scene->OnUnload();
     m_unloaded = std::move(m_scene);
     m_previous = std::exchange(m_kind, kind);
+    switched(kind);
     m_scene = m_makers[toInt(kind)]();
     m_scene->Initialise();
 }

@@ -52,6 +52,9 @@ public:
 
     const BattleOpening& battle() const { return m_battle; }
 
+    /// The old scene has gone, the next one is about to start.
+    std::function<void(SceneKind next)> switched = [](SceneKind) {};
+
     /// Whoever draws the loading screen: covers or uncovers everything, then goes on.
     std::function<void(bool isShown, Action then)> showLoadingScreen = [](bool, const Action& then) {
         if (then) then();

@@ -1,6 +1,8 @@
 #include "base/Resources.h"
 #include "client/city/Collecting.h"
 #include "client/hud/BattleTimer.h"
+#include "client/hud/EpochNow.h"
+#include "client/hud/MapButtons.h"
 #include "client/hud/TopBar.h"
 #include "client/tests/LocalGame.h"
 #include "loc/LocalizationManager.h"
@@ -85,6 +87,43 @@ TEST_F(HudTest, pointsGrowOnAfterAReplyThatDoesNotTellThem)
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
     clock.now += 10'000;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 80);
+}
+
+TEST_F(HudTest, eachMapOffersWhatCanBeDoneThere)
+{
+    const MapButtons home{.build = true, .store = true, .research = true, .comms = true, .shop = true, .cards = true};
+    EXPECT_EQ(readMapButtons(user(), SceneKind::Shard, shard), home);
+    EXPECT_EQ(readMapButtons(user(), SceneKind::Empire, nullptr), MapButtons{.cards = true});
+    EXPECT_EQ(readMapButtons(user(), SceneKind::Senate, nullptr), MapButtons{});
+
+    Shard visited(shard->ShardID + 1, 1);
+    EXPECT_EQ(readMapButtons(user(), SceneKind::Shard, &visited),
+              (MapButtons{.home = true, .research = true, .comms = true, .shop = true, .cards = true}));
+
+    user().isWorldEnded = user().IsGuestAccount = true;
+    EXPECT_EQ(readMapButtons(user(), SceneKind::Shard, shard), (MapButtons{.store = true, .registerNow = true}));
+}
+
+TEST_F(HudTest, theBannerKnowsWhoLeadsAndWhenTheWorldEnds)
+{
+    EmpireChanges changes;
+    changes.houses.resize(7);
+    user().gameSettingsData.emplace();
+    user().gameSettingsData->currentEpoch = user().gameSettingsData->numEpochs = 2;
+    user().gameSettingsData->numRoundsPerEpoch = {3, 2};
+    const struct {
+        int points, roundsWon;
+        EpochNow now;
+    } cases[] = {
+        {0, 0, {2, 0, SenateGods::Ceres, false}},  // the first of equals
+        {9, 0, {2, 0, SenateGods::Venus, false}},
+        {9, 1, {2, 0, SenateGods::Venus, true}},
+    };
+    for (const auto& [points, roundsWon, now] : cases) {
+        changes.houses[3].Points = points, changes.houses[5].RoundsWon = roundsWon;
+        anna.client.empire.alliances.importHousesAndAlliances(changes);
+        EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances), now) << points << " " << roundsWon;
+    }
 }
 
 TEST_F(HudTest, aCityUnderAttackShowsHowLong)

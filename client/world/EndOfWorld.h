@@ -22,6 +22,8 @@ public:
     bool UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t numRounds,
                            int32_t roundsWon);
 
+    bool hasPressedEpochBannerWorldEndButton = false;  // as long as the program runs
+
 private:
     void SaveData() const;
 

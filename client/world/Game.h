@@ -24,6 +24,9 @@ struct Game {
         return m_realEmpireUpdate < 0 ? -1 : m_realEmpireUpdate + (now - m_realEmpireTime) / 10'000;
     }
 
+    /// He has seen that he may leave it.
+    bool urbanPointsMigrationPipBoolHasBeenDismissed = false;
+
     bool isOnFeedInWorld() const { return FeedInHomeShardID > 0; }
     int64_t FocusedShardID() const { return focusedShardID > 0 ? focusedShardID : PlayingShardID; }
 

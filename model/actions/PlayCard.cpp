@@ -142,6 +142,13 @@ std::vector<InPlayAccountCard> accountCardsAt(const Player& player, DateTime now
     return cards;
 }
 
+std::vector<ShardInPlayCard> cityCardsAt(const ShardResources& slot, int64_t gameTick)
+{
+    std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
+    std::erase_if(cards, [&](const ShardInPlayCard& its) { return its.startTick + its.duration < gameTick; });
+    return cards;
+}
+
 /// The same card lasts longer, another one of its group takes its place if the player says so.
 ErrorCodes checkRival(const CardDefinitionData& card, Cards rival, CardPlayModes mode)
 {
@@ -200,7 +207,7 @@ std::optional<Cards> PlayCard::findRival(const Shard& city, const Player& player
     const auto slot = city.getUserShardResources(player.userID);
     if (!card || card->durationSecs == 0 || (card->affectsShards && !slot)) return {};
     const auto typeOf = [](const auto* rival) { return rival ? std::optional(rival->cardType) : std::nullopt; };
-    if (card->affectsShards) return typeOf(findRivalAmong(getShardInPlayCards(*slot), *card));
+    if (card->affectsShards) return typeOf(findRivalAmong(cityCardsAt(*slot, city.gameTick()), *card));
     return typeOf(findRivalAmong(accountCardsAt(player, moment.now), *card));
 }
 
@@ -220,7 +227,7 @@ ErrorCodes PlayCard::check(const Shard& city, const Player& player, const Moment
     if (const auto rival = findRival(city, player, moment, request.cardType))
         return checkRival(*card, *rival, request.playMode);
     const bool isFull =
-        card->affectsShards && getShardInPlayCards(*slot).size() >= size_t(ShardResources::SR_NUM_CITY_CARDS);
+        card->affectsShards && cityCardsAt(*slot, city.gameTick()).size() >= size_t(ShardResources::SR_NUM_CITY_CARDS);
     return isFull ? ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE : kAccepted;
 }
 

@@ -15,6 +15,7 @@ class ClientBattles;
 /// moves the battle on with the frames that it draws.
 class PnlBattleMap : public ui::Panel<"battle/PnlBattleMap"> {
 public:
+    static constexpr SceneSet kScenes{SceneKind::Battle};
     explicit PnlBattleMap(const Opening& opening);
     ~PnlBattleMap() override;
     void Init();

@@ -11,7 +11,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "screens/city/CityLabels.h"
-#include "screens/city/PnlShardMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/UICanvasManager.h"
 
@@ -56,7 +55,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
             m_canvas.client.shards.predict(reply.shardID, reply.updateID,
                                            [reply](Shard& shard) { CreateWorkerCommand::correct(shard, reply); });
         m_view.life().stopForumParticles();
-        if (auto* hud = m_canvas.find<PnlShardMap>()) hud->CancelCommodityAnimation();
+        m_canvas.flights().CancelCommodityAnimation();
     });
 }
 
@@ -71,10 +70,8 @@ void CityCollector::collectSenatePoints()
 /// Points go up to their counter, goods to the player's forum and to that of the ground's owner.
 void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, int amount)
 {
-    auto* hud = m_canvas.find<PnlShardMap>();
-    if (!hud) return;
-    const QPointF from = m_view.bubblePixel(tile);
-    if (goesToTopBar(commodity)) return hud->GoToUIAnimation(commodity, amount, from);
+    const QPointF from = m_view.mapToScene(m_view.bubblePixel(tile));
+    if (goesToTopBar(commodity)) return m_canvas.flights().GoToUIAnimation(commodity, amount, from);
     const PlayerID owner = shard.getOwnerDataXY(tile.x, tile.y);
     const bool isOwnGround = owner == m_viewer.player || shard.findForum(owner) == 0;
     const int sprites = numFlyingSprites(amount, isOwnGround);
@@ -83,7 +80,8 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
         if (!forum || !forum->exists()) return;
         const double middle = getBuildingSize(forum->Type()) / 2. - .5;
         const QPointF at = worldOf(forum->X() + middle, forum->Y() + middle) + QPointF(0, kTileHeight / 2);
-        hud->FlyCommodityToForum(count, commodity, from, m_view.camera().toScreen(at));
+        const QPointF to = m_view.mapToScene(m_view.camera().toScreen(at));
+        m_canvas.flights().FlyCommodityToForum(count, commodity, from, to);
         m_view.life().PlayForumParticle(at, 1.2);  // when the first arrives
     };
     const int others = isOwnGround ? 0 : sprites / 2;

@@ -22,10 +22,11 @@
 #include "screens/city/PlayersHand.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
-#include "screens/city/PnlShardMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Hud.h"
 
+#include <algorithm>
 #include <utility>
 
 using enum ClientDefinitions;
@@ -69,6 +70,11 @@ CityMapView& CityMap::view()
         fill();
         takeSettings();
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
+        m_view->roomForRings = [this] {
+            const QRectF ring(-213, -213, 426, 460);  // with its title
+            const QRectF room = m_canvas.to<ui::ways::Hud>().roomFor(ring);
+            return room.isNull() ? m_view->boundingRect() : m_view->mapRectFromScene(room);
+        };
         m_canvas.cinematicMode = [this](bool isOn) {
             if (m_view) m_view->SetCinematicModeOn(isOn);
         };
@@ -99,15 +105,27 @@ void CityMap::open()
     m_isOpen = true;
     view().setVisible(true);
     refresh();  // whatever changed meanwhile is made up for
-    m_canvas.openOnce<PnlShardMap>().DisplayForShardMap();
+
+    ui::MapOnShow map;
+    map.scene = SceneKind::Shard;
+    map.zoom = [this] {  // tenths of a factor
+        const engine::MapCamera& camera = view().camera();
+        return ui::MapOnShow::Zoom{camera.farthest * 10, camera.nearest * 10, camera.wanted().zoom * 10};
+    };
+    map.zoomTo = [this](double zoom) {
+        engine::MapCamera& camera = view().moveCamera();
+        engine::Pose pose = camera.wanted();
+        pose.zoom = std::clamp(zoom / 10, camera.farthest, camera.nearest);
+        camera.glideTo(pose);
+    };
+    map.locate = [this] { CenterCamera(); };
+    map.locateTexts = "MainUILocateForumButton";
+    m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
 void CityMap::close()
 {
     m_isOpen = false;
-    for (const char* panel : {"PnlBuildingRadialUI", "PnlBuild"})
-        if (auto* open = m_canvas.find(panel)) open->DestroyPanel();
-    if (auto* hud = m_canvas.find<PnlShardMap>()) hud->HideUI(true);
     if (m_hand) m_hand->clear();
     if (m_legions) m_legions->clear();
     if (m_view) m_view->setVisible(false);
@@ -168,7 +186,6 @@ void CityMap::calmSigns()
 
 void CityMap::update()
 {
-    if (auto* hud = m_isOpen ? m_canvas.find<PnlShardMap>() : nullptr) hud->UpdateFunction();
     const int64_t now = m_canvas.client.gameTick.getCurrentGameTick();
     if (m_isOpen) m_legions->update();
     if (m_isOpen && shard()) calmSigns();

@@ -14,6 +14,7 @@ class CityLegions;
 class EntitySelectedCanvas : public ui::Panel<"city/EntitySelectedCanvas"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard};
     void Init(CityLegions& legions, int entityID);
 
     /// Out of the way while a legion is carried or a target chosen.

@@ -11,6 +11,7 @@ class CityMap;
 class PnlBuild : public ui::Panel<"city/PnlBuild"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard};
     void Init();
 
     /// `higher` is where the way back leads.

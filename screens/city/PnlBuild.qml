@@ -4,7 +4,7 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 1640; h: 528
+    w: 1560; h: 528
     aside: Qt.point(0, (height - h) / 2 - 24)
     shade: -1      // the city stays in sight and in reach
     punches: false

@@ -12,6 +12,7 @@ class Shard;
 class PnlBuildingRadialUI : public ui::Panel<"city/PnlBuildingRadialUI"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard};
     void Init();
     /// The ring that is open, or a new one: one that fades away serves nobody any more.
     static PnlBuildingRadialUI& on(ui::UICanvasManager& canvas);

@@ -112,6 +112,8 @@ void PnlBuildingSelectOptions::SetBuilding(int x, int y)
 {
     const Shard* shard = this->shard();
     m_buildingID = shard && Shard::isOnMap(x, y) ? shard->tile(x, y).building() : 0;
+    m_tile = {x, y};
+    canvas.closeIn(m_pageMore);
     showMore(false);
     refresh();
 }
@@ -150,10 +152,12 @@ void PnlBuildingSelectOptions::refresh()
     }
     root.set("hasUpgrade", hasUpgrade);
 
-    const bool isHome = isHouse(m_page.type) && m_offered.empty(), isStore = isForum(m_page.type) && m_offered.empty();
-    root.set("hasMore", isHome || isStore);
-    m_tabMore.setText(isStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
-    m_tabMore.setSprite(isStore ? "IcnResourceSelect" : "IcnServices");
+    const auto* page = othersPage();
+    const bool hasOwn = !page && m_offered.empty(), isHome = hasOwn && isHouse(m_page.type),
+               isStore = hasOwn && isForum(m_page.type);
+    root.set("hasMore", isHome || isStore || page);
+    m_tabMore.setText(page ? page->title : isStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
+    m_tabMore.setSprite(page ? page->sprite : isStore ? "IcnResourceSelect" : "IcnServices");
     const auto needs = isHome ? readHouseServices(*building, *shard()) : std::vector<HouseService>();
     const auto missing = std::count_if(needs.begin(), needs.end(),
                                        [](const HouseService& service) { return service.level < service.needed; });
@@ -169,6 +173,15 @@ void PnlBuildingSelectOptions::refresh()
         store->updateLocalInfo(*building, *shard());
     }
     showDeeds();
+}
+
+const ui::ways::City::PanelPage* PnlBuildingSelectOptions::othersPage() const
+{
+    if (!m_offered.empty()) return nullptr;
+    const auto& pages = canvas.to<ui::ways::City>().PanelPages;
+    const auto page =
+        std::find_if(pages.begin(), pages.end(), [this](const auto& page) { return page.isFor(m_page.type); });
+    return page == pages.end() ? nullptr : &*page;
 }
 
 /// Once a second: what counts down.
@@ -230,6 +243,9 @@ void PnlBuildingSelectOptions::showMore(bool isShown)
 {
     m_pageMore.show(isShown), m_pageInfo.show(!isShown);
     m_tabMore.set("on", isShown), m_tabInfo.set("on", !isShown);
+    const auto* page = isShown ? othersPage() : nullptr;
+    root.set("hasDeeds", !page);  // such a page has its own
+    if (page && m_pageMore.get()->childItems().empty()) page->show(m_pageMore, m_tile.first, m_tile.second);
     if (isShown) refresh();
 }
 

@@ -4,6 +4,7 @@
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/UpgradePage.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/ways/City.h"
 
 #include <optional>
 
@@ -15,6 +16,7 @@ class Shard;
 class PnlBuildingSelectOptions : public ui::Panel<"city/PnlBuildingSelectOptions"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard};
     /// The building on that tile.
     void Init(int x, int y);
     /// What the build menu offers, as it would be at a level.
@@ -29,6 +31,7 @@ public:
 private:
     const Shard* shard() const;
     std::optional<const Building> building() const;
+    const ui::ways::City::PanelPage* othersPage() const;
     void start();
     void refresh();
     void tick();
@@ -42,6 +45,7 @@ private:
     void openGlory();
 
     int m_buildingID = 0;
+    std::pair<int, int> m_tile{-1, -1};
     Bytes m_offered;  // the record of a building that doesn't stand yet
     BuildingPage m_page;
     UpgradePage m_upgradePage;

@@ -14,6 +14,7 @@ PanelFrame {
     property string information
     property bool hasUpgrade
     property bool hasMore        // a second page
+    property bool hasDeeds: true // below; a page of another family has its own
     readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // much of a city only stands there
     readonly property real rightWanted: 44 + (hasMore ? 66 : 0) + info.wanted + upgrade.height
 
@@ -106,7 +107,7 @@ PanelFrame {
     Item {
         id: right
         visible: panel.hasRight
-        anchors { left: left.right; leftMargin: 34; right: parent.right; top: parent.top; bottom: deeds.top; bottomMargin: 20 }
+        anchors { left: left.right; leftMargin: 34; right: parent.right; top: parent.top; bottom: panel.hasDeeds ? deeds.top : parent.bottom; bottomMargin: panel.hasDeeds ? 20 : 0 }
 
         Row {
             id: tabs
@@ -130,6 +131,7 @@ PanelFrame {
 
     Item {
         id: deeds
+        visible: panel.hasDeeds
         width: parent.width; height: Style.touch
         anchors.bottom: parent.bottom
 

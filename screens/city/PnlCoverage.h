@@ -9,6 +9,7 @@
 class PnlCoverage : public ui::Panel<"city/PnlCoverage"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard};
     void Init(int buildingID);
     void OnCustomClose() override;
 

@@ -6,7 +6,6 @@
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
-#include "screens/city/PnlShardMap.h"
 #include "screens/city/SceneShard.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -33,6 +32,10 @@ void register_city(ui::UICanvasManager& canvas)
     canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->SetBuilding(x, y);
     };
+    canvas.to<ui::ways::City>().OpenPanelPage = [&canvas](int x, int y) {
+        canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
+        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->showMore();
+    };
     canvas.to<ui::ways::City>().OpenBuildingTypeInfo = [&canvas](int type, int level) {
         canvas.open<PnlBuildingSelectOptions>(buildingTypes(type), level);
     };
@@ -42,10 +45,7 @@ void register_city(ui::UICanvasManager& canvas)
         canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->showUpgrade();
     };
-    canvas.to<ui::ways::City>().BuildingPages[resourceSelect] = [&canvas](int x, int y) {
-        canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
-        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->showMore();
-    };
+    canvas.to<ui::ways::City>().BuildingPages[resourceSelect] = canvas.to<ui::ways::City>().OpenPanelPage;
 
     canvas.to<ui::ways::City>().OpenBuildMenu = [&canvas] {
         if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
@@ -62,7 +62,6 @@ void register_city(ui::UICanvasManager& canvas)
         if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return others();
         auto* ring = canvas.find<PnlBuildingRadialUI>();
         if (ring && !ring->isPanelClosing()) return ring->TryToDestroy(), true;
-        auto* hud = canvas.find<PnlShardMap>();
-        return (hud && hud->TryToCloseInfo()) || others();
+        return others();
     };
 }

@@ -15,7 +15,6 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/PnlCoverage.h"
-#include "screens/city/PnlShardMap.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -148,18 +147,5 @@ void samples_city(ui::Samples& samples)
         canvas.client.interfaceAction.setInterfaceGameAction(ClientDefinitions::ClientAction_PlaceBuilding,
                                                              toInt(buildingTypes::House));
         canvas.open<PnlBuildingRadialUI>().SetupButtonsForPlacement();
-    });
-    samples.add("PnlShardMap", [](UICanvasManager& canvas) {
-        city(canvas);
-        canvas.openOnce<PnlShardMap>();
-    });
-    samples.add("PnlShardMap, denarii", [](UICanvasManager& canvas) {
-        city(canvas);
-        canvas.openOnce<PnlShardMap>().OpenInfo(InfoType::Denarii);
-    });
-    samples.add("PnlShardMap, goods in store", [](UICanvasManager& canvas) {
-        city(canvas);
-        canvas.openOnce<PnlShardMap>().OpenResources();
-        canvas.openOnce<PnlShardMap>().OpenInfo(InfoType::none, Commodities::Wood);
     });
 }

@@ -8,6 +8,7 @@ struct WorldDefinition;
 class LoginScreenWorldInfo : public ui::Panel<"login/LoginScreenWorldInfo"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Login};
     void UpdateToWorld(const WorldDefinition& world);
 
 private:

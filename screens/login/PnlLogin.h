@@ -11,6 +11,7 @@ struct AccountAnswer;
 class PnlLogin : public ui::Panel<"login/PnlLogin"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes = kAllScenes;
     void Init();
 
     /// The form, as it was when the panel opened.

@@ -12,7 +12,6 @@ void SceneLogin::Initialise()
 {
     FrontDoor::of(m_canvas).version.ResetLastOutOfDateCheck();
     if (auto* last = m_canvas.find<PnlLogin>(); last && last->isFadingOut()) last->DestroyPanel();
-    m_canvas.ClosePanelsThatShouldntBeOpenInTheLoginScreen();
     m_canvas.openOnce<PnlLogin>();
     if (auto* cover = m_canvas.find<ui::BehaviourLoadingScreen>()) cover->Show(false);
 }

@@ -6,7 +6,7 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// The login screen as a scene: whatever belonged to a game is closed before it opens.
+/// The login screen as a scene.
 class SceneLogin : public RScene {
 public:
     explicit SceneLogin(ui::UICanvasManager& canvas) : m_canvas(canvas) {}

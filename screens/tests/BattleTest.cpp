@@ -56,4 +56,5 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
     ASSERT_TRUE(lets([&] { return client.scenes.IsInShardScene(); }));
     EXPECT_FALSE(client.shards.playingShard()->getBuildingPtr(camp)->exists()) << "at once, not with the next update";
     EXPECT_FALSE(desk.canvas.find<PnlBattleMap>());
+    EXPECT_TRUE(desk.canvas.find("PnlShardMap")) << "the display lies around the city again";
 }

@@ -6,6 +6,7 @@
 #include "screens/city/PlayersHand.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
+#include "screens/city/BehaviourSubSubPnlServices.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "ui/Families.h"
@@ -206,4 +207,29 @@ TEST_F(BuildingFlow, aHouseGrowsAndTheUpgradeIsCalledOff)
     EXPECT_EQ(shard().getBuildingPtr(id)->buildingUpgradeRank(), 1);
     EXPECT_EQ(truth().getBuildingPtr(id)->buildingUpgradeRank(), 1);
     EXPECT_THAT(player.errors, IsEmpty());
+}
+
+TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
+{
+    IPoint forum{-1, -1};
+    for (int y = 0; y < ShardLayout::mapHeight; ++y)
+        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+            if (const auto building = shard().getBuildingPtr(shard().tile(x, y).building());
+                building && building->exists() && isForum(building->Type()))
+                forum = {x, y};
+    ASSERT_GE(forum.x, 0);
+
+    auto& city = desk->canvas.to<ui::ways::City>();
+    QPointer<QQuickItem> page;
+    city.PanelPages.push_back({isForum, "Trading", "IcnTrade", {}});
+    city.PanelPages.back().show = [&](const ui::Item& place, int x, int y) {
+        EXPECT_TRUE(x == forum.x && y == forum.y);
+        page = &desk->canvas.openIn<BehaviourSubSubPnlServices>(place).fader();
+    };
+    city.OpenPanelPage(forum.x, forum.y);
+    ASSERT_TRUE(page);
+    EXPECT_TRUE(page->isVisible());
+    city.OpenPanelForBuilding(forum.x, forum.y);  // the same panel starts anew
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !page; }));
+    EXPECT_EQ(desk->said, "");
 }

@@ -1,7 +1,6 @@
 #include "client/tests/LocalGame.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PlayersHand.h"
-#include "screens/city/PnlShardMap.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "ui/Dialogs.h"
@@ -87,18 +86,6 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_EQ(ghost.buildingType(), buildingTypes::House_Insula_1);
     EXPECT_TRUE(ghost.hasBeenMoved());
     client.interfaceAction.setInterfaceGameAction(ClientAction_None);
-
-    auto& hud = *desk.canvas.find<PnlShardMap>();
-    int settings = 0;
-    desk.canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
-    hud.OpenResources();
-    const ui::Item goods(&hud.fader(), "resources");
-    EXPECT_TRUE(goods.isShown());
-    QTest::keyClick(&desk.view, Qt::Key_Escape);
-    EXPECT_FALSE(goods.isShown());
-    EXPECT_EQ(settings, 0);
-    QTest::keyClick(&desk.view, Qt::Key_Escape);
-    EXPECT_EQ(settings, 1);
 
     client.scenes.OpenLoginScene(true);
     EXPECT_FALSE(map.view().isVisible());

@@ -60,7 +60,7 @@ TEST(Screens, EveryPanelOpensWithoutAWord)
             desk.view.grabWindow();
             QTest::qWait(1);
             EXPECT_EQ(desk.said, "");
-            desk.canvas.ClosePanelsThatShouldntBeOpenInTheLoginScreen();
+            desk.canvas.closePanelsOfOtherScenes(SceneKind::Login);
             QTest::qWait(1);
         }
     }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/records/Call.h"
+#include "model/rules/ErrorCodes.h"
 #include "base/PercentEncoding.h"
 #include "model/records/Envelope.h"
 #include "world/World.h"

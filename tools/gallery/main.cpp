@@ -145,7 +145,7 @@ int main(int argc, char** argv)
         wait(draft.empty() ? 900 : 2500);                            // many icons are drawn for the first time
         for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // a busy machine
         window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
-        canvas.ClosePanelsThatShouldntBeOpenInTheLoginScreen();
+        canvas.closePanelsOfOtherScenes(SceneKind::Login);
         wait(20);
     }
     return 0;

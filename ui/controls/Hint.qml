@@ -14,9 +14,13 @@ Loader {
 
     sourceComponent: Item {
         id: watch
+        property bool known  // whoever has tapped it knows what it does, until he comes back
+        readonly property bool tapped: hint.parent?.down ?? false
+        onTappedChanged: if (pointer.hovered) { known = true; changed() }
         function changed() {
             if (Style.overlay.explained === hint) Style.overlay.explain(null, "")
-            if ((pointer.hovered || finger.active) && Style.hints) rest.restart()
+            if (!pointer.hovered) known = false
+            if ((pointer.hovered || finger.active) && Style.hints && !known) rest.restart()
             else rest.stop()
         }
         HoverHandler {

@@ -67,6 +67,7 @@ Item {
         function onMovementStarted() { care.read = true }
     }
     HoverHandler {
+        parent: care.list           // from here it would keep the pointer from the rows
         property point last
         onPointChanged: if (point.scenePosition !== last) { care.read = care.read || last.x > 0; last = point.scenePosition }
     }

@@ -58,6 +58,11 @@ Item {
 
         Fader { objectName: "mainCanvas"; anchors.fill: parent }
         Fader { objectName: "surroundCanvas"; anchors.fill: parent }
+        Item {
+            objectName: "flights"
+            property Component entry: Flight {}
+            anchors.fill: parent
+        }
         Overlay {
             id: overlay
             objectName: "overlay"

@@ -9,6 +9,7 @@ namespace ui {
 class BehaviourLoadingScreen : public Panel<"ui/BehaviourLoadingScreen"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes = kAllScenes;
     void Init();
 
     /// `then` runs when the cover has come or gone; at once when it was so already.

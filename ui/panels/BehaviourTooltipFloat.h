@@ -8,6 +8,7 @@ namespace ui {
 class BehaviourTooltipFloat : public Panel<"ui/BehaviourTooltipFloat"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes = kAllScenes;
     void Init();
 
     /// An empty text changes nothing. 0 seconds or less: five.

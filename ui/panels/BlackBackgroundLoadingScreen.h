@@ -8,6 +8,7 @@ namespace ui {
 class BlackBackgroundLoadingScreen : public Panel<"ui/BlackBackgroundLoadingScreen"> {
 public:
     using Panel::Panel;
+    static constexpr SceneSet kScenes = kAllScenes;
     void Init(const Text& message) { SetTxtMessageText(message); }
     void SetTxtMessageText(const Text& message) const { m_message.setText(message); }
 

@@ -5,11 +5,7 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/panels/BlackBackgroundLoadingScreen.h"
-#include "ui/panels/BurgerMenu.h"
 #include "ui/panels/CornerLoadingImage.h"
-#include "ui/ways/Login.h"
-#include "ui/ways/Politics.h"
-#include "ui/ways/Scenes.h"
 
 #include <QTimer>
 
@@ -44,19 +40,6 @@ void samples_ui(ui::Samples& samples)
     });
     samples.add("Message queue", [](UICanvasManager& canvas) {
         CreateMessageQueuePanel(canvas, "News", "Games in the circus tonight.", "2/5", {}, true);
-    });
-    samples.add("Menu", [](UICanvasManager& canvas) {
-        auto& scenes = canvas.to<ways::Scenes>();
-        auto& politics = canvas.to<ways::Politics>();
-        for (auto* way : {&scenes.OpenShardScene, &scenes.OpenEmpireMap, &scenes.OpenSenateScene,
-                          &scenes.OpenEpochsScreenScene, &politics.OpenAlliancePanel, &politics.OpenLeaderboardsPanel,
-                          &canvas.to<ways::Login>().OpenSettingsPanel})
-            if (!*way) *way = [] {};
-        auto& menu = canvas.open<BurgerMenu>();
-        menu.setLocate([] {});
-        menu.SetupButtonsForShardScene();
-        menu.setEpochReward(true);
-        menu.OpenMenu(true);
     });
     samples.add("Loading", [](UICanvasManager& canvas) {
         auto& cover = canvas.openOnce<BehaviourLoadingScreen>();

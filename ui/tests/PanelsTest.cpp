@@ -3,7 +3,6 @@
 #include "ui/panels/BehaviourMessageQueuePanel.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
-#include "ui/panels/BurgerMenu.h"
 #include "ui/tests/Desk.h"
 #include "ui/ways/Login.h"
 
@@ -24,6 +23,16 @@ public:
 private:
     Label m_label{content, "txtNone"};
     Slider m_slider{content, "txtCounter"};
+};
+
+struct OfCities : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard};
+};
+
+struct OfMaps : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard, SceneKind::Empire};
 };
 
 ui::Button answer(const ui::BehaviourQuestionPanel& question, int index)
@@ -139,14 +148,14 @@ TEST(Panels, LeaveTheMapAloneForAnAdministratorsPicture)
     Desk desk;
     std::vector<bool> told;
     desk.canvas.cinematicMode = [&](bool isOn) { told.push_back(isOn); };
-    auto& menu = desk.canvas.open<ui::BurgerMenu>();
+    auto& panel = ui::CreateQuestionPanel(desk.canvas, {});
     QTest::keyClick(&desk.view, Qt::Key_F8);
-    EXPECT_TRUE(menu.fader().isVisible());  // for administrators only
+    EXPECT_TRUE(panel.fader().isVisible());  // for administrators only
     desk.client.user.accountStatus = 1;
     QTest::keyClick(&desk.view, Qt::Key_F8);
-    EXPECT_FALSE(menu.fader().isVisible());
+    EXPECT_FALSE(panel.fader().isVisible());
     QTest::keyClick(&desk.view, Qt::Key_Escape);
-    EXPECT_TRUE(menu.fader().isVisible());
+    EXPECT_TRUE(panel.fader().isVisible());
     EXPECT_EQ(told, (std::vector{true, false}));
 }
 
@@ -155,11 +164,12 @@ TEST(Panels, EscapeClosesWhatIsOnTop)
     Desk desk;
     int settings = 0;
     desk.canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
-    auto& menu = desk.canvas.open<ui::BurgerMenu>();
     ui::CreateInformationPanel(desk.canvas, "News", "First");
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});
-    menu.OpenMenu(true);
-    const auto isOpen = [&] { return ui::Item(&menu.fader(), "menu").value("open").toBool(); };
+    const ui::Item menu =
+        desk.add("import QtQuick; import Rome; Item { property bool open: true; function fold() { open ="
+                 " false } Component.onCompleted: Style.overlay.unfold(this) }");
+    const auto isOpen = [&] { return menu.value("open").toBool(); };
 
     const auto escape = [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); };
     escape();
@@ -173,6 +183,35 @@ TEST(Panels, EscapeClosesWhatIsOnTop)
     EXPECT_EQ(settings, 0);
     escape();
     EXPECT_EQ(settings, 1);
+}
+
+TEST(Panels, LiveInTheirScenes)
+{
+    Desk desk;
+    const auto open = [&] {
+        desk.canvas.open<OfCities>();
+        desk.canvas.open<OfMaps>();
+        ui::CreateInformationPanel(desk.canvas, "News", "First");
+        ui::ShowError(desk.canvas, "Too little stone");
+    };
+    const struct {
+        SceneKind next;
+        bool ofCities, ofMaps, news;
+    } cases[] = {
+        {SceneKind::Shard, false, true, true},  // another city
+        {SceneKind::Empire, false, true, true},
+        {SceneKind::Battle, false, false, true},
+        {SceneKind::Login, false, false, false},
+    };
+    for (const auto& [next, ofCities, ofMaps, news] : cases) {
+        open();
+        desk.client.scenes.switched(next);
+        EXPECT_EQ(desk.canvas.find<OfCities>() != nullptr, ofCities) << nameOf(next);
+        EXPECT_EQ(desk.canvas.find<OfMaps>() != nullptr, ofMaps) << nameOf(next);
+        EXPECT_EQ(desk.canvas.find("BehaviourInformationPanel") != nullptr, news) << nameOf(next);
+        EXPECT_TRUE(desk.canvas.find("BehaviourTooltipFloat"));
+        desk.client.scenes.switched(SceneKind::Login);
+    }
 }
 
 TEST(Panels, TapBesideClosesOnlyWhatHasComeUp)

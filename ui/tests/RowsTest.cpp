@@ -160,6 +160,9 @@ TEST(Rows, AreWalkedByKeyAndTapped)
     list.onTap([&](const TestRow& row) { tapped.push_back(row.id); });
     list.show(rowsOf(upTo(100)));
     QTest::qWait(50);
+    QTest::mouseMove(&desk.view, {300, 20});
+    QTest::mouseMove(&desk.view, Desk::middleOf(rowWithId(list, 1)).toPoint());
+    EXPECT_TRUE(QTest::qWaitFor([&] { return ui::Item(rowWithId(list, 1)).value("hovered").toBool(); }, 1000));
     desk.tap(rowWithId(list, 2));
     list.get()->forceActiveFocus(Qt::TabFocusReason);
     for (const auto key : {Qt::Key_Down, Qt::Key_Return, Qt::Key_End, Qt::Key_Return, Qt::Key_Up, Qt::Key_Return,

@@ -4,7 +4,10 @@
 #include "ui/Item.h"
 #include "ui/ways/Way.h"
 
+#include <functional>
 #include <map>
+#include <string>
+#include <vector>
 
 namespace ui::ways {
 
@@ -19,6 +22,16 @@ struct City {
 
     /// What a building's ring leads to, by what the button does. The ring has no button for what is missing here.
     std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;
+
+    /// What another family shows within the building panel, behind the second tab: a wharf's trade, a dock's ships.
+    struct PanelPage {
+        std::function<bool(buildingTypes)> isFor;
+        std::string title;
+        std::string sprite;
+        Way<Item, int, int> show;  // it fills the place; tile x, y. Parts of the place end when another building comes
+    };
+    std::vector<PanelPage> PanelPages;
+    Way<int, int> OpenPanelPage;  // the building panel with that page in front
 };
 
 }

@@ -1,13 +1,7 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
-void tellLegions(World& world, EmpireChanges& changes)
-{
-    world.citizens.forEach([&](const Citizen& citizen) {
-        for (const Legion& legion : citizen.legions)
-            if (legion.destShard > 0 || legion.currentShard > 0) changes.legions.push_back(legion);
-    });
-}
+void tellLegions(World& world, EmpireChanges& changes) { changes.legions = world.placesWithLegions().legions; }
 
 void tellExplorers(World& world, EmpireChanges& changes)
 {

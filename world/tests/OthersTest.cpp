@@ -5,6 +5,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/Alliance.h"
 #include "world/Newcomers.h"
+#include "world/citizens/Turn.h"
 #include "world/maker/CityMaker.h"
 #include "world/tests/Empire.h"
 
@@ -51,6 +52,12 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
     showCityLeader(world, world.cityID());
     world.senate.seats.emplace_back().userID = world.citizens.others().back();
+    const int64_t meeting = world.places.ownedBy(world.cityID()).front();
+    for (const ShardOccupancyData& resident : world.places.find(world.cityID())->residents) {
+        Legion& legion = world.citizens.find(resident.userID)->legions.front();
+        legion.startShard = legion.destShard = meeting;
+        legion.currentShard = legion.currentShardEntityID = -1;
+    }
     world.tick();
 
     EmpireStatus status;
@@ -67,6 +74,8 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
         for (const ShardOccupancyData& resident : place.residents)
             EXPECT_TRUE(things.places.livesIn(resident.userID, place.shardID));
     }
+    for (Places* places : {&things.places, &world.placesWithLegions()})
+        EXPECT_EQ(places->legionsAt(meeting, world.now()).size(), 4u);
     const int64_t somebody = world.places.find(world.cityID())->residents.front().userID;
     EXPECT_EQ(things.alliances.houseOfPlayer(somebody), SenateGods::Venus);
     EXPECT_EQ(things.alliances.houses.size(), 7u);
@@ -151,6 +160,29 @@ TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
     int numWishes = 0;
     world.citizens.forEach([&](const Citizen& citizen) { numWishes += !citizen.fulfilledWishes.empty(); });
     EXPECT_GT(numWishes, 150) << "all but those who can't rise any more";
+}
+
+TEST_F(OthersTest, leaveNewAndAbsentPersonsAlone)
+{
+    const int64_t person = world.addPlayer("Anna").userID, other = world.citizens.others().front();
+    CallTable calls(world);
+    const struct {
+        const char* who;
+        int64_t userID;
+        int rank, hoursAway;
+        bool isPeaceful, mayHarm;
+    } cases[] = {
+        {"one of them", other, 30, 100, false, true},       {"a person", person, 20, 1, false, true},
+        {"a new person", person, 19, 1, false, false},      {"an absent one", person, 20, 25, false, false},
+        {"one just come back", person, 20, 1, true, false},
+    };
+    for (const auto& its : cases) {
+        Citizen& citizen = *world.citizens.find(its.userID);
+        citizen.rank = its.rank;
+        citizen.lastSeen = world.now().plusSeconds(-its.hoursAway * 3600);
+        const Turn turn(world, calls, *world.citizens.find(other), its.isPeaceful);
+        EXPECT_EQ(turn.mayHarm(its.userID), its.mayHarm) << its.who;
+    }
 }
 
 }

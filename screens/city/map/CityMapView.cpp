@@ -361,10 +361,10 @@ void CityMapView::CenterCameraToMapXY(int x, int y)
 void CityMapView::makeRoomAround(QPointF world)
 {
     engine::MapCamera& camera = moveCamera();
-    const double side = height() * .3, above = height() * .38;
+    const QRectF room = roomForRings();
     const QPointF at = camera.toScreen(world);
-    const QPointF clear(std::clamp(at.x(), side, std::max(side, width() - side)),
-                        std::clamp(at.y(), above, height() - side));
+    const QPointF clear(std::clamp(at.x(), room.left(), std::max(room.left(), room.right())),
+                        std::clamp(at.y(), room.top(), std::max(room.top(), room.bottom())));
     if (at == clear) return;
     engine::Pose pose = camera.pose();
     pose.target += QPointF(at.x() - clear.x(), clear.y() - at.y()) / pose.zoom;

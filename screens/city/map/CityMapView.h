@@ -43,8 +43,10 @@ public:
     void CenterCameraToMapXY(int x, int y);
     void CenterCameraToBuilding(const Building& building);
     void CenterCameraToTilemap();  // at once
-    /// Moves as little as needed for a ring of buttons around a point to stand clear of the edges and the top bar.
+    /// Moves as little as needed for a ring of buttons around a point to have its place.
     void makeRoomAround(QPointF world);
+    /// Where the middle of a ring may stand, in pixels.
+    std::function<QRectF()> roomForRings = [this] { return boundingRect(); };
     /// The same for a panel that covers everything below that part of the height.
     void keepAbove(QPointF world, double part);
 

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "model/rules/SenateEnums.h"
+
+#include <cstdint>
+
+class ClientUserData;
+class EmpireAlliances;
+
+/// What the banner of the player's world shows.
+struct EpochNow {
+    int32_t epoch = 1;
+    int32_t round = 0;
+    SenateGods leader = SenateGods::none;  // of the house with most glory
+    bool isLastRound = false;              // of the last epoch: the world ends with it
+
+    bool operator==(const EpochNow&) const = default;
+};
+EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances);

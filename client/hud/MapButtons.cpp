@@ -1,0 +1,22 @@
+#include "client/hud/MapButtons.h"
+
+#include "client/player/ClientUserData.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+
+MapButtons readMapButtons(const ClientUserData& user, SceneKind scene, const Shard* shard)
+{
+    MapButtons buttons;
+    buttons.registerNow = user.IsGuestAccount;
+    const bool goesOn = !user.isWorldEnded;
+    buttons.cards = goesOn && (scene == SceneKind::Shard || scene == SceneKind::Empire);
+    if (scene != SceneKind::Shard || !shard) return buttons;
+    const bool isVillage = ShardIdentifier::isResourceShard(shard->ShardID);
+    const bool isHome = !isVillage && shard->findPlayer(user.userID) != PlayerID::Nobody;
+    buttons.build = goesOn && (isHome || isVillage);
+    buttons.store = isHome;
+    buttons.home = !buttons.build && !isHome && !user.cities.getUserShardIDs().empty();
+    buttons.research = buttons.shop = goesOn;
+    buttons.comms = goesOn && ShardIdentifier::isPlayerShard(shard->ShardID);
+    return buttons;
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "client/scenes/RScene.h"
+
+#include <bit>
+#include <initializer_list>
+
+/// Scenes in which something may be on the screen.
+class SceneSet {
+public:
+    constexpr SceneSet(std::initializer_list<SceneKind> scenes)
+    {
+        for (const SceneKind scene : scenes) m_bits |= 1u << toInt(scene);
+    }
+    constexpr bool has(SceneKind scene) const { return m_bits >> toInt(scene) & 1; }
+    constexpr bool isOne() const { return std::has_single_bit(m_bits); }
+
+private:
+    unsigned m_bits = 0;
+};
+
+/// Wherever the player is in a world.
+inline constexpr SceneSet kGameScenes{SceneKind::None,   SceneKind::Shard,  SceneKind::Empire,     SceneKind::Battle,
+                                      SceneKind::Senate, SceneKind::Epochs, SceneKind::TributeHall};
+/// And outside.
+inline constexpr SceneSet kAllScenes{SceneKind::None,   SceneKind::Login,  SceneKind::Shard,  SceneKind::Empire,
+                                     SceneKind::Battle, SceneKind::Senate, SceneKind::Epochs, SceneKind::TributeHall};

@@ -1,0 +1,95 @@
+#include "screens/hud/BurgerMenu.h"
+
+#include "client/Client.h"
+#include "client/hud/MapButtons.h"
+#include "client/world/Game.h"
+#include "loc/LocalizationManager.h"
+#include "loc/texts/General.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Login.h"
+#include "ui/ways/Politics.h"
+#include "ui/ways/Scenes.h"
+#include "ui/ways/Store.h"
+
+namespace ways = ui::ways;
+
+namespace {
+
+constexpr double buttonTimeoutTime = 1.3;  // seconds until a changed screen may be changed back
+
+ui::Text text(const std::string& name, const char* part)
+{
+    return LocalizationManager::GetTranslation("Tooltips/key_" + name + part);
+}
+
+void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
+
+}
+
+void BurgerMenu::Setup()
+{
+    const ways::Scenes& to = m_canvas.to<ways::Scenes>();
+    const auto setScene = [this](const ui::Button& button, const char* texts, const ui::Way<>& way,
+                                 const ui::Button& back) {
+        button.setHint(text(texts, "Title"), text(texts, "Body"));
+        button.onClick([this, &way, back] {
+            OpenMenu(false);
+            way();
+            // The next screen comes up meanwhile; a second tap would turn back at once.
+            back.set("wait", 0.0);
+            back.tween("wait", 1.0, buttonTimeoutTime);
+        });
+    };
+    setScene(m_empire, "MainUIEmpireMapButton", to.OpenEmpireMap, m_city);
+    setScene(m_city, "MainUISuburbButton", to.OpenShardScene, m_empire);
+    setScene(m_epochs, "MainUIGloryRankingsButton", to.OpenEpochsScreenScene, m_city);
+    setScene(m_senate, "MainUISenateButton", to.OpenSenateScene, m_city);
+    setEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);
+    setEntry(m_leaderboards, "MainUILeaderboardButton", m_canvas.to<ways::Politics>().OpenLeaderboardsPanel);
+    setEntry(m_settings, "MainUISettingsMenuButton", m_canvas.to<ways::Login>().OpenSettingsPanel);
+    m_epochs.setText(text("MainUIGloryRankingsButton", "Title"));
+    m_senate.setText(text("MainUISenateButton", "Title"));
+
+    m_register.setText(Loc::General::key_Register());
+    m_register.setBubble("!");
+    m_register.onClick([this] {
+        OpenMenu(false);
+        const ways::Store& store = m_canvas.to<ways::Store>();
+        if (store.OpenShopPanel)
+            store.OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {}, {});
+        else m_canvas.to<ways::Login>().OpenRegisterPanel();
+    });
+
+    const auto explain = [this] {
+        const char* texts =
+            m_menu.value("open").toBool() ? "MainUIOpenBurgerMenuButton" : "MainUIClosedBurgerMenuButton";
+        m_btnMenu.setHint(text(texts, "Title"), text(texts, "Body"));
+    };
+    m_menu.on("openChanged()", explain);
+    explain();
+    m_btnMenu.onClick([this] { OpenMenu(!m_menu.value("open").toBool()); });
+}
+
+void BurgerMenu::setEntry(const ui::Button& button, const char* texts, const ui::Way<>& way) const
+{
+    button.setText(text(texts, "Title"));
+    button.setHint(text(texts, "Body"));
+    button.onClick([this, &way] { OpenMenu(false), way(); });
+}
+
+void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
+{
+    const ways::Scenes& to = m_canvas.to<ways::Scenes>();
+    const ways::Politics& politics = m_canvas.to<ways::Politics>();
+    const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();  // he sees neither senate nor rankings yet
+    const bool isCity = scene == SceneKind::Shard;
+    show(m_empire, isCity && to.OpenEmpireMap);
+    show(m_city, !isCity && to.OpenShardScene);
+    show(m_epochs, to.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
+    show(m_senate, to.OpenSenateScene && !isNewcomer && scene != SceneKind::Senate);
+    show(m_alliance, politics.OpenAlliancePanel && !isNewcomer);
+    show(m_leaderboards, politics.OpenLeaderboardsPanel && !isNewcomer);
+    show(m_settings, bool(m_canvas.to<ways::Login>().OpenSettingsPanel));
+    const bool canRegister = m_canvas.to<ways::Store>().OpenShopPanel || m_canvas.to<ways::Login>().OpenRegisterPanel;
+    show(m_register, buttons.registerNow && canRegister);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "client/scenes/RScene.h"
+#include "ui/Controls.h"
+#include "ui/ways/Way.h"
+
+struct MapButtons;
+
+namespace ui {
+class UICanvasManager;
+}
+
+/// The ways between the screens, and a menu with what is needed once a day. It stays open on every map; each lays it
+/// out when it starts. A way that this build lacks has no button.
+class BurgerMenu {
+public:
+    BurgerMenu(ui::UICanvasManager& canvas, const ui::Item& menu) : m_canvas(canvas), m_menu(menu) {}
+
+    void Setup();
+    void setUpFor(SceneKind scene, const MapButtons& buttons) const;
+    void OpenMenu(bool isOpen) const { m_menu.set("open", isOpen); }
+    void setEpochReward(bool isWaiting) const { m_epochs.setBubble(isWaiting ? "!" : ""); }
+
+private:
+    void setEntry(const ui::Button& button, const char* texts, const ui::Way<>& way) const;
+
+    ui::UICanvasManager& m_canvas;
+    const ui::Item m_menu;
+    const ui::Button m_empire{m_menu, "btnEmpireScene"};
+    const ui::Button m_city{m_menu, "btnShardScene"};
+    const ui::Button m_btnMenu{m_menu, "btnMenu"};
+    const ui::Button m_register{m_menu, "btnRegisterNow"};
+    const ui::Button m_epochs{m_menu, "btnEpochsScene"};
+    const ui::Button m_senate{m_menu, "btnSenateScene"};
+    const ui::Button m_alliance{m_menu, "btnAlliance"};
+    const ui::Button m_leaderboards{m_menu, "btnLeaderboards"};
+    const ui::Button m_settings{m_menu, "btnSettings"};
+};

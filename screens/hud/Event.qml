@@ -1,0 +1,26 @@
+import QtQuick
+import Rome
+
+// What can't wait: a city under attack, the end of a world. Beneath the counters, in the middle.
+Rectangle {
+    id: event
+
+    property alias markup: words.markup
+    property string sprite: "IcnSingleSword"
+    property color face: Style.clay
+    property alias deed: deed.text  // what can be done about it
+
+    visible: markup
+    width: row.width + 36; height: Math.max(56, words.implicitHeight + 16); radius: 5
+    color: Style.dusk
+    border { width: 2; color: event.face }
+    Rectangle { x: 4; y: 4; width: 48; height: parent.height - 8; radius: 3; color: event.face }
+    Row {
+        id: row
+        x: 10; height: parent.height
+        spacing: 18
+        Icon { sprite: event.sprite; tint: Style.ivory; size: 36; anchors.verticalCenter: parent.verticalCenter }
+        Strong { id: words; height: parent.height; color: Style.ivory; font.pixelSize: 25 }
+        Button { id: deed; objectName: "btn"; visible: text; implicitHeight: 44; anchors.verticalCenter: parent.verticalCenter }
+    }
+}

@@ -1,0 +1,47 @@
+import QtQuick
+import Rome
+
+// The figures behind a counter, beneath it or above.
+Item {
+    id: info
+
+    property string title
+    property var rows: []       // label, value, label, value …
+    property var advice: []
+    property Item anchor
+
+    visible: false
+    width: 430; height: words.height + 44
+
+    function place() {
+        if (!anchor || !parent) return
+        const at = parent.mapFromItem(anchor, anchor.width / 2, anchor.height)
+        const above = at.y + 18 + height > parent.height - 12
+        x = Math.max(12, Math.min(parent.width - width - 12, at.x - width / 2))
+        y = above ? parent.mapFromItem(anchor, 0, 0).y - height - 18 : at.y + 18
+        tip.x = at.x - x - 11
+        tip.y = above ? height - 12 : -11
+    }
+    onHeightChanged: place()
+    onVisibleChanged: if (visible) Qt.callLater(place)  // what it points at may still find its own place
+    Rectangle { id: tip; width: 22; height: 22; rotation: 45; color: Style.dusk; border { width: 2; color: Style.bronze } }
+    Rectangle { anchors.fill: parent; radius: 5; color: Style.dusk; border { width: 2; color: Style.bronze } }
+    Column {
+        id: words
+        x: 24; y: 20; width: parent.width - 48
+        spacing: 8
+        Strong { markup: info.title; color: Style.gold; font.pixelSize: 30 }
+        Repeater {
+            model: info.rows.length / 2
+            Item {
+                width: words.width; height: Math.max(30, label.height)
+                Label { id: label; width: parent.width - value.implicitWidth - 16; wrapMode: Text.Wrap; markup: info.rows[2 * index]; color: Style.stone; font.pixelSize: 24 }
+                Strong { id: value; anchors.right: parent.right; markup: info.rows[2 * index + 1]; color: Style.ivory; font.pixelSize: 24 }
+            }
+        }
+        Repeater {
+            model: info.advice
+            Label { width: words.width; topPadding: 6; wrapMode: Text.Wrap; markup: modelData; color: Style.stone; font.pixelSize: 23 }
+        }
+    }
+}

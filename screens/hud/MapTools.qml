@@ -1,0 +1,35 @@
+import QtQuick
+import Rome
+
+// The right edge: how near he looks, the way back to his own, and what the map's signs mean.
+Column {
+    id: tools
+
+    property bool slides: true      // a phone is pinched instead
+
+    spacing: 12
+
+    Item {
+        visible: tools.slides && slider.to !== slider.from
+        width: Style.touch; height: 250
+        Rectangle {  // seen on meadows and on roofs
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; bottom: parent.bottom }
+            width: 34; radius: 17
+            color: "#a02b1722"
+            Repeater {  // the steps, as far as they can be told apart
+                model: slider.to > slider.from && slider.to - slider.from < 30 ? slider.to - slider.from + 1 : 0
+                Rectangle {
+                    required property int index
+                    readonly property real step: (slider.width - 58) / Math.max(1, slider.to - slider.from)
+                    x: 3; y: 33 + index * step
+                    width: 28; height: 1
+                    color: Style.bronzeLight; opacity: 0.5
+                }
+            }
+        }
+        Slider { id: slider; objectName: "ZoomSlider"; anchors.centerIn: parent; width: parent.height - 8; rotation: -90 }
+    }
+    component Tool: Medal { property bool shown; visible: shown; size: Style.touch; face: Style.dusk }
+    Tool { objectName: "btnLocate"; sprite: "IcnForum" }
+    Tool { objectName: "btnLegend"; sprite: "IcnInfo" }
+}

@@ -1,0 +1,52 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// What he needs once a day, by name.
+Item {
+    id: menu
+
+    width: 372; height: rows.height + 40
+
+    Frame { anchors.fill: parent; ornate: false }
+    Column {
+        id: rows
+        anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: 20 }
+
+        component Entry: T.Button {
+            id: entry
+            property string sprite
+            property string hint
+            property bool shown: true
+            property string bubble
+            property real wait: 1
+            visible: shown
+            enabled: wait >= 1
+            width: rows.width; height: Style.touch
+            hoverEnabled: true
+            Keys.onReturnPressed: clicked()
+            background: Rectangle {
+                color: entry.down ? "#ddc79c" : entry.hovered ? "#f7e9c9" : "transparent"
+                Rectangle { visible: entry.y > 0; width: parent.width; height: 1; color: Style.bronze; opacity: 0.4 }
+                FocusRing { shown: entry.visualFocus; gap: -2 }
+            }
+            contentItem: Item {
+                Icon { x: 10; anchors.verticalCenter: parent.verticalCenter; sprite: entry.sprite; tint: Style.tyrian; size: 46 }
+                Strong {
+                    x: 74; height: parent.height; width: parent.width - x - (entry.bubble ? 44 : 8)
+                    markup: entry.text
+                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
+                    font.pixelSize: 28
+                }
+                Pip { text: entry.bubble; face: "#b40000"; loud: true; anchors { top: undefined; verticalCenter: parent.verticalCenter; rightMargin: 8 } }
+            }
+            Hint { text: entry.hint }
+        }
+        Entry { objectName: "btnRegisterNow"; sprite: "IcnRegister" }
+        Entry { objectName: "btnEpochsScene"; sprite: "IcnGlory" }
+        Entry { objectName: "btnSenateScene"; sprite: "IcnSenate" }
+        Entry { objectName: "btnAlliance"; sprite: "IcnAlliance" }
+        Entry { objectName: "btnLeaderboards"; sprite: "IcnLeaderboards" }
+        Entry { objectName: "btnSettings"; sprite: "IcnSettings" }
+    }
+}

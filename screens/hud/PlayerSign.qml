@@ -1,0 +1,121 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// Who plays, and where he is. When a rank is due, the seal glows and its bar says so.
+Item {
+    id: sign
+
+    property real room: 300         // of the plate with his name
+    property bool placed: true      // the city's name has its place
+    readonly property bool due: seal.due
+
+    width: plate.x + plate.width; height: 136
+
+    Rectangle {
+        id: glow
+        visible: seal.due
+        anchors { fill: seal; margins: -9 }
+        radius: width / 2
+        color: "#f6c94f"
+        SequentialAnimation on opacity {
+            running: glow.visible; loops: Animation.Infinite
+            NumberAnimation { from: 1; to: 0.35; duration: 1000; easing.type: Easing.InOutSine }
+            NumberAnimation { to: 1; duration: 1000; easing.type: Easing.InOutSine }
+        }
+    }
+    Rectangle {
+        id: plate
+        x: 72; y: 8
+        width: sign.room; height: 76
+        radius: 5
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#f04a2a3c" }
+            GradientStop { position: 1; color: "#f0251019" }
+        }
+        border { width: 2; color: seal.due ? Style.gold : Style.bronze }
+
+        Strong {
+            objectName: "txtName"
+            x: 70; y: 5; width: parent.width - x - 14
+            color: Style.ivory
+            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
+            font.pixelSize: 28
+        }
+        Strong {
+            id: rank
+            objectName: "txtRank"
+            x: 70; y: 40
+            color: Style.gold
+            font { pixelSize: 22; weight: seal.due ? Font.DemiBold : Font.Normal }
+        }
+        Rectangle {
+            anchors { left: rank.right; leftMargin: 12; right: parent.right; rightMargin: 14; verticalCenter: rank.verticalCenter }
+            height: 8; radius: 4
+            color: "#50ffffff"
+            Rectangle { width: parent.width * (seal.due ? 1 : seal.progress); height: parent.height; radius: 4; color: Style.gold }
+        }
+    }
+    T.Button {
+        id: city
+        objectName: "btnCityName"
+        property bool visiting      // it isn't his
+        property string hint
+        property string bubble
+        visible: sign.placed && text
+        x: 118; y: 76
+        width: Math.min(where.implicitWidth + 76, sign.width - x); height: Style.touch
+        hoverEnabled: enabled
+        Keys.onReturnPressed: clicked()
+        background: Rectangle {
+            anchors { fill: parent; topMargin: 12; bottomMargin: 12 }
+            radius: 5
+            color: city.visiting ? "#f4ead6" : city.hovered ? "#f05a3348" : "#f0341d2b"
+            border { width: 2; color: city.hovered || city.visualFocus ? Style.bronzeLight : Style.bronze }
+        }
+        contentItem: Item {
+            Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 30; sprite: city.visiting ? "IcnEye" : "IcnCity"; tint: city.visiting ? Style.tyrian : Style.gold }
+            Strong {
+                id: where
+                x: 58; height: parent.height; width: city.width - x - 14
+                markup: city.text
+                color: city.visiting ? Style.ink : Style.ivory
+                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; elide: Text.ElideRight
+                font { family: Style.carved; pixelSize: 26; weight: Font.Normal }
+            }
+        }
+        Hint { text: city.hint }
+        Pip { text: city.bubble; anchors.topMargin: 4 }
+    }
+    T.Button {
+        id: seal
+        objectName: "mySeal"
+        property string hint
+        property string design      // of the seal
+        property string leader      // "prefectus" or "deputy" of the city
+        property int rank
+        property real progress      // towards the next rank, from 0 to 1
+        property bool due           // he may take it
+        width: 132; height: 132
+        hoverEnabled: enabled
+        transform: Touched { button: seal }
+        Keys.onReturnPressed: clicked()
+        background: Plate {
+            radius: 66; rim: 6
+            face: seal.hovered ? "#4a2a3c" : Style.dusk
+            pressed: seal.down
+            FocusRing { shown: seal.visualFocus; radius: 66 }
+        }
+        contentItem: Item {
+            UserSealAndSurround {
+                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -6 }
+                enabled: false
+                size: 112
+                seal: seal.design; leader: seal.leader
+                rank: Math.max(1, seal.rank)
+                progress: seal.due ? 1 : -1; due: seal.due
+            }
+        }
+        Hint { text: seal.hint }
+    }
+}

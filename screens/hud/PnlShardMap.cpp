@@ -1,0 +1,363 @@
+#include "screens/hud/PnlShardMap.h"
+
+#include "client/Act.h"
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/account/AccountSession.h"
+#include "client/city/InterfaceAction.h"
+#include "client/city/ShardHandling.h"
+#include "client/comms/PlayerMail.h"
+#include "client/comms/ReportsManager.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/hud/BattleTimer.h"
+#include "client/hud/EpochNow.h"
+#include "client/hud/MapButtons.h"
+#include "client/hud/TopBar.h"
+#include "client/player/ClientUserData.h"
+#include "client/player/PlayerResearch.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/world/CityMoves.h"
+#include "client/world/EndOfWorld.h"
+#include "client/world/Game.h"
+#include "client/world/GameTick.h"
+#include "client/world/ServerClock.h"
+#include "loc/LocalizationManager.h"
+#include "loc/texts/General.h"
+#include "model/actions/RankUp.h"
+#include "model/rules/ShardIdentifier.h"
+#include "ui/RichText.h"
+#include "ui/ShieldManager.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Comms.h"
+#include "ui/ways/Profile.h"
+#include "ui/ways/Store.h"
+#include "ui/ways/Trade.h"
+
+#include <QQuickWindow>
+
+#include <cmath>
+#include <utility>
+
+namespace ways = ui::ways;
+
+namespace {
+
+ui::Text tooltip(const std::string& name, const char* part)
+{
+    return LocalizationManager::GetTranslation("Tooltips/key_" + name + part);
+}
+
+void show(const ui::Button& button, bool isShown) { button.set("shown", isShown); }
+
+}
+
+void PnlShardMap::Init()
+{
+    setUpButtons();
+    setUpPlaces();
+    setUpZoom();
+    m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); });
+    m_menu.Setup();
+
+    // What has changed is seen at once, what grows by itself once a second.
+    for (const Topic topic : {Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire})
+        client.notices.listen(topic, lifetime, [this] { everySecond(); });
+    connect(&m_second, &QTimer::timeout, this, [this] { everySecond(); });
+    m_second.start(1000);
+    client.notices.listen(Topic::InterfaceAction, lifetime, [this] { makeWay(); });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { makeWay(); });
+}
+
+const Shard* PnlShardMap::shard() const
+{
+    return m_map.scene == SceneKind::Shard ? client.shards.playingShard() : nullptr;
+}
+
+// ---- Buttons
+
+void PnlShardMap::setUpButtons()
+{
+    const auto setUp = [](const Button& button, const char* texts, Action action) {
+        button.setHint(tooltip(texts, "Title"), tooltip(texts, "Body"));
+        button.onClick(std::move(action));
+    };
+    setUp(m_btnBuild, "MainUIBuildMenuButton", [this] {
+        BehaviourPanel* menu = canvas.find("PnlBuild");
+        if (menu && !menu->isPanelClosing()) menu->OnCustomClose();
+        else canvas.to<ways::City>().OpenBuildMenu();
+    });
+    setUp(m_btnHome, "MainUISuburbButton", [this] {
+        const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
+        if (!cities.empty()) client.scenes.OpenShardScene(cities.front(), false);
+    });
+    setUp(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
+    setUp(m_btnCards, "MainUICardsButton",
+          [this] { canvas.to<ways::Store>().OpenCardsPanel(CardCategories(-1), {}, {}); });
+    setUp(m_btnShop, "MainUIStorefrontButton", [this] {
+        canvas.to<ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, {}, {});
+    });
+    setUp(m_btnComms, "MainUIMessagingButton", [this] {
+        const bool isHome = shard() && client.user.cities.isUserShard(shard()->ShardID);
+        canvas.to<ways::Comms>().OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, {}, {});
+    });
+    setUp(m_seal, "MainUISealButton", [this] { canvas.to<ways::Profile>().OpenMyPlayerInfoPanel({}); });
+    setUp(m_cityName, "MainUISwitchUrbsButton", [this] { OpenInfo(InfoType::RelocationPoints); });
+    setUp(m_btnResources, "ForumUIStorageButton", [this] { isStoreOpen() ? CloseResources() : OpenResources(); });
+    m_locate.onClick([this] { m_map.locate(); });
+    root.on("home()", [this] {
+        if (m_map.locate) m_map.locate();
+    });
+    m_infoMask.onSilentClick([this] {
+        const bool hadFigures = m_infoBox.isShown();
+        ShouldShowInfoBox(false);
+        if (!hadFigures) CloseResources();
+    });
+
+    const ways::Store& store = canvas.to<ways::Store>();
+    Button(m_epochBanner)
+        .setHint(tooltip("MainUIGloryRankingsButton", "Title"), tooltip("MainUIGloryRankingsButton", "Body"));
+    m_epochBanner.SetListener(store.OpenEpochInfoPanel ? [&store] { store.OpenEpochInfoPanel(); } : Action());
+    Button(m_epochBanner, "btnWorldEnd").onClick([this, &store] {
+        client.eowData.hasPressedEpochBannerWorldEndButton = true;
+        showEpoch();
+        store.OpenLastEpochBeforeWorldEndPanel({});
+    });
+    const Button learnMore(m_worldEnd, "btn");
+    if (store.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
+    learnMore.onClick([&store] { store.OpenWorldEndPanel(true); });
+}
+
+/// Whatever others keep in sight on the maps.
+void PnlShardMap::setUpPlaces() const
+{
+    const ways::Hud& others = canvas.to<ways::Hud>();
+    others.Advisors(Item(root, "advisors"));
+    others.SmallChat(Item(root, "smallChat"));
+    others.Searchbar(Item(root, "searchbar"));
+    others.CitySelector(Item(root, "cities"));
+    others.Legend(Item(root, "legend"));
+}
+
+void PnlShardMap::showOn(ui::MapOnShow map)
+{
+    m_map = std::move(map);
+    ShouldShowInfoBox(false);
+    CloseResources();
+    m_menu.OpenMenu(false);
+    show(m_locate, bool(m_map.locate));
+    if (m_map.locateTexts) m_locate.setHint(tooltip(m_map.locateTexts, "Title"), tooltip(m_map.locateTexts, "Body"));
+    m_counters.AssignTopBarStats(false, true);
+    everySecond();
+    makeWay();
+}
+
+void PnlShardMap::showButtons()
+{
+    const MapButtons may = readMapButtons(client.user, m_map.scene, shard());
+    const ways::Store& store = canvas.to<ways::Store>();
+    const char* map = m_map.scene == SceneKind::Shard    ? may.home ? "visited" : "city"
+                      : m_map.scene == SceneKind::Empire ? "empire"
+                      : m_map.scene == SceneKind::Senate ? "senate"
+                                                         : "other";
+    root.set("map", map);
+    show(m_btnBuild, may.build && canvas.to<ways::City>().OpenBuildMenu);
+    show(m_btnHome, may.home && !canvas.to<ways::Hud>().CitySelector);
+    show(m_btnResearch, may.research && canvas.to<ways::Profile>().OpenResearchPanel);
+    show(m_btnCards, may.cards && store.OpenCardsPanel);
+    show(m_btnShop, may.shop && store.OpenShopPanel);
+    show(m_btnComms, may.comms && canvas.to<ways::Comms>().OpenCommunicationsPanel);
+    show(m_btnResources, may.store);
+    const bool hasProfile = bool(canvas.to<ways::Profile>().OpenMyPlayerInfoPanel);
+    m_seal.enable(hasProfile);
+    const AccountSession::Sale& sale = client.session.sale();
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    m_btnShop.set("sale", sale.start <= now && now < sale.end);
+    m_seal.set("due", hasProfile && client.check<RankUp>({}) == kAccepted);
+    m_menu.setUpFor(m_map.scene, may);
+}
+
+/// A panel that wants all attention gets it. While something is built, only what belongs to it stays.
+void PnlShardMap::makeWay()
+{
+    if (isDestroyed()) return;
+    const BehaviourPanel* menu = canvas.find("PnlBuild");
+    const bool isBuilding = menu && !menu->isPanelClosing() && menu->fader().blocksInput();
+    // A ring around a building that stands offers to move it, no more.
+    const InterfaceAction& action = client.interfaceAction;
+    const bool isCarrying = action.isPlacing() && !(action.is(ClientDefinitions::ClientAction_MoveBuilding) &&
+                                                    action.InterfaceGameActionData() > 0);
+    const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
+    if (isCovered || isBuilding || isCarrying) {
+        ShouldShowInfoBox(false);
+        CloseResources();
+    }
+    root.set("building", isBuilding);
+    root.set("busy", isCarrying);
+    if (std::exchange(m_isCovered, isCovered) != isCovered) isCovered ? HidePanel() : UnHidePanel();
+}
+
+QRectF PnlShardMap::roomFor(const QRectF& reach) const
+{
+    const QRectF field = root.value("field").toRectF();
+    return root.get()->mapRectToScene(field.adjusted(-reach.left(), -reach.top(), -reach.right(), -reach.bottom()));
+}
+
+// ---- What changes by itself
+
+void PnlShardMap::everySecond()
+{
+    showButtons();
+    UpdateNotifications();
+    setCityName();
+    showEvents();
+    showEpoch();
+    m_counters.AssignTopBarStats(true, false);
+    if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
+
+    const ClientUserData& user = client.user;
+    const double research = researchProgress(user, client.research);
+    m_btnResearch.set("research", research > 0 ? research : -1);
+    m_name.setText(ui::escaped(user.m_userName));
+    const bool isRankDue = m_seal.value("due").toBool();
+    m_rank.setText(isRankDue ? Text(Loc::General::key_RankUp())
+                             : Text(Loc::General::key_Rank()) + " " + QString::number(user.rank));
+    m_seal.set("design", user.shield ? ui::designOf(*user.shield) : Text());
+    const auto slot = shard() ? shard()->getUserShardResources(user.userID) : std::nullopt;
+    m_seal.set("leader", !slot                         ? ""
+                         : slot->SR1_Status_IsLeader() ? "prefectus"
+                         : slot->SR1_Status_IsDeputy() ? "deputy"
+                                                       : "");
+    m_seal.set("rank", user.rank);
+    m_seal.set("progress", rankUpProgress(user));
+}
+
+void PnlShardMap::UpdateNotifications() const
+{
+    using Flags = NotificationStates::Flags;
+    const ClientUserData& user = client.user;
+    QVariantMap news;
+    if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
+    if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
+    if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
+    if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";
+    if (root.value("news").toMap() != news) root.set("news", news);
+    m_menu.setEpochReward(user.hasEpochRewardToClaim);
+}
+
+void PnlShardMap::setCityName() const
+{
+    const Shard* shard = this->shard();
+    if (!shard) return m_cityName.setText({});
+    const int64_t place = ShardIdentifier::isFeedInShard(shard->ShardID) && client.game.FakeRazuzivShardID > 0
+                              ? client.game.FakeRazuzivShardID
+                              : shard->ShardID;
+    const VillageMapData* record = client.empire.GetVillageMapDataFromShardID(place);
+    const bool isHis = client.user.cities.isUserShard(shard->ShardID);
+    m_cityName.setText(record ? ui::escaped(record->cityName) : Text());
+    m_cityName.enable(isHis && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
+    m_cityName.set("visiting", !isHis);
+    // On his island he has points enough for a place in the world.
+    const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
+    m_cityName.setBubble(canMigrate && !client.game.urbanPointsMigrationPipBoolHasBeenDismissed ? "!" : "");
+}
+
+void PnlShardMap::showEvents() const
+{
+    Text attack;
+    if (const Shard* shard = this->shard(); shard && !client.user.isWorldEnded)
+        for (const std::string& line : battleTimerLines(client.user, *shard, client.gameTick.getCurrentGameTick()))
+            attack += (attack.isEmpty() ? "" : "\n") + Text::fromStdString(line);
+    m_battleTimer.set("markup", attack);
+    m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
+}
+
+void PnlShardMap::showEpoch() const
+{
+    const EpochNow now = readEpoch(client.user, client.empire.alliances);
+    m_epochBanner.UpdateToCurrentData(now);
+    const ways::Store& store = canvas.to<ways::Store>();
+    m_epochBanner.ShouldShowBtnWorldEnd(now.isLastRound && store.OpenLastEpochBeforeWorldEndPanel &&
+                                        !client.eowData.hasPressedEpochBannerWorldEndButton);
+}
+
+// ---- The figures behind it
+
+void PnlShardMap::ShouldShowInfoBox(bool isShown)
+{
+    if (!isShown) m_infoBox.hide();
+    m_infoMask.show(isShown || isStoreOpen());
+}
+
+bool PnlShardMap::TryToCloseInfo()
+{
+    if (!m_infoMask.isShown()) return false;
+    m_infoMask.press();
+    return true;
+}
+
+void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
+{
+    const bool isAskedAgain = m_infoBox.tells(iType, comType);
+    ShouldShowInfoBox(false);
+    if (isAskedAgain) return;
+    const ways::Store& store = canvas.to<ways::Store>();
+    if (iType == InfoType::Vavurod && store.OpenShopPanel)
+        return store.OpenShopPanel(ui::ShopPanelSubPanels::storefront_Vavurod, {}, {});
+    if (iType == InfoType::RelocationPoints && canvas.to<ways::Trade>().OpenSuburbMenuPanel)
+        return canvas.to<ways::Trade>().OpenSuburbMenuPanel();
+
+    if (iType == InfoType::none) {
+        const Item tile = m_resCont.GetResourceItem(comType);
+        if (!tile || !shard()) return;
+        m_infoBox.show(tellGoods(client.user, *shard(), comType), tile, iType, comType);
+    } else {
+        CounterInfo info = iType == InfoType::BuildTeams
+                               ? tellBuildTeams(client.user, shard())
+                               : tellPoints(client.user, shard(), TopBarCounters::pointsOf(iType));
+        if (info.title.empty()) {
+            const std::string texts = iType == InfoType::Vavurod ? "MainUIVavurodButton" : "MainUIUrbanPointsButton";
+            info.title = tooltip(texts, "Title").toStdString();
+            info.advice = {tooltip(texts, "Body").toStdString()};
+        }
+        m_infoBox.show(info, m_counters.at(iType), iType, comType);
+    }
+    ShouldShowInfoBox(true);
+}
+
+void PnlShardMap::OpenResources()
+{
+    if (isStoreOpen() || !shard()) return;
+    if (BehaviourPanel* ring = canvas.find("PnlBuildingRadialUI")) ring->OnCustomClose();
+    ShouldShowInfoBox(false);
+    if (!m_resCont.open(client.user, shard(), [this](Commodities goods) { OpenInfo(InfoType::none, goods); })) return;
+    root.set("storeOpen", true);
+    m_infoMask.show();
+}
+
+void PnlShardMap::CloseResources()
+{
+    if (!isStoreOpen()) return;
+    root.set("storeOpen", false);
+    ShouldShowInfoBox(false);
+}
+
+// ---- The zoom, in whole steps
+
+void PnlShardMap::setUpZoom()
+{
+    m_zoomSlider.set("stepSize", 1);
+    m_zoomSlider.onMove([this](double value) {
+        if (m_map.zoomTo) m_map.zoomTo(value);
+    });
+    connect(root.get()->window(), &QQuickWindow::afterAnimating, this, [this] { followCamera(); });
+}
+
+void PnlShardMap::followCamera()
+{
+    if (m_zoomSlider.value("pressed").toBool()) return;
+    const auto [farthest, nearest, now] = m_map.zoom ? m_map.zoom() : ui::MapOnShow::Zoom();
+    const double from = std::nearbyint(farthest), to = std::nearbyint(nearest);
+    if (std::exchange(m_zoomEnds, std::pair(from, to)) != std::pair(from, to)) m_zoomSlider.setRange(from, to);
+    if (const double at = std::nearbyint(now); m_zoomSlider.at() != at) m_zoomSlider.setAt(at);
+}

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "client/ClientEnums.h"
+#include "screens/hud/BurgerMenu.h"
+#include "screens/hud/InfoBox.h"
+#include "screens/hud/ResourcesCont.h"
+#include "screens/hud/TopBarCounters.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/EpochBanner.h"
+#include "ui/ways/Hud.h"
+
+#include <QTimer>
+
+/// What lies around every map: the player, what he has, the goods of his forum, and the ways to all other panels. Each
+/// map says when it begins what there is to zoom and where home is.
+class PnlShardMap : public ui::Panel<"hud/PnlShardMap"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard, SceneKind::Empire, SceneKind::Senate, SceneKind::Epochs};
+    void Init();
+
+    /// On this map from now on.
+    void showOn(ui::MapOnShow map);
+    /// Where something that reaches so far may have its middle, in the window.
+    QRectF roomFor(const QRectF& reach) const;
+
+    /// The figures behind a counter, or behind goods of the forum (`none` and the commodity). Asked again, they go.
+    void OpenInfo(InfoType iType, Commodities comType = Commodities::nothing);
+    /// As a tap beside them: the figures go first, then the goods. False when neither is open.
+    bool TryToCloseInfo();
+    void OpenResources();
+    void CloseResources();
+
+private:
+    void setUpButtons();
+    void setUpPlaces() const;
+    void setUpZoom();
+    void followCamera();
+    void showButtons();
+    void makeWay();
+    void everySecond();
+    void UpdateNotifications() const;
+    void setCityName() const;
+    void showEvents() const;
+    void showEpoch() const;
+    void ShouldShowInfoBox(bool isShown);
+    bool isStoreOpen() const { return root.value("storeOpen").toBool(); }
+    /// The city in sight; none on other maps.
+    const Shard* shard() const;
+
+    ui::MapOnShow m_map;
+    QTimer m_second;
+    std::pair<double, double> m_zoomEnds;
+    bool m_isCovered = false;
+
+    const Button m_seal{root, "mySeal"};
+    const Label m_name{root, "txtName"};
+    const Label m_rank{root, "txtRank"};
+    const Button m_cityName{root, "btnCityName"};
+    const ui::EpochBanner m_epochBanner{root, "EpochBanner"};
+    const Button m_btnShop{root, "btnShop"};
+    const Button m_btnResources{root, "btnResources"};
+    const Button m_btnBuild{root, "btnBuild"};
+    const Button m_btnHome{root, "btnHome"};
+    const Button m_btnResearch{root, "btnResearch"};
+    const Button m_btnCards{root, "menu/btnCardsScreen"};
+    const Button m_btnComms{root, "menu/btnCommunication"};
+    const Slider m_zoomSlider{root, "ZoomSlider"};
+    const Button m_locate{root, "btnLocate"};
+    const Button m_legend{root, "btnLegend"};
+    const Item m_battleTimer{root, "PvpTimer", "markup"};
+    const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
+    const Button m_infoMask{root, "btnInfoMask"};
+    InfoBox m_infoBox{Item(root, "pnlInfo")};
+    ResourcesCont m_resCont{Group(root, "resources")};
+    TopBarCounters m_counters{canvas, Group(root, "topInfoBar"), [this] { return shard(); }};
+    BurgerMenu m_menu{canvas, Item(root, "menu")};
+};

@@ -1,0 +1,170 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// The display around every map. All of it stands on the edges and keeps its place from map to map; `field`, what lies between,
+// belongs to the map, its rings and its panels.
+Fader {
+    id: hud
+
+    property string map: "city"     // "city", "visited", "empire", "senate"; any other: only the tools
+    property bool building          // the build menu is open
+    property bool busy              // the player carries something over the map
+    property bool storeOpen         // the goods of the forum
+    property var news: ({})         // by what has them: a number or "!"
+
+    readonly property bool low: height < 900  // a phone
+    readonly property real edge: 28
+    readonly property bool known: ["city", "visited", "empire"].includes(map)
+    readonly property bool free: !busy && !storeOpen
+    readonly property rect field: low ? Qt.rect(280, 96, width - 780, height - 112) : Qt.rect(176, 156, width - 292, height - 156 - 176)
+    // What others have put into the display may be open, and may have news.
+    readonly property Item quests: advisors.children[0] ?? null
+    readonly property bool questsOpen: quests?.open ?? false
+    // The eye is drawn to one thing at a time: an attack, a rank that is due, then the first of these that has news.
+    readonly property string loudest: attack.visible || sign.due || questsOpen ? "" : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
+
+    anchors.fill: parent
+
+    Shortcut { sequence: "Home"; enabled: hud.visible && hud.opacity > 0; onActivated: hud.home() }
+    signal home
+
+    Rectangle {  // so that the figures stand out on bright ground
+        width: parent.width; height: 160
+        visible: hud.known
+        gradient: Gradient { GradientStop { position: 0; color: "#90251019" } GradientStop { position: 1; color: "#00251019" } }
+    }
+
+    // ---- The goods of the forum, over everything but the counters
+    Rectangle {
+        anchors.fill: parent
+        color: "#1a0a10"
+        opacity: hud.storeOpen ? 0.62 : 0
+        visible: opacity > 0
+        Behavior on opacity { NumberAnimation { duration: Style.quick } }
+    }
+    T.Button {
+        objectName: "btnInfoMask"
+        anchors.fill: parent
+        visible: false
+        focusPolicy: Qt.NoFocus
+    }
+    Flow {
+        objectName: "resources"
+        property Component entry: GoodsTile {}
+        visible: hud.storeOpen
+        x: (parent.width - width) / 2; y: 170
+        width: Math.floor((parent.width - 100) / 124) * 124
+        spacing: 12
+        // All of it is seen on a small screen, too.
+        scale: Math.min(1, (parent.height - 200) / Math.max(1, childrenRect.height))
+        transformOrigin: Item.Top
+    }
+
+    // ---- Upper left: who he is, and where
+    PlayerSign {
+        id: sign
+        visible: hud.known
+        x: hud.edge - 2; y: 12
+        room: hud.low ? 236 : 300
+        placed: hud.map !== "empire" && !hud.storeOpen
+    }
+    EpochBanner {
+        id: epoch
+        objectName: "EpochBanner"
+        property bool shown: true
+        visible: shown && hud.known && !hud.storeOpen
+        anchors { left: sign.right; leftMargin: 18; top: parent.top; topMargin: 2 }
+    }
+    Item {  // he knows where he is, and looks for other places
+        objectName: "searchbar"
+        visible: hud.map === "empire"
+        x: hud.edge; y: 156
+        width: 366; height: Style.touch
+    }
+
+    // ---- Left edge: what to do next
+    Item {
+        id: advisors
+        objectName: "advisors"
+        readonly property bool tall: hud.low && hud.questsOpen  // a phone gives the open list all that is left
+        visible: hud.map === "city" && hud.free && !(hud.low && hud.building)
+        y: tall ? 130 : 134
+        width: parent.width; height: hud.height - y + (tall ? 20 : -156)
+    }
+
+    // ---- Upper right: what he has
+    TopBar {
+        id: bar
+        visible: hud.known || hud.map === "senate"
+        anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 12 }
+        cell: Math.min(118, (hud.width - epoch.x - epoch.width - 194) / 9)
+        only: hud.map === "senate" ? 5 : -1
+        storeOpen: hud.storeOpen
+        shopNews: hud.news.shop ?? ""; loudest: hud.loudest
+    }
+    Column {
+        anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 60; top: parent.top; topMargin: 96 }
+        spacing: Style.gap
+        visible: hud.free && hud.known
+        Event { id: attack; objectName: "PvpTimer"; anchors.horizontalCenter: parent.horizontalCenter }
+        Event { objectName: "pnlWorldEnd"; sprite: "IcnGlory"; face: Style.tyrian; anchors.horizontalCenter: parent.horizontalCenter }
+    }
+
+    // ---- Right edge: how he looks at the map
+    MapTools {
+        id: tools
+        visible: !hud.storeOpen && !(hud.low && hud.building)
+        anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
+        slides: !hud.low
+    }
+    Item {
+        objectName: "legend"
+        anchors { right: parent.right; rightMargin: hud.edge + Style.touch + 16; top: parent.top; topMargin: 104 }
+    }
+
+    // ---- Lower left and right: what he does here, and the ways on
+    CityDeeds {
+        visible: hud.free && hud.known && !(hud.low && (hud.questsOpen || hud.building))
+        anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
+        building: hud.building
+        studies: !hud.questsOpen; beside: hud.low
+        news: hud.news; loudest: hud.loudest
+    }
+    Item {
+        id: menu
+        objectName: "menu"
+        property bool open
+        onOpenChanged: open ? Style.overlay.unfold(menu) : Style.overlay.folded(menu)
+        function fold() { open = false }
+        anchors.fill: parent
+        visible: hud.free && !(hud.low && hud.building)
+        onVisibleChanged: fold()
+
+        T.Button {  // a tap beside it
+            anchors.fill: parent
+            visible: menu.open
+            focusPolicy: Qt.NoFocus
+            onClicked: menu.fold()
+        }
+        Ways {
+            id: ways
+            anchors { right: parent.right; bottom: parent.bottom; margins: hud.edge }
+            building: hud.building; menuOpen: menu.open
+            news: hud.news; loudest: hud.loudest
+        }
+        Menu {
+            visible: opacity > 0
+            opacity: menu.open ? 1 : 0
+            Behavior on opacity { NumberAnimation { duration: Style.quick } }
+            anchors { right: parent.right; rightMargin: hud.edge + Style.touch + 16; bottom: parent.bottom; bottomMargin: hud.edge + 128 + 16 }
+        }
+    }
+    Item {  // the city's last words, left of the way to all of them
+        objectName: "smallChat"
+        visible: ["city", "visited"].includes(hud.map) && hud.free && !hud.building && !(hud.low && hud.questsOpen)
+        x: ways.x - width; width: 808; height: parent.height
+    }
+
+    FiguresBox { objectName: "pnlInfo" }
+}

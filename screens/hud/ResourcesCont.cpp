@@ -1,0 +1,62 @@
+#include "screens/hud/ResourcesCont.h"
+
+#include "client/city/pages/BuildingPage.h"
+#include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
+#include "loc/Numbers.h"
+#include "ui/GoodsTile.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+std::vector<StoredCommodity> goodsIn(const ClientUserData& user, const Shard* shard)
+{
+    std::vector<StoredCommodity> goods;
+    const auto forum = shard ? getMyForum(user, *shard) : std::nullopt;
+    if (!forum) return goods;
+    for (const StoreSection section : {StoreSection::Resources, StoreSection::Extractors, StoreSection::Exotic})
+        std::ranges::copy(readForumStore(section, *forum, *shard, user), std::back_inserter(goods));
+    return goods;
+}
+
+}
+
+bool ResourcesCont::open(const ClientUserData& user, const Shard* shard, std::function<void(Commodities)> open)
+{
+    m_tiles.clear();
+    m_forumResources.clear();
+    std::vector<StoredCommodity> goods = goodsIn(user, shard);
+    // What there is comes first.
+    std::ranges::stable_partition(goods, [](const StoredCommodity& each) { return each.amount >= 1; });
+    for (const StoredCommodity& each : goods) {
+        const ui::GoodsTile tile{m_tiles.add()};
+        tile.SetCommodity(each.commodity);
+        tile.SetButtonListener([open, commodity = each.commodity] { open(commodity); });
+        m_forumResources.push_back(each.commodity);
+    }
+    UpdateResources(user, shard);
+    return !goods.empty();
+}
+
+void ResourcesCont::UpdateResources(const ClientUserData& user, const Shard* shard)
+{
+    for (const StoredCommodity& each : goodsIn(user, shard)) {
+        const ui::Item item = GetResourceItem(each.commodity);
+        if (!item) continue;
+        const ui::GoodsTile tile{item};
+        const double amount = std::floor(each.amount);
+        tile.SetAmountText(ui::Text(ShortenValString(amount, true, true)));
+        tile.SetAlpha(amount > 0 ? 1 : 0.75);
+        tile.ShouldEnableBar(amount > 0 && each.cap > 0);
+        if (amount > 0 && each.cap > 0) tile.SetBarFill(each.amount / each.cap);
+    }
+}
+
+ui::Item ResourcesCont::GetResourceItem(Commodities commodity) const
+{
+    const auto place = std::ranges::find(m_forumResources, commodity);
+    if (place == m_forumResources.end() || !m_tiles) return {};
+    return m_tiles.get()->childItems().value(int(place - m_forumResources.begin()));
+}

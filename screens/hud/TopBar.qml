@@ -1,0 +1,55 @@
+import QtQuick
+import Rome
+
+// What the player has. At its ends the ways to more of it: the shop beside the aurei, the forum's store.
+Item {
+    id: bar
+
+    property real cell: 118
+    property int only: -1           // the senate shows one counter, where it always stands
+    property string loudest
+    property string shopNews
+    property bool storeOpen
+    readonly property real cap: 74  // what a round end leaves free of the bar
+
+    width: cells.width + 2 * cap; height: 76
+
+    Rectangle {
+        x: cells.x + Math.max(0, bar.only) * bar.cell - (bar.only < 0 ? 12 : -4); y: 6
+        width: bar.only < 0 ? cells.width + 24 : bar.cell - 8; height: 64
+        radius: 5
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#f04a2a3c" }
+            GradientStop { position: 1; color: "#f0251019" }
+        }
+        border { width: 2; color: Style.bronze }
+    }
+    Row {
+        id: cells
+        objectName: "topInfoBar"
+        property Component entry: Counter {
+            id: counter
+            readonly property int place: Positioner.index
+            readonly property bool stays: bar.only < 0 || bar.only === place
+            width: bar.cell
+            opacity: stays ? 1 : 0  // it keeps its room, so that no figure ever moves
+            Rectangle { visible: counter.place > 0 && bar.only < 0; y: 16; width: 1; height: 40; color: Style.bronze; opacity: 0.45 }
+        }
+        x: bar.cap; y: 2
+    }
+    IcnShop {
+        objectName: "btnShop"
+        property bool shown: true
+        visible: shown && bar.only < 0
+        Pip { text: bar.shopNews; loud: bar.loudest === "shop" }
+    }
+    Medal {
+        objectName: "btnResources"
+        property bool shown: true
+        visible: shown && bar.only < 0
+        anchors.right: parent.right
+        size: 76
+        sprite: "IcnCargo"
+        face: bar.storeOpen ? Style.laurel : Style.dusk
+    }
+}

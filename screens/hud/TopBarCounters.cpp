@@ -1,0 +1,89 @@
+#include "screens/hud/TopBarCounters.h"
+
+#include "base/Clock.h"
+#include "client/Client.h"
+#include "client/hud/TopBar.h"
+#include "client/player/ClientUserData.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+
+using enum InfoType;
+
+TopBarCounters::TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city)
+    : m_canvas(canvas),
+      m_client(canvas.client),
+      m_bar(bar),
+      m_city(std::move(city))
+{
+}
+
+Commodities TopBarCounters::pointsOf(InfoType type)
+{
+    switch (type) {
+    case Vavurod: return Commodities::fakeVavurod;
+    case Denarii: return Commodities::fakeCoin;
+    case CommandPoints: return Commodities::fakeCommandPoints;
+    case TacticalPoints: return Commodities::fakeTacticalPoints;
+    case ImperialPoints: return Commodities::fakeImperialPoints;
+    case SenatePoints: return Commodities::SenatePoints;
+    case RelocationPoints: return Commodities::fakeRelocationPoints;
+    case Prestige: return Commodities::Prestige;
+    default: return Commodities::nothing;
+    }
+}
+
+ui::Item TopBarCounters::at(InfoType type) const
+{
+    const auto place = size_t(toInt(type));
+    return place < m_topBarItems.size() ? m_topBarItems[place].item : ui::Item();
+}
+
+void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> open)
+{
+    for (int i = 0; i < toInt(none); ++i) {
+        const auto type = InfoType(i);
+        const ui::Item counter = m_bar.add();
+        m_topBarItems.push_back({counter, ui::TopBarItem(counter, type, [this, type] { return amountOf(type); })});
+        m_topBarItems.back().bar.SetBtnListener([open, type] { open(type); });
+    }
+    m_canvas.flights().counterOf = [this](Commodities points) -> std::optional<ui::CommodityParticleManager::Counter> {
+        for (int i = 0; i < toInt(none); ++i)
+            if (points != Commodities::nothing && pointsOf(InfoType(i)) == points && at(InfoType(i)))
+                return {{at(InfoType(i)), [this, bar = m_topBarItems[size_t(i)].bar](int amount) {
+                             bar.AnimateIncreaseValue(amount);
+                             m_countsFrom = m_client.clock.milliseconds() + 1000;
+                         }}};
+        return {};
+    };
+}
+
+ui::Amount TopBarCounters::amountOf(InfoType type) const
+{
+    const TopBarCount count = type == BuildTeams ? countBuildTeams(m_client.user, m_city())
+                                                 : GetShortTopBarCount(m_client.user, pointsOf(type));
+    return {count.theNum, ui::Text(count.theString)};
+}
+
+bool TopBarCounters::isCounting() const
+{
+    return m_canvas.flights().isAnyOnItsWayUp() || m_client.clock.milliseconds() < m_countsFrom ||
+           std::any_of(m_topBarItems.begin(), m_topBarItems.end(),
+                       [](const Counter& its) { return its.bar.isAnimating(); });
+}
+
+void TopBarCounters::AssignTopBarStats(bool shouldAnimate, bool force)
+{
+    if (!force && isCounting()) return;
+    const ClientUserData& user = m_client.user;
+    for (int i = 0; i < int(m_topBarItems.size()); ++i) {
+        const auto type = InfoType(i);
+        const ui::TopBarItem& bar = m_topBarItems[size_t(i)].bar;
+        const ui::Amount amount = amountOf(type);
+        // Points that trickle in are no news.
+        const bool isTrickle = type == CommandPoints || type == TacticalPoints || type == ImperialPoints;
+        bar.SetTxtDisplValue(amount, shouldAnimate && !isTrickle, force || type == BuildTeams);
+        bar.SetToInteractable(type != BuildTeams || !amount.text.isEmpty(), user.isWorldEnded);
+        if (type != BuildTeams) bar.SetBarFill(GetShortTopBarCount(user, pointsOf(type)).fill);
+    }
+}

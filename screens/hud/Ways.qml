@@ -1,0 +1,52 @@
+import QtQuick
+import Rome
+
+// The lower right corner: the way on, and what goes with him everywhere. From the corner on, the things of most maps come first,
+// so that nothing moves where some are missing.
+Row {
+    id: ways
+
+    property bool building
+    property bool menuOpen
+    property var news: ({})
+    property string loudest
+
+    spacing: 20
+    layoutDirection: Qt.RightToLeft
+
+    component Way: Medal { property bool shown: true; visible: shown; size: 88; anchors.bottom: parent?.bottom }
+
+    Way { objectName: "btnEmpireScene"; size: 128; sprite: "IcnMap"; enabled: wait >= 1 }
+    Way { objectName: "btnShardScene"; size: 128; sprite: "IcnCityview"; enabled: wait >= 1 }
+    Way {
+        objectName: "btnMenu"
+        visible: shown && !ways.building
+        sprite: ways.menuOpen ? "IcnCancel" : "menu"
+        Pip { text: ways.menuOpen ? "" : ways.news.menu ?? ""; face: "#b40000"; loud: ways.loudest === "menu" }
+    }
+    Way {
+        objectName: "btnCardsScreen"
+        visible: shown && !ways.building
+        sprite: "IcnCards"
+        Pip { text: ways.news.cards ?? ""; loud: ways.loudest === "cards" }
+    }
+    Way {
+        objectName: "btnCommunication"
+        visible: shown && !ways.building
+        sprite: "IcnMail"
+        Row {  // each by its own sign: talk, letters, reports
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: 4 }
+            spacing: 2
+            Repeater {
+                model: [["chat", "IcnChat"], ["mail", "IcnMail"], ["reports", "IcnReports"]]
+                Item {
+                    id: kind
+                    required property var modelData
+                    visible: !!ways.news[modelData[0]]
+                    width: 30; height: 30
+                    Pip { anchors { rightMargin: 0; topMargin: 0 } sprite: kind.modelData[1] }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,24 @@
+#include "client/Client.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
+#include "screens/hud/PnlShardMap.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Scenes.h"
+
+void register_hud(ui::UICanvasManager& canvas)
+{
+    auto& hud = canvas.to<ui::ways::Hud>();
+    hud.Show = [&canvas](const ui::MapOnShow& map) { canvas.openOnce<PnlShardMap>().showOn(map); };
+    hud.roomFor = [&canvas](const QRectF& reach) {
+        const auto* panel = canvas.find<PnlShardMap>();
+        return panel ? panel->roomFor(reach) : QRectF();
+    };
+    canvas.to<ui::ways::Scenes>().OpenShardScene = [&client = canvas.client] {
+        client.scenes.OpenShardScene(client.game.FocusedShardID(), false);
+    };
+    canvas.cancelDeed = [&canvas, others = canvas.cancelDeed] {
+        if (others()) return true;
+        auto* panel = canvas.find<PnlShardMap>();
+        return !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && panel && panel->TryToCloseInfo();
+    };
+}

@@ -1,0 +1,108 @@
+#include "client/tests/LocalGame.h"
+#include "screens/city/PnlBuild.h"
+#include "screens/hud/PnlShardMap.h"
+#include "ui/Dialogs.h"
+#include "ui/Families.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/tests/Desk.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Comms.h"
+#include "ui/ways/Login.h"
+
+#include <QTest>
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A player in his city, with the display around it.
+struct HudDisplay : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer player{world, clock, "Aurelia"};
+    Client& client = player.client;
+    std::unique_ptr<Desk> desk;
+
+    void SetUp() override
+    {
+        world.tick();
+        player.update();
+        const Shard& city = *client.shards.playingShard();
+        UserShardEntry home;
+        home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
+        client.user.cities.importUserShardEntries({home});
+        desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
+        ui::registerFamilies(desk->canvas);
+        client.game.PlayingShardID = city.ShardID;
+        client.scenes.OpenShardScene();
+    }
+    PnlShardMap& hud() { return *desk->canvas.find<PnlShardMap>(); }
+    ui::Item at(const char* name) { return ui::Item(&hud().fader(), name); }
+    void escape() { QTest::keyClick(&desk->view, Qt::Key_Escape); }
+};
+
+}
+
+TEST_F(HudDisplay, HasNoButtonThatLeadsNowhere)
+{
+    EXPECT_TRUE(at("btnBuild").isShown());
+    EXPECT_EQ(at("menu/btnCommunication").isShown(), bool(desk->canvas.to<ui::ways::Comms>().OpenCommunicationsPanel));
+    int opened = 0;
+    desk->canvas.to<ui::ways::Comms>().OpenCommunicationsPanel = [&](auto&&...) { ++opened; };
+    ui::MapOnShow map{.scene = SceneKind::Shard};
+    hud().showOn(map);
+    ASSERT_TRUE(at("menu/btnCommunication").isShown());
+    ui::Button(at("menu/btnCommunication")).press();
+    EXPECT_EQ(opened, 1);
+
+    map.scene = SceneKind::Empire;
+    hud().showOn(map);
+    EXPECT_FALSE(at("btnBuild").isShown() || at("menu/btnCommunication").isShown() || at("btnLocate").isShown());
+}
+
+TEST_F(HudDisplay, GivesWayToWhatNeedsRoom)
+{
+    hud().OpenResources();
+    EXPECT_TRUE(at("resources").isShown());
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+    EXPECT_FALSE(at("resources").isShown() || at("menu/btnMenu").isShown());
+    ui::Button(at("btnBuild")).press();  // closes it again
+    EXPECT_TRUE(desk->canvas.find<PnlBuild>()->isPanelClosing());
+    EXPECT_TRUE(at("menu/btnMenu").isShown());
+
+    auto& question = ui::CreateQuestionPanel(desk->canvas, {});
+    EXPECT_FALSE(hud().fader().blocksInput());
+    question.DestroyPanel();
+    EXPECT_TRUE(hud().fader().blocksInput());
+}
+
+TEST_F(HudDisplay, EscapeClosesFiguresThenGoodsThenAsksForSettings)
+{
+    int settings = 0;
+    desk->canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
+    hud().OpenResources();
+    hud().OpenInfo(InfoType::none, Commodities::Wood);
+    EXPECT_TRUE(at("pnlInfo").isShown());
+    escape();
+    EXPECT_FALSE(at("pnlInfo").isShown());
+    EXPECT_TRUE(at("resources").isShown());
+    escape();
+    EXPECT_FALSE(at("resources").isShown());
+    EXPECT_EQ(settings, 0);
+    escape();
+    EXPECT_EQ(settings, 1);
+}
+
+TEST_F(HudDisplay, CountsWhatArrives)
+{
+    const ui::Item coins(at("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
+    const auto shown = [&] { return coins.value("amount").toLongLong(); };
+    const int64_t before = shown();
+    desk->canvas.flights().GoToUIAnimation(Commodities::fakeCoin, 25, {900, 900});
+    client.user.coinBase += 25;  // the server's answer is quicker than the eye
+    client.notices.changed(Topic::Balances);
+    client.update();
+    EXPECT_EQ(shown(), before);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return coins.value("gains").toBool(); }, 4000));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == before + 25; }, 6000));
+}

@@ -1,0 +1,44 @@
+#include "ui/CommodityParticleManager.h"
+
+#include "client/city/BuildingSprites.h"
+
+namespace ui {
+
+void CommodityParticleManager::fly(Commodities commodity, QPointF from, QPointF to, double pause, Action landed) const
+{
+    const Item flight = m_flights.add();
+    if (!flight) return;
+    const QQuickItem* place = m_flights.get();
+    flight.set("sprite", Text(GetCommodityImageSpriteString(commodity)));
+    flight.set("from", place->mapFromScene(from)), flight.set("to", place->mapFromScene(to)),
+        flight.set("pause", pause);
+    if (landed) flight.on("landed()", std::move(landed));
+    flight.on("gone()", [flight] { flight.get()->deleteLater(); });
+    QMetaObject::invokeMethod(flight.get(), "fly");
+}
+
+void CommodityParticleManager::GoToUIAnimation(Commodities points, int amount, QPointF from)
+{
+    const auto counter = counterOf(points);
+    if (!counter || !counter->item.isShown() || !m_flights) return;
+    const QQuickItem* item = counter->item.get();
+    ++m_onTheirWayUp;
+    fly(points, from, item->mapToScene(QPointF(28, item->height() / 2)), 0, [this, count = counter->count, amount] {
+        m_onTheirWayUp = std::max(0, m_onTheirWayUp - 1);
+        count(amount);
+    });
+}
+
+void CommodityParticleManager::FlyCommodityToForum(int numSprites, Commodities goods, QPointF from, QPointF forum) const
+{
+    for (int i = 0; i < numSprites; ++i) fly(goods, from, forum, 0.04 * i);
+}
+
+void CommodityParticleManager::CancelCommodityAnimation()
+{
+    m_onTheirWayUp = 0;
+    if (!m_flights) return;
+    for (QQuickItem* flight : m_flights.get()->childItems()) QMetaObject::invokeMethod(flight, "fall");
+}
+
+}

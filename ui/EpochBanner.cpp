@@ -1,0 +1,38 @@
+#include "ui/EpochBanner.h"
+
+#include "client/hud/EpochNow.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "ui/Colours.h"
+
+namespace ui {
+
+void EpochBanner::SetListener(Action listener) const
+{
+    enable(bool(listener));
+    if (listener) Button(*this).onClick(std::move(listener));
+}
+
+void EpochBanner::SetBannerColorToGod(SenateGods god) const
+{
+    using enum SenateGods;
+    const bool isDark = god == Ceres || god == Mars || god == Neptune || god == Jupiter;
+    set("colour", god == none ? QColor(Qt::white) : GetGodColor(god));
+    set("letters", QColor(isDark ? Qt::white : Qt::black));
+}
+
+void EpochBanner::SetRoundNumber(int round, int64_t secondsLeft) const
+{
+    const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
+    std::string text = Loc::General::key_Round() + " " + std::to_string(round);
+    if (secondsLeft > 0) text += "<br>" + FormatTimeFromSeconds(secondsLeft, clock);
+    set("round", Text(text));
+}
+
+void EpochBanner::UpdateToCurrentData(const EpochNow& now) const
+{
+    SetEpochNumber(now.epoch);
+    SetBannerColorToGod(now.leader);
+}
+
+}

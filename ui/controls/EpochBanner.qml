@@ -1,0 +1,63 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// The world's epoch on the cloth of the house that leads in glory. The cloth wears out from epoch to epoch. ui/EpochBanner.h
+// fills it in.
+T.Button {
+    id: banner
+
+    property int epoch: 1
+    property color colour: "#fff"   // the leading house's; white for none
+    property color letters: "#000"
+    property string round           // a line below the number
+    property bool ends              // the last round of the last epoch: its foot leads to what that means
+    property string hint
+
+    implicitWidth: 92; implicitHeight: 104
+    hoverEnabled: enabled
+    transform: Touched { button: banner }
+    Keys.onReturnPressed: clicked()
+
+    background: Icon {
+        objectName: "imgBanner"
+        x: (parent.width - size) / 2
+        size: 108
+        sprite: "HouseGloryScreen/banner" + Math.max(1, Math.min(7, banner.epoch))
+        tint: banner.hovered ? Qt.lighter(banner.colour, 1.1) : banner.colour
+        FocusRing { shown: banner.visualFocus; radius: 8 }
+    }
+    contentItem: Item {
+        Strong {
+            objectName: "txtEpochNumber"
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: banner.round ? 26 : 38 }
+            markup: Rich.roman(banner.epoch)
+            color: banner.letters
+            font { family: Style.carved; pixelSize: 34; weight: Font.Normal }
+        }
+        Label {
+            objectName: "txtRoundNumber"
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 64 }
+            markup: banner.round
+            color: banner.letters
+            horizontalAlignment: Text.AlignHCenter
+            font.pixelSize: 16
+        }
+    }
+    Medal {
+        id: end
+        objectName: "btnWorldEnd"
+        visible: banner.ends
+        size: 64
+        face: Style.clay
+        sprite: "IcnInfo"
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom }
+        SequentialAnimation on scale {
+            running: end.visible
+            loops: Animation.Infinite
+            NumberAnimation { from: 1; to: 1.15; duration: 500; easing.type: Easing.InOutSine }
+            NumberAnimation { to: 1; duration: 500; easing.type: Easing.InOutSine }
+        }
+    }
+    Hint { text: banner.hint }
+}

@@ -1,0 +1,56 @@
+import QtQuick
+import Rome
+
+// Something that was collected leaps up and flies to where it is counted. ui/CommodityParticleManager.h sends it off.
+Icon {
+    id: flight
+
+    property point from
+    property point to
+    property real pause       // so that they don't fly in one clump
+    signal landed
+    signal gone               // it is over, either way
+
+    size: 56
+    x: from.x - size / 2; y: from.y - size / 2
+
+    function fly() {
+        const side = (Math.random() < 0.5 ? -1 : 1) * Math.random() * 90, high = 50 + Math.random() * 90
+        leap.to = from.x - size / 2 + side
+        up.to = from.y - size / 2 - high
+        down.to = up.to + high * 0.6
+        way.start()
+    }
+    function fall() {  // the server has said no
+        way.stop()
+        drop.start()
+    }
+    SequentialAnimation {
+        id: way
+        ParallelAnimation {
+            NumberAnimation { id: leap; target: flight; property: "x"; duration: 600 }
+            SequentialAnimation {
+                NumberAnimation { id: up; target: flight; property: "y"; duration: 300; easing.type: Easing.OutQuad }
+                NumberAnimation { id: down; target: flight; property: "y"; duration: 300; easing.type: Easing.InQuad }
+            }
+        }
+        PauseAnimation { duration: flight.pause * 1000 }
+        ParallelAnimation {
+            NumberAnimation { target: flight; property: "x"; to: flight.to.x - flight.size / 2; duration: 650; easing.type: Easing.InCubic }
+            NumberAnimation { target: flight; property: "y"; to: flight.to.y - flight.size / 2; duration: 650; easing.type: Easing.InQuad }
+            NumberAnimation { target: flight; property: "scale"; to: 0.7; duration: 650 }
+        }
+        ScriptAction { script: flight.landed() }
+        NumberAnimation { target: flight; property: "opacity"; to: 0; duration: 200 }
+        ScriptAction { script: flight.gone() }
+    }
+    SequentialAnimation {
+        id: drop
+        ParallelAnimation {
+            NumberAnimation { target: flight; property: "rotation"; to: 60 + 120 * Math.random(); duration: 250 }
+            NumberAnimation { target: flight; property: "y"; to: flight.y + 100; duration: 700; easing.type: Easing.InQuad }
+            NumberAnimation { target: flight; property: "opacity"; to: 0; duration: 900 }
+        }
+        ScriptAction { script: flight.gone() }
+    }
+}

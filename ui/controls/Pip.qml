@@ -1,0 +1,28 @@
+import QtQuick
+import Rome
+
+// News of one thing. Only the most urgent one on the screen is `loud`: a coloured Bubble, that hops. The others wait, small, dark
+// and still, until it is their turn.
+Item {
+    id: pip
+
+    property string text
+    property string sprite          // in place of words
+    property color face: "#009100"
+    property bool loud
+
+    anchors { right: parent?.right; top: parent?.top; rightMargin: -4; topMargin: -4 }
+    width: quiet.width; height: quiet.height
+    z: 5
+
+    Rectangle {
+        id: quiet
+        visible: (pip.text || pip.sprite) && !pip.loud
+        width: Math.max(32, words.implicitWidth + 18); height: 32; radius: 16
+        color: Style.dusk
+        border { width: 2; color: Style.bronzeLight }
+        Strong { id: words; anchors.centerIn: parent; markup: pip.sprite ? "" : pip.text; color: Style.gold; font.pixelSize: 21 }
+        Icon { anchors.centerIn: parent; sprite: pip.sprite; tint: Style.gold; size: 20 }
+    }
+    Bubble { text: pip.loud ? pip.text : ""; face: pip.face; scale: 1.15; anchors { rightMargin: -3; topMargin: -3 } }
+}
