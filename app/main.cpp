@@ -23,10 +23,15 @@
 #include <QTimer>
 
 #include <clocale>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <optional>
+
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 namespace {
 
@@ -38,9 +43,30 @@ int fail(const std::string& sentence)
 
 }
 
+/// What panels, battles and maps give back goes back to the machine. Left alone, the allocator keeps it in a store for each
+/// thread, and the game grows with every panel that opens.
+static void keepMemorySmall()
+{
+#ifdef __GLIBC__
+    constexpr int smallPiece = 256 * 1024;
+    mallopt(M_ARENA_MAX, 2);
+    mallopt(M_TRIM_THRESHOLD, smallPiece);
+    mallopt(M_MMAP_THRESHOLD, smallPiece);
+#endif
+}
+
+static void giveMemoryBack()
+{
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
+}
+
 /// Makes the long-lived objects and joins them. Each outlives those below it.
 int main(int argc, char** argv)
 {
+    const auto start = std::chrono::steady_clock::now();
+    keepMemorySmall();
     // Qt would end the program with a page of its own thoughts.
     const QtMessageHandler asEver =
         qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString&) {
@@ -77,7 +103,6 @@ int main(int argc, char** argv)
     ClientSetup setup;
     setup.settings = &settings;
     setup.resources = &resources;
-    setup.language = LocalizationManager::CurrentLanguageCode();
     setup.clientVersion = POMERIUM_VERSION;
 
     std::optional<LocalWorld> world;
@@ -104,6 +129,13 @@ int main(int argc, char** argv)
     QObject::connect(&window, &QQuickWindow::sceneGraphError, [](QQuickWindow::SceneGraphError, const QString&) {
         std::_Exit(fail("This machine can't draw the game: it needs OpenGL."));
     });
+    QObject::connect(
+        &window, &QQuickWindow::frameSwapped, &application,
+        [start] {
+            const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+            logInfo("The first picture after " + std::to_string(time.count()).substr(0, 4) + " s");  // for ./dev bench
+        },
+        Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
     engine::WindowManager windowManager(window, settings);
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *guestKey, audio, &windowManager});
     ui::registerFamilies(canvas);
@@ -115,6 +147,7 @@ int main(int argc, char** argv)
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
+        if (!isShown) QTimer::singleShot(2'000, &canvas, giveMemoryBack);  // of the scene before
     };
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
     client.scenes.OpenLoginScene();

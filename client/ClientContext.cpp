@@ -38,7 +38,7 @@ ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& 
     accounts.deviceIdent = setup.deviceIdent;
     accounts.clientVersion = setup.clientVersion;
     accounts.platform = setup.platform;
-    accounts.language = setup.language;
+    accounts.language = [] { return std::string(LocalizationManager::CurrentLanguageCode()); };
     accounts.translate = [](std::string_view key) { return LocalizationManager::GetTranslation(key); };
 }
 

@@ -18,5 +18,4 @@ struct ClientSetup {
     std::string deviceIdent = {};
     std::string clientVersion = "Unknown";
     std::string platform = "Android";
-    std::string language = "en";
 };

@@ -45,6 +45,8 @@ std::string textOfReason(ErrorCodes code, const std::string& ending = {})
 std::string explainRefusal(ErrorCodes code, const std::string& serverText)
 {
     const int32_t number = toInt(code);
+    // The account server's 6 is a taken name; this is the game's.
+    if (code == ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE) return Loc::Refusals::key_FEATURE_UNAVAILABLE();
     if (hasErrorText(number)) return GetErrorString(number, false);
     if (std::string text = textOfReason(code); !text.empty()) return text;
     return serverText.empty() ? fill(Loc::Refusals::key_OTHER(), {std::to_string(number)}) : serverText;

@@ -345,9 +345,9 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     if (!info->isPublic && !m_accountToken.empty())
         request.headers.emplace_back("Authorization", "Bearer " + m_accountToken);
     if (!deviceIdent.empty()) request.headers.emplace_back("Device", deviceIdent);
-    if (!language.empty()) {
-        request.headers.emplace_back("Content-Language", language);
-        request.headers.emplace_back("Accept-Language", language);
+    if (const std::string code = language(); !code.empty()) {
+        request.headers.emplace_back("Content-Language", code);
+        request.headers.emplace_back("Accept-Language", code);
     }
     request.headers.emplace_back("ClientVersion", clientVersion);
     request.headers.emplace_back("Platform", platform);

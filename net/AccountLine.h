@@ -20,9 +20,10 @@ public:
     std::string deviceIdent;
     std::string clientVersion = "Unknown";
     std::string platform = "Android";
-    std::string language = "en";
     bool tokenStatsRecording = true;  // refreshing the token also tells how busy the player was
 
+    /// Asked for each command: the player may choose another one at any time.
+    std::function<std::string()> language = [] { return std::string("en"); };
     /// Turns a text key into the player's language.
     std::function<std::string(std::string_view key)> translate = [](std::string_view key) { return std::string(key); };
 

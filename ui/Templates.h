@@ -6,8 +6,9 @@
 
 namespace ui {
 
-/// The file of a template. "city/PnlBuild" lies in `screens/city`, "ui/BurgerMenu" in `ui/panels`, "gallery/PnlControls" in
-/// `tools/gallery`, a whole path where it says. A changed one shows at the program's next start, nothing is built for it.
+/// The file of a template. "city/PnlBuild" lies in `screens/city`, "ui/BehaviourQuestionPanel" in `ui/panels`,
+/// "gallery/PnlControls" in `tools/gallery`, a whole path where it says. A changed one shows at the program's next
+/// start, nothing is built for it.
 QUrl fileOfTemplate(std::string_view name);
 
 /// The file of a control, such as "Button".

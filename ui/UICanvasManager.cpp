@@ -282,7 +282,6 @@ void UICanvasManager::SetCanvasGroupsToInteractable(bool isOn)
 void UICanvasManager::setWorldEnded(bool hasEnded)
 {
     static constexpr std::string_view kGoOn[] = {"PnlShardMap",
-                                                 "BurgerMenu",
                                                  "PnlSettings",
                                                  "PnlGDPR",
                                                  "PnlLogin",

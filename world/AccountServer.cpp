@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/TextFilter.h"
 #include "world/World.h"
 
 #include <algorithm>
@@ -150,6 +151,8 @@ void AccountServer::addLogins()
         const auto guest = m_worlds.accounts.logInGuest(wish.device_id);
         if (!wish.device_id.empty() && !guest) return refuse(401, 100, "This guest is not known here.");
         if (isCitizensName(wish.username)) return refuse(409, 102, "This user name is taken.");
+        if (ProfanityDetectedInString(wish.username))
+            return refuse(400, 102, "This name contains a word that isn't allowed.");
         switch (m_worlds.accounts.create(wish.username, wish.password, wish.email_address, wish.device_id)) {
         case Accounts::Refusal::NameTaken: return refuse(409, 102, "This user name is taken.");
         case Accounts::Refusal::BadName:

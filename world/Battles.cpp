@@ -12,6 +12,8 @@
 #include "model/records/BattleReport.h"
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Cards.h"
+#include "model/rules/CityAttacks.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TacticalPowers.h"
@@ -22,6 +24,7 @@
 #include "world/maker/CityMaker.h"
 
 #include <algorithm>
+#include <cmath>
 
 using enum ErrorCodes;
 
@@ -174,11 +177,14 @@ int levelOf(const Building& camp) { return toInt(camp.Type()) - toInt(buildingTy
 
 void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
 {
-    const int prestige = getBarbarianPrestigeLoot(levelOf(camp) - 1);
+    const CardDefinitionData* triumph =
+        findCardInPlay(citizen.accountCards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
+    const double boost = triumph ? triumph->fEffectValue : 1;
+    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(levelOf(camp) - 1) * boost);
     const double room =
         getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
     reply.prestigeReward = prestige;
-    reply.coinReward = std::clamp(room, 0.0, double(getBarbarianCoinsLoot(levelOf(camp) - 1)));
+    reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(levelOf(camp) - 1) * boost));
     citizen.prestigeLevel += double(prestige) * prestigeOfAPoint;
     citizen.coinBase += reply.coinReward;
 }
@@ -278,6 +284,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     report.mapY = request.targetY;
     report.barbLevel = levelOf(camp->building);
     report.DenariiBattleCost = costOf(citizen, legion, *setup.tacticals, camp->army.defeatCount);
+
+    reply.attackerCardsInPlay = getAttackerCardsFromCardsList(citizen.accountCards);
+    for (const Cards card : *reply.attackerCardsInPlay) report.attackerCards.push_back(toInt(card));
 
     citizen.foughtBattle = lock->number;
     citizen.battleLock.reset();

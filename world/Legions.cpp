@@ -85,6 +85,7 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
     legion.healthPercent = getHealthPercent(legion);
     barracks.set_B4_LegionID(legion.legionID);
     if (auto marker = shard.getEPtr(markerID)) marker->set_E4_LegionOrArmyID(legion.legionID);
+    showLegion(shard, legion, citizen.researches);
     return legion;
 }
 

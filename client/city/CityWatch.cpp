@@ -5,6 +5,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
+#include "loc/ConquestTexts.h"
 #include "loc/LocalizationManager.h"
 #include "model/records/SessionCalls.h"
 #include "net/Networking.h"
@@ -53,7 +54,7 @@ void CityWatch::tellLostCities()
     for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) {
         const VillageMapData* place = m_empire.GetVillageMapDataFromShardID(city.lostShardID);
         lines += "\n<b>" + (place ? place->cityName : std::string()) + "</b> " + text("General/key_LostDueTo") +
-                 " <b><color=#A00>" + cityLostReasonText(city.lostReason) + "</color></b>";
+                 " <b><color=#A00>" + GetLocalizedCityLostReason(city.lostReason) + "</color></b>";
     }
     if (lines.empty()) return;
     m_hasTold = true;

@@ -1,6 +1,7 @@
 #include "client/comms/MessageEvents.h"
 
 #include "client/empire/EmpireVillages.h"
+#include "loc/ConquestTexts.h"
 #include "loc/LocalizationManager.h"
 
 namespace {
@@ -19,28 +20,17 @@ std::string line(const std::string& label, const std::string& value) { return "\
 
 }
 
-std::string cityLostReasonText(CityLostReasons reason)
-{
-    constexpr const char* keys[] = {"General/key_NotLost",  "General/key_Inactivity",       "General/key_Razed",
-                                    "General/key_Captured", "General/key_FailedRelocation", "General/key_KickedByAdmin",
-                                    "General/key_Evicted"};
-    const auto index = static_cast<size_t>(toInt(reason));
-    return index < std::size(keys) ? text(keys[index]) : std::string();
-}
-
 std::string messageEventText(const MessageEvent& event, const EmpireVillages& empire)
 {
     const bool isCityLost = event.eventType == MessageEventTypes::CityLost;
     const VillageMapData* city = empire.GetVillageMapDataFromShardID(event.shardID);
     std::string message =
-        "<i><size=130%>" +
-        (isCityLost ? text("General/key_CityLost") : "MessageEventType: " + std::to_string(toInt(event.eventType))) +
-        "</size></i>";
+        "<i><size=130%>" + GetLocalizedMessageEventReason(event.eventType) + "</size></i>";
     message += line(text("General/key_CityName"), city ? city->cityName : std::string());
     message += line(text("General/key_Date"), event.messageDate.toText().substr(0, 16).replace(10, 1, " "));
     if (event.data1 > 0 && isCityLost)
         message += line(text("General/key_Reason"),
-                        "<color=#A00>" + cityLostReasonText(CityLostReasons(event.data1)) + "</color>");
+                        "<color=#A00>" + GetLocalizedCityLostReason(CityLostReasons(event.data1)) + "</color>");
     if (event.data1 > 0 && !isCityLost) message += line("DATA 1", std::to_string(event.data1));
     if (event.data2 > 0) message += line("DATA 2", std::to_string(event.data2));
     if (event.data3 > 0) message += line("DATA 3", std::to_string(event.data3));

@@ -10,6 +10,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/WorldSettings.h"
 #include "net/Networking.h"
 
 #include <algorithm>
@@ -151,10 +152,7 @@ bool PlayerCities::canRankUpInLocation() const
     if (m_user.rank > (m_user.game.isOnFeedInWorld() ? highestOnIsland : highestRank)) return false;
     const int world =
         m_user.game.RealWorldID > 0 ? m_user.game.RealWorldID : ShardIdentifier::getWorldIDFromUserID(m_user.userID);
-    const bool isOldWorld = world == 2 || world == 3;
-    if (m_user.rank < (isOldWorld ? GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL_SPECIAL
-                                  : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL))
-        return true;
+    if (m_user.rank < WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(world)) return true;
     return std::ranges::none_of(getUserShardIDs(), [this](int64_t shardID) {
         return ShardIdentifier::isFeedInShard(shardID) || provinceLevel(shardID) <= 1;
     });

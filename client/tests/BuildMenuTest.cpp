@@ -161,8 +161,24 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
     for (const auto& [type, owner, rank, functions] : cases) {
         building.set_Type(type), building.set_Player(owner), building.set_buildingUpgradeRank(int16_t(rank));
         std::vector<BuildingPanelFunctions> offered;
-        for (const RingAction& action : ringOf(building, shard, user).actions) offered.push_back(action.function);
+        for (const RingAction& action : ringOf(building, shard, user, shard.gameTick()).actions)
+            offered.push_back(action.function);
         EXPECT_EQ(offered, functions) << nameOf(type) << " " << rank;
+    }
+}
+
+TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
+{
+    Building building = *shard.getBuildingPtr(17);
+    building.set_Type(buildingTypes::House_Hovel_1), building.set_Player(shard.findPlayer(user.userID));
+    MoveBuildingParams request;
+    request.thisBuildingID = building.buildingID, request.buildingType = building.Type();
+    for (const int64_t left : {4'000, 14'000}) {  // until it is finished; the next update comes in ten seconds
+        building.set_B5_CompletionTime(shard.gameTick() + left);
+        EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick() + left - 1));
+        EXPECT_TRUE(CanMoveBuilding(building, shard, user, shard.gameTick() + left + 1));
+        EXPECT_EQ(MoveBuilding::check(shard, user, request) == ErrorCodes::ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING,
+                  left > 10'000);
     }
 }
 
@@ -186,10 +202,10 @@ TEST_F(BuildMenuTest, nothingIsCarriedOffFromUnderAnAttacker)
         MoveBuildingParams request;
         request.thisBuildingID = building.buildingID, request.buildingType = type;
         const auto refusal = [&] { return MoveBuilding::check(shard, user, request); };
-        EXPECT_EQ(CanMoveBuilding(building, shard, user), canMove) << nameOf(type);
+        EXPECT_EQ(CanMoveBuilding(building, shard, user, shard.gameTick()), canMove) << nameOf(type);
         EXPECT_EQ(refusal() == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK, canMoveAfterwards) << nameOf(type);
         attacker.set_E1_Type(entityType::Empty);
-        EXPECT_EQ(CanMoveBuilding(building, shard, user), canMoveAfterwards) << nameOf(type);
+        EXPECT_EQ(CanMoveBuilding(building, shard, user, shard.gameTick()), canMoveAfterwards) << nameOf(type);
         EXPECT_NE(refusal(), ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK) << nameOf(type);
     }
 }

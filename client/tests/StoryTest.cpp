@@ -25,7 +25,6 @@
 
 #include <filesystem>
 #include <random>
-
 #include <unistd.h>
 
 namespace {
@@ -44,7 +43,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     }
 
     const std::filesystem::path file = std::filesystem::path(testing::TempDir()) /
-                                       (std::string("story-") + GetParam().name + std::to_string(getpid()) + ".sqlite");
+                                       ("story-" + std::to_string(getpid()) + "-" + GetParam().name + ".sqlite");
     const Resources resources{Resources::defaultFolder()};
     FakeClock clock;
     std::unique_ptr<World> world;

@@ -166,6 +166,7 @@ TEST(Refusals, ReadAsSentences)
               "This legion is still on the march. It arrives in 4h 12m.");
     EXPECT_EQ(explain(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, {}),
               explainRefusal(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING));
+    EXPECT_NE(explainRefusal(ERROR_CODE_FEATURE_UNAVAILABLE), GetErrorString(6, false)) << "the account server's 6";
     EXPECT_EQ(explainRefusal(ErrorCodes(77), "The cook is ill."), "The cook is ill.");
     EXPECT_EQ(explainRefusal(ERROR_CODE_SENATE__NO_POWER, "NO_POWER"), explainRefusal(ERROR_CODE_SENATE__NO_POWER));
 }

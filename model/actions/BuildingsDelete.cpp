@@ -33,10 +33,12 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
     if (playerID == PlayerID::Nobody || owner != playerID) return ERROR_CODE_DELETE_BUILDING__DONT_OWN_BUILDING;
 
     if (building) {
-        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(shard.gameTick()))
+        // What ends before the next update may have ended already: he sees it by the running clock.
+        const int64_t next = shard.gameTick() + GameSettings::fullSimCyclePeriod;
+        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(next))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
         const bool isFortified = isFort(building->Type()) || building->Type() == buildingTypes::Barracks;
-        if (isFortified && building->isFortForumDamaged(shard.gameTick()))
+        if (isFortified && building->isFortForumDamaged(next))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
     } else if (!isRoad(shard, x, y)) {
         return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;

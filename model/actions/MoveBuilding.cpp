@@ -86,7 +86,9 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
                    ? ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE
                    : kAccepted;
     }
-    if (building->isConstructing(shard.gameTick())) return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
+    // What ends before the next update may have ended already: he sees it by the running clock.
+    if (building->isConstructing(shard.gameTick() + GameSettings::fullSimCyclePeriod))
+        return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
     if (attackerOf(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
 
     if (wish == Wish::Upgrade) {

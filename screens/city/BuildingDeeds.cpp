@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/city/InterfaceAction.h"
 #include "client/city/build/BuildingRing.h"
+#include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
@@ -90,7 +91,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
 {
     const auto building = find(canvas, buildingID);
     if (!building) return;
-    const std::string refusal = refusalToVault(*building, *canvas.client.shards.playingShard());
+    const std::string refusal = refusalToVault(*building, canvas.client.gameTick.getCurrentGameTick());
     if (!refusal.empty()) return ui::ShowError(canvas, refusal);
     const buildingTypes type = building->Type();
     const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);

@@ -6,6 +6,7 @@
 #include "client/city/RoadLines.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/world/Game.h"
+#include "client/world/GameTick.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
@@ -172,7 +173,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     m_map.view().makeRoomAround(worldOf(m_tile.x + m_size / 2. - 1, m_tile.y + m_size / 2. - 1));
 
     // From now on it can be dragged away.
-    const bool canMove = CanMoveBuilding(*building, *shard(), client.user);
+    const bool canMove = CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick());
     if (canMove) client.interfaceAction.setInterfaceGameAction(ClientAction_MoveBuilding, buildingID);
     else if (client.interfaceAction.isPlacing()) client.interfaceAction.setInterfaceGameAction(ClientAction_None);
     update();
@@ -187,7 +188,8 @@ void PnlBuildingRadialUI::update()
     if (!building || !building->exists()) return TryToDestroy();
 
     const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
-    BuildingRing ring = ringOf(*building, *shard(), client.user, isTutorialIsland);
+    BuildingRing ring =
+        ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick(), isTutorialIsland);
     const int foot = building->Y() + getBuildingSize(building->Type()) - 1;
     if (const std::string why = idlenessOf(m_map.view().tile({building->X(), foot})); !why.empty())
         ring.underText += (ring.underText.empty() ? "" : "\n") + why;
@@ -199,7 +201,7 @@ void PnlBuildingRadialUI::update()
     for (const RingAction& action : ring.actions) addPage(action);
     if (needsFortRepair(*building, *shard()) && isPlayersBuilding(*building, *shard(), client.user))
         m_ring.setBubble(toInt(isForum(building->Type()) ? info : fort));
-    if (CanMoveBuilding(*building, *shard(), client.user)) {
+    if (CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick())) {
         m_ring.add({.function = kMove,
                     .sprite = "IcnMove",
                     .title = Loc::General::key_BuildMove(),
@@ -236,7 +238,7 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     switch (action.function) {
     case upgrade: {
         const auto building = shard()->getBuildingPtr(id);
-        if (building->isConstructing(shard()->gameTick()))
+        if (building->isConstructing(client.gameTick.getCurrentGameTick()))
             return add({action.function, "IcnCancel"}, Loc::General::key_CancelUpgrade(), {},
                        leave([&canvas, id] { askToCancelUpgrade(canvas, id); }));
         return add(action, title, body, leave([&canvas, id] { askToUpgrade(canvas, id); }));

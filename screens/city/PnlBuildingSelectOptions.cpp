@@ -6,6 +6,7 @@
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
+#include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -41,14 +42,9 @@ constexpr double kButtonTimeoutTime = 1.3;  // seconds between two switches of a
 
 std::string headingOf(const BuildingPage& page, const Building& building)
 {
-    if (page.type != buildingTypes::Docks) return page.name;
-    switch (getDockTarget(building)) {
-    case 1: return key_NorthDock();
-    case 2: return key_EastDock();
-    case 3: return key_WestDock();
-    case 4: return key_SouthDock();
-    default: return page.name;
-    }
+    const std::string dock =
+        page.type == buildingTypes::Docks ? GetDockNameString(getDockTarget(building) - 1) : std::string();
+    return dock.empty() ? page.name : dock;
 }
 
 }

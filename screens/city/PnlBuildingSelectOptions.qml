@@ -5,8 +5,10 @@ import Rome
 PanelFrame {
     id: panel
     w: hasRight ? 1560 : 680
-    // As high as its longer side asks for, within what a screen holds.
-    h: Math.max(hasMore ? 860 : hasRight ? 720 : 600, Math.min(940, 64 + 40 + 92 + Math.max(facts.y + facts.contentHeight, rightWanted)))
+    // As high as its longer side asks for, within what a screen holds. In a low window the left side scrolls.
+    readonly property real frames: 64 + 40 + 92
+    readonly property real wanted: Math.max(hasMore ? 860 : hasRight ? 720 : 600, Math.min(940, frames + Math.max(facts.y + facts.contentHeight, rightWanted)))
+    h: Math.min(wanted, Math.max(600, panel.height - 84, hasRight ? frames + rightWanted : 0))
     title: " "
 
     property string picture
@@ -25,7 +27,7 @@ PanelFrame {
 
         Rectangle {
             id: ground
-            width: parent.width; height: 290
+            width: parent.width; height: panel.height < 800 ? 230 : 290
             border { width: 2; color: Style.bronze }
             gradient: Gradient {
                 GradientStop { position: 0; color: "#dbe4cf" }
@@ -50,7 +52,7 @@ PanelFrame {
         }
         Strong {
             id: level
-            y: 302; width: parent.width; height: panel.level ? 44 : 0
+            y: ground.height + 12; width: parent.width; height: panel.level ? 44 : 0
             visible: panel.level
             markup: panel.level
             color: Style.tyrian

@@ -54,7 +54,7 @@ Fader {
         property Component entry: GoodsTile {}
         visible: hud.storeOpen
         x: (parent.width - width) / 2; y: 170
-        width: Math.floor((parent.width - 100) / 124) * 124
+        width: Math.floor((parent.width - 100) / 128) * 128
         spacing: 12
         // All of it is seen on a small screen, too.
         scale: Math.min(1, (parent.height - 200) / Math.max(1, childrenRect.height))

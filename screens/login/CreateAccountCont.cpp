@@ -2,9 +2,11 @@
 
 #include "base/Settings.h"
 #include "client/Client.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "screens/login/PnlLogin.h"
@@ -90,6 +92,7 @@ std::string CreateAccountCont::complaint() const
     const std::string atLeast = std::to_string(shortestName) + " " + key_CharacterMinimum();
     if (tooShort(m_name, shortestName)) return key_Username() + ": " + atLeast;
     if (!m_takenName.empty() && m_name.text().trimmed().toStdString() == m_takenName) return key_UsernameAlreadyTaken();
+    if (ProfanityDetectedInString(m_name.text().toStdString())) return Loc::Error::key_ProfanityDetected();
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
     if (!m_emailConfirm.text().isEmpty() && !m_email.text().startsWith(m_emailConfirm.text()))
         return key_EmailsDontMatch();

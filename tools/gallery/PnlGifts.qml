@@ -1,10 +1,10 @@
 import QtQuick
 import Rome
 
-// What is given, bought and looked for, in all states.
+// What is given and bought, and the player's cities.
 PanelFrame {
     w: 1820; h: Math.min(980, height - 84)
-    title: "Gifts and finds"
+    title: "Gifts and cities"
 
     Scroll {
         anchors.fill: parent
@@ -25,10 +25,8 @@ PanelFrame {
             }
         }
         Row {
-            height: 290; spacing: 40
-            Row { spacing: 24; CitySelectorItem { number: 1; focused: true } CitySelectorItem { number: 2; picture: "places/city_3_0"; name: "Ostia" } CitySelectorItem { number: 3; lost: true } CitySelectorItem { number: 4; unfounded: true; bubble: "!" } }
-            Search { width: 440; text: "Livi"; answered: true; hits: [{ text: "Livia Drusilla", note: "Ostia", seal: "RomulusAndRemus #5c7440 #fbf3e1 4" }, { text: "Livius Andronicus", note: "Capua", seal: "Sword #8a6a1f #fff 6" }] }
-            SmallOptionsPanel { visible: true; title: "Livia Drusilla"; seal: "RomulusAndRemus #5c7440 #fbf3e1 4"; options: [{ text: "Profile", sprite: "IcnInfo" }, { text: "Write", sprite: "IcnMail" }, { text: "Block", sprite: "IcnBlock", bad: true }, { text: "Evict", sprite: "IcnCancel", reason: "Only the leader may do that" }] }
+            spacing: 24
+            CitySelectorItem { number: 1; focused: true } CitySelectorItem { number: 2; picture: "places/city_3_0"; name: "Ostia" } CitySelectorItem { number: 3; lost: true } CitySelectorItem { number: 4; unfounded: true; bubble: "!" }
         }
     }
 }

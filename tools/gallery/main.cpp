@@ -110,6 +110,7 @@ int main(int argc, char** argv)
     samples.add("Amounts", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlAmounts">>(); });
     samples.add("Gifts", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGifts">>(); });
     samples.add("Trading", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlTrading">>(); });
+    samples.add("Pointers", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPointers">>(); });
     samples.add("Top bar and ring", [](ui::UICanvasManager& canvas) { canvas.open<PnlHud>(); });
     samples.add("People", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPeople">>(); });
     samples.add("Paying", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPaying">>(); });

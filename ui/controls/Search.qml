@@ -82,10 +82,11 @@ FocusScope {
         y: above ? -height - 4 : parent.height + 4
         width: parent.width; height: list.height + 36 + (pages.visible ? 64 : 0)
         onVisibleChanged: {
-            place()
+            Qt.callLater(place)  // the field itself may only just find its place
             if (!Style.overlay) return
             if (visible) Style.overlay.unfold(search); else Style.overlay.folded(search)
         }
+        Connections { target: Style.overlay; function onHeightChanged() { Qt.callLater(found.place) } }
         ornate: false; ground: "parchment"
         Flickable {
             id: list
@@ -97,7 +98,7 @@ FocusScope {
             Column {
                 id: rows
                 width: parent.width
-                onHeightChanged: found.place()
+                onHeightChanged: Qt.callLater(found.place)
                 Repeater {
                     model: Math.max(0, Math.min(search.pageSize, search.hits.length - pages.first))
                     RowBase {

@@ -22,16 +22,24 @@ Item {
         const over = Style.overlay, corner = over.mapFromItem(item, 0, 0), end = over.mapFromItem(item, item.width, item.height)
         const at = pointer ? over.mapFromItem(null, pointer.x, pointer.y) : Qt.point(-1, -1)
         const isHit = at.x >= corner.x && at.x <= end.x && at.y >= corner.y && at.y <= end.y
-        const from = isHit ? Qt.rect(at.x, at.y - 34, 0, 0) : Qt.rect(corner.x, corner.y, end.x - corner.x, 0)
+        beside = isHit ? Qt.rect(at.x, at.y - 34, 0, 0) : Qt.rect(corner.x, corner.y, end.x - corner.x, 0)
         if (parent !== over) home = parent
         asker = item
         parent = over
-        x = from.x + from.width + 12 + width < over.width - 12 ? from.x + from.width + 12 : Math.max(12, from.x - width - 12)
-        y = Math.max(12, Math.min(over.height - height - 12, from.y))
         visible = true
+        place()
         over.unfold(panel)
         rows.enter(0, Qt.PopupFocusReason)
     }
+    property rect beside
+    function place() {  // again with every new option
+        const over = Style.overlay
+        if (parent !== over) return
+        x = beside.x + beside.width + 12 + width < over.width - 12 ? beside.x + beside.width + 12 : Math.max(12, beside.x - width - 12)
+        y = Math.max(12, Math.min(over.height - height - 12, beside.y))
+    }
+    onWidthChanged: place()
+    onHeightChanged: place()
     function fold() {
         if (!visible) return
         visible = false

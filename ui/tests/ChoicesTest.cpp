@@ -20,6 +20,7 @@ TEST(Options, OpenWhereWasTappedAndWithinTheWindow)
     for (const QPointF at : {QPointF(200, 200), QPointF(1790, 990)}) {
         desk.tap(at);
         options.open(row);
+        QTest::qWait(50);
         const auto area = desk.canvas.areaOf(options);
         EXPECT_TRUE(QRectF(0, 0, 1920, 1080).contains(area));
         EXPECT_LT(std::min(std::abs(area.left() - at.x()), std::abs(area.right() - at.x())), 20);

@@ -21,16 +21,16 @@ TEST_F(WorldClockTest, whatNobodySawHappensInItsOrderAndAtItsTime)
     world.clock.every(Recurring::CityGlory, [](World& its) { note("glory", its); });
     world.clock.every(Recurring::GloryRound, [](World& its) { note("round", its); });
     world.clock.ends(
-        "cards",
-        [](const Citizen& its) { return its.accountCards.empty() ? DateTime::maximum() : its.accountCards[0].endTime; },
+        "wishes",
+        [](const Citizen& its) { return its.fulfilledWishes.empty() ? DateTime::maximum() : its.fulfilledWishes[0].time; },
         [](World& its, Citizen& citizen) {
             note(citizen.userName.c_str(), its);
-            citizen.accountCards.erase(citizen.accountCards.begin());
+            citizen.fulfilledWishes.erase(citizen.fulfilledWishes.begin());
         });
     for (const auto& [name, hours] : {std::pair("Anna", std::vector{11, 13}), {"Bruno", std::vector{12}}}) {
         Citizen& citizen = world.addPlayer(name);
         for (const int hour : hours)
-            world.citizens.find(citizen.userID)->accountCards.emplace_back().endTime = tuesday.plusSeconds(hour * 3600);
+            world.citizens.find(citizen.userID)->fulfilledWishes.emplace_back().time = tuesday.plusSeconds(hour * 3600);
     }
     world.catchUp(tuesday.plusSeconds(16 * 3600 + 10));
     using Diary = decltype(diary);

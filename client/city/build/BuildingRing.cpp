@@ -67,12 +67,12 @@ std::string settlementName(const Building& building)
 
 }
 
-std::string refusalToVault(const Building& building, const Shard& shard)
+std::string refusalToVault(const Building& building, int64_t gameTick)
 {
-    if (building.isConstructing(shard.gameTick())) return Loc::Error::key_CantVaultWhileConstructing();
+    if (building.isConstructing(gameTick)) return Loc::Error::key_CantVaultWhileConstructing();
     const bool isFortified = building.Type() == Barracks || isFort(building.Type());
-    return isFortified && building.isFortForumDamaged(shard.gameTick()) ? Loc::Error::key_CantVaultWhileFortIsDamaged()
-                                                                        : std::string();
+    return isFortified && building.isFortForumDamaged(gameTick) ? Loc::Error::key_CantVaultWhileFortIsDamaged()
+                                                                : std::string();
 }
 
 int GetBuildingLevel(const Building& building, int64_t gameTick)
@@ -84,14 +84,14 @@ int GetBuildingLevel(const Building& building, int64_t gameTick)
     return isBarbBuilding(type) ? toInt(type) - toInt(BarbHall1) + 1 : building.buildingUpgradeRank();
 }
 
-bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user)
+bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
-    if (!building.exists() || building.isConstructing(shard.gameTick()) || !buildingCanBeMoved(building.Type()))
-        return false;
+    if (!building.exists() || building.isConstructing(gameTick) || !buildingCanBeMoved(building.Type())) return false;
     return isMine(building, shard, user) && !attackerOf(shard, building);
 }
 
-bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, bool isTutorialIsland)
+bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
+                       bool isTutorialIsland)
 {
     const buildingTypes type = building.Type();
     const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
@@ -103,7 +103,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     const int levels = getUpgradeBuildingNumLevels(type, shard.ShardID);
     if (isCityCentreDonationUpgradeBuilding(type)) return rank < levels && !(isTutorialIsland && rank == 1);
     if (isHouse(type)) return toInt(type) < kLastHouse;
-    const bool isConstructing = building.isConstructing(shard.gameTick());
+    const bool isConstructing = building.isConstructing(gameTick);
     if (isForum(type)) return isConstructing || isForum(buildingTypes(toInt(type) + 1));
 
     const bool isMilitary = type == Barracks || type == Fort || type == ExplorersCamp;
@@ -118,17 +118,18 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     return canGrow && (type != Colony || rank < levels);
 }
 
-BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, bool isTutorialIsland)
+BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
+                    bool isTutorialIsland)
 {
     const buildingTypes type = building.Type();
     const bool mine = isMine(building, shard, user);
     const bool isMember = shard.findPlayer(user.userID) != PlayerID::Nobody;
     const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
-    const bool isUpgradable = CheckIfUpgradable(building, shard, user, isTutorialIsland);
+    const bool isUpgradable = CheckIfUpgradable(building, shard, user, gameTick, isTutorialIsland);
 
     BuildingRing ring;
     ring.heading = isBarbBuilding(type) ? settlementName(building) : getBuildingName(building, shard.ShardID);
-    const int level = GetBuildingLevel(building, shard.gameTick());
+    const int level = GetBuildingLevel(building, gameTick);
     if (level > 0 && type != FireDepot && type != PaxRomana && type != Mystery2)
         ring.underText = Loc::General::key_Level() + " " + std::to_string(level);
 
@@ -175,7 +176,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
         if (isVillage && isBuildingResourceShardProductionBuilding(type)) addLegion();
     }
     if (mine && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard.ShardID))
-        add(delete_, "IcnMoveToVault", refusalToVault(building, shard));
+        add(delete_, "IcnMoveToVault", refusalToVault(building, gameTick));
     return ring;
 }
 

@@ -27,14 +27,16 @@ struct BuildingRing {
     std::vector<RingAction> actions;
 };
 
-BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user,
+/// `gameTick` runs on between two updates.
+BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
                     bool isTutorialIsland = false);
 
 /// Whether the building has a higher level that the player may see.
-bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, bool isTutorialIsland);
+bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
+                       bool isTutorialIsland);
 /// Why the player can't put the building away just now; nothing when he can.
-std::string refusalToVault(const Building& building, const Shard& shard);
-bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user);
+std::string refusalToVault(const Building& building, int64_t gameTick);
+bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
 int GetBuildingLevel(const Building& building, int64_t gameTick);
 
 /// A road, scrub or a ruin: what clearing it takes and gives.

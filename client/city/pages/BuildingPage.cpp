@@ -132,7 +132,7 @@ void PageReader::forum()
     if (supply > needed && !isComputers) permits.push_back(row(key_Unused(), number(supply - needed)));
     if (supply < needed && !isComputers)
         permits.push_back(
-            {needed - supply == 1 ? key_Missing() : key_MissingPlural(), number(needed - supply), {}, true});
+            {GetMissingTextLocalized(int(needed - supply)), number(needed - supply), {}, true});
     add(kWorkPermitIcon, key_WorkPermits(), std::move(permits));
     if (!m_isOwn) return;
     add(Commodities::fakeCoin,
