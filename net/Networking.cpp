@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int64_t longestWait = 180'000;  // milliseconds
+constexpr int longestWait = 180'000;  // milliseconds
 
 /// In any case of letters.
 bool startsWith(std::string_view text, std::string_view start)
@@ -36,7 +36,9 @@ void Networking::post(const std::string& server, std::string_view name, const st
 void Networking::transmit(int32_t number)
 {
     const Pending& call = m_pending.at(number);
-    m_http.post(call.url, call.body, [this, watch = m_lifetime.watch(), number](HttpAnswer answer) {
+    // Whoever gives up sooner tells the player that nothing has happened while the server is still at it.
+    HttpRequest message{"POST", call.url, {}, call.body, longestWait};
+    m_http.send(std::move(message), [this, watch = m_lifetime.watch(), number](HttpAnswer answer) {
         if (watch.isOver()) return;
         const auto call = m_pending.find(number);
         if (call != m_pending.end()) call->second.answer = std::move(answer);
