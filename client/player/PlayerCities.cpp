@@ -211,6 +211,16 @@ std::optional<DateTime> PlayerCities::evictionBlockEnd(int64_t shardID) const
                  m_user.context.serverClock.getCurrentSystemTime());
 }
 
+void PlayerCities::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+    setCityData(reply.cityData);
+    setExileInfo(reply.exileInfo);
+    setEvictionBlockInfo(reply.evictionBlockInfo);
+    freeMigrateUsed = reply.freeMigrateUsed || NumPlayerCities() >= 2;
+    movedFromProtectedZone = reply.movedFromProtected;
+}
+
 void PlayerCities::forget()
 {
     cityData.clear();
