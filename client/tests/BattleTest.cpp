@@ -105,6 +105,19 @@ TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
     EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, decided.healthPercent);
 }
 
+TEST_F(BattleTest, oneThatTheServerCantJudgeForbidsNoOther)
+{
+    scoutAndLock();
+    battles().map.fastResolve = true;
+    anna->http.insteadOfCalls = HttpAnswer{200, "xerror:17:no", {}};
+    for (int i = 0; i < 5; ++i) battles().update(.1);
+    anna->update();
+    EXPECT_TRUE(battles().isWaitingForResult()) << "once may be chance";
+    for (int i = 0; i < 10; ++i) clock.now += 60'000, anna->update();
+    EXPECT_FALSE(battles().isWaitingForResult());
+    EXPECT_NE(told, "");
+}
+
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
 {
     anna->http.spoil = [](HttpAnswer& answer) {
