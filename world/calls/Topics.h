@@ -15,3 +15,4 @@ void addTerritoryCalls(CallTable& calls, World& world);
 void addAllianceCalls(CallTable& calls, World& world);
 void addMessageCalls(CallTable& calls, World& world);
 void addCardCalls(CallTable& calls, World& world);
+void addQuestCalls(CallTable& calls, World& world);
