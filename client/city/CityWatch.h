@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 
 #include <cstdint>
 #include <optional>
@@ -10,7 +11,7 @@ class ClientUserData;
 class EmpireVillages;
 
 /// Notices that the player has lost a city, and tells him which and why.
-class CityWatch {
+class CityWatch : public ClientPart {
 public:
     CityWatch(ClientUserData& user, const EmpireVillages& empire) : m_user(user), m_empire(empire) {}
 
@@ -23,7 +24,7 @@ public:
     /// Cities that he will be driven out of, when the map opens.
     void showEvictionWarnings() const;
 
-    void forget();
+    void forget() override;
 
 private:
     void tellLostCities();
