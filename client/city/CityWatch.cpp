@@ -19,22 +19,6 @@ constexpr int64_t betweenRefreshes = 30'000;
 
 std::string text(std::string_view key) { return LocalizationManager::GetTranslation(key); }
 
-/// False when there are none.
-bool tellOf(const std::vector<PlayerCityData>& losses, ClientContext& context, const EmpireVillages& empire)
-{
-    std::string lines;
-    for (const PlayerCityData& city : losses) {
-        const VillageMapData* place = empire.GetVillageMapDataFromShardID(city.lostShardID);
-        lines += "\n<b>" + (place ? place->cityName : std::string()) + "</b> " + text("General/key_LostDueTo") +
-                 " <b><color=#A00>" + GetLocalizedCityLostReason(city.lostReason) + "</color></b>";
-    }
-    if (!lines.empty())
-        context.showMessage(
-            text("General/key_Information"),
-            "<line-height=130%>" + text("General/key_YouHaveLostTheseCities") + ":" + lines + "</line-height>", [] {});
-    return !lines.empty();
-}
-
 }
 
 void CityWatch::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.clock.milliseconds() + quietTime; }
@@ -60,18 +44,29 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
             const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
             m_user.cities.setCityData(reply.cityData);
             m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
-            if (m_user.cities.NumPlayerCities() == 0) return tellLostCities();
-            std::vector<PlayerCityData> losses = m_user.cities.getLostCityInfo();  // he has another city left
-            std::erase_if(losses, [&](const PlayerCityData& city) {
-                return std::ranges::find(before, city.lostShardID, &PlayerCityData::lostShardID) != before.end();
-            });
-            tellOf(losses, m_user.context, m_empire);
+            tellLostCities(before);
         });
 }
 
-void CityWatch::tellLostCities()
+/// Who still has a city hears of each loss once; who has none is reminded of all that he had.
+void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
 {
-    if (!m_hasTold) m_hasTold = tellOf(m_user.cities.getLostCityInfo(), m_user.context, m_empire);
+    const bool hasCity = m_user.cities.NumPlayerCities() > 0;
+    if (m_hasTold && !hasCity) return;
+    std::string lines;
+    for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) {
+        if (hasCity &&
+            std::ranges::find(knownLosses, city.lostShardID, &PlayerCityData::lostShardID) != knownLosses.end())
+            continue;
+        const VillageMapData* place = m_empire.GetVillageMapDataFromShardID(city.lostShardID);
+        lines += "\n<b>" + (place ? place->cityName : std::string()) + "</b> " + text("General/key_LostDueTo") +
+                 " <b><color=#A00>" + GetLocalizedCityLostReason(city.lostReason) + "</color></b>";
+    }
+    if (lines.empty()) return;
+    m_hasTold = !hasCity;
+    m_user.context.showMessage(
+        text("General/key_Information"),
+        "<line-height=130%>" + text("General/key_YouHaveLostTheseCities") + ":" + lines + "</line-height>", [] {});
 }
 
 void CityWatch::showEvictionWarnings() const

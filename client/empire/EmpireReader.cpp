@@ -128,18 +128,6 @@ EmpireReader::Read EmpireReader::readFiles(const std::string& file, const std::s
     return read;
 }
 
-/// The file tells members of alliances by their ids alone.
-static void nameMembers(EmpireChanges& known)
-{
-    for (Alliance& alliance : known.alliances) {
-        if (!alliance.members) continue;
-        for (AllianceMember& member : *alliance.members)
-            if (const auto name = known.userNames.find(member.UserID);
-                member.UserName.empty() && name != known.userNames.end())
-                member.UserName = name->second;
-    }
-}
-
 void EmpireReader::takeOver(Read read)
 {
     if (m_number < 0) return;  // the player has left meanwhile
@@ -148,7 +136,6 @@ void EmpireReader::takeOver(Read read)
     m_base = std::move(read.parts.status);
     if (read.hasBase) merge(std::move(read.baseChanges), EmpireFile::Kind::Complete, read.parts.version);
     merge(std::move(read.changes), read.parts.kind, read.parts.version);
-    nameMembers(m_known);
 
     overrides.apply(read.status, m_known, m_status ? &*m_status : nullptr);
     overrides.countDown();

@@ -41,6 +41,7 @@ EmpireVillages::EmpireVillages(ClientUserData& user)
       m_user(user)
 {
     movers.isMyCity = [&user](int64_t shardID) { return user.cities.GetCityDataFromShardID(shardID) != nullptr; };
+    movers.isOnMap = [this](int64_t shardID) { return !m_map || village(shardID) || settlement(shardID); };
 }
 
 void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t knownShardID)
@@ -147,7 +148,7 @@ void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireCh
     for (const TradeNodeData& node : status.tradeNodeData) m_tradeNodes[getXYID(node.shardID)] = node;
 
     m_user.names.setUserNames(changes.userNames);
-    alliances.importHousesAndAlliances(changes);
+    alliances.importHousesAndAlliances(changes, [this](int64_t userID) { return m_user.names.getUserName(userID); });
     importLegions(changes.legions);
     movers.import(changes);
     for (const Explorer& party : changes.explorers)
