@@ -237,7 +237,6 @@ void ClientUserData::Logout()
     tributeHall = {};
     stats = {};
     transientItems.clear();
-    userConnectionList.clear();
     messageEvents.clear();
     senateData.reset();
     questData.reset();

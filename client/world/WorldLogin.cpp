@@ -117,7 +117,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.legions.setLegions(listOf(reply.legions), true);
     m_user.names.initLegionNames();
     m_user.tutorial.tutorialSectionsActivated = reply.tutorialSectionsActivated;
-    m_user.userConnectionList = listOf(reply.userConnections);
+    m_user.contacts = listOf(reply.userConnections);
     m_user.messageEvents = listOf(reply.messageEvents);
     m_user.senateData = reply.senateData;
     m_user.shield = reply.shieldData;

@@ -10,6 +10,7 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
+#include "ui/ways/Scenes.h"
 
 #include <QQmlEngine>
 
@@ -18,6 +19,8 @@ void register_city(ui::UICanvasManager& canvas)
     qmlEngine(canvas.behind())->addImageProvider("building", new BuildingPictures);
     auto* map = new CityMap(canvas);  // it ends with the canvas
     canvas.client.scenes.provide(SceneKind::Shard, [map] { return std::make_unique<SceneShard>(*map); });
+
+    canvas.to<ui::ways::Scenes>().ShowCity = [map](int64_t shardID, int x, int y) { map->showCity(shardID, x, y); };
 
     canvas.client.lastRoundBegins = [&canvas] {
         ui::CreateInformationPanel(canvas, Loc::General::key_WelcomeToTheFinalAge(),
