@@ -110,9 +110,6 @@ private:
 
 public:
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);
-    class PlayerMail& mail = add<PlayerMail>(user, deeds);
-    class CityChat& chat = add<CityChat>(user, deeds, shards);
-    class Downtime& downtime = add<Downtime>(user);
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);

@@ -44,8 +44,6 @@ public:
     std::function<void(ErrorCodes code, const std::string& text)> showError = [](ErrorCodes, const std::string&) {};
     /// The same in the middle of the screen, long enough for whoever just looks up.
     std::function<void(const std::string& text)> announce = [](const std::string&) {};
-    /// A warning that rises from the screen's foot, without keeping him from what he does.
-    std::function<void(const std::string& text)> warn = [](const std::string&) {};
     /// A panel that waits for the player; `closed` runs afterwards.
     std::function<void(const std::string& heading, const std::string& text, std::function<void()> closed)> showMessage =
         [](const std::string&, const std::string&, const std::function<void()>&) {};

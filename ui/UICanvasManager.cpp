@@ -92,7 +92,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
 UICanvasManager::~UICanvasManager()
 {
     client.showError = [](ErrorCodes, const std::string&) {};
-    client.announce = client.warn = [](const std::string&) {};
+    client.announce = [](const std::string&) {};
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
     client.scenes.switched = [](SceneKind) {};
     m_window.removeEventFilter(this);

@@ -21,27 +21,18 @@ void Letters::add(int64_t ownerID, MailItem& letter)
     m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), letter.mailID);
 }
 
-std::vector<MailItem> Letters::list(Database::Rows rows)
+std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
 {
     std::vector<MailItem> letters;
-    while (rows.next()) {
+    for (Database::Rows rows =
+             m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID);
+         rows.next();) {
         MailItem letter;
         if (!fromJson(rows.text(0), letter)) continue;
         if (letter.read) letter.flags |= toInt(MailFlags::Read);  // as it was noted at first
         letters.push_back(std::move(letter));
     }
     return letters;
-}
-
-std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
-{
-    return list(m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID));
-}
-
-std::vector<MailItem> Letters::newest(int64_t ownerID, int count)
-{
-    return list(m_database.rows("SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?", ownerID,
-                                int64_t{count}));
 }
 
 void Letters::markRead(int64_t ownerID, int64_t mailID)

@@ -12,7 +12,6 @@ public:
     /// Keeps a copy for somebody, and gives it its number.
     void add(int64_t ownerID, MailItem& letter);
     std::vector<MailItem> listAbove(int64_t ownerID, int64_t mailID);
-    std::vector<MailItem> newest(int64_t ownerID, int count);
     void markRead(int64_t ownerID, int64_t mailID);
     void remove(int64_t ownerID, int64_t mailID);
 
@@ -21,7 +20,5 @@ public:
     std::vector<ChatEntry> hear(int64_t shardID, int64_t lastID, int count);
 
 private:
-    std::vector<MailItem> list(Database::Rows rows);
-
     Database& m_database;
 };

@@ -61,8 +61,7 @@ public:
         std::string protocol = "http", host = "127.0.0.1";
         int port = 0;
     } address;
-    std::filesystem::path folder;  // of the database, where whoever runs these worlds finds what is for him
-    std::string changeLog;         // of the game, for its login screen
+    std::string changeLog;  // of the game, for its login screen
     std::string newsPage;   // for the same, a web page from whoever runs these worlds
     /// From him to all players: a web page, and when it was written.
     struct {

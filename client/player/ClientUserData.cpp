@@ -237,6 +237,7 @@ void ClientUserData::Logout()
     tributeHall = {};
     stats = {};
     transientItems.clear();
+    userConnectionList.clear();
     messageEvents.clear();
     senateData.reset();
     questData.reset();

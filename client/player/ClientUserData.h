@@ -82,6 +82,7 @@ public:
     // ---- What the login told, for the panels that deal with it
     std::optional<Alliance> userAlliance;
     int32_t allianceIDAppliedTo = -1;
+    std::vector<UserConnectionInfo> userConnectionList;
     std::vector<MessageEvent> messageEvents;  // what happened while he was away
     std::optional<SenateClientData> senateData;
     std::optional<QTD> questData;

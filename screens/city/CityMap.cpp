@@ -148,15 +148,6 @@ void CityMap::refresh()
     m_labels->showOwners(*shard);
     m_legions->refresh();
     if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID) CenterCamera();
-    if (m_wanted.shardID == shard->ShardID && m_wanted.x > 0) view().CenterCameraToMapXY(m_wanted.x, m_wanted.y);
-    m_wanted = {};
-}
-
-void CityMap::showCity(int64_t shardID, int x, int y)
-{
-    m_wanted = {shardID, x, y};
-    if (m_isOpen && shard() && shard()->ShardID == shardID) refresh();
-    else m_canvas.client.scenes.OpenShardScene(shardID, false);
 }
 
 /// Where a tap would bring nothing the bubble is grey.

@@ -49,8 +49,6 @@ public:
 
     /// To the player's forum; where he has none to his legion or his colony, else to the middle.
     void CenterCamera();
-    /// Goes to a city, and there to a tile; -1, -1 for no tile.
-    void showCity(int64_t shardID, int x, int y);
 
 Q_SIGNALS:
     /// What the player holds has come to another tile, or a stroke of road has changed.
@@ -75,10 +73,6 @@ private:
     enum class Signs { States, Ranks, None } m_signs = Signs::States;
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
-    struct {
-        int64_t shardID = -1;
-        int x = -1, y = -1;
-    } m_wanted;  // where he is on his way to
     bool m_isOpen = false;
     Lifetime m_lifetime;
 };

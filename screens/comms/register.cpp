@@ -1,21 +1,18 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
-#include "screens/comms/PnlBottomMessage.h"
+#include "screens/comms/PlayerComms.h"
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/pnlSmallChat.h"
-#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Hud.h"
 
 void register_comms(ui::UICanvasManager& canvas)
 {
-    constexpr double kSecondsOfWarning = 5;
-    canvas.client.warn = [&canvas](const std::string& text) {
-        canvas.openOnce<PnlBottomMessage>().ShowMessage(ui::escaped(text), kSecondsOfWarning);
-    };
+    auto* comms = new PlayerComms(canvas);  // it ends with the canvas
     auto& to = canvas.to<ui::ways::Comms>();
+    to.hasUnreadChat = [comms] { return comms->chat.hasUnread(); };
     to.OpenReportsPanel = [&canvas] { canvas.openOnce<PnlReports>(); };
     to.ShowReport = [&canvas](int64_t reportID) { canvas.openOnce<PnlReports>().ShowReport(reportID); };
     to.ShowGloryLog = [&canvas](const ui::Item& place) { canvas.openIn<PnlReports>(place).OpenGloryLogSection(); };

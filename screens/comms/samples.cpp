@@ -1,7 +1,5 @@
 #include "client/Client.h"
 #include "client/city/ShardHandling.h"
-#include "client/comms/CityChat.h"
-#include "client/comms/PlayerMail.h"
 #include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
@@ -9,6 +7,7 @@
 #include "model/rules/Reports.h"
 #include "model/shard/Shard.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/PlayerComms.h"
 #include "screens/comms/PnlBottomMessage.h"
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/pnlSmallChat.h"
@@ -76,8 +75,9 @@ PnlReports& show(ui::UICanvasManager& canvas, ReportTypes type)
     return panel;
 }
 
-void fillLetters(Client& client)
+void fillLetters(ui::UICanvasManager& canvas)
 {
+    Client& client = canvas.client;
     constexpr struct {
         const char *from, *title, *body;
     } kLetters[] = {
@@ -101,7 +101,7 @@ void fillLetters(Client& client)
         letter.dateSent = client.serverClock.getCurrentSystemTime().plusSeconds(-7'200 * (6 - letter.mailID));
     }
     letters.back().ccUserNames = {"Gaius Marius", "Cornelia", "Marcus Tullius"};
-    client.mail.take(letters);
+    PlayerComms::of(canvas).mail.take(letters);
     client.user.contacts.clear();
     for (const char* name : {"Appius Claudius", "Lucius Catilina", "Publius Clodius", "Livia Drusilla", "Cornelia"}) {
         UserConnectionInfo& contact = client.user.contacts.emplace_back();
@@ -111,8 +111,9 @@ void fillLetters(Client& client)
     }
 }
 
-void fillChat(Client& client)
+void fillChat(ui::UICanvasManager& canvas)
 {
+    Client& client = canvas.client;
     constexpr struct {
         int64_t user;
         const char *name, *words;
@@ -133,13 +134,13 @@ void fillChat(Client& client)
         line.userName = its.name, line.message = its.words;
         line.date = client.serverClock.getCurrentSystemTime().plusSeconds(60 * line.messageID - 500);
     }
-    client.chat.take(lines);
+    PlayerComms::of(canvas).chat.take(lines);
 }
 
 BehaviourPnlCommunications& openComms(ui::UICanvasManager& canvas, ui::Panels page)
 {
-    fillLetters(canvas.client);
-    fillChat(canvas.client);
+    fillLetters(canvas);
+    fillChat(canvas);
     return canvas.open<BehaviourPnlCommunications>(page);
 }
 
@@ -179,7 +180,7 @@ void samples_comms(ui::Samples& samples)
     });
     samples.add("Comms, alerts", [](auto& canvas) { openComms(canvas, ui::Panels::settings); });
     samples.add("pnlSmallChat", [](ui::UICanvasManager& canvas) {
-        fillChat(canvas.client);
+        fillChat(canvas);
         canvas.open<pnlSmallChat>();
     });
     samples.add("PnlBottomMessage", [](ui::UICanvasManager& canvas) {

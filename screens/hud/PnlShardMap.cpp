@@ -5,7 +5,6 @@
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
 #include "client/city/ShardHandling.h"
-#include "client/comms/CityChat.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/BattleTimer.h"
@@ -233,7 +232,7 @@ void PnlShardMap::UpdateNotifications() const
     using Flags = NotificationStates::Flags;
     const ClientUserData& user = client.user;
     QVariantMap news;
-    if (user.getNotificationFlag(Flags::cityChat) && client.chat.hasUnread()) news["chat"] = "!";
+    if (user.getNotificationFlag(Flags::cityChat) && canvas.to<ways::Comms>().hasUnreadChat()) news["chat"] = "!";
     if (user.getNotificationFlag(Flags::mail) && user.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";

@@ -68,11 +68,15 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
 std::optional<MailItem> findSent(World& world, const Citizen& sender, const MailItem& letter)
 {
     constexpr int secondsOfDoubt = 600;
-    for (MailItem& sent : world.letters.newest(sender.userID, 20))
-        if ((sent.flags & toInt(MailFlags::SentMail)) && sent.title == letter.title && sent.body == letter.body &&
+    constexpr int64_t newestLetters = 20;
+    MailItem sent;
+    for (Database::Rows rows = world.database().rows(
+             "SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?", sender.userID, newestLetters);
+         rows.next();)
+        if (fromJson(rows.text(0), sent = {}) && (sent.flags & toInt(MailFlags::SentMail)) && sent.title == letter.title && sent.body == letter.body &&
             sent.messageType == letter.messageType && sent.ccUserIDs == letter.ccUserIDs &&
             sent.dateSent.plusSeconds(secondsOfDoubt) >= world.now())
-            return std::move(sent);
+            return sent;
     return std::nullopt;
 }
 

@@ -15,10 +15,12 @@ namespace {
 constexpr int all = std::numeric_limits<int>::max();
 
 /// Whoever runs the world reads it there.
-void showToKeeper(const World& world, const Report& report)
+void showToKeeper(World& world, const Report& report)
 {
-    if (world.worlds.folder.empty()) return;  // it lives in memory
-    const std::filesystem::path folder = world.worlds.folder / "reports";
+    Database::Rows rows = world.database().rows("PRAGMA database_list");  // number, name, file
+    const std::filesystem::path database = rows.next() ? rows.text(2) : std::string();
+    if (database.empty()) return;  // it lives in memory
+    const std::filesystem::path folder = database.parent_path() / "reports";
     std::error_code error;
     std::filesystem::create_directories(folder, error);
     std::ofstream(folder / (std::to_string(report.reportID) + ".json")) << toJson(report) << '\n';
