@@ -57,7 +57,7 @@ struct MailTest : testing::Test {
     void SetUp() override
     {
         world.tick();
-        for (Writer* player : {&anna, &bruno, &carla}) player->update(), player->liveIn(*player->client.shards.playingShard());
+        for (Writer* player : {&anna, &bruno, &carla}) player->update(), player->liveIn(*player->client.shards.playingShard()), player->listen();
     }
     static SendMailParams letterTo(std::vector<std::string> names, const std::string& title = "Salve",
                                    const std::string& body = "<b>Come</b> to the forum.")

@@ -11,8 +11,7 @@ CommsPage {
         property string hint
         width: parent?.width ?? 0; implicitHeight: (look.y + look.height - sheet.y - 2) / 3  // both columns end in one line
         onClicked: tgl.toggle(), tgl.toggled()
-        Toggle { id: tgl; objectName: "tgl"; anchors.verticalCenter: parent.verticalCenter }
-        Hint { text: row.hint }
+        Toggle { id: tgl; objectName: "tgl"; anchors.verticalCenter: parent.verticalCenter; Hint { text: row.hint } }
     }
 
     Row {
