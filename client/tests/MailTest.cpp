@@ -1,5 +1,5 @@
 #include "client/comms/CityChat.h"
-#include "client/comms/PlayerMail.h"
+#include "client/comms/LetterBox.h"
 #include "client/tests/LocalGame.h"
 #include "client/world/Downtime.h"
 #include "model/records/MessageCalls.h"
@@ -44,7 +44,7 @@ struct Writer : LocalPlayer {
         update();
     }
 
-    PlayerMail mail{client.user, client.deeds};
+    LetterBox mail{client.user, client.deeds, client.mail};
     CityChat chat{client.user, client.deeds, client.shards};
     Lifetime panel;
 };
@@ -79,7 +79,7 @@ TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
     const MailItem& letter = *bruno.mail.inbox().front();
     EXPECT_EQ(letter.body, "<b>Come</b> to the forum.");
     EXPECT_THAT(letter.ccUserNames.value(), ElementsAre("Carla"));
-    EXPECT_FALSE(PlayerMail::isRead(letter));
+    EXPECT_FALSE(LetterBox::isRead(letter));
     EXPECT_THAT(anna.inbox(), IsEmpty());
     ASSERT_EQ(anna.mail.sent().size(), 1u);
     EXPECT_THAT(anna.mail.sent().front()->ccUserNames.value(), ElementsAre("Bruno", "Carla"));
@@ -88,7 +88,7 @@ TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
     bruno.update();
     bruno.mail.forget();  // the next login
     ASSERT_EQ(bruno.inbox().size(), 1u);
-    EXPECT_TRUE(PlayerMail::isRead(*bruno.mail.inbox().front()));
+    EXPECT_TRUE(LetterBox::isRead(*bruno.mail.inbox().front()));
     bruno.mail.deleteMail(bruno.mail.inbox().front()->mailID);
     EXPECT_THAT(bruno.inbox(), IsEmpty());
 }

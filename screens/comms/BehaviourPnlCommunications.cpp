@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/city/ShardHandling.h"
+#include "client/comms/PlayerMail.h"
 #include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -125,7 +126,7 @@ void BehaviourPnlCommunications::UpdateNotifications() const
         toggle.setBubble(hasNews ? "!" : "");
     };
     show("Chat", client.user.getNotificationFlag(Flags::cityChat) && PlayerComms::of(canvas).chat.hasUnread(), "#0050b4");
-    show("Mail", client.user.getNotificationFlag(Flags::mail) && client.user.newMailAvailable, "#b40000");
+    show("Mail", client.user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable, "#b40000");
     show("Reports",
          client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable, "#009100");
 }

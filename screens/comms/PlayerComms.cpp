@@ -18,7 +18,7 @@ constexpr int kPause = 500;  // milliseconds
 }
 
 PlayerComms::PlayerComms(ui::UICanvasManager& canvas)
-    : QObject(&canvas), mail(canvas.client.user, canvas.client.deeds),
+    : QObject(&canvas), mail(canvas.client.user, canvas.client.deeds, canvas.client.mail),
       chat(canvas.client.user, canvas.client.deeds, canvas.client.shards),
       downtime(canvas.client.user, [&canvas](const std::string& text) {
           canvas.openOnce<PnlBottomMessage>().ShowMessage(ui::escaped(text), kSecondsOfWarning);

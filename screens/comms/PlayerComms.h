@@ -1,7 +1,7 @@
 #pragma once
 
 #include "client/comms/CityChat.h"
-#include "client/comms/PlayerMail.h"
+#include "client/comms/LetterBox.h"
 #include "client/world/Downtime.h"
 
 #include <QObject>
@@ -19,7 +19,7 @@ public:
     explicit PlayerComms(ui::UICanvasManager& canvas);
     static PlayerComms& of(const ui::UICanvasManager& canvas);
 
-    PlayerMail mail;
+    LetterBox mail;
     CityChat chat;
     Downtime downtime;
 

@@ -68,7 +68,7 @@ void PnlMailList::UpdateMail()
 {
     const auto inbox = PlayerComms::of(canvas).mail.inbox();
     const auto unread =
-        std::ranges::count_if(inbox, [](const MailItem* letter) { return !PlayerMail::isRead(*letter); });
+        std::ranges::count_if(inbox, [](const MailItem* letter) { return !LetterBox::isRead(*letter); });
     m_tabs.Setup({{.text = key_Inbox(),
                    .action = [this] { showTab(listDisplay::inbox); },
                    .sprite = "IcnMail",
@@ -91,7 +91,7 @@ void PnlMailList::ShowMailListInRange()
         row.date = FormatTimeAndDate(letter.dateSent);
         row.title = withoutMarkup(CensorString(letter.title));
         row.body = withoutMarkup(CensorString(beginningOf(letter.body)));
-        row.isRead = !isInbox || PlayerMail::isRead(letter);
+        row.isRead = !isInbox || LetterBox::isRead(letter);
         rows << ui::valuesOf(recordInfo<MailRow>, &row);
     }
     root.set("mails", rows);

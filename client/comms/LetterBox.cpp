@@ -1,7 +1,8 @@
-#include "client/comms/PlayerMail.h"
+#include "client/comms/LetterBox.h"
 
 #include "client/Act.h"
 #include "client/Notices.h"
+#include "client/comms/PlayerMail.h"
 #include "model/actions/ChangeContact.h"
 #include "model/actions/SendMail.h"
 #include "model/rules/Contacts.h"
@@ -12,11 +13,11 @@ bool has(const MailItem& letter, MailFlags flag) { return (letter.flags & toInt(
 
 }
 
-bool PlayerMail::isRead(const MailItem& letter) { return has(letter, MailFlags::Read); }
+bool LetterBox::isRead(const MailItem& letter) { return has(letter, MailFlags::Read); }
 
-void PlayerMail::changed() const { m_user.context.notices.changed(Topic::Mail); }
+void LetterBox::changed() const { m_user.context.notices.changed(Topic::Mail); }
 
-std::vector<const MailItem*> PlayerMail::list(bool isSent) const
+std::vector<const MailItem*> LetterBox::list(bool isSent) const
 {
     std::vector<const MailItem*> letters;
     for (auto at = m_letters.rbegin(); at != m_letters.rend(); ++at)
@@ -25,16 +26,16 @@ std::vector<const MailItem*> PlayerMail::list(bool isSent) const
     return letters;
 }
 
-std::vector<const MailItem*> PlayerMail::inbox() const { return list(false); }
-std::vector<const MailItem*> PlayerMail::sent() const { return list(true); }
+std::vector<const MailItem*> LetterBox::inbox() const { return list(false); }
+std::vector<const MailItem*> LetterBox::sent() const { return list(true); }
 
-const MailItem* PlayerMail::find(int64_t mailID) const
+const MailItem* LetterBox::find(int64_t mailID) const
 {
     const auto letter = m_letters.find(mailID);
     return letter == m_letters.end() ? nullptr : &letter->second;
 }
 
-void PlayerMail::updateUserMail()
+void LetterBox::updateUserMail()
 {
     if (m_isAsking) return;
     m_isAsking = true;
@@ -44,18 +45,18 @@ void PlayerMail::updateUserMail()
     m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
         m_isAsking = false;
         if (!reply.Success) return;
-        m_user.newMailAvailable = false;
+        m_news.newMailAvailable = false;
         take(reply.mail.value_or(std::vector<MailItem>()));
     });
 }
 
-void PlayerMail::take(const std::vector<MailItem>& letters)
+void LetterBox::take(const std::vector<MailItem>& letters)
 {
     for (const MailItem& letter : letters) m_letters[letter.mailID] = letter;
     changed();
 }
 
-void PlayerMail::markRead(int64_t mailID)
+void LetterBox::markRead(int64_t mailID)
 {
     const auto letter = m_letters.find(mailID);
     if (letter == m_letters.end() || isRead(letter->second)) return;
@@ -66,7 +67,7 @@ void PlayerMail::markRead(int64_t mailID)
     m_deeds.ask(request, m_lifetime, [](const MarkMailRead_ReturnData&) {});
 }
 
-void PlayerMail::deleteMail(int64_t mailID)
+void LetterBox::deleteMail(int64_t mailID)
 {
     DeleteMailParams request;
     request.mailID = mailID;
@@ -76,7 +77,7 @@ void PlayerMail::deleteMail(int64_t mailID)
     });
 }
 
-bool PlayerMail::send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
+bool LetterBox::send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
                       std::function<void()> ended)
 {
     return m_deeds.act<SendMail>(
@@ -91,10 +92,10 @@ bool PlayerMail::send(const SendMailParams& letter, const Lifetime& owner, std::
         });
 }
 
-bool PlayerMail::isBlocked(const std::string& userName) const { return ::isBlocked(m_user, userName); }
-std::vector<std::string> PlayerMail::contacts(UserConnections kind) const { return contactsOf(m_user, kind); }
+bool LetterBox::isBlocked(const std::string& userName) const { return ::isBlocked(m_user, userName); }
+std::vector<std::string> LetterBox::contacts(UserConnections kind) const { return contactsOf(m_user, kind); }
 
-void PlayerMail::setContact(const std::string& userName, UserConnections kind, bool isOn)
+void LetterBox::setContact(const std::string& userName, UserConnections kind, bool isOn)
 {
     CreateUserConnectionEntryParams request;
     request.otherUserName = userName;
@@ -103,7 +104,7 @@ void PlayerMail::setContact(const std::string& userName, UserConnections kind, b
     m_deeds.act<ChangeContact>(request);
 }
 
-void PlayerMail::forget()
+void LetterBox::forget()
 {
     m_letters.clear();
     m_isAsking = false;
