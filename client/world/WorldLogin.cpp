@@ -107,6 +107,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.shield = reply.shieldData;
     m_user.lastSacredSpaceExit = reply.lastSacredSpaceExit;
     m_user.importNotificationFlags(reply.NotificationFlags);
+    m_user.contacts = listOf(reply.userConnections);
     m_user.messageEvents = listOf(reply.messageEvents);
 
     const int64_t shardID = startingShard(reply);
