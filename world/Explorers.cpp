@@ -10,13 +10,12 @@
 
 namespace {
 
-constexpr int fullStore = 100;              // cargoes in a place …
-constexpr int secondsToRestock = 6 * 3600;  // … some hours after somebody has fetched from it
+constexpr int secondsToRestock = 6 * 3600;  // after somebody has fetched from a place
 
 void load(World& world, const Citizen& citizen, Explorer& party)
 {
     Place& place = world.places.at(party.SettlementID);
-    if (place.nextRestock <= world.now()) place.cargoes = fullStore;
+    place.cargoes = world.places.cargoesAt(party.SettlementID, world.now());
     const CardDefinitionData* card = findCardInPlay(citizen.accountCards, CardEffectType::Explorer_Collection_Boost);
     party.AmountRemaining = GetAmountOfRawCommoditiesExplorersWillReturn(
         party.CommodityType, party.NumExplorers, card ? card->cardType : Cards::None, place.cargoes);

@@ -6,7 +6,9 @@
 #include <QPointF>
 
 #include <cstdint>
+#include <functional>
 #include <memory>
+#include <optional>
 
 class EmpireMapView;
 class MapDefinition;
@@ -31,6 +33,8 @@ public:
     void close();
     /// Once a frame.
     void update();
+    /// After news: whatever differs is drawn anew.
+    void refresh();
 
     /// None before the map has been open once.
     EmpireMapView* view() const { return m_view; }
@@ -38,21 +42,44 @@ public:
     /// Goes there, near enough to see the place; at once when the map isn't open yet.
     void show(int64_t shardID);
     void showPlayersCity();
+    /// From farther away, so that its names can be read.
+    void showProvince(QPointF label);
+    /// So that its panel can stand beside it.
+    void makeRoomBeside(int64_t shardID);
     /// Marks the place and what belongs to the same city. -1 = none.
     void select(int64_t shardID);
     int64_t selected() const { return m_selected; }
 
+    /// The next tap chooses a place, for a march; what is out of reach turns grey. `then` gets -1 when he thinks
+    /// better.
+    void choosePlace(std::function<bool(int64_t shardID)> isInReach, std::function<void(int64_t shardID)> then);
+    /// False when nothing was being chosen.
+    bool cancelChoice();
+
+    /// In the window, for what is shown beside them. None for what the map doesn't show.
+    std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
+    std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
+
+Q_SIGNALS:
+    /// The camera, or somebody whom it shows.
+    void moved();
+
 private:
     void makeView();
-    void refresh();
     void showTravellers();
     void tap(QPointF pixel);
     void showHud();
+    void finishChoice(int64_t shardID);
 
     ui::UICanvasManager& m_canvas;
     EmpireMapView* m_view = nullptr;             // its parent is the canvas's place for maps
     std::shared_ptr<const MapDefinition> m_map;  // that it shows
     int64_t m_selected = -1;
+    struct Choice {
+        std::function<bool(int64_t shardID)> isInReach;
+        std::function<void(int64_t shardID)> then;
+    };
+    std::optional<Choice> m_choice;
     int64_t m_next = -1;     // a place to begin with
     int64_t m_lastStep = 0;  // of the travellers, by the clock
     bool m_isOpen = false;

@@ -15,6 +15,7 @@ void tellPlaces(World& world, EmpireStatus& status)
         node.allianceID = place.allianceID;
         node.captureIPs = place.captureIPs;
         node.captureProtectionExpiry = place.captureProtectionExpiry;
+        node.numCommodities = static_cast<int16_t>(world.places.cargoesAt(shardID, world.now()));
         node.IPDecayCount = place.IPDecayCount;
         node.nextIPDecay = place.nextIPDecay;
         const ShardClaim* claim = Places::highestClaim(place);

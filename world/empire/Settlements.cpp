@@ -14,7 +14,7 @@ void tellSettlements(World& world, EmpireStatus& status)
         entry.OwningShardID = place.ownerShardID;
         entry.CaptureIPs = place.captureIPs;
         entry.ProtectionExpires = place.captureProtectionExpiry;
-        entry.AmountCargoesRemaining = place.cargoes;
+        entry.AmountCargoesRemaining = world.places.cargoesAt(settlement.shardID, world.now());
         entry.NextRestock = place.nextRestock;
         const ShardClaim* claim = Places::highestClaim(place);
         entry.claimerShardID = claim ? claim->claimerShardID : -1;
