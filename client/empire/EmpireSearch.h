@@ -1,6 +1,6 @@
 #pragma once
 
-#include "base/Enum.h"
+#include "client/ClientEnums.h"
 
 #include <cstdint>
 #include <string>
@@ -8,8 +8,6 @@
 
 class EmpireVillages;
 class PlayerNames;
-
-ENUM(SearchResultType, none = 0, shard, user, province)
 
 struct EmpireMapSearchResult {
     int x = -1, y = -1;      // on the map; -1 for a player

@@ -9,9 +9,9 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
+#include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/map/EmpireMapView.h"
-#include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
@@ -91,7 +91,7 @@ void EmpireMap::open()
 void EmpireMap::close()
 {
     m_isOpen = false;
-    cancelChoice();
+    m_canvas.modes.end();
     select(-1);
     if (m_view) m_view->setVisible(false);
 }
@@ -116,8 +116,9 @@ void EmpireMap::refresh()
     const ClientUserData& user = m_canvas.client.user;
     EmpireGround& ground = m_view->ground();
     std::vector<QColor> colours;
+    const auto* choice = m_canvas.modes.as<ChoosePlaceMode>();
     for (const EmpireGround::Zone& zone : ground.zones()) {
-        const bool isOut = m_choice && zone.xyID && !m_choice->isInReach(empire.map()->getShardIDFromXY(zone.xyID));
+        const bool isOut = choice && zone.xyID && !choice->isInReach(empire.map()->getShardIDFromXY(zone.xyID));
         colours.push_back(isOut ? kOutOfReach : landColour(empire, user, zone.xyID));
     }
     ground.paint(colours);
@@ -194,32 +195,12 @@ void EmpireMap::select(int64_t shardID)
     m_view->update();
 }
 
-// ---- Choosing a place
-
-void EmpireMap::choosePlace(std::function<bool(int64_t)> isInReach, std::function<void(int64_t)> then)
-{
-    cancelChoice();
-    m_choice = {std::move(isInReach), std::move(then)};
-    m_canvas.openOnce<PnlSelectValidPositionToSendLegion>([this] { cancelChoice(); });
-    refresh();
-}
-
-bool EmpireMap::cancelChoice()
-{
-    if (!m_choice) return false;
-    finishChoice(-1);
-    return true;
-}
-
-void EmpireMap::finishChoice(int64_t shardID)
-{
-    const Choice choice = *std::exchange(m_choice, {});
-    if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
-    refresh();
-    choice.then(shardID);
-}
-
 // ---- Where things stand
+
+const PlaceLook* EmpireMap::placeAt(QPointF pixel) const
+{
+    return m_view->places().placeAt(m_view->camera(), pixel, m_view->heightOfPicture());
+}
 
 std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const
 {
@@ -236,17 +217,13 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
 void EmpireMap::tap(QPointF pixel)
 {
     if (m_canvas.IsInCinematicMode()) return;
-    const double height = m_view->heightOfPicture();
+    if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
     const ui::ways::Empire& to = m_canvas.to<ui::ways::Empire>();
-    const PlaceLook* place = m_view->places().placeAt(m_view->camera(), pixel, height);
-    if (m_choice) {
-        if (place) finishChoice(place->shardID);
-        return;
-    }
-    if (const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, height)) {
+    if (const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture())) {
         select(-1);
         return to.OpenEmpireLegionPanel(one->ID);
     }
+    const PlaceLook* place = placeAt(pixel);
     to.OpenEmpireCityPanel(place ? place->shardID : -1);
 }
 

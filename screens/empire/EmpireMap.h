@@ -6,12 +6,12 @@
 #include <QPointF>
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 #include <optional>
 
 class EmpireMapView;
 class MapDefinition;
+struct PlaceLook;
 
 namespace ui {
 class UICanvasManager;
@@ -50,12 +50,8 @@ public:
     void select(int64_t shardID);
     int64_t selected() const { return m_selected; }
 
-    /// The next tap chooses a place, for a march; what is out of reach turns grey. `then` gets -1 when he thinks
-    /// better.
-    void choosePlace(std::function<bool(int64_t shardID)> isInReach, std::function<void(int64_t shardID)> then);
-    /// False when nothing was being chosen.
-    bool cancelChoice();
-
+    /// What lies under a pixel of the map.
+    const PlaceLook* placeAt(QPointF pixel) const;
     /// In the window, for what is shown beside them. None for what the map doesn't show.
     std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
     std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
@@ -69,17 +65,11 @@ private:
     void showTravellers();
     void tap(QPointF pixel);
     void showHud();
-    void finishChoice(int64_t shardID);
 
     ui::UICanvasManager& m_canvas;
     EmpireMapView* m_view = nullptr;             // its parent is the canvas's place for maps
     std::shared_ptr<const MapDefinition> m_map;  // that it shows
     int64_t m_selected = -1;
-    struct Choice {
-        std::function<bool(int64_t shardID)> isInReach;
-        std::function<void(int64_t shardID)> then;
-    };
-    std::optional<Choice> m_choice;
     int64_t m_next = -1;     // a place to begin with
     int64_t m_lastStep = 0;  // of the travellers, by the clock
     bool m_isOpen = false;

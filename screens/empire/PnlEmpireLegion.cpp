@@ -16,6 +16,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
+#include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireMap.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
@@ -211,12 +212,13 @@ void PnlEmpireLegion::chooseTarget()
         request.legionID = mover() ? mover()->objectID : 0, request.targetShardID = shardID, request.asFriend = true;
         return client.check<MoveLegion>(request) == kAccepted;
     };
-    EmpireMap::of(canvas)->choosePlace(isInReach, [this, watch = lifetime.watch()](int64_t shardID) {
-        if (watch.isOver()) return;
-        UnHidePanel();
-        if (const MoveableSpriteData* one = mover(); one && shardID > 0 && shardID != one->endShardID)
-            askHowToMarch(shardID);
-    });
+    canvas.modes.begin<ChoosePlaceMode>(
+        canvas, *EmpireMap::of(canvas), isInReach, [this, watch = lifetime.watch()](int64_t shardID) {
+            if (watch.isOver()) return;
+            UnHidePanel();
+            if (const MoveableSpriteData* one = mover(); one && shardID > 0 && shardID != one->endShardID)
+                askHowToMarch(shardID);
+        });
 }
 
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const

@@ -50,7 +50,6 @@ void register_empire(ui::UICanvasManager& canvas)
             else canvas.openIn<BehaviourPnlEmpireLegend>(place);
         };
     };
-    canvas.cancelDeed = [map, others = canvas.cancelDeed] { return map->cancelChoice() || others(); };
 
     ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
     to.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };

@@ -7,6 +7,7 @@
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
+#include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "ui/Samples.h"
@@ -112,7 +113,8 @@ void samples_empire(ui::Samples& samples)
     samples.add("PnlSelectValidPositionToSendLegion", [](ui::UICanvasManager& canvas) {
         if (!showEmpire(canvas)) return;
         EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, 400);
-        EmpireMap::of(canvas)->choosePlace(ShardIdentifier::isPlayerShard, [](int64_t) {});
+        canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), ShardIdentifier::isPlayerShard,
+                                            [](int64_t) {});
     });
     samples.add("BehaviourPnlMoveToCity", [](ui::UICanvasManager& canvas) {
         canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::March{-1, 2412, {}, {}}, [](bool) {});

@@ -7,6 +7,7 @@
 #include "client/world/Game.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlEmpireCity.h"
@@ -80,7 +81,8 @@ TEST_F(EmpireMapTest, ATapOpensAPlaceAndASecondOneBesideItClosesIt)
     // While a legion's next place is chosen, a tap answers that question and opens nothing.
     int64_t chosen = 0;
     shown.view()->jumpTo(*pointOnMap(player->empire, city), 150);
-    shown.choosePlace([](int64_t) { return true; }, [&](int64_t shardID) { chosen = shardID; });
+    desk->canvas.modes.begin<ChoosePlaceMode>(
+        desk->canvas, shown, [](int64_t) { return true; }, [&](int64_t shardID) { chosen = shardID; });
     desk->tap(*shown.placeOnCanvas(city));
     EXPECT_EQ(chosen, city);
     EXPECT_TRUE(panel->isDestroyed() || panel->isPanelClosing());
