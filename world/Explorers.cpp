@@ -1,6 +1,7 @@
 #include "world/Explorers.h"
 
 #include "model/actions/Warehouse.h"
+#include "model/empire/Cargoes.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Production.h"
@@ -15,7 +16,7 @@ constexpr int secondsToRestock = 6 * 3600;  // after somebody has fetched from a
 void load(World& world, const Citizen& citizen, Explorer& party)
 {
     Place& place = world.places.at(party.SettlementID);
-    place.cargoes = world.places.cargoesAt(party.SettlementID, world.now());
+    place.cargoes = cargoesAt(world.places, party.SettlementID, world.now());
     const CardDefinitionData* card = findCardInPlay(citizen.accountCards, CardEffectType::Explorer_Collection_Boost);
     party.AmountRemaining = GetAmountOfRawCommoditiesExplorersWillReturn(
         party.CommodityType, party.NumExplorers, card ? card->cardType : Cards::None, place.cargoes);

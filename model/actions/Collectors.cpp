@@ -1,5 +1,6 @@
 #include "model/actions/Collectors.h"
 
+#include "model/empire/Cargoes.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -77,7 +78,7 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
     const int64_t owner = places.ownerOf(target);
     if (owner > 0 && owner != shard.ShardID && alliances.houseOf(places.allianceOf(target)) != SenateGods::none)
         return ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT;
-    if (places.cargoesAt(target, moment.now) < 1) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
+    if (cargoesAt(places, target, moment.now) < 1) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
     return request.numToSend < 1 || request.numToSend > countAtHome(player, shard.ShardID)
                ? ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE
                : kAccepted;

@@ -1,7 +1,5 @@
 #include "model/empire/Places.h"
 
-#include "model/rules/ShardIdentifier.h"
-
 #include <algorithm>
 
 static int32_t placeOf(int64_t shardID) { return static_cast<int32_t>(shardID); }
@@ -56,15 +54,6 @@ const ShardClaim* Places::highestClaim(const Place& place)
 {
     const auto highest = std::ranges::max_element(place.claims, {}, &ShardClaim::numIPs);
     return highest != place.claims.end() ? &*highest : nullptr;
-}
-
-int Places::cargoesAt(int64_t shardID, DateTime now) const
-{
-    constexpr int ofATown = 5;  // a village keeps as many as its level
-    const Place* place = find(shardID);
-    if (place && place->nextRestock > now) return place->cargoes;
-    int provinceLevel = 0, level = 0;
-    return ShardIdentifier::isSettlement(shardID, provinceLevel, level) ? level : ofATown;
 }
 
 std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const

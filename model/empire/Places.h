@@ -61,9 +61,6 @@ struct Places : PlaceLists {
     std::vector<ShardClaim> listClaims() const;
     void setClaims(const std::vector<ShardClaim>& claims);
 
-    /// Cargoes for collectors: some hours after somebody has fetched from it, a place is full again.
-    int cargoesAt(int64_t shardID, DateTime now) const;
-
     /// Who stands outside a place, not inside it and not on his way.
     std::vector<const Legion*> legionsAt(int64_t shardID, DateTime now) const;
     bool areBarbariansAt(int64_t shardID, DateTime now) const;
