@@ -199,9 +199,8 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
     std::vector<SettlementWare> wares;
     const Market* market = client.things.markets.find(capitalShardID);
     if (!market) return wares;
-    const Alliance* own = client.user.userAlliance ? &*client.user.userAlliance : nullptr;
-    const TradeNodeAccessStates his =
-        GetLowestAccessStateForUserBasedOnCapital(own ? own->HouseID : -1, toInt(market->house));
+    const SenateGods own = client.things.alliances.houseOfPlayer(client.user.userID);
+    const TradeNodeAccessStates his = GetLowestAccessStateForUserBasedOnCapital(toInt(own), toInt(market->house));
     const auto price = [](double coins) {
         char text[32];
         std::snprintf(text, sizeof text, "%.2f", coins);
