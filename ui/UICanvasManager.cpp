@@ -7,6 +7,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
+#include "loc/LocalizationManager.h"
 #include "loc/Refusals.h"
 #include "ui/Dialogs.h"
 #include "ui/Pictures.h"
@@ -64,6 +65,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
       m_keyboard(window)
 {
     prepare(engine);
+    followLanguage();
     QQmlComponent component(&engine, fileOfControl("Stage"));
     m_stage = qobject_cast<QQuickItem*>(
         component.createWithInitialProperties({{"parent", QVariant::fromValue(window.contentItem())}}));
@@ -338,6 +340,11 @@ void UICanvasManager::SetCinematicModeOn(bool isOn)
     if (std::exchange(m_isCinematic, isOn) == isOn) return;
     Item(m_stage, "canvases").show(!isOn);
     cinematicMode(isOn);
+}
+
+void UICanvasManager::followLanguage()
+{
+    m_engine.setUiLanguage(QString::fromStdString(LocalizationManager::CurrentLanguageCode()));
 }
 
 void UICanvasManager::SetUIScale(double scale)

@@ -120,6 +120,8 @@ public:
 
     /// The player's own choice, from 1 to 1.3; takes effect at once and is kept.
     void SetUIScale(double scale);
+    /// Headings take a face that has the letters of the player's language.
+    void followLanguage();
     double uiScale() const { return m_uiScale; }
     /// Whether controls explain themselves; kept.
     void showTooltips(bool isOn);

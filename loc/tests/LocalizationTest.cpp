@@ -6,6 +6,8 @@
 
 #include <gtest/gtest.h>
 
+#include <sstream>
+
 TEST(Localization, readsTextsByNameInTheChosenLanguage)
 {
     MemorySettings settings;
@@ -17,7 +19,14 @@ TEST(Localization, readsTextsByNameInTheChosenLanguage)
 
     LocalizationManager::SetLanguageToX(settings, "de");
     EXPECT_EQ(LocalizationManager::CurrentLanguageCode(), "de");
-    EXPECT_EQ(Loc::General::key_Yes(), "Yes") << "English stands in for a missing translation";
+    EXPECT_EQ(Loc::General::key_Yes(), "Ja");
+    std::istringstream english(Resources(Resources::defaultFolder()).text("texts/en/General").value());
+    for (std::string line; std::getline(english, line);) {  // English stands in for a missing translation
+        const std::string key = "General/" + line.substr(0, line.find('\t'));
+        const std::string own = LocalizationManager::GetTranslation(key, "de");
+        EXPECT_EQ(LocalizationManager::GetTranslation(key),
+                  own.empty() ? LocalizationManager::GetTranslation(key, "en") : own);
+    }
     LocalizationManager::SetLanguageToX(settings, "EN");  // codes are exact here: it is unknown, and mends itself
     EXPECT_EQ(settings.text("clientlanguage"), "en");
 

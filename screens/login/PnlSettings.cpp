@@ -71,6 +71,7 @@ void PnlSettings::ChangeLanguageDropdownSelection(int language)
         .answers = {{key_ReloadNow(), [&canvas = canvas] { FrontDoor::of(canvas).KickToLoginScene(); }},
                     {key_NotNow()}}};
     LocalizationManager::SetLanguageToX(canvas.settings, LocRecord::getLangForOffset(language));
+    canvas.followLanguage();
     ui::CreateQuestionPanel(canvas, question);
 }
 

@@ -61,6 +61,7 @@ int main(int argc, char** argv)
     options.addOptions({{"shots", "Write a picture of every panel there.", "DIR"},
                         {"only", "Only samples whose name holds this.", "WORD"},
                         {"size", "The window's size, 1920x1080 unless told.", "WxH", "1920x1080"},
+                        {"language", "Texts in de, fr, ru, pl, es or tr.", "CODE", "en"},
                         {"scale", "The interface's scale, 1 to 1.3.", "N", "1"}});
     options.addOption({"back", "A picture behind the panels.", "FILE"});
     options.addPositionalArgument("template", "A template to show, without building.", "[FILE.qml]");
@@ -68,6 +69,7 @@ int main(int argc, char** argv)
 
     const Resources resources(Resources::defaultFolder());
     MemorySettings settings;
+    settings.write(LocalizationManager::CLIENTLANGUAGE_PREF_KEY, options.value("language").toStdString());
     MemoryCredentials credentials;
     LocalizationManager::loadLocalizations(resources, settings);
     engine::AudioManager audio(resources, settings);

@@ -35,7 +35,8 @@ QtObject {
     property Item overlay  // above all panels; the stage knows
     property bool hints: true  // the player's choice
 
-    readonly property string carved: carvedFont.name    // headings, in capitals
+    // Headings, in capitals. The engraved face knows Latin letters of the west alone; the others have a display cut.
+    readonly property string carved: /^(pl|ru|tr)/.test(Qt.uiLanguage) ? displayFont.name : carvedFont.name
     readonly property string written: writtenFont.name  // all else; its figures stand on one line
 
     readonly property int display: 64
@@ -49,6 +50,7 @@ QtObject {
     readonly property int quick: 120 // milliseconds
 
     readonly property FontLoader carvedFont: FontLoader { source: "qrc:/fonts/Quattrocento-Regular.otf" }
+    readonly property FontLoader displayFont: FontLoader { source: "qrc:/fonts/LinLibertine_DR.otf" }
     readonly property FontLoader writtenFont: FontLoader { source: "qrc:/fonts/LinLibertine_R.otf" }
     readonly property list<FontLoader> faces: [
         FontLoader { source: "qrc:/fonts/LinLibertine_RZ.otf" },
