@@ -110,6 +110,7 @@ private:
 
 public:
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);
+    class PlayerCards& cards = add<PlayerCards>(user, deeds);
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);

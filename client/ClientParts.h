@@ -19,6 +19,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/store/PlayerCards.h"
 #include "client/world/CityMoves.h"
 #include "client/world/EndOfWorld.h"
 #include "client/world/Game.h"

@@ -3,7 +3,6 @@
 #include "loc/CardTexts.h"
 #include "loc/EnumWord.h"
 #include "loc/Numbers.h"
-#include "model/rules/Production.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 
@@ -48,8 +47,7 @@ std::string describe(const CardDefinitionData& card, ResearchList researches)
 {
     const std::string words = GetCardDescriptionString(card);
     if (card.effectType != CardEffectType::Instant_Commodities) return words;
-    const double cap = getCentralStorageBasedOnResearch(card.commodity, researches);
-    return "<b>" + ShortenValString(getDeliveredGoods(card, cap), true, true) + "</b> <size=150%>" +
+    return "<b>" + ShortenValString(getDeliveredGoods(card, researches), true, true) + "</b> <size=150%>" +
            GetRichTextCommodityString(card.commodity) + "</size>\n" + words;
 }
 

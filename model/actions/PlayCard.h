@@ -1,0 +1,39 @@
+#pragma once
+
+#include "model/Topic.h"
+#include "model/actions/Moment.h"
+#include "model/records/ProgressCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Player.h"
+#include "model/shard/Shard.h"
+
+#include <optional>
+
+/// The player plays a card that he holds: it does something at once, or works for a while on his account or in a city.
+/// Whether he holds it, his account knows.
+struct PlayCard {
+    using Params = PlayCardParams;
+    using ReturnData = PlayCard_ReturnData;
+    static constexpr Topic topic = Topic::Cards;
+
+    static ErrorCodes check(const Shard& city, const Player& player, const Moment& moment, const Params& request);
+    static ErrorCodes grant(Shard& city, Player& player, const Moment& moment, const Params& request,
+                            ReturnData& reply);
+    static void apply(Shard& city, int64_t userID, const ReturnData& reply);
+
+    /// A card in play that a new one would meet, and what comes of it: it lasts longer, gives its place, goes first, or
+    /// keeps the new one out.
+    struct InPlay {
+        Cards card;
+        ErrorCodes outcome;
+        int64_t secondsLeft;  // -1: until it is used
+    };
+    static std::optional<InPlay> findInPlay(const Shard& city, const Player& player, const Moment& moment, Cards card);
+
+    /// What finds no room any more when the card fills his stores.
+    struct Loss {
+        Commodities what;
+        int amount;
+    };
+    static std::optional<Loss> findLoss(const Shard& city, const Player& player, Cards card);
+};
