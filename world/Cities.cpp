@@ -2,6 +2,7 @@
 
 #include "base/Check.h"
 #include "base/Log.h"
+#include "world/StoredForm.h"
 
 #include <charconv>
 
@@ -90,7 +91,7 @@ std::map<int64_t, CityOutline> Cities::outlines()
     for (Database::Rows rows =
              m_database.rows("SELECT shardID, outline FROM cities WHERE shardID >= ? AND shardID < ?", first, end);
          rows.next();)
-        if (CityOutline outline; fromJson(rows.text(1), outline)) all[rows.number(0)] = std::move(outline);
+        if (CityOutline outline; readStored(rows.text(1), outline)) all[rows.number(0)] = std::move(outline);
     return all;
 }
 

@@ -92,7 +92,7 @@ TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
     auto later = std::make_unique<LocalPlayer>(world, clock, "Anna");
     static_cast<Player&>(later->client.user) = citizen();
     later->client.calls.userID = citizen().userID;
-    later->client.calls.sessionID = citizen().sessionID;
+    later->client.calls.sessionID = world.openSession(citizen().userID);
     later->client.settings.write("UnansweredBattle0-" + std::to_string(citizen().userID), *question);
     anna = std::move(later);
     takeSeat();
