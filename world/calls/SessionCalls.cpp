@@ -1,6 +1,7 @@
 #include "model/records/SessionCalls.h"
 
 #include "model/actions/EnterAntechamber.h"
+#include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
 #include "model/city/BattleLoot.h"
 #include "model/city/Vault.h"
@@ -167,6 +168,8 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.userShardEntries = shardEntries(world, citizen);
     });
 
+    calls.on<SpendUrbanPoints>();
+    calls.on<DonateDenariiToCityfund>();
     calls.on<SetShield>();
     calls.on<GetShieldParams>([](Citizen& citizen, const auto&, auto& reply) { reply.data = citizen.shield; });
     calls.on<SenateActionParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
