@@ -3,6 +3,7 @@
 #include "loc/CardTexts.h"
 #include "loc/EnumWord.h"
 #include "loc/Numbers.h"
+#include "model/rules/Production.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 
@@ -47,8 +48,10 @@ std::string describe(const CardDefinitionData& card, ResearchList researches)
 {
     const std::string words = GetCardDescriptionString(card);
     if (card.effectType != CardEffectType::Instant_Commodities) return words;
-    return "<b>" + ShortenValString(getDeliveredGoods(card, researches), true, true) + "</b> <size=150%>" +
-           GetRichTextCommodityString(card.commodity) + "</size>\n" + words;
+    return "<b>" +
+           ShortenValString(getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, researches)), true,
+                            true) +
+           "</b> <size=150%>" + GetRichTextCommodityString(card.commodity) + "</size>\n" + words;
 }
 
 PackLook lookOf(CardPacksEnum pack)

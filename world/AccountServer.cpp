@@ -98,28 +98,15 @@ WebAnswer AccountServer::answer(const WebRequest& request)
     return refuse(404, 0, "This isn't available in a local world.");
 }
 
-/// Some aurei for each midnight since he was last here.
-void AccountServer::thankForComingBack(Account& account)
-{
-    constexpr int forADay = 10, mostDays = 7;
-    const auto today = int32_t(m_worlds.now().toUnixSeconds() / 86'400);
-    const int32_t last = std::exchange(account.goods.lastDay, today);
-    if (last == today) return;
-    if (last > 0) account.goods.vavurod += forADay * std::clamp(today - last, 0, mostDays);
-    m_worlds.accounts.save(account);
-}
-
 WebAnswer AccountServer::welcome(const std::optional<Account>& account, const std::string& guestID, bool isNew)
 {
     if (!account) return refuse(401, 100, "The user name or the password is wrong.");
     if (account->isUnreadable) return refuse(500, 0, unreadable);
-    Account known = *account;
-    thankForComingBack(known);
     ProfileResponse reply;
     reply.success = true;
     reply.is_newly_registered = isNew;
     reply.token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.now());
-    reply.vavurod = known.goods.vavurod;
+    reply.vavurod = account->goods.vavurod;
     reply.account.emplace().id = static_cast<int32_t>(account->id);
     reply.account->guid = guestID;
     reply.extra.must_verify = false;

@@ -57,7 +57,6 @@ private:
     std::vector<int32_t> drawCards(const Account& account, CardPacksEnum pack);
     ZelcorFreeCardsBase freeCards(const Account& account) const;
 
-    void thankForComingBack(Account& account);
     WebAnswer welcome(const std::optional<Account>& account, const std::string& guestID = {}, bool isNew = false);
 
     Worlds& m_worlds;

@@ -17,10 +17,9 @@ RECORD(AccountGoods, Record,
     (int32_t, cardPoints),
     (std::vector<CardCount>, cards),                  // by card type, never 0
     (std::vector<CardCount>, packs),
-    (int32_t, unlockedFreeCards, 2),                  // the first so many of five
+    (int32_t, unlockedFreeCards, 1),                  // the first so many of five
     (std::vector<int64_t>, freeCardsClaimed, std::vector<int64_t>(5)),  // Unix seconds, 0 = never
-    (std::vector<std::string>, favouriteSkins),
-    (int32_t, lastDay))                               // on which he logged in, since 1970
+    (std::vector<std::string>, favouriteSkins))
 
 // clang-format on
 

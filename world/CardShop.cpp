@@ -2,6 +2,7 @@
 
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/CardPacks.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
 #include "world/World.h"

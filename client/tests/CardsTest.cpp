@@ -1,3 +1,4 @@
+#include "client/store/CardCollection.h"
 #include "client/tests/LocalGame.h"
 #include "model/actions/PlayCard.h"
 #include "model/city/CityCards.h"
@@ -17,6 +18,7 @@ struct CardsTest : testing::Test {
     MemoryCredentials credentials;
     Client client{http, clock, {.credentials = &credentials}};
     Lifetime panel;
+    CardCollection cards{client.user, client.deeds};
     std::vector<int> errors;
 
     void frames()
@@ -52,13 +54,13 @@ struct CardsTest : testing::Test {
         addTo(its.goods.cards, toInt(card), count);
         its.goods.vavurod = 1'000;
         world.accounts.save(its);
-        client.cards.refresh();
+        cards.refresh();
         frames();
     }
     bool play(Cards card)
     {
         bool isPlayed = false;
-        client.cards.PlayCard(card, panel, [&](bool good) { isPlayed = good; });
+        cards.PlayCard(card, panel, [&](bool good) { isPlayed = good; });
         frames();
         return isPlayed;
     }
@@ -93,7 +95,7 @@ TEST_F(CardsTest, bothSidesSeeWhatACardDoes)
         const double before = value();
         EXPECT_TRUE(play(card)) << nameOf(card) << ' ' << testing::PrintToString(errors);
         EXPECT_GT(value(), before) << nameOf(card);
-        EXPECT_EQ(client.cards.GetCardCount(card), 1) << nameOf(card);
+        EXPECT_EQ(cards.GetCardCount(card), 1) << nameOf(card);
         EXPECT_EQ(count(card), 1) << nameOf(card);
     }
     EXPECT_EQ(client.user.coinBase, citizen().coinBase);
@@ -138,14 +140,14 @@ TEST_F(CardsTest, aPackIsOpenedOnceWhileTheLineBreaks)
     give(Cards(1), 1);
     std::vector<int32_t> seen;
     int shown = 0;
-    client.cards.opened = [&](const std::vector<int32_t>& cards, int32_t) { seen = cards, ++shown; };
-    client.cards.BuyCardPack(1, 2, panel, {});
+    cards.opened = [&](const std::vector<int32_t>& cards, int32_t) { seen = cards, ++shown; };
+    cards.BuyCardPack(1, 2, panel, {});
     frames();
-    const int32_t before = client.cards.totalCards();
+    const int32_t before = cards.totalCards();
     http.spoil = [this](HttpAnswer& answer) {
         if (http.path == "/pack/open") answer = {0, {}, "no line"};
     };
-    EXPECT_TRUE(client.cards.OpenCardPack(1, 1));
+    EXPECT_TRUE(cards.OpenCardPack(1, 1));
     frames();
     clock.now += 1'100;  // the second try
     frames();
@@ -155,11 +157,11 @@ TEST_F(CardsTest, aPackIsOpenedOnceWhileTheLineBreaks)
     frames();
     EXPECT_EQ(shown, 1);
     EXPECT_EQ(seen.size(), 5u);
-    EXPECT_EQ(client.cards.totalCards(), before + 5);
-    client.cards.refresh();
+    EXPECT_EQ(cards.totalCards(), before + 5);
+    cards.refresh();
     frames();
-    EXPECT_EQ(client.cards.totalCards(), before + 5) << "the account has no others";
-    EXPECT_EQ(client.cards.getNumCardPacks(1), 1);
+    EXPECT_EQ(cards.totalCards(), before + 5) << "the account has no others";
+    EXPECT_EQ(cards.getNumCardPacks(1), 1);
     EXPECT_EQ(countOf(account().goods.packs, 1), 1);
 }
 
@@ -169,38 +171,38 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     Account its = account();
     its.goods.vavurod = 25;  // he thinks he has 1000
     world.accounts.save(its);
-    client.cards.BuyCardPack(1, 2, panel, {});
-    client.cards.BuyCardPack(2, 1, panel, {});
-    client.cards.SellCards({1, 1});
+    cards.BuyCardPack(1, 2, panel, {});
+    cards.BuyCardPack(2, 1, panel, {});
+    cards.SellCards({1, 1});
     EXPECT_EQ(client.user.vavurod, 930);
     frames();
     EXPECT_EQ(errors, std::vector<int>{9963});
     EXPECT_EQ(client.user.vavurod, account().goods.vavurod);
     EXPECT_EQ(client.user.vavurod, 5);
     EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
-    EXPECT_EQ(client.cards.getNumCardPacks(1), 2);
-    EXPECT_EQ(client.cards.getNumCardPacks(2), 0);
-    EXPECT_EQ(client.cards.GetCardCount(Cards(1)), 1);
+    EXPECT_EQ(cards.getNumCardPacks(1), 2);
+    EXPECT_EQ(cards.getNumCardPacks(2), 0);
+    EXPECT_EQ(cards.GetCardCount(Cards(1)), 1);
 }
 
 TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
 {
     give(Cards(1), 1);
-    EXPECT_EQ(client.cards.GetNumFinishedDailyCards(), 2);
-    int cards = 0;
+    EXPECT_EQ(cards.GetNumFinishedDailyCards(), 2);
+    int numTaken = 0;
     const auto take = [&](int slot) {
-        client.cards.OpenDailyCard(slot, panel, [&](const auto& got) { cards += int(got.size()); });
+        cards.OpenDailyCard(slot, panel, [&](const auto& got) { numTaken += int(got.size()); });
         frames();
     };
     take(0), take(0), take(1), take(2);
-    EXPECT_EQ(cards, 2);
-    EXPECT_EQ(client.cards.dailyCardsLeft(), (std::vector{12 * 3600, 8 * 3600, -1, -1, -1}));
+    EXPECT_EQ(numTaken, 2);
+    EXPECT_EQ(cards.dailyCardsLeft(), (std::vector{12 * 3600, 8 * 3600, -1, -1, -1}));
     const int32_t cost = GetVevovoCostForFreeCardSlot(2);
-    client.cards.UnlockNextDailyCardSlot(panel, {});
+    cards.UnlockNextDailyCardSlot(panel, {});
     frames();
     EXPECT_EQ(client.user.vavurod, 1'000 - cost);
     take(2);
-    EXPECT_EQ(cards, 3);
+    EXPECT_EQ(numTaken, 3);
     EXPECT_EQ(errors, std::vector<int>{});
 }
 

@@ -44,7 +44,8 @@ std::optional<Purse> findPurse(const Shard& city, const Player& player, const Ca
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities:
         return Purse{card.commodity, city.getUserShardResources(player.userID)->getCommodity(card.commodity),
-                     GetCommodityStorageCap(city, player, card.commodity), getDeliveredGoods(card, player.researches),
+                     GetCommodityStorageCap(city, player, card.commodity),
+                     getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, player.researches)),
                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     case CardEffectType::Coin_Boost: return coins(value);
     case CardEffectType::Tax_Boost: {  // in percent of what the forum holds

@@ -1,6 +1,6 @@
 #include "model/rules/Cards.h"
 
-#include "model/rules/Production.h"
+#include "model/rules/CardPacks.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
@@ -181,9 +181,8 @@ double applyCardsToProductionCapacity(Commodities commodity, double cap, CardTyp
     return applyCards(cap, CardEffectType::Production_Rate_Boost, commodity, cards, &CardDefinitionData::fEffectValue2);
 }
 
-double getDeliveredGoods(const CardDefinitionData& card, ResearchList researches)
+double getDeliveredGoods(const CardDefinitionData& card, double cap)
 {
-    const double cap = getCentralStorageBasedOnResearch(card.commodity, researches);
     return std::max(double(card.iEffectValue), card.iEffectValue2 / 100. * cap);
 }
 

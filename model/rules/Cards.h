@@ -3,7 +3,6 @@
 #include "model/records/Users.h"
 #include "model/rules/CardEnums.h"
 #include "model/rules/EconomyEnums.h"
-#include "model/rules/ResearchList.h"
 
 #include <random>
 #include <span>
@@ -56,8 +55,8 @@ double applyCardsToWarehouseCapacity(Commodities commodity, double cap, CardType
 int applyCardsToProductionCapacity(Commodities commodity, int cap, CardTypeList cards);
 double applyCardsToProductionCapacity(Commodities commodity, double cap, CardTypeList cards);
 
-/// Goods that a delivery brings: a share of what his store holds by itself, but never less than a fixed amount.
-double getDeliveredGoods(const CardDefinitionData& card, ResearchList researches);
+/// Goods that a delivery brings to a store that holds `cap`: a share of it, but never less than a fixed amount.
+double getDeliveredGoods(const CardDefinitionData& card, double cap);
 
 bool canPlayCardOnPlayerShard(const CardDefinitionData& card);
 bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID);
@@ -69,5 +68,3 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
 /// A pack of up to five cards, the later ones dearer; -1 = a single card, which premium packs don't have.
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random);
 std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random);
-/// What is in a pack of the shop: five cards. For dearer kinds each is drawn more than once, and the rarest counts.
-std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random);

@@ -3,7 +3,8 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
-#include "client/store/PlayerCards.h"
+#include "client/store/CardCollection.h"
+#include "screens/store/CardsHeld.h"
 #include "loc/texts/General.h"
 #include "screens/store/CardPlay.h"
 #include "ui/CardLooks.h"
@@ -32,7 +33,7 @@ void BehaviourCardInformationPanel::Init(Cards card)
 void BehaviourCardInformationPanel::UpdateCard()
 {
     if (isPanelClosing()) return;
-    const int count = client.cards.GetCardCount(m_definition->cardType);
+    const int count = cardsOf(canvas).GetCardCount(m_definition->cardType);
     if (count < 1 && m_wasHeld) return FadeAwayAndDestroyPanel();
     m_wasHeld |= count > 0;
     m_card.SetAmount(count > 0 ? count : -2);

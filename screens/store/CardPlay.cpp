@@ -1,7 +1,8 @@
 #include "screens/store/CardPlay.h"
 
 #include "client/Act.h"
-#include "client/store/PlayerCards.h"
+#include "client/store/CardCollection.h"
+#include "screens/store/CardsHeld.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
@@ -64,10 +65,10 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
 {
     Client& client = canvas.client;
     const Shard* city = client.shards.playingShard();
-    if (!city || client.cards.GetCardCount(card) < 1) return;
+    if (!city || cardsOf(canvas).GetCardCount(card) < 1) return;
     // A panel that is gone hears nothing, but the card is played.
-    const ui::Action play = [&client, card, watch = owner.watch(), then] {
-        client.cards.PlayCard(card, {}, [watch, then](bool isPlayed) {
+    const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
+        cardsOf(canvas).PlayCard(card, {}, [watch, then](bool isPlayed) {
             if (then && !watch.isOver()) then(isPlayed);
         });
     };

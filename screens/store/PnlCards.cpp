@@ -4,7 +4,8 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
-#include "client/store/PlayerCards.h"
+#include "client/store/CardCollection.h"
+#include "screens/store/CardsHeld.h"
 #include "loc/CardTexts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Numbers.h"
@@ -115,7 +116,7 @@ void PnlCards::open(CardCategories category)
 
 void PnlCards::showCategories()
 {
-    const PlayerCards& held = client.cards;
+    const CardCollection& held = cardsOf(canvas);
     const auto countOf = [&held](Cards card) { return held.GetCardCount(card); };
     QVariantList categories;
     int total = 0;
@@ -137,7 +138,7 @@ void PnlCards::showCategories()
 void PnlCards::showCards(bool isAnew)
 {
     std::vector<CardRow> rows =
-        cardRows(m_wanted, [&held = client.cards](Cards card) { return held.GetCardCount(card); });
+        cardRows(m_wanted, [&held = cardsOf(canvas)](Cards card) { return held.GetCardCount(card); });
     for (CardRow& row : rows) row.reason = lockOf(canvas, *getCardDefinition(Cards(row.id)));
     if (isAnew) m_cards.showAnew(std::move(rows));
     else m_cards.show(std::move(rows));

@@ -3,7 +3,8 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
-#include "client/store/PlayerCards.h"
+#include "client/store/CardCollection.h"
+#include "screens/store/CardsHeld.h"
 #include "engine/AudioManager.h"
 #include "loc/CardTexts.h"
 #include "loc/Markup.h"
@@ -84,7 +85,7 @@ void PnlStorefront::open(ui::ShopPanelSubPanels page)
 
 void PnlStorefront::setUpTabs()
 {
-    const int ready = client.cards.GetNumFinishedDailyCards();
+    const int ready = cardsOf(canvas).GetNumFinishedDailyCards();
     const auto to = [this](Bay bay) { return [this, bay] { root.set("at", int(bay)); }; };
     m_tabs.Setup({{.text = key_DailyCardsSectionHeading(),
                    .action = to(dailyCards),
@@ -112,12 +113,12 @@ void PnlStorefront::refresh()
 
 void PnlStorefront::UpdateDailyCards()
 {
-    const std::vector<int> left = client.cards.dailyCardsLeft();
+    const std::vector<int> left = cardsOf(canvas).dailyCardsLeft();
     const auto numOpen = int(std::ranges::count_if(left, [](int seconds) { return seconds >= 0; }));
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
     QVariantList slots;
-    for (int slot = 0; slot < PlayerCards::numDailySlots; ++slot) {
+    for (int slot = 0; slot < CardCollection::numDailySlots; ++slot) {
         QVariantMap shown{{"two", slot == 4}, {"isOpen", slot < numOpen}};
         QVariantList cards;
         for (const int32_t card : m_collected[size_t(slot)])
@@ -146,12 +147,12 @@ void PnlStorefront::UpdateDailyCards()
 
 void PnlStorefront::tapSlot(int slot)
 {
-    const std::vector<int> left = client.cards.dailyCardsLeft();
+    const std::vector<int> left = cardsOf(canvas).dailyCardsLeft();
     if (size_t(slot) >= left.size()) return;
     if (left[size_t(slot)] < 0) return askToUnlock(slot);
     if (left[size_t(slot)] > 0 || m_claimed >= 0) return;
     m_claimed = slot;
-    client.cards.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
+    cardsOf(canvas).OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
         m_claimed = -1;
         if (cards.empty()) return;
         m_collected[size_t(slot)] = cards;
@@ -172,7 +173,7 @@ void PnlStorefront::askToUnlock(int slot)
         {.heading = key_ConfirmPurchaseHeading(),
          .message = fill(slot == 4 ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(), {hours}),
          .answers = {{key_BuyNow() + "   " + price(cost),
-                      [this] { client.cards.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
+                      [this] { cardsOf(canvas).UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
                      {Loc::General::key_Cancel()}},
          .advisor = AdvType::prsts});
 }
@@ -183,9 +184,9 @@ void PnlStorefront::UpdateCardPacks()
 {
     QVariantList packs;
     int held = 0;
-    for (const ZelcorCardPackCatalogueEntry& entry : client.cards.cardPackCatalogue()) {
+    for (const ZelcorCardPackCatalogueEntry& entry : cardsOf(canvas).cardPackCatalogue()) {
         const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(entry.name));
-        const int count = client.cards.getNumCardPacks(entry.id);
+        const int count = cardsOf(canvas).getNumCardPacks(entry.id);
         held += count;
         packs << QVariantMap{{"name", look.name.empty() ? Text(ui::escaped(entry.name)) : Text(look.name)},
                              {"picture", Text(look.sprite)},
@@ -201,7 +202,7 @@ void PnlStorefront::UpdateCardPacks()
 
 void PnlStorefront::OpenPurchase(int pack)
 {
-    const auto& catalogue = client.cards.cardPackCatalogue();
+    const auto& catalogue = cardsOf(canvas).cardPackCatalogue();
     if (size_t(pack) >= catalogue.size()) return;
     m_offered = catalogue[size_t(pack)];
     const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(m_offered.name);
@@ -226,7 +227,7 @@ void PnlStorefront::showCost()
 void PnlStorefront::buy()
 {
     m_buy.setSent();
-    client.cards.BuyCardPack(m_offered.id, m_amount.at(), lifetime, [this](bool isBought) {
+    cardsOf(canvas).BuyCardPack(m_offered.id, m_amount.at(), lifetime, [this](bool isBought) {
         m_buy.setSent(false);
         if (!isBought) return;
         root.set("buying", -1);
@@ -237,8 +238,8 @@ void PnlStorefront::buy()
 
 void PnlStorefront::openPacks(int pack, int count)
 {
-    const auto& catalogue = client.cards.cardPackCatalogue();
-    if (size_t(pack) >= catalogue.size() || !client.cards.OpenCardPack(catalogue[size_t(pack)].id, count)) return;
+    const auto& catalogue = cardsOf(canvas).cardPackCatalogue();
+    if (size_t(pack) >= catalogue.size() || !cardsOf(canvas).OpenCardPack(catalogue[size_t(pack)].id, count)) return;
     using enum engine::SoundEffectTypes;
     canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
 }

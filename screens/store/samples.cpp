@@ -1,6 +1,7 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
-#include "client/store/PlayerCards.h"
+#include "client/store/CardCollection.h"
+#include "screens/store/CardsHeld.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/SkinEnums.h"
 #include "net/AccountAnswer.h"
@@ -15,20 +16,22 @@
 namespace {
 
 /// Cards of every kind, some packs, and two of five daily slots.
-void fillCollection(Client& client)
+void fillCollection(ui::UICanvasManager& canvas)
 {
+    Client& client = canvas.client;
+    CardCollection& held = cardsOf(canvas);
     AccountAnswer cards;
     cards.command = ProfileCommands::GetCards;
     cards.cards.assign(1690, 0);
     int count = 0;
     for (const CardDefinitionData& card : getAllCards())
         if (card.available && ++count % 7 == 0) cards.cards[size_t(toInt(card.cardType))] = 1 + count % 12;
-    client.cards.takeOver(cards);
+    held.takeOver(cards);
 
     AccountAnswer packs;
     packs.command = ProfileCommands::GetCardPacks;
     packs.cardPacks = {{1, 4}, {2, 1}, {4, 12}};
-    client.cards.takeOver(packs);
+    held.takeOver(packs);
 
     AccountAnswer catalogue;
     catalogue.command = ProfileCommands::GetCardPackCatalogue;
@@ -39,7 +42,7 @@ void fillCollection(Client& client)
         entry.price = 20 * entry.id;
         entry.name = name;
     }
-    client.cards.takeOver(catalogue);
+    held.takeOver(catalogue);
 
     AccountAnswer daily;
     daily.command = ProfileCommands::GetFreeCardsStatus;
@@ -47,7 +50,7 @@ void fillCollection(Client& client)
     ZelcorFreeCards& slots = daily.freeCardsInfo->slots.emplace();
     slots.card1.emplace().unlocked = slots.card2.emplace().unlocked = true;
     slots.card2->last_claimed = daily.freeCardsInfo->now - 8'000;
-    client.cards.takeOver(daily);
+    held.takeOver(daily);
     client.user.rank = std::max(client.user.rank, 40);
     client.user.setVavurod(1'240);
 }
@@ -68,25 +71,25 @@ void playSome(Client& client)
 void samples_store(ui::Samples& samples)
 {
     samples.add("PnlCards", [](ui::UICanvasManager& canvas) {
-        fillCollection(canvas.client);
+        fillCollection(canvas);
         canvas.open<PnlCards>(CardCategories::None, ui::Action(), ui::Action());
     });
     samples.add("SubPnlCardsInPlay", [](ui::UICanvasManager& canvas) {
-        fillCollection(canvas.client);
+        fillCollection(canvas);
         playSome(canvas.client);
         auto& panel = canvas.open<PnlCards>(CardCategories::None, ui::Action(), ui::Action());
         ui::Button(ui::Item(&panel.fader()), "mainPanel/Content/subPnlViewCards/bottomButtons/btnCardsInPlay").press();
     });
     samples.add("BehaviourCardInformationPanel", [](ui::UICanvasManager& canvas) {
-        fillCollection(canvas.client);
+        fillCollection(canvas);
         AccountAnswer cards;
         cards.command = ProfileCommands::GetCards;
         cards.cards.assign(1690, 3);
-        canvas.client.cards.takeOver(cards);
+        cardsOf(canvas).takeOver(cards);
         canvas.open<BehaviourCardInformationPanel>(Cards(630));
     });
     samples.add("PnlOpenedCards", [](ui::UICanvasManager& canvas) {
-        fillCollection(canvas.client);
+        fillCollection(canvas);
         canvas.open<PnlOpenedCards>(std::vector{601, 1202, 304, 1451, 1382}, 4);
     });
     for (const auto& [name, page] : {std::pair("PnlStorefront", ui::ShopPanelSubPanels::storefront_DailyCardPacks),
@@ -94,7 +97,7 @@ void samples_store(ui::Samples& samples)
                                      {"PnlStorefront, opening", ui::ShopPanelSubPanels::openCardPacks},
                                      {"PnlStorefront, aurei", ui::ShopPanelSubPanels::storefront_Vavurod}})
         samples.add(name, [page = page](ui::UICanvasManager& canvas) {
-            fillCollection(canvas.client);
+            fillCollection(canvas);
             canvas.open<PnlStorefront>(page, ui::Action(), ui::Action());
         });
     samples.add("pnlReward", [](ui::UICanvasManager& canvas) {

@@ -10,6 +10,7 @@
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/Alliance.h"
 #include "world/CallTable.h"
 #include "world/Homes.h"
 #include "world/Newcomers.h"
@@ -117,6 +118,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.allShardExplorers = citizen->explorers;
     reply.gameSettings = world.settings();
     reply.currentTime = world.now();
+    reply.alliance = describeOwnAlliance(world, *citizen);
+    reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
     reply.senateData = senateData(*citizen);
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;

@@ -2,7 +2,6 @@
 
 #include "base/DateTime.h"
 #include "base/Lifetime.h"
-#include "client/ClientPart.h"
 #include "model/records/AccountReplies.h"
 #include "model/rules/Cards.h"
 #include "net/AccountEnums.h"
@@ -17,13 +16,14 @@ struct AccountAnswer;
 
 /// The cards and packs of the player's account: he takes them along into every world. What he orders is seen at once,
 /// and taken back when the account server refuses it.
-class PlayerCards : public ClientPart {
+class CardCollection {
 public:
-    PlayerCards(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
+    CardCollection(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
-    void enter(const LoginUserAccountToken_ReturnData&) override { refresh(); }
-    void update() override;
-    void forget() override;
+    /// Asks again for what is unsure. Once in a while.
+    void update();
+    /// Nothing of this player may meet the next one.
+    void forget();
     /// Asks for all of it anew.
     void refresh();
     /// What an account server tells of cards, packs, daily cards and balances.

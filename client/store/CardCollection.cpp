@@ -1,4 +1,4 @@
-#include "client/store/PlayerCards.h"
+#include "client/store/CardCollection.h"
 
 #include "base/Clock.h"
 #include "client/Act.h"
@@ -20,13 +20,13 @@ constexpr int64_t betweenQuestions = 10'000;  // while the line is down
 
 }
 
-void PlayerCards::changed()
+void CardCollection::changed()
 {
     m_user.context.notices.changed(Topic::Cards);
     m_user.context.notices.changed(Topic::Account);
 }
 
-void PlayerCards::forget()
+void CardCollection::forget()
 {
     m_lifetime.end();
     m_cards.clear();
@@ -37,14 +37,14 @@ void PlayerCards::forget()
     m_isUnsure = false;
 }
 
-void PlayerCards::update()
+void CardCollection::update()
 {
     if (m_isUnsure && m_orders == 0 && m_user.context.clock.milliseconds() - m_asked > betweenQuestions) refresh();
 }
 
 // ---- The account server
 
-void PlayerCards::ask(ProfileCommands command)
+void CardCollection::ask(ProfileCommands command)
 {
     m_user.context.accounts.profileCall(command, m_lifetime, [this](const AccountAnswer& answer) {
         if (answer.success && m_orders == 0) takeOver(answer);  // else it may tell of the time before an order
@@ -53,7 +53,7 @@ void PlayerCards::ask(ProfileCommands command)
     });
 }
 
-void PlayerCards::refresh()
+void CardCollection::refresh()
 {
     m_isUnsure = false;
     m_asked = m_user.context.clock.milliseconds();
@@ -62,7 +62,7 @@ void PlayerCards::refresh()
         ask(what);
 }
 
-void PlayerCards::takeOver(const AccountAnswer& answer)
+void CardCollection::takeOver(const AccountAnswer& answer)
 {
     switch (answer.command) {
     case GetCards: m_cards = answer.cards; break;
@@ -76,8 +76,8 @@ void PlayerCards::takeOver(const AccountAnswer& answer)
     }
 }
 
-void PlayerCards::order(ProfileCommands command, std::string argument, std::string body, std::function<void()> undo,
-                        Then then)
+void CardCollection::order(ProfileCommands command, std::string argument, std::string body, std::function<void()> undo,
+                           Then then)
 {
     ++m_orders;
     changed();
@@ -96,7 +96,7 @@ void PlayerCards::order(ProfileCommands command, std::string argument, std::stri
         argument, std::move(body));
 }
 
-void PlayerCards::ordered()
+void CardCollection::ordered()
 {
     changed();
     // Other answers may have told his balance while the order was on its way.
@@ -105,13 +105,13 @@ void PlayerCards::ordered()
 
 // ---- Cards
 
-int32_t PlayerCards::GetCardCount(Cards card) const
+int32_t CardCollection::GetCardCount(Cards card) const
 {
     const auto type = size_t(toInt(card));
     return type < m_cards.size() ? m_cards[type] : 0;
 }
 
-int32_t PlayerCards::totalCards() const
+int32_t CardCollection::totalCards() const
 {
     int32_t total = 0;
     for (const CardDefinitionData& card : getAllCards())
@@ -119,14 +119,14 @@ int32_t PlayerCards::totalCards() const
     return total;
 }
 
-void PlayerCards::add(const std::vector<int32_t>& cards, int32_t count)
+void CardCollection::add(const std::vector<int32_t>& cards, int32_t count)
 {
     for (const int32_t card : cards)
         if (card > 0 && size_t(card) < m_cards.size())
             m_cards[size_t(card)] = std::max(0, m_cards[size_t(card)] + count);
 }
 
-bool PlayerCards::PlayCard(Cards card, const Lifetime& owner, std::function<void(bool isPlayed)> then)
+bool CardCollection::PlayCard(Cards card, const Lifetime& owner, std::function<void(bool isPlayed)> then)
 {
     if (GetCardCount(card) < 1) return false;
     PlayCardParams request;
@@ -152,7 +152,7 @@ bool PlayerCards::PlayCard(Cards card, const Lifetime& owner, std::function<void
     return isSent;
 }
 
-int32_t PlayerCards::costOf(const std::vector<int32_t>& cards)
+int32_t CardCollection::costOf(const std::vector<int32_t>& cards)
 {
     int32_t cost = 0;
     for (const int32_t type : cards)
@@ -160,7 +160,7 @@ int32_t PlayerCards::costOf(const std::vector<int32_t>& cards)
     return cost;
 }
 
-void PlayerCards::BuyCards(const std::vector<int32_t>& cards)
+void CardCollection::BuyCards(const std::vector<int32_t>& cards)
 {
     const int32_t cost = costOf(cards);
     if (cards.empty() || cost > m_user.cardPoints) return;
@@ -175,7 +175,7 @@ void PlayerCards::BuyCards(const std::vector<int32_t>& cards)
         });
 }
 
-void PlayerCards::SellCards(const std::vector<int32_t>& cards)
+void CardCollection::SellCards(const std::vector<int32_t>& cards)
 {
     if (cards.empty()) return;
     const int32_t points = pointsForACard * int32_t(cards.size());
@@ -192,20 +192,20 @@ void PlayerCards::SellCards(const std::vector<int32_t>& cards)
 
 // ---- Packs
 
-int32_t PlayerCards::getNumCardPacks(int32_t packID) const
+int32_t CardCollection::getNumCardPacks(int32_t packID) const
 {
     const auto found = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);
     return found != m_packs.end() ? found->second : 0;
 }
 
-void PlayerCards::addPacks(int32_t packID, int32_t count)
+void CardCollection::addPacks(int32_t packID, int32_t count)
 {
     const auto found = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);
     if (found != m_packs.end()) found->second = std::max(0, found->second + count);
     else if (count > 0) m_packs.emplace_back(packID, count);
 }
 
-void PlayerCards::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries)
+void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries)
 {
     m_catalogue.clear();
     int32_t last = 0;
@@ -227,8 +227,8 @@ void PlayerCards::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entrie
         else ++i;
 }
 
-void PlayerCards::BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner,
-                              std::function<void(bool isBought)> then)
+void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner,
+                                 std::function<void(bool isBought)> then)
 {
     const auto pack = std::ranges::find(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id);
     if (pack == m_catalogue.end() || count < 1 || int64_t{pack->price} * count > m_user.vavurod) return;
@@ -246,7 +246,7 @@ void PlayerCards::BuyCardPack(int32_t packID, int32_t count, const Lifetime& own
         });
 }
 
-bool PlayerCards::OpenCardPack(int32_t packID, int32_t count)
+bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
 {
     if (count < 1 || getNumCardPacks(packID) < count) return false;
     addPacks(packID, -count);
@@ -269,12 +269,12 @@ bool PlayerCards::OpenCardPack(int32_t packID, int32_t count)
 
 // ---- Daily cards
 
-DateTime PlayerCards::accountNow() const
+DateTime CardCollection::accountNow() const
 {
     return DateTime::fromUnixSeconds((m_user.context.clock.milliseconds() + m_accountClock) / 1000);
 }
 
-void PlayerCards::takeDailyCards(const AccountAnswer& answer)
+void CardCollection::takeDailyCards(const AccountAnswer& answer)
 {
     if (!answer.freeCardsInfo || !answer.freeCardsInfo->slots) return;
     m_accountClock = answer.freeCardsInfo->now * 1000 - m_user.context.clock.milliseconds();
@@ -288,15 +288,15 @@ void PlayerCards::takeDailyCards(const AccountAnswer& answer)
     }
 }
 
-std::vector<int> PlayerCards::dailyCardsLeft() const
+std::vector<int> CardCollection::dailyCardsLeft() const
 {
     return getTimeLeftForFreeCardsInSeconds(m_dailyCards, accountNow());
 }
 
-int PlayerCards::GetNumFinishedDailyCards() const { return int(std::ranges::count(dailyCardsLeft(), 0)); }
+int CardCollection::GetNumFinishedDailyCards() const { return int(std::ranges::count(dailyCardsLeft(), 0)); }
 
-void PlayerCards::OpenDailyCard(int slot, const Lifetime& owner,
-                                std::function<void(const std::vector<int32_t>& cards)> then)
+void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
+                                   std::function<void(const std::vector<int32_t>& cards)> then)
 {
     if (slot < 0 || slot >= numDailySlots || dailyCardsLeft()[size_t(slot)] != 0) return;
     order(ClaimFreeCard, std::to_string(slot + 1), {}, {},
@@ -309,7 +309,7 @@ void PlayerCards::OpenDailyCard(int slot, const Lifetime& owner,
           });
 }
 
-void PlayerCards::UnlockNextDailyCardSlot(const Lifetime& owner, std::function<void(bool isOpen)> then)
+void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::function<void(bool isOpen)> then)
 {
     const std::vector<int> left = dailyCardsLeft();
     const auto slot = std::ranges::find(left, -1) - left.begin();
