@@ -85,7 +85,6 @@ void PnlCards::setUpButtons()
         showCards(true);
     });
     m_onlyHeld.setText(tooltip("ViewCards", "Title"));
-    m_onlyHeld.setHint(tooltip("ViewCards", "Body"));
     m_onlyHeld.setOn(true);
     m_onlyHeld.onToggle([this](bool isOn) {
         m_wanted.onlyHeld = isOn;
