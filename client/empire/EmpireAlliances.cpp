@@ -1,5 +1,7 @@
 #include "client/empire/EmpireAlliances.h"
 
+#include "model/rules/TextFilter.h"
+
 #include <algorithm>
 
 namespace {
@@ -10,13 +12,6 @@ SenateGods houseOf(const Alliance& alliance)
 {
     return alliance.HouseID >= 0 && alliance.HouseID < toInt(SenateGods::none) ? SenateGods(alliance.HouseID)
                                                                                : SenateGods::none;
-}
-
-std::string lowered(std::string text)
-{
-    for (char& c : text)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c | 0x20);
-    return text;
 }
 
 bool isStill(const std::map<int32_t, int64_t>& until, int32_t allianceID, int64_t now)
@@ -119,10 +114,10 @@ SenateGods EmpireAlliances::getAllianceGod(int32_t allianceID) const
 
 std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(std::string nameFilter) const
 {
-    nameFilter = lowered(std::move(nameFilter));
+    nameFilter = inSmallLetters(nameFilter);
     std::vector<const Alliance*> alliances;
     for (const auto& [id, alliance] : m_alliances)
-        if (lowered(alliance.name).find(nameFilter) != std::string::npos) alliances.push_back(&alliance);
+        if (nameFilter.empty() || inSmallLetters(alliance.name).find(nameFilter) != std::string::npos) alliances.push_back(&alliance);
     std::ranges::stable_sort(alliances, std::ranges::greater(), &Alliance::Points_TotalRank);
     return alliances;
 }

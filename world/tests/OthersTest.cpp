@@ -44,7 +44,6 @@ struct OthersTest : testing::Test {
 
 TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
 {
-    world.alliances.alliances.emplace_back().AllianceID = 1;
     world.alliances.alliances[0].HouseID = toInt(SenateGods::Venus);
     for (const ShardOccupancyData& resident : std::vector(world.places.find(world.cityID())->residents))
         setAlliance(world, *world.citizens.find(resident.userID), 1);
