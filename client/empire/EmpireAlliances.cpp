@@ -33,6 +33,8 @@ void EmpireAlliances::importHousesAndAlliances(const EmpireChanges& changes)
         const auto known = m_alliances.find(told.AllianceID);
         const bool isLocked = known != m_alliances.end() && isStill(m_lockedUntil, told.AllianceID, now);
         Alliance& alliance = alliances[told.AllianceID] = isLocked ? known->second : told;
+        const bool isSameName = known != m_alliances.end() && known->second.name == alliance.name;
+        alliance.censoredName = isSameName ? known->second.censoredName : CensorString(alliance.name);
         if (alliance.members && isStill(m_leftUntil, told.AllianceID, now))
             std::erase_if(*alliance.members,
                           [this](const AllianceMember& member) { return member.UserID == m_leaver; });
@@ -125,6 +127,7 @@ std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(s
 void EmpireAlliances::addUserAlliance(const Alliance& alliance)
 {
     m_alliances[alliance.AllianceID] = alliance;
+    m_leftUntil.erase(alliance.AllianceID);  // he may have come back
     index();
 }
 

@@ -334,6 +334,7 @@ std::vector<int64_t> EmpireVillages::getCityOwnedSettlements(const std::vector<i
 std::vector<int64_t> EmpireVillages::getAllShardsForHouse(SenateGods god) const
 {
     std::vector<int64_t> shards;
+    if (god == SenateGods::none) return shards;  // free land isn't theirs
     for (const VillageMapData& village : m_villages)
         if (GetHouseGod(village) == god) shards.push_back(village.shardID);
     for (const SettlementMapData& settlement : m_settlements)
