@@ -30,7 +30,6 @@ RECORD(Citizen, Player,
     (int64_t, accountID),
     (Bytes, session),         // what his session's number is known by; empty = none
     (DateTime, lastSeen),     // when he last called
-    (std::string, userName),
     (DateTime, pointsSince),  // until when his points have grown
     (int64_t, lastShardVisited, -1),
     (std::optional<BattleLock>, battleLock),  // the battle that he may fight

@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "model/records/MessageCalls.h"
+#include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Reports.h"
 #include "net/Networking.h"
@@ -258,7 +259,20 @@ std::vector<int32_t> ReportsManager::getLoginCollectionAllTimeCollected() const
                                                                    : std::vector<int32_t>(numCommodities);
 }
 
-void ReportsManager::logout()
+void ReportsManager::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    importInitialReportHeaders(reply.newReportData);
+    ImportSectionTotals(reply.reportSectionTotals);
+    importCategoryChanges(reply.categoryChanges);
+    CollectionData = reply.collectionData;
+}
+
+void ReportsManager::hear(const CommonReturnData& reply)
+{
+    if (reply.newReports && !std::exchange(NewReportsAvailable, true)) m_context.notices.changed(Topic::Reports);
+}
+
+void ReportsManager::forget()
 {
     m_reports.clear();
     m_sections.clear();

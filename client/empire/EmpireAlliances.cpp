@@ -22,7 +22,8 @@ bool isStill(const std::map<int32_t, int64_t>& until, int32_t allianceID, int64_
 
 }
 
-void EmpireAlliances::importHousesAndAlliances(const EmpireChanges& changes)
+void EmpireAlliances::importHousesAndAlliances(const EmpireChanges& changes,
+                                               const std::function<std::string(int64_t userID)>& nameOf)
 {
     m_houses = changes.houses;
     m_latestGloryRound = changes.latestGloryRoundInfo;
@@ -38,6 +39,9 @@ void EmpireAlliances::importHousesAndAlliances(const EmpireChanges& changes)
         if (alliance.members && isStill(m_leftUntil, told.AllianceID, now))
             std::erase_if(*alliance.members,
                           [this](const AllianceMember& member) { return member.UserID == m_leaver; });
+        if (!alliance.members) continue;
+        for (AllianceMember& member : *alliance.members)
+            if (member.UserName.empty()) member.UserName = nameOf(member.UserID);
     }
     m_alliances = std::move(alliances);
     index();
@@ -127,7 +131,7 @@ std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(s
 void EmpireAlliances::addUserAlliance(const Alliance& alliance)
 {
     m_alliances[alliance.AllianceID] = alliance;
-    m_leftUntil.erase(alliance.AllianceID);  // he may have come back
+    m_leftUntil.erase(alliance.AllianceID);  // he may be back
     index();
 }
 

@@ -1,222 +1,29 @@
 #include "client/politics/PlayerAlliance.h"
 
-#include "client/Act.h"
 #include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
-#include "model/actions/AllianceMembership.h"
-#include "model/actions/AllianceOffices.h"
-#include "model/actions/HouseMembership.h"
-#include "model/rules/TextFilter.h"
+#include "client/player/ClientUserData.h"
+#include "model/records/SessionCalls.h"
 
-#include <algorithm>
-
-using enum AllianceHouseActions;
-
-namespace {
-
-constexpr int64_t betweenRefreshes = 10'000;
-
-int32_t idOf(const Alliance* alliance) { return alliance ? alliance->AllianceID : -1; }
-
-Alliance censored(Alliance alliance)
+void PlayerAlliance::setUserAlliance(std::optional<Alliance> alliance)
 {
-    alliance.censoredName = CensorString(alliance.name);
-    return alliance;
-}
-
-void put(Alliances& alliances, const Alliance& told)
-{
-    if (Alliance* known = alliances.find(told.AllianceID)) *known = told;
-    else alliances.alliances.push_back(told);
-}
-
-}
-
-const Alliance* userAlliance(const ClientUserData& user) { return user.userAlliance ? &*user.userAlliance : nullptr; }
-
-const AllianceMember* myMembership(const ClientUserData& user)
-{
-    const Alliance* alliance = userAlliance(user);
-    return alliance ? getMemberData(*alliance, user.userID) : nullptr;
-}
-
-bool isPrinceps(const ClientUserData& user)
-{
-    const AllianceMember* member = myMembership(user);
-    return member && IsPrincep(*member);
-}
-
-SenateGods getUserHouse(const ClientUserData& user)
-{
-    const Alliance* alliance = userAlliance(user);
-    return alliance ? HouseIDForClient(*alliance) : SenateGods::none;
-}
-
-PlayerAlliance::PlayerAlliance(Client& client) : m_client(client)
-{
-    client.notices.listen(Topic::Empire, m_lifetime, [this] { worldIsTold(); });
-}
-
-const Alliance* PlayerAlliance::UserAlliance() const { return userAlliance(m_client.user); }
-
-// ---- Deeds
-
-template <class Deed>
-bool PlayerAlliance::act(const typename Deed::Params& request, const Lifetime& owner, Then then)
-{
-    return m_client.act<Deed>(
-        request, m_lifetime,
-        [this, watch = owner.watch(), then = std::move(then)](const typename Deed::ReturnData& reply) {
-            // A refusal tells the alliance, too: what he saw was out of date.
-            if constexpr (requires { reply.alliance; }) {
-                if constexpr (requires { reply.allianceAppliedTo; })
-                    if (reply.Success) m_client.user.allianceIDAppliedTo = reply.allianceAppliedTo;
-                if (reply.Success || reply.alliance) setAlliance(reply.alliance);
-            } else if (reply.Success) {
-                setAlliance({});
-            }
-            if constexpr (requires { reply.targetAlliance; })
-                if (reply.targetAlliance && reply.targetAlliance->AllianceID != idOf(UserAlliance())) {
-                    const Alliance target = censored(*reply.targetAlliance);
-                    m_client.empire.alliances.replaceAlliance(target);
-                    put(m_client.things.alliances, target);
-                }
-            if (reply.Success && then && !watch.isOver()) then();
-        });
-}
-
-bool PlayerAlliance::createAlliance(const std::string& name, const Lifetime& owner, Then then)
-{
-    CreateAllianceParams request;
-    request.allianceName = name;
-    request.houseID = -1;
-    return act<CreateAlliance>(request, owner, std::move(then));
-}
-
-bool PlayerAlliance::joinAlliance(int32_t allianceID, const Lifetime& owner, Then then)
-{
-    JoinAllianceParams request;
-    request.allianceID = allianceID;
-    return act<JoinAlliance>(request, owner, std::move(then));
-}
-
-bool PlayerAlliance::leaveAlliance(const Lifetime& owner, Then then)
-{
-    return act<LeaveAlliance>({}, owner, std::move(then));
-}
-
-bool PlayerAlliance::voteForPrinceps(int64_t userID, const Lifetime& owner, Then then)
-{
-    CastPrincepsVoteParams request;
-    request.allianceID = idOf(UserAlliance());
-    request.targetUserID = userID;
-    return act<CastPrincepsVote>(request, owner, std::move(then));
-}
-
-bool PlayerAlliance::changeAllianceMemberStatus(int64_t userID, AllianceHouseActions status, const Lifetime& owner,
-                                                Then then)
-{
-    AllianceMemberStatusChangeParams request;
-    request.allianceID = idOf(UserAlliance());
-    request.targetUserID = userID;
-    request.status = status;
-    return act<AllianceMemberStatusChange>(request, owner, std::move(then));
-}
-
-bool PlayerAlliance::joinHouse(int32_t houseID, const Lifetime& owner, Then then)
-{
-    JoinHouseParams request;
-    request.houseID = houseID;
-    return act<JoinHouse>(request, owner, std::move(then));
-}
-
-bool PlayerAlliance::voteForDux(int32_t allianceID, const Lifetime& owner, Then then)
-{
-    CastDuxVoteParams request;
-    request.allianceID = idOf(UserAlliance());
-    request.targetAllianceID = allianceID;
-    return act<CastDuxVote>(request, owner, std::move(then));
-}
-
-bool PlayerAlliance::ChangeHouseMemberStatus(int32_t allianceID, AllianceHouseActions status, const Lifetime& owner,
-                                             Then then)
-{
-    HouseMemberStatusChangeParams request;
-    request.targetAllianceID = allianceID;
-    request.status = status;
-    return act<HouseMemberStatusChange>(request, owner, std::move(then));
-}
-
-bool PlayerAlliance::canStandDownAsPrinceps() const
-{
-    const Alliance* alliance = UserAlliance();
-    return isPrinceps(m_client.user) && alliance->members->size() > 1;
-}
-
-bool PlayerAlliance::canStandDownAsDux() const
-{
-    HouseMemberStatusChangeParams request;
-    request.status = StandDownAsDux;
-    return m_client.check<HouseMemberStatusChange>(request) == kAccepted;
-}
-
-// ---- What is known
-
-void PlayerAlliance::setAlliance(std::optional<Alliance> alliance)
-{
-    if (alliance) {
-        alliance = censored(*std::move(alliance));
-        m_client.user.allianceIDAppliedTo = -1;
-        m_client.empire.alliances.replaceAlliance(*alliance);
-    } else if (m_client.user.userAlliance) {
-        m_client.empire.alliances.removeSelfFromAlliance(m_client.user.userAlliance->AllianceID, m_client.user.userID);
+    m_userAlliance = std::move(alliance);
+    m_user.allianceID = m_userAlliance ? m_userAlliance->AllianceID : -1;
+    if (m_userAlliance) {
+        allianceIDAppliedTo = -1;
+        m_empire.alliances.addUserAlliance(*m_userAlliance);
     }
-    m_client.user.userAlliance = std::move(alliance);
-    write();
-    m_client.notices.changed(Topic::Alliance);
+    m_user.context.notices.changed(Topic::Alliance);
 }
 
-/// What rules ask of the world agrees with what he has been told.
-void PlayerAlliance::write()
+void PlayerAlliance::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    Alliances& known = m_client.things.alliances;
-    known.withdraw(m_client.user.userID);
-    for (Alliance& alliance : known.alliances)
-        if (alliance.members)
-            std::erase_if(*alliance.members, [&](const AllianceMember& one) { return one.UserID == m_client.user.userID; });
-    if (m_client.user.userAlliance) return put(known, *m_client.user.userAlliance);
-    if (Alliance* asked = known.find(m_client.user.allianceIDAppliedTo)) {
-        if (!asked->userApplications) asked->userApplications.emplace();
-        asked->userApplications->emplace_back().UserID = m_client.user.userID;
-    }
+    allianceIDAppliedTo = reply.allianceAppliedTo;
+    setUserAlliance(reply.alliance);
 }
 
-void PlayerAlliance::worldIsTold()
+void PlayerAlliance::forget()
 {
-    if (m_client.user.userAlliance) m_client.user.userAlliance = censored(*m_client.user.userAlliance);  // the login tells it as it is
-    write();
-    // Somebody has taken him in, or put him out; or others have come and gone.
-    const Alliance* told = m_client.empire.alliances.getAllianceForUserID(m_client.user.userID);
-    if (idOf(told) != idOf(UserAlliance()) || (told && told->NumMembers != UserAlliance()->NumMembers))
-        refreshUserAlliance();
-}
-
-void PlayerAlliance::refreshUserAlliance()
-{
-    const int32_t asked = m_client.user.userAlliance ? idOf(UserAlliance()) : m_client.user.allianceIDAppliedTo;
-    const int64_t now = m_client.clock.milliseconds();
-    if (asked < 0 || (m_lastRefresh > 0 && now - m_lastRefresh < betweenRefreshes)) return;
-    m_lastRefresh = now;
-    GetAllianceMemberDataParams request;
-    request.allianceID = asked;
-    m_client.ask(request, m_lifetime, [this, asked](const GetAllianceMemberData_ReturnData& reply) {
-        if (!reply.Success) return;
-        const int32_t present = m_client.user.userAlliance ? idOf(UserAlliance()) : m_client.user.allianceIDAppliedTo;
-        if (present != asked) return;  // he has moved on meanwhile
-        const bool isMember = reply.alliance && getMemberData(*reply.alliance, m_client.user.userID);
-        // Nobody tells him that he was refused.
-        if (!isMember && !(reply.alliance && IsUserIdInApplicants(*reply.alliance, m_client.user.userID)))
-            m_client.user.allianceIDAppliedTo = -1;
-        setAlliance(isMember ? reply.alliance : std::nullopt);
-    });
+    m_userAlliance.reset();
+    allianceIDAppliedTo = -1;
 }

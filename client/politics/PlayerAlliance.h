@@ -1,55 +1,29 @@
 #pragma once
 
-#include "base/Lifetime.h"
-#include "model/politics/Alliances.h"
-#include "model/rules/AllianceEnums.h"
+#include "client/ClientPart.h"
+#include "model/records/Alliances.h"
 
-#include <functional>
+#include <cstdint>
+#include <optional>
 
-class Client;
 class ClientUserData;
+class EmpireVillages;
 
-/// None without an alliance.
-const Alliance* userAlliance(const ClientUserData& user);
-const AllianceMember* myMembership(const ClientUserData& user);
-bool isPrinceps(const ClientUserData& user);
-/// `none` without one.
-SenateGods getUserHouse(const ClientUserData& user);
-
-/// The player's alliance and his application to one. What replies tell of them is newer than the world's files.
-class PlayerAlliance {
+/// The alliance that the player is in, or wants to be in. Everybody's alliances are known by the empire map.
+class PlayerAlliance : public ClientPart {
 public:
-    explicit PlayerAlliance(Client& client);
+    PlayerAlliance(ClientUserData& user, EmpireVillages& empire) : m_user(user), m_empire(empire) {}
 
-    const Alliance* UserAlliance() const;
+    const std::optional<Alliance>& UserAlliance() const { return m_userAlliance; }
+    /// The empire map hears of it before its next file does; an application has ended with it.
+    void setUserAlliance(std::optional<Alliance> alliance);
+    int32_t allianceIDAppliedTo = -1;  // -1 = none
 
-    /// Each sends the deed unless the rules refuse it, and returns whether it did. `then` runs when it is granted.
-    using Then = std::function<void()>;
-    bool createAlliance(const std::string& name, const Lifetime& owner, Then then);
-    bool joinAlliance(int32_t allianceID, const Lifetime& owner, Then then);
-    bool leaveAlliance(const Lifetime& owner, Then then);
-    bool voteForPrinceps(int64_t userID, const Lifetime& owner, Then then);
-    bool changeAllianceMemberStatus(int64_t userID, AllianceHouseActions status, const Lifetime& owner, Then then);
-    /// -1 leaves it. A house with some alliances is only asked.
-    bool joinHouse(int32_t houseID, const Lifetime& owner, Then then);
-    bool voteForDux(int32_t allianceID, const Lifetime& owner, Then then);
-    bool ChangeHouseMemberStatus(int32_t allianceID, AllianceHouseActions status, const Lifetime& owner, Then then);
-
-    /// Would it be refused?
-    bool canStandDownAsPrinceps() const;
-    bool canStandDownAsDux() const;
-
-    /// Asks how his alliance stands, or the one that he has applied to; every ten seconds at most.
-    void refreshUserAlliance();
+    void enter(const LoginUserAccountToken_ReturnData& reply) override;
+    void forget() override;
 
 private:
-    /// A file of the world has come. It may be older than the last reply, and it knows nothing of votes.
-    void worldIsTold();
-    template <class Deed> bool act(const typename Deed::Params& request, const Lifetime& owner, Then then);
-    void setAlliance(std::optional<Alliance> alliance);
-    void write();
-
-    Client& m_client;
-    int64_t m_lastRefresh = 0;  // by the clock
-    Lifetime m_lifetime;
+    ClientUserData& m_user;
+    EmpireVillages& m_empire;
+    std::optional<Alliance> m_userAlliance;
 };

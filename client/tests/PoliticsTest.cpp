@@ -1,4 +1,5 @@
 #include "client/politics/LeaderboardManager.h"
+#include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/tests/LocalGame.h"
 #include "model/actions/CityPolitics.h"
@@ -15,8 +16,8 @@ struct Politics : testing::Test {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer anna{world, clock, "Anna"}, bruno{world, clock, "Bruno"};
-    PlayerAlliance hers{anna.client};
-    PlayerAlliance his{bruno.client};
+    AllianceDeeds hers{anna.client};
+    AllianceDeeds his{bruno.client};
     const Lifetime owner;
 
     void SetUp() override { tick(), tick(); }
@@ -37,7 +38,7 @@ struct Politics : testing::Test {
         if (!truth) return;
         EXPECT_EQ(known->members->size(), truth->members->size());
         EXPECT_EQ(GetPrincep(*known)->UserID, GetPrincep(*truth)->UserID);
-        EXPECT_EQ(userAlliance(player.client.user)->AllianceID, truth->AllianceID);
+        EXPECT_EQ(userAlliance(player.client)->AllianceID, truth->AllianceID);
     }
 };
 
@@ -48,14 +49,14 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     EXPECT_TRUE(hers.createAlliance("Friends of Vesta", owner, [&] { isDone = true; }));
     EXPECT_FALSE(hers.leaveAlliance(owner, {})) << "one at a time";
     tick();
-    ASSERT_TRUE(isDone && isPrinceps(anna.client.user));
+    ASSERT_TRUE(isDone && isPrinceps(anna.client));
     const int32_t alliance = hers.UserAlliance()->AllianceID;
 
     // Bruno asks, and learns from the world's next file that he has been taken in.
     tick();
     EXPECT_TRUE(his.joinAlliance(alliance, owner, {}));
     tick();
-    EXPECT_EQ(bruno.client.user.allianceIDAppliedTo, alliance);
+    EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo, alliance);
     clock.now += 10'000;
     hers.refreshUserAlliance();
     anna.update();
@@ -63,7 +64,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     EXPECT_TRUE(hers.changeAllianceMemberStatus(id(bruno), SetAllianceApplicationAccept, owner, {}));
     for (int i = 0; i < 4; ++i) tick();
     ASSERT_TRUE(his.UserAlliance());
-    EXPECT_EQ(bruno.client.user.allianceIDAppliedTo, -1);
+    EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo, -1);
     expectAgreement(anna), expectAgreement(bruno);
 
     // The answer is lost: she sees what happened all the same.

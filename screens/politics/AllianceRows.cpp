@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerAlliance.h"
 #include "loc/GodTexts.h"
 #include "loc/Numbers.h"
@@ -40,7 +41,7 @@ bool isFull(const Client& client, const Alliance& alliance)
 
 bool isOwn(const Client& client, const Alliance& alliance)
 {
-    const Alliance* own = userAlliance(client.user);
+    const Alliance* own = userAlliance(client);
     return own && own->AllianceID == alliance.AllianceID;
 }
 
@@ -93,7 +94,7 @@ std::vector<DeedCell> answers(bool hasRoom)
 /// What stands in the last column: a Princeps appoints deputies, the others say who shall lead.
 std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, const AllianceMember& member)
 {
-    const AllianceMember* mine = myMembership(client.user);
+    const AllianceMember* mine = myMembership(client);
     MarkCell mark;
     if (!mine) return {};
     if (IsPrincep(*mine)) {
@@ -157,8 +158,8 @@ std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance
 
 HouseRole roleInHouse(const Client& client, SenateGods house)
 {
-    const Alliance* own = userAlliance(client.user);
-    if (!isPrinceps(client.user) || house == SenateGods::none || HouseIDForClient(*own) != house)
+    const Alliance* own = userAlliance(client);
+    if (!isPrinceps(client) || house == SenateGods::none || HouseIDForClient(*own) != house)
         return HouseRole::Viewer;
     return own->alliancePositionWithinHouse == AlliancePositions::HouseDux ? HouseRole::Dux : HouseRole::Elector;
 }
@@ -170,7 +171,7 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
     for (const Alliance* alliance : client.empire.alliances.getHouseAlliances(house)) alliances.push_back(*alliance);
     const std::map<int, int> votes = GetNumVotesForAlliances(alliances);
     const HouseRole role = roleInHouse(client, house);
-    const Alliance* own = userAlliance(client.user);
+    const Alliance* own = userAlliance(client);
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
@@ -245,7 +246,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     if (const AllianceMember* princeps = GetPrincep(alliance)) seat(0, *princeps);
     for (size_t place = 1; const AllianceMember* deputy : deputiesOf(alliance)) seat(place++, *deputy);
 
-    if (isOwn(client, alliance) && isPrinceps(client.user) && !client.user.isWorldEnded) {
+    if (isOwn(client, alliance) && isPrinceps(client) && !client.user.isWorldEnded) {
         box.rulesName = key_MembershipType();
         if (isFull(client, alliance)) box.rules = {key_Full()};
         else box.rules = {key_AllianceEntryRuleApplyOnly(), key_AllianceEntryRuleOpen(), key_AllianceEntryRuleClosed()};
@@ -253,8 +254,8 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     } else {
         box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
     }
-    if (userAlliance(client.user)) return box;
-    const bool hasApplied = client.user.allianceIDAppliedTo == alliance.AllianceID;
+    if (userAlliance(client)) return box;
+    const bool hasApplied = client.alliance.allianceIDAppliedTo == alliance.AllianceID;
     box.isDeedShut = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
     box.deed = hasApplied                                             ? key_CancelApplication()
                : isFull(client, alliance)                             ? key_Full()
@@ -287,7 +288,7 @@ AllianceBox houseBox(const Client& client, SenateGods god)
         seat = personCell(client, *princeps);
         seat.rank = princeps->rank;
     }
-    const Alliance* own = userAlliance(client.user);
+    const Alliance* own = userAlliance(client);
     if (roleInHouse(client, god) == HouseRole::Viewer || !leadsHouse(*own)) return box;
     box.deed = key_PendingApplications();
     box.deedSprite = "IcnMail";

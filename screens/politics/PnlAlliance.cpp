@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
@@ -46,7 +47,7 @@ QVariantMap figure(const std::string& value, const std::string& name)
 
 }
 
-PlayerAlliance& PnlAlliance::alliance() const { return *canvas.to<PoliticsParts>().alliance; }
+AllianceDeeds& PnlAlliance::alliance() const { return *canvas.to<PoliticsParts>().alliance; }
 
 ui::Action PnlAlliance::redraw()
 {
@@ -219,7 +220,7 @@ void PnlAlliance::draw(const View& view)
     }
     if (isAnew && (view.type == houses || view.type == joinHouse)) {
         ShowHousesPanel();
-        const SenateGods mine = getUserHouse(client.user);
+        const SenateGods mine = getUserHouse(client);
         const int god = view.type == joinHouse && mine == SenateGods::none ? 0 : toInt(mine);
         QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, god));
     }
@@ -282,7 +283,7 @@ const Alliance* PnlAlliance::shownAlliance() const
 SenateGods PnlAlliance::shownHouse() const
 {
     const View& view = *m_views.shown();
-    return view.type == houseManagement ? getUserHouse(client.user) : view.house;
+    return view.type == houseManagement ? getUserHouse(client) : view.house;
 }
 
 void PnlAlliance::ShowAllAlliancesPanel()
@@ -304,7 +305,7 @@ void PnlAlliance::ShowAllianceOf(const Alliance* shown)
     showInfo(allianceBox(client, *shown));
     const bool isOwn = shown == alliance().UserAlliance();
     root.set("votes", isOwn);
-    root.set("lastColumn", Text(isPrinceps(client.user) ? key_Promote() : key_ElectPrinceps()));
+    root.set("lastColumn", Text(isPrinceps(client) ? key_Promote() : key_ElectPrinceps()));
     m_members.show(memberRows(client, *shown));
 }
 
@@ -331,13 +332,13 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
                                           {"god", toInt(asked)},
                                           {"name", Text(getHouseNameFull(asked))},
                                           {"status", Text(key_Pending())},
-                                          {"deed", Text(isPrinceps(client.user) ? key_Cancel() : std::string())}});
+                                          {"deed", Text(isPrinceps(client) ? key_Cancel() : std::string())}});
     m_applicants.show(applicantRows(client, own));
 }
 
 void PnlAlliance::ShowNormalPlayerApplicationsPanel()
 {
-    const Alliance* asked = client.empire.alliances.getAlliance(client.user.allianceIDAppliedTo);
+    const Alliance* asked = client.empire.alliances.getAlliance(client.alliance.allianceIDAppliedTo);
     root.set("applied", asked ? QVariant(true) : QVariant());
     std::vector<AllianceRow> rows;
     if (asked) {
@@ -409,14 +410,14 @@ std::vector<PnlAlliance::Way> PnlAlliance::ways() const
     if (own) all.push_back({yourAlliance, key_YourAllianceButton(), "IcnYourAlliance64"});
     else all.push_back({normalPlayerApplications, key_UpperApplicationsButton(), "IcnMail"});
     all.push_back({houses, key_HousesButton(), "IcnAllianceHouses64"});
-    const AllianceMember* member = myMembership(client.user);
+    const AllianceMember* member = myMembership(client);
     if (member && IsPrincepsOrDeputy(*member))
         all.push_back({officialsApplications, key_LowerApplicationsButton(), "IcnMail",
                        own->userApplications ? own->userApplications->size() : 0});
     if (member && IsPrincep(*member) && leadsHouse(*own))
         all.push_back({houseManagement, key_HouseManagementButton(), "Leader64",
                        own->houseApplications ? own->houseApplications->size() : 0});
-    if (member && IsPrincep(*member) && getUserHouse(client.user) == SenateGods::none && !client.user.isWorldEnded)
+    if (member && IsPrincep(*member) && getUserHouse(client) == SenateGods::none && !client.user.isWorldEnded)
         all.push_back({joinHouse, key_JoinAHouseButton(), "IcnGods"});
     if (!own && !client.user.isWorldEnded)
         all.push_back({createAlliance, key_CreateAllianceButton(), "IcnCreateAlliance64"});
@@ -493,7 +494,7 @@ void PnlAlliance::pressDeed()
 
 void PnlAlliance::apply(const Alliance& shown)
 {
-    const int32_t asked = client.user.allianceIDAppliedTo;
+    const int32_t asked = client.alliance.allianceIDAppliedTo;
     const auto send = [this, id = shown.AllianceID] {
         alliance().joinAlliance(id, lifetime, [this] {
             if (alliance().UserAlliance()) ShowPanel({yourAlliance}, false);
@@ -509,7 +510,7 @@ void PnlAlliance::JoinShownHouse()
 {
     const int god = m_houses.value("god").toInt();
     alliance().joinHouse(god, lifetime, [this] {
-        if (getUserHouse(client.user) != SenateGods::none) return ShowPanel({yourAlliance}, false);
+        if (getUserHouse(client) != SenateGods::none) return ShowPanel({yourAlliance}, false);
         ask({.heading = key_InvitationPendingHeading(),
              .before = key_InvitationPendingBody1(),
              .after = key_InvitationPendingBody2(),
@@ -528,7 +529,7 @@ void PnlAlliance::openProfile(int64_t userID) const
 
 void PnlAlliance::openMember(const MemberRow& member)
 {
-    const AllianceMember* mine = myMembership(client.user);
+    const AllianceMember* mine = myMembership(client);
     const Alliance* shown = shownAlliance();
     if (shown != alliance().UserAlliance() || !mine || !IsPrincepsOrDeputy(*mine) || member.isOwn)
         return openProfile(member.id);
@@ -564,7 +565,7 @@ void PnlAlliance::openMember(const MemberRow& member)
 
 void PnlAlliance::markMember(const MemberRow& member, bool isOn)
 {
-    if (isPrinceps(client.user)) {
+    if (isPrinceps(client)) {
         alliance().changeAllianceMemberStatus(member.id, isOn ? PromoteToDeputy : DemoteToMember, lifetime, redraw());
     } else if (isOn) {
         alliance().voteForPrinceps(member.id, lifetime,

@@ -10,7 +10,7 @@
 void register_politics(ui::UICanvasManager& canvas)
 {
     auto& parts = canvas.to<PoliticsParts>();
-    parts.alliance = std::make_unique<PlayerAlliance>(canvas.client);
+    parts.alliance = std::make_unique<AllianceDeeds>(canvas.client);
     parts.leaderboards = std::make_unique<LeaderboardManager>(canvas.client);
     auto& politics = canvas.to<ui::ways::Politics>();
     politics.OpenAlliancePanel = [&canvas] { canvas.openOnce<PnlAlliance>(); };

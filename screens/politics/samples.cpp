@@ -1,6 +1,7 @@
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/world/ServerClock.h"
 #include "screens/politics/PnlAlliance.h"
@@ -21,6 +22,8 @@ constexpr const char* names[] = {"Sons of the Wolf",     "Granaries of Ostia", "
 constexpr const char* people[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca",  "Marcus Tullius",
                                   "Quintus Fabius", "Claudia Metella",  "Titus Labienus",  "Sextus Roscius",
                                   "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus",  "Fulvia Sabina"};
+
+std::string noName(int64_t) { return {}; }
 
 Alliance sampleAlliance(int number)
 {
@@ -76,8 +79,8 @@ PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAllian
         asks.totalRank = 2'115;
         asks.ApplicationDate = client.serverClock.getCurrentSystemTime().plusSeconds(-number * 40'000);
     }
-    client.empire.alliances.importHousesAndAlliances(world);
-    client.user.userAlliance = isMember ? std::optional(own) : std::nullopt;
+    client.empire.alliances.importHousesAndAlliances(world, noName);
+    client.alliance.setUserAlliance(isMember ? std::optional(own) : std::nullopt);
     auto& panel = canvas.openOnce<PnlAlliance>();
     panel.ShowPanel(view);
     return panel;
@@ -119,7 +122,7 @@ void samples_politics(ui::Samples& samples)
             officer.rank = rank;
             officer.allianceName = names[officer.userID % 7];
         }
-        canvas.client.empire.alliances.importHousesAndAlliances(world);
+        canvas.client.empire.alliances.importHousesAndAlliances(world, noName);
         canvas.open<PnlGloryRoundWinners>();
     });
 }

@@ -64,7 +64,7 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     readFile(status, changes);
     const FakeClock clock;
     EmpireAlliances alliances(clock);
-    alliances.importHousesAndAlliances(changes);
+    alliances.importHousesAndAlliances(changes, [](int64_t) { return std::string(); });
     Things things;
     things.takeOver(status, changes, alliances, world.now());
     for (const Place& place : world.places.places) {
