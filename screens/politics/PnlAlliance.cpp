@@ -415,7 +415,7 @@ std::vector<PnlAlliance::Way> PnlAlliance::ways() const
         all.push_back({officialsApplications, key_LowerApplicationsButton(), "IcnMail",
                        own->userApplications ? own->userApplications->size() : 0});
     if (member && IsPrincep(*member) && leadsHouse(*own))
-        all.push_back({houseManagement, key_HouseManagementButton(), "Leader64",
+        all.push_back({houseManagement, key_HouseManagementButton(), "IcnGods",
                        own->houseApplications ? own->houseApplications->size() : 0});
     if (member && IsPrincep(*member) && getUserHouse(client) == SenateGods::none && !client.user.isWorldEnded)
         all.push_back({joinHouse, key_JoinAHouseButton(), "IcnGods"});
