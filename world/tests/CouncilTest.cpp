@@ -61,7 +61,7 @@ TEST_F(CouncilTest, putsOutWhomThreeWantToGo)
     world.clock.run(citizen, world.now());
     EXPECT_FALSE(city().getUserShardResources(target));
     EXPECT_EQ(citizen.cityData[0].lostReason, CityLostReasons::Evicted);
-    EXPECT_GT(world.reports.totals(anna.userID)[size_t(toInt(ReportSections::City)) - 1], 0);
+    EXPECT_TRUE(world.citizens.read(anna.userID)->hasNewReports);
 }
 
 TEST_F(CouncilTest, putsOutWhoIsAwayUnlessHeComesBack)
