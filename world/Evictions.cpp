@@ -13,6 +13,7 @@ namespace {
 
 constexpr auto noNotice = EvictionReasons(-1);
 constexpr size_t enoughVotes = 3;
+constexpr int64_t hour = 3'600'000;  // milliseconds: the city hears of him no more often
 
 void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
           const std::string& actor = {})
@@ -124,7 +125,7 @@ void noteActivity(World& world, Citizen& citizen)
     for (PlayerCityData& entry : citizen.cityData) {
         City* city = entry.thisShardID > 0 ? world.cities.findAwake(entry.thisShardID) : nullptr;
         auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
-        if (!slot) continue;
+        if (!slot || city->shard.gameTick() - slot->SR5_LastActivityTime() < hour) continue;
         slot->set_SR5_LastActivityTime(city->shard.gameTick());
         if (entry.evictionNoticeReason != EvictionReasons::Inactivity) continue;
         cancel(entry, *slot);

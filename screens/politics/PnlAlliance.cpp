@@ -142,6 +142,7 @@ void PnlAlliance::setUpRows()
     m_search.setHint(key_SearchELLIPSIS());
     const auto look = [this](const QString& text) {
         m_wanted = text.toStdString();
+        m_search.giveUp();  // the list itself is the answer
         m_pager.setFirst(0);
         fill();
     };
