@@ -32,7 +32,13 @@ PanelFrame {
     w: Math.min(1820, width - 48); h: low ? 700 : 812
 
     CountedTabs { id: tabs; objectName: "imgNavigationBar"; x: 14; z: 1; width: parent.width - 300 }
-    Counter { objectName: "vavurodCont"; z: 3; anchors { right: parent.right; rightMargin: 44 } sprite: "vevovo_coing_front" }
+    Plate {
+        z: 3
+        anchors { right: parent.right; rightMargin: 40 }
+        width: balance.width + 24; height: 54; radius: 27
+        face: Style.dusk
+        Counter { id: balance; objectName: "vavurodCont"; anchors.centerIn: parent; sprite: "vevovo_coing_front" }
+    }
 
     ListView {
         id: strip
@@ -198,7 +204,8 @@ PanelFrame {
             Button {
                 objectName: "btnOpenCardPacks"
                 visible: panel.packsHeld > 0
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: panel.opens ? 10 : (parent.height - panel.shelf - 26 - height) / 2 }
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: panel.opens ? 84 : panel.shelf + 26 + (parent.height - panel.shelf - 26 - height) / 2
                 face: panel.opens ? Style.stone : Style.tyrian
                 text: panel.opens ? panel.buysMore : panel.opensPacks; bubble: panel.opens ? "" : panel.packsHeld
                 onClicked: panel.opens = !panel.opens

@@ -86,7 +86,7 @@ void samples_store(ui::Samples& samples)
         cards.command = ProfileCommands::GetCards;
         cards.cards.assign(1690, 3);
         cardsOf(canvas).takeOver(cards);
-        canvas.open<BehaviourCardInformationPanel>(Cards(630));
+        canvas.open<BehaviourCardInformationPanel>(Cards(601));
     });
     samples.add("PnlOpenedCards", [](ui::UICanvasManager& canvas) {
         fillCollection(canvas);
