@@ -11,9 +11,10 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
-#include "net/Networking.h"
 
 #include <algorithm>
+
+PlayerCities::PlayerCities(ClientUserData& user) : cityData(user.Player::cityData), m_user(user) { cityData.clear(); }
 
 void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& entries)
 {
@@ -158,30 +159,6 @@ bool PlayerCities::canRankUpInLocation() const
     });
 }
 
-void PlayerCities::SpendUrbanPoints(int32_t cityID)
-{
-    const int cost = getUrbanPointsForUpgrade(cityID);
-    if (m_user.relocationPoints < cost) return;  // without a known cost the server decides
-    SpendUrbanPointsParams request;
-    request.cityID = cityID;
-    m_user.context.calls.send(request, m_lifetime, [this](const SpendUrbanPoints_ReturnData& reply) {
-        setCityData(reply.cityData);
-        m_user.takeOver(reply);
-    });
-}
-
-void PlayerCities::DonateDenariiToCityfund(int32_t cityID, int32_t amount)
-{
-    if (amount <= 0 || m_user.coinBase < amount) return;
-    DonateDenariiToCityfundParams request;
-    request.cityID = cityID;
-    request.amount = amount;
-    m_user.context.calls.send(request, m_lifetime, [this](const DonateDenariiToCityfund_ReturnData& reply) {
-        setCityData(reply.cityData);
-        m_user.takeOver(reply);  // a refusal tells the fund, too; a lost answer says nothing
-    });
-}
-
 void PlayerCities::setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles)
 {
     if (exiles) m_exiles = *exiles;
@@ -209,6 +186,16 @@ std::optional<DateTime> PlayerCities::evictionBlockEnd(int64_t shardID) const
 {
     return endOf(m_evictionBlocks, &EvictionBlockInfo::shardID, shardID,
                  m_user.context.serverClock.getCurrentSystemTime());
+}
+
+void PlayerCities::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+    setCityData(reply.cityData);
+    setExileInfo(reply.exileInfo);
+    setEvictionBlockInfo(reply.evictionBlockInfo);
+    freeMigrateUsed = reply.freeMigrateUsed || NumPlayerCities() >= 2;
+    movedFromProtectedZone = reply.movedFromProtected;
 }
 
 void PlayerCities::forget()

@@ -1,34 +1,12 @@
 #include "client/player/LootCaps.h"
+#include "client/tests/Believed.h"
 #include "client/tests/LocalGame.h"
+#include "model/actions/PlanningPermissions.h"
 #include "net/AccountAnswer.h"
 
 #include <gtest/gtest.h>
 
 namespace {
-
-/// All that the client believes of its player, as one text.
-std::string believed(Client& client)
-{
-    std::string text = toJson(static_cast<const PlayerMeans&>(client.user));
-    const auto add = [&](const auto& list) {
-        for (const auto& one : list) text += toJson(one) + "\n";
-    };
-    const ClientUserData& user = client.user;
-    add(user.cities.cityData);
-    add(user.cities.userShardEntries());
-    add(user.legions.AllCurrentLegions());
-    add(user.researchQueue);
-    add(user.explorers.ShardExplorers());
-    text += std::to_string(toInt(user.currentResearch)) + " " + user.researchEndTime.toText() + " " +
-            std::to_string(user.researchPoints) + " " +
-            std::string(nameOf(user.tutorial.CurrentTutorialState)) + " " +
-            std::to_string(user.tutorial.tutorialSectionsActivated) + " " + std::to_string(user.vavurod) + " " +
-            std::to_string(user.cardPoints) + " " + user.m_userName + " " +
-            std::to_string(client.reports.countReports(ReportSections::None));
-    if (const Shard* shard = client.shards.playingShard())
-        text.append(shard->innerSpace.begin(), shard->innerSpace.end());
-    return text;
-}
 
 struct FailuresTest : testing::Test {
     FakeClock clock;
@@ -84,6 +62,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
 {
     Client& client = anna.client;
     ClientUserData& user = client.user;
+    DonateDenariiToCityfundParams gift;
     const struct {
         const char* name;
         std::function<void()> ask;
@@ -94,8 +73,8 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
          [&] { client.research.cancelResearch(-1, Researches::Fish_Production, panel, [] { FAIL(); }); }},
         {"researchqueuechange", [&] { client.research.Research_SwapQueueLocations(0, 1); }},
         {"researchqueuechange main", [&] { client.research.Research_SwapFirstQueueWithMain(); }},
-        {"spendurbanpoints", [&] { user.cities.SpendUrbanPoints(0); }},
-        {"donatedenariitocityfund", [&] { user.cities.DonateDenariiToCityfund(0, 10); }},
+        {"spendurbanpoints", [&] { client.act<SpendUrbanPoints>(SpendUrbanPointsParams()); }},
+        {"donatedenariitocityfund", [&] { gift.amount = 10, client.act<DonateDenariiToCityfund>(gift); }},
         {"getuserlegions", [&] { user.legions.forceLegionRefillRefresh(); }},
         {"cancelmovelegion", [&] { user.legions.CancelMoveLegion(4); }},
         {"legionnames", [&] { user.names.getLegionUserName(99, world.cityID()); }},
@@ -103,7 +82,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"cancelexplorers", [&] { user.explorers.cancelExplorer(0); }},
         {"managecapturedbuildings", [&] { user.vault.CapturedBuilding_Take(1); }},
         {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
-        {"getusercurrencies, playcard", [&] { client.monitors.currencyChanges(), client.monitors.cardChanges(); }},
+        {"getusercurrencies, playcard", [&] { client.monitors.currencyChanges(), client.cards.lookAgain(); }},
         {"getreports", [&] { client.reports.refreshHeaders(); }},
         {"getreport", [&] { client.reports.getFullReport(7, panel, [](const Report&) { FAIL(); }); }},
         {"forwardreport", [&] { client.reports.forwardReport(7, 1, "Bruno"); }},

@@ -1,11 +1,13 @@
 #include "client/tests/LocalGame.h"
+#include "model/actions/BuildingsDelete.h"
 #include "model/actions/EnterAntechamber.h"
+#include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
 #include "model/actions/StartResearch.h"
 #include "model/records/ShieldBytes.h"
+#include "model/rules/Construction.h"
 #include "model/rules/ResearchOrder.h"
 
-#include "model/records/Envelope.h"
 #include "model/records/SessionCalls.h"
 
 #include <gtest/gtest.h>
@@ -25,7 +27,8 @@ struct PlayerDeedsTest : testing::Test {
         anna.update();
         Citizen& citizen = *world.citizens.find(client.user.userID);
         citizen.rank = client.user.rank = 50;
-        std::erase_if(citizen.researches, [](const auto& item) { return item.researchItem == Researches::Pottery_Production; });
+        std::erase_if(citizen.researches,
+                      [](const auto& item) { return item.researchItem == Researches::Pottery_Production; });
         client.user.researches = citizen.researches;
         citizen.researchPoints = client.user.researchPoints = 5;
     }
@@ -68,11 +71,62 @@ TEST_F(PlayerDeedsTest, whoIsKnownEnoughWaitsForASeat)
     EXPECT_EQ(client.things.senate.antechamber.size(), 1u);
 }
 
+TEST_F(PlayerDeedsTest, planningPermissionsFollowTheRoadFromTheHomeland)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    const struct {
+        int32_t city;
+        double points;
+        ErrorCodes answer;
+        int level;  // afterwards
+    } steps[] = {{1, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, -1},
+                 {0, 3'999, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, 1},
+                 {0, 4'000, kAccepted, 2},
+                 {0, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 2},  // he still lives at home
+                 {5, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 0}};
+    citizen.cityData[0].allowedProvinceLevel = 1;
+    client.user.cities.setCityData(citizen.cityData);
+    for (const auto& [city, points, answer, level] : steps) {
+        SCOPED_TRACE(city);
+        citizen.relocationPoints = client.user.relocationPoints = points;
+        SpendUrbanPointsParams request;
+        request.cityID = city;
+        EXPECT_EQ(client.check<SpendUrbanPoints>(request), answer);
+        client.act<SpendUrbanPoints>(request);
+        anna.update();
+        EXPECT_EQ(toJson(client.user.cities.cityData[0]), toJson(citizen.cityData[0]));
+        if (city < 5) EXPECT_EQ(citizen.cityData[size_t(city)].allowedProvinceLevel, level);
+        EXPECT_EQ(client.user.relocationPoints, citizen.relocationPoints);
+    }
+}
+
+TEST_F(PlayerDeedsTest, buildingEarnsUrbanPointsOnce)
+{
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    anna.update();
+    const double earned = client.user.relocationPoints;
+    EXPECT_EQ(earned, getRelocationPointsForBuilding(buildingTypes::Well, 1));
+    EXPECT_GT(earned, 0);
+    BuildingsDeleteParams putAway;
+    putAway.atX = putAway.atY = 10;
+    client.act<BuildingsDelete>(putAway);
+    anna.update();
+    ASSERT_EQ(client.user.transientItems.size(), 1u);
+    PlaceBuildingParams again = placement(buildingTypes::Well, 20, 10);
+    again.transientID = client.user.transientItems[0].ItemID;
+    client.act<PlaceBuilding>(again);
+    anna.update();
+    EXPECT_EQ(client.user.relocationPoints, earned);
+}
+
 TEST_F(PlayerDeedsTest, anAnswerIsRemembered)
 {
     int told = 0;
     Lifetime panel;
-    const auto ask = [&] { client.ask(GetShieldParams{}, panel, [&](const auto& reply) { told += reply.Success; }, 60'000); };
+    const auto ask = [&] {
+        client.ask(
+            GetShieldParams{}, panel, [&](const auto& reply) { told += reply.Success; }, 60'000);
+    };
     ask();
     anna.update();
     anna.http.insteadOfCalls = HttpAnswer{0, {}, "no line"};
@@ -92,29 +146,41 @@ TEST_F(PlayerDeedsTest, anOlderAnswerTellsOnlyWhatIsNew)
     EXPECT_EQ(client.user.researchPoints, 7);
 }
 
-TEST_F(PlayerDeedsTest, cost)
+TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
 {
-    const int64_t id = client.user.userID;
-    world.tick();
-    const auto time = [&](const char* name, auto what) {
-        const auto start = std::chrono::steady_clock::now();
-        for (int i = 0; i < 200; ++i) what();
-        printf("%s %.3f ms\n", name,
-               std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count() / 200);
+    anna.http.holdsCalls = true;
+    const auto wells = {IPoint{10, 10}, IPoint{14, 10}, IPoint{18, 10}};
+    int answers = 0;
+    Lifetime panel;
+    for (const IPoint at : wells)
+        EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, at.x, at.y), panel,
+                                              [&](const auto& reply) { answers += reply.Success; }));
+    // Bought before the others are paid for: the rules are asked again when its turn comes.
+    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 10, 10), panel,
+                                          [&](const auto& reply) { answers -= 10 * !reply.Success; }));
+    EXPECT_FALSE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 14, 10))) << "a second tap";
+    anna.http.holdsCalls = false;
+    anna.update();
+    for (const IPoint at : wells) EXPECT_GT(world.city(world.cityID())->shard.tile(at.x, at.y).building(), 0) << at.x;
+    EXPECT_EQ(answers, 3 - 10);
+    EXPECT_EQ(anna.errors.size(), 1u);
+}
+
+TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
+{
+    StartResearchParams study;
+    study.researchType = getResearchOrder(50, client.user.researches, false, false).front();
+    anna.http.spoil = [this](HttpAnswer& answer) {
+        answer = {0, {}, "no line"};
+        anna.http.spoil = [](HttpAnswer&) {};
     };
-    SetShieldParams draw;
-    draw.userID = id;
-    draw.sessionID = world.openSession(id);
-    draw.shieldDef = exportToBytes(ShieldDefinition{});
-    PostParams post;
-    post.functionName = "setshield";
-    post.json = toJson(draw);
-    time("setshield", [&] { world.answer(toJson(post)); });
-    GetUserCurrenciesParams ask;
-    ask.userID = id, ask.sessionID = draw.sessionID;
-    post.functionName = "getusercurrencies";
-    post.json = toJson(ask);
-    time("getusercurrencies", [&] { world.answer(toJson(post)); });
+    EXPECT_TRUE(client.act<StartResearch>(study));
+    anna.update();
+    anna.update();
+    EXPECT_EQ(client.user.currentResearch, study.researchType);
+    EXPECT_EQ(client.user.researchPoints, 4);
+    EXPECT_EQ(world.citizens.find(client.user.userID)->researchPoints, 4);
+    EXPECT_TRUE(anna.errors.empty());
 }
 
 }

@@ -5,6 +5,7 @@
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
 #include "client/city/ShardHandling.h"
+#include "client/comms/PlayerMail.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/BattleTimer.h"
@@ -232,7 +233,7 @@ void PnlShardMap::UpdateNotifications() const
     using Flags = NotificationStates::Flags;
     const ClientUserData& user = client.user;
     QVariantMap news;
-    if (user.getNotificationFlag(Flags::mail) && user.newMailAvailable) news["mail"] = "!";
+    if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";

@@ -123,7 +123,7 @@ TEST(Seals, TellWhoSomebodyIs)
     const auto shown = [&] { return seal.value("seal").toString(); };
     seal.UpdateSealToUserID(8);
     EXPECT_EQ(shown(), ui::designOf(his));
-    EXPECT_FALSE(seal.get()->isEnabled());  // this build has no profiles
+    EXPECT_FALSE(seal.get()->isEnabled());     // this build has no profiles
     for (const int64_t userID : {7, 9, 10}) {  // has drawn none, damaged, unknown
         seal.UpdateSealToUserID(userID);
         EXPECT_EQ(shown(), ui::designOf(Bytes{})) << userID;

@@ -482,7 +482,8 @@ TEST_F(PlayTest, aLegionTravelsAndComesHome)
     EXPECT_TRUE(world.city(mine)->shard.getEPtr(entered.entityID)->exists());
 
     // Homewards, back again in the middle of the way, and home at last.
-    EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP)) << "first it goes outside";
+    EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
+        << "first it goes outside";
     leave.thisShardID = mine;
     leave.thisEntityID = legion().currentShardEntityID;
     ASSERT_TRUE(anna.call(leave).Success);
