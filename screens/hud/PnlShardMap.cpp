@@ -233,6 +233,7 @@ void PnlShardMap::UpdateNotifications() const
     using Flags = NotificationStates::Flags;
     const ClientUserData& user = client.user;
     QVariantMap news;
+    if (user.getNotificationFlag(Flags::cityChat) && canvas.to<ways::Comms>().hasUnreadChat()) news["chat"] = "!";
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
