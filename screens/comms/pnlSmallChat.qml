@@ -16,7 +16,7 @@ Fader {
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: panel.shown ? 0 : 1000 } }
         anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: 36 }
-        width: Math.min(620, parent.width - 24); height: list.height + 28
+        width: Math.min(440, parent.width - 24); height: list.height + 28  // a chosen legion has its plate beside it
         radius: 6
         gradient: Gradient {
             orientation: Gradient.Horizontal
