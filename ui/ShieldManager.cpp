@@ -18,15 +18,6 @@ namespace {
 constexpr double kSignPart = 70. / 128;  // signs keep clear of the ring
 constexpr double kRim = 10. / 128;       // where they reach it, the field covers them
 
-ShieldDefinition sealOfNobody()
-{
-    ShieldDefinition seal;
-    seal.surroundColour = toInt(ShieldColours::cream1);
-    seal.backgroundColour = toInt(ShieldColours::darkCream);
-    seal.charges.push_back({{}, toInt(ShieldElements::Sun1)});
-    return seal;
-}
-
 QString signFile(const QString& name) { return "Icons/" + name; }
 QString surroundFile(int id)
 {
@@ -34,6 +25,15 @@ QString surroundFile(int id)
                                                            : "Borders/" + QString::number(id);
 }
 
+}
+
+ShieldDefinition sealOfNobody()
+{
+    ShieldDefinition seal;
+    seal.surroundColour = toInt(ShieldColours::cream1);
+    seal.backgroundColour = toInt(ShieldColours::darkCream);
+    seal.charges.push_back({{}, toInt(ShieldElements::Sun1)});
+    return seal;
 }
 
 QColor getColour(int colour)

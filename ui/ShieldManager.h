@@ -45,6 +45,9 @@ private:
     QCache<QString, QImage> m_drawn{16 * 1024};  // kilobytes
 };
 
+/// What is shown of who has drawn none.
+ShieldDefinition sealOfNobody();
+
 QString designOf(const ShieldDefinition& seal);
 /// The same from the bytes that a server told: the seal of who has none when they are damaged.
 QString designOf(const Bytes& seal);

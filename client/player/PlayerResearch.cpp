@@ -142,38 +142,13 @@ int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel,
 void PlayerResearch::endCurrentResearch(DateTime now)
 {
     const Researches ended = std::exchange(m_user.currentResearch, Researches::NONE);
-    const int level = getResearchLevel(ended);
-    addLocalResearch(ended);
+    completeResearch(m_user, ended);
     if (ended == Researches::Imperial_Points_Cap) {
         m_delayedEnd = ended;
         m_delayedEndTime = now.plusSeconds(delayedEndSeconds);
     }
-    // Each level of politics opens the temple of one god more.
-    constexpr int numGods = 7, betweenGods = 10;
-    if (ended == Researches::Senate_Politics && level < numGods) {
-        const int worship = toInt(Researches::Senate_God_Ceres_Worship) + level * betweenGods;
-        addLocalResearch(Researches(worship));
-        addLocalResearch(Researches(worship + 1));
-    }
     m_user.hasChanged();
     changed();
-}
-
-void PlayerResearch::addLocalResearch(Researches research)
-{
-    const auto known = std::ranges::find(m_user.researches, research, &ResearchItem::researchItem);
-    if (known != m_user.researches.end() && known->level > 0) {
-        if (known->level < getNumResearchLevels(research)) ++known->level;
-        return;
-    }
-    const auto begin = [this](Researches started) {
-        const auto entry = std::ranges::find(m_user.researches, started, &ResearchItem::researchItem);
-        ResearchItem& item = entry != m_user.researches.end() ? *entry : m_user.researches.emplace_back();
-        item.researchItem = started;
-        item.level = std::max(item.level, 1);
-    };
-    // What it brings along may bring something along itself.
-    for (Researches next = research; next != Researches::NONE; next = getAttachedResearch(next)) begin(next);
 }
 
 void PlayerResearch::sendResearchEnded(Researches research)

@@ -40,8 +40,6 @@ public:
     /// Ends and starts researches by the clock, without waiting for the server.
     void update() override;
 
-    /// One level more, as when a research ends.
-    void addLocalResearch(Researches research);
     /// With the cards that hurry it. The first seconds are the server's.
     int64_t GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research) const;
     void forget() override;

@@ -7,11 +7,11 @@ ErrorCodes CancelResearch::check(const Player&, const Params&) { return kAccepte
 ErrorCodes CancelResearch::grant(Player& player, const Moment& moment, const Params& request)
 {
     if (request.queueID >= 0) {
-        player.researchPoints += int32_t(std::erase_if(player.researchQueue, [&](const ResearchQueueItem& item) {
-            return item.queueID == request.queueID;
-        }));
-    } else if (player.currentResearch != Researches::NONE) {
-        ++player.researchPoints;
+        player.researchPoints += int32_t(std::erase_if(
+            player.researchQueue, [&](const ResearchQueueItem& item) { return item.queueID == request.queueID; }));
+    } else if (player.currentResearch != Researches::NONE && player.currentResearch == request.researchType) {
+        ++player.researchPoints;  // another one may run by now: that goes on
+        dropCurrentResearch(player);
         startNextResearch(player, moment.now);
     }
     return kAccepted;

@@ -42,7 +42,10 @@ ErrorCodes ChangeResearchQueue::grant(Player& player, const Moment& moment, cons
         item.researchItem = Researches(research);
         item.queueID = ++player.lastQueueID;
     }
-    if (withRunning) startNextResearch(player, moment.now);  // the one that ran begins anew when its turn comes
+    if (withRunning) {  // the one that ran begins anew when its turn comes
+        dropCurrentResearch(player);
+        startNextResearch(player, moment.now);
+    }
     return kAccepted;
 }
 

@@ -1,7 +1,9 @@
 #include "model/actions/SetShield.h"
 
 #include "model/records/ShieldBytes.h"
+#include "model/rules/ShieldUnlocks.h"
 
+#include <algorithm>
 #include <utility>
 
 using enum ErrorCodes;
@@ -9,8 +11,18 @@ using enum ErrorCodes;
 ErrorCodes SetShield::check(const Player&, const Params& request)
 {
     ShieldDefinition shield;
-    return request.shieldDef && importFromBytes(*request.shieldDef, shield) ? kAccepted
-                                                                            : ERROR_CODE_MESSAGE_DECODE_CRASH;
+    if (!request.shieldDef || !importFromBytes(*request.shieldDef, shield)) return ERROR_CODE__GET_SHIELD__INVALID_DATA;
+    const auto isHis = [](const auto& offered, auto what) { return std::ranges::find(offered, what) != offered.end(); };
+    const auto colours = GetAvailableShieldColours();
+    const auto charges = GetAvailableShieldCharges();
+    const bool isAllHis =
+        isHis(GetAvailableShieldSurrounds(), ShieldElements(shield.surround)) &&
+        isHis(colours, ShieldColours(shield.surroundColour)) &&
+        isHis(colours, ShieldColours(shield.backgroundColour)) &&
+        std::ranges::all_of(shield.charges, [&](const ShieldCharge& charge) {
+            return isHis(charges, ShieldElements(charge.chargeID)) && isHis(colours, ShieldColours(charge.colour));
+        });
+    return isAllHis ? kAccepted : ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED;
 }
 
 ErrorCodes SetShield::grant(Player& player, const Params& request, ReturnData&)
@@ -21,7 +33,5 @@ ErrorCodes SetShield::grant(Player& player, const Params& request, ReturnData&)
 
 Undo SetShield::foretell(Player& player, const Params& request)
 {
-    return [before = std::exchange(player.shield, request.shieldDef)](Player& player) {
-        player.shield = before;
-    };
+    return [before = std::exchange(player.shield, request.shieldDef)](Player& player) { player.shield = before; };
 }

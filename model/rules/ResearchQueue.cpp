@@ -57,6 +57,29 @@ int getQueuePlaces(const Player& player, DateTime now)
     return places;
 }
 
+void completeResearch(Player& player, Researches research)
+{
+    ResearchItem& item = itemOf(player.researches, research);
+    const int level = item.level = std::min(item.level + 1, std::max(1, getNumResearchLevels(research)));
+    if (level == 1)
+        for (Researches next = getAttachedResearch(research); next != Researches::NONE; next = getAttachedResearch(next))
+            teach(player, next, 1);
+    if (research != Researches::Senate_Politics) return;
+    constexpr int numGods = 7, betweenGods = 10;
+    for (int god = 0; god < std::min(level, numGods); ++god) {
+        const int worship = toInt(Researches::Senate_God_Ceres_Worship) + god * betweenGods;
+        teach(player, Researches(worship), 1);      // the god listens …
+        teach(player, Researches(worship + 1), 1);  // … and is served
+    }
+}
+
+void dropCurrentResearch(Player& player)
+{
+    if (player.currentResearch == Researches::NONE) return;
+    player.currentResearch = Researches::NONE;
+    --player.numCompletedResearches;
+}
+
 void startNextResearch(Player& player, DateTime from)
 {
     player.currentResearch = Researches::NONE;
@@ -64,6 +87,7 @@ void startNextResearch(Player& player, DateTime from)
     if (player.researchQueue.empty()) return;
     player.currentResearch = player.researchQueue.front().researchItem;
     player.researchQueue.erase(player.researchQueue.begin());
+    ++player.numCompletedResearches;
     player.researchEndTime = {
         from.ticks + durationOf(player, player.currentResearch, from) * DateTime::ticksPerMillisecond, from.kind};
 }
@@ -72,12 +96,7 @@ bool endResearches(Player& player, DateTime until)
 {
     bool hasEnded = false;
     while (player.currentResearch != Researches::NONE && player.researchEndTime <= until) {
-        ResearchItem& item = itemOf(player.researches, player.currentResearch);
-        const bool isFirst = ++item.level == 1;
-        for (Researches next = getAttachedResearch(player.currentResearch); isFirst && next != Researches::NONE;
-             next = getAttachedResearch(next))
-            teach(player, next, 1);
-        ++player.numCompletedResearches;
+        completeResearch(player, player.currentResearch);
         startNextResearch(player, player.researchEndTime);
         hasEnded = true;
     }

@@ -1,7 +1,10 @@
 #include "screens/profile/PnlRankUpUnlocks.h"
 
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
 #include "model/rules/ResearchOrder.h"
+#include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
 #include "ui/UICanvasManager.h"
 
@@ -16,6 +19,7 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
         goods << QVariantMap{{"sprite", prize.sprite}, {"name", prize.name}, {"count", prize.count}};
     std::vector<ui::AlbumFlow::Entry> researches;
     for (const Researches research : GetUnlockedResearchesAtRank(rank)) {
+        if (getResearchLevel(client.user.researches, research) > 0) continue;  // he has it from elsewhere
         const ResearchPicture picture = pictureOf(research, rank);
         researches.push_back({picture.name, picture.sprite});
     }

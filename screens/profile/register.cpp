@@ -1,5 +1,11 @@
 #include "screens/profile/BehaviourPnlResearch.h"
+#include "client/Client.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "model/shard/Shard.h"
+#include "screens/profile/OtherPlayerInfoPanel.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
+#include "screens/profile/PnlShieldEditor.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
@@ -11,4 +17,18 @@ void register_profile(ui::UICanvasManager& canvas)
         canvas.openOnce<BehaviourPnlResearch>().showResearch(research);
     };
     ways.OpenMyPlayerInfoPanel = [&canvas](const ui::Action& back) { canvas.openOnce<PnlPlayerInfoAndRankUp>(back); };
+    ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& back, bool) {
+        if (userID == canvas.client.user.userID) return ways.OpenMyPlayerInfoPanel(back);
+        if (auto* panel = canvas.find<OtherPlayerInfoPanel>()) panel->DestroyPanel();
+        canvas.open<OtherPlayerInfoPanel>(userID, back);
+    };
+    ways.OpenShieldEditorPanel = [&canvas](bool) { canvas.openOnce<PnlShieldEditor>(); };
+    ways.OpenPnlPlayerInfoFromBuilding = [&canvas, &ways](int x, int y) {
+        const Shard* shard = canvas.client.shards.playingShard();
+        const auto forum = shard ? shard->getBuildingPtr(shard->tile(x, y).building()) : std::nullopt;
+        if (!forum) return;
+        for (const ShardResources& citizen : shard->getAllActiveShardResources())
+            if (shard->findPlayer(citizen.SR8_UserID()) == forum->Player())
+                return ways.OpenOtherPlayerInfoPanel(citizen.SR8_UserID(), {}, false);
+    };
 }

@@ -4,8 +4,10 @@
 #include "model/rules/Cards.h"
 #include "model/rules/RankUp.h"
 #include "screens/profile/BehaviourPnlResearch.h"
+#include "screens/profile/OtherPlayerInfoPanel.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
 #include "screens/profile/PnlRankUpUnlocks.h"
+#include "screens/profile/PnlShieldEditor.h"
 #include "screens/profile/RankUpRewardsPanel.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
@@ -98,4 +100,10 @@ void samples_profile(ui::Samples& samples)
                 [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(15, giftsOfRank(15, 1)); });
     samples.add("PnlRankUpUnlocks, no research",
                 [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(1'201, giftsOfRank(1'201, 1)); });
+    samples.add("OtherPlayerInfoPanel", [](UICanvasManager& canvas) {
+        canvas.client.user.names.setUserNames({{900'001, "Gnaeus Cornelius"}});
+        canvas.client.user.names.setUserRanks(900'001, 43);
+        canvas.open<OtherPlayerInfoPanel>(900'001);
+    });
+    samples.add("PnlShieldEditor", [](UICanvasManager& canvas) { canvas.open<PnlShieldEditor>(); });
 }

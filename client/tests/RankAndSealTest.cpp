@@ -1,0 +1,109 @@
+#include "client/profile/RankGifts.h"
+#include "client/tests/LocalGame.h"
+#include "model/actions/RankUp.h"
+#include "model/actions/SetShield.h"
+#include "model/records/ShieldBytes.h"
+#include "model/rules/RankUp.h"
+#include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
+
+#include <gtest/gtest.h>
+
+using enum ErrorCodes;
+
+namespace {
+
+struct RankAndSealTest : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"};
+    Client& client = anna.client;
+
+    void SetUp() override
+    {
+        world.tick();
+        clock.now = 10'000;
+        anna.update();
+    }
+    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
+    void setRank(int rank)
+    {
+        const double prestige = double(getRankupPrestigeCost(rank)) + 70'000;
+        citizen().rank = client.user.rank = rank;
+        citizen().prestigeLevel = client.user.prestigeLevel = prestige;
+    }
+};
+
+}
+
+TEST_F(RankAndSealTest, aRankGivesTheSameOnBothSides)
+{
+    setRank(9);
+    const Player before = client.user;
+    int answers = 0;
+    Lifetime panel;
+    EXPECT_TRUE(client.act<RankUp>({}, panel, [&](const RankUp_ReturnData& reply) {
+        ++answers;
+        const RankGifts gifts = giftsBetween(before, client.user, reply.coinsAdded);
+        EXPECT_TRUE(
+            std::ranges::any_of(gifts, [](const auto& gift) { return gift.first == Commodities::fakeReserchPoints; }));
+    }));
+    EXPECT_EQ(client.user.rank, 10) << "seen at once";
+    anna.update();
+    EXPECT_EQ(answers, 1);
+    const Citizen& his = citizen();
+    EXPECT_EQ(client.user.rank, his.rank);
+    EXPECT_EQ(client.user.prestigeLevel, his.prestigeLevel);
+    EXPECT_EQ(client.user.researchPoints, his.researchPoints);
+    EXPECT_EQ(client.user.relocationPoints, his.relocationPoints);
+    EXPECT_EQ(client.user.coinBase, his.coinBase);
+    EXPECT_EQ(his.relocationPoints - before.relocationPoints, 10);
+}
+
+TEST_F(RankAndSealTest, whereHeLivesSaysHowFarHeRises)
+{
+    const auto check = [&](int rank, bool isIsland, double missing = 0) {
+        setRank(rank);
+        client.user.prestigeLevel = double(getRankupPrestigeCost(rank)) - missing;
+        client.user.cityData[0].thisShardID = world.cityID();
+        Moment moment = client.deeds.moment();
+        return RankUp::check(client.user, {moment.now, moment.map, moment.settings, isIsland});
+    };
+    EXPECT_EQ(check(14, true), kAccepted);
+    EXPECT_EQ(check(15, true), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP);
+    EXPECT_EQ(check(99, false), kAccepted);
+    EXPECT_EQ(check(99, false, 1), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP);
+    EXPECT_EQ(check(100, false), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1);
+    EXPECT_EQ(check(kHighestRank, false), ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP);
+}
+
+TEST_F(RankAndSealTest, politicsBringTheirGodsAlong)
+{
+    Player player;
+    completeResearch(player, Researches::Senate_Politics);
+    completeResearch(player, Researches::Senate_Politics);
+    EXPECT_EQ(getResearchLevel(player.researches, Researches::Senate_God_Mercury_Worship), 1);
+    EXPECT_EQ(getResearchLevel(player.researches, Researches::Senate_God_Mercury_Devotion), 1);
+    EXPECT_EQ(getResearchLevel(player.researches, Researches::Senate_God_Vulcan_Worship), 0);
+}
+
+TEST_F(RankAndSealTest, aSealHasOnlyWhatIsHis)
+{
+    const auto check = [&](auto change) {
+        ShieldDefinition seal;
+        seal.charges.emplace_back().chargeID = toInt(ShieldElements::Sun1);
+        change(seal);
+        SetShieldParams request;
+        request.shieldDef = exportToBytes(seal);
+        return client.check<SetShield>(request);
+    };
+    EXPECT_EQ(check([](auto&) {}), kAccepted);
+    EXPECT_EQ(check([](auto& seal) { seal.surround = 7; }), ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
+    EXPECT_EQ(check([](auto& seal) { seal.backgroundColour = toInt(ShieldColours::purple); }),
+              ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
+    EXPECT_EQ(check([](auto& seal) { seal.charges[0].chargeID = toInt(ShieldElements::Eagle); }),
+              ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED);
+    SetShieldParams broken;
+    broken.shieldDef = Bytes{1, 2};
+    EXPECT_EQ(client.check<SetShield>(broken), ERROR_CODE__GET_SHIELD__INVALID_DATA);
+}

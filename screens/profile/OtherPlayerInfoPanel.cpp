@@ -1,0 +1,94 @@
+#include "screens/profile/OtherPlayerInfoPanel.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/scenes/SceneUpdater.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/records/SessionCalls.h"
+#include "screens/profile/ProfileFacts.h"
+#include "ui/CitySelectorItem.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::General;
+using namespace Loc::Tooltips;
+
+void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
+{
+    lastUserID = userID;
+    heading.setText(key_OtherPlayerInfoPanelHeading());
+    if (back)
+        SetBackButtonListener([this, back] {
+            FadeAwayAndDestroyPanel();
+            back();
+        });
+    root.set("gloryName", Text(key_StoredGlory()));
+    root.set("citizensName", Text(key_Citizens()));
+    root.set("visitHint", Text(key_OtherPlayerInfoGoToPlayerButtonBody()));
+    m_cities.onAct([this](const ProfileCity& city, const QString&) { visit(city.id); });
+    for (const Topic topic : {Topic::Empire, Topic::CityShown, Topic::Senate})
+        client.notices.listen(topic, lifetime, [this] { SetPlayerInfo(); });
+    SetPlayerInfo();
+
+    constexpr int64_t fresh = 120'000;  // milliseconds
+    GetUserInfoDataParams request;
+    request.targetUserID = userID;
+    m_cities.setLoading();
+    client.ask(
+        request, lifetime,
+        [this](const GetUserInfoData_ReturnData& reply) {
+            m_cities.setLoading(false);
+            if (!reply.Success || !reply.userInfo) return;
+            m_info = reply.userInfo;
+            client.user.names.setUserRanks(lastUserID, m_info->rank);
+            SetPlayerInfo();
+        },
+        fresh);
+}
+
+void OtherPlayerInfoPanel::SetPlayerInfo()
+{
+    const PlayerNames& names = client.user.names;
+    m_seal.UpdateSealToUserID(lastUserID, false);
+    m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
+    txtName.setText(ui::escaped(names.getUserName(lastUserID)));
+
+    ProfiledPerson person{.userID = lastUserID};
+    const Alliance* alliance = client.empire.alliances.getAllianceForUserID(lastUserID);
+    person.allianceID = alliance ? alliance->AllianceID : -1;
+    if (m_info) person.numCities = m_info->cities ? int(m_info->cities->size()) : 0;
+    m_facts.setLines(profileFacts(*this, person));
+    m_cities.show(cities());
+}
+
+std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
+{
+    std::vector<ProfileCity> cities;
+    if (!m_info || !m_info->cities) return cities;
+    const Shard* shown = client.scenes.IsInShardScene() ? client.shards.playingShard() : nullptr;
+    for (const UserInfoCityInfo& his : *m_info->cities) {
+        const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(his.shardID);
+        if (!place) continue;
+        ProfileCity& city = cities.emplace_back();
+        city.id = his.shardID;
+        city.name = ui::escaped(place->cityName).toStdString();
+        city.picture = ui::cityPicture(place->cityLevelBand).toStdString();
+        city.level = key_ForumLevel() + ": " + std::to_string(his.forumLevel);
+        city.glory = FormatNumberToStringWithCommas(his.glory);
+        city.citizens = std::to_string(std::max(0, place->activePlayerCount));
+        if (const Alliance* owner = client.empire.alliances.getAlliance(place->allianceID);
+            owner && owner->HouseID >= 0)
+            city.god = owner->HouseID;
+        city.isHere = shown && shown->ShardID == his.shardID;
+    }
+    return cities;
+}
+
+void OtherPlayerInfoPanel::visit(int64_t shardID)
+{
+    client.scenes.OpenShardScene(shardID, false);
+    DestroyPanel();
+}

@@ -1,0 +1,64 @@
+import QtQuick
+import Rome
+
+// Another player: who that is, where he lives, and how to write to him.
+PanelFrame {
+    id: panel
+
+    // the words of a city's row
+    property string gloryName
+    property string citizensName
+    property string visitHint
+
+    readonly property bool low: height < 900      // a phone: two columns in place of one
+    readonly property real column: 700
+
+    w: (low ? 2 * column + 40 : column) + 80; h: low ? 580 : 896
+    shade: -1
+    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 64)
+
+    Grid {
+        columns: panel.low ? 2 : 1
+        columnSpacing: 40; rowSpacing: 16
+
+        Column {
+            width: panel.column
+            spacing: 16
+
+            Item {
+                width: parent.width; height: 212
+                UserSealAndSurround { id: person; objectName: "UserSealAndSurround"; enabled: false; x: 8; y: -24; size: 204 }
+                Strong {
+                    objectName: "txtName"
+                    anchors { left: person.right; leftMargin: 28; right: parent.right; verticalCenter: parent.verticalCenter }
+                    fontSizeMode: Text.HorizontalFit
+                    font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
+                }
+            }
+            Facts { objectName: "StatsLayoutG"; width: parent.width; lineHeight: 48 }
+        }
+        Sheet {
+            width: panel.column; height: panel.low ? 466 : 360
+            Rows {
+                id: cities
+                objectName: "suburbsInlayScroll"
+                anchors { fill: parent; margins: 1 }
+                delegate: RowBase {
+                    id: city
+                    required property var modelData
+                    required property int index
+                    width: ListView.view.room; implicitHeight: 102
+                    lead: 128
+                    before: [
+                        Icon { objectName: "imgCityGraphic"; anchors.centerIn: parent; sprite: city.modelData.picture; size: 96 },
+                        GodBanner { visible: city.modelData.god < 7; bScale: 0; god: city.modelData.god; x: -2; y: 8; width: 28 }
+                    ]
+                    text: modelData.name
+                    note: modelData.level
+                    Medal { objectName: "btnEye"; visible: !city.modelData.isHere; size: Style.touch; face: Style.dusk; sprite: "IcnEye"; hint: panel.visitHint; onClicked: cities.act(city.index, "visit") }
+                    Figures { anchors.verticalCenter: parent.verticalCenter; items: [{ value: city.modelData.glory, name: panel.gloryName }, { value: city.modelData.citizens, name: panel.citizensName }] }
+                }
+            }
+        }
+    }
+}

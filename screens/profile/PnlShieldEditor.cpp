@@ -1,0 +1,127 @@
+#include "screens/profile/PnlShieldEditor.h"
+
+#include "client/Act.h"
+#include "loc/texts/General.h"
+#include "model/actions/SetShield.h"
+#include "model/records/ShieldBytes.h"
+#include "model/rules/ShieldUnlocks.h"
+#include "ui/RichText.h"
+#include "ui/ShieldManager.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+namespace {
+
+template <class T> int placeOf(const std::vector<T>& list, int what)
+{
+    const auto found = std::ranges::find(list, T(what));
+    return found == list.end() ? -1 : int(found - list.begin());
+}
+
+}
+
+PnlShieldEditor::PnlShieldEditor(const Opening& opening)
+    : Panel(opening),
+      m_surrounds(GetAvailableShieldSurrounds()),
+      m_charges(GetAvailableShieldCharges()),
+      m_colours(GetAvailableShieldColours())
+{
+}
+
+void PnlShieldEditor::Init()
+{
+    heading.setText(key_SealEditor());
+    btnRevert.setText(key_Revert());
+    btnRevert.onClick([this] { showSaved(); });
+    btnSave.setText(key_Save());
+    btnSave.onClick([this] { save(); });
+    root.set("name", ui::escaped(client.user.m_userName));
+    root.set("parts", QStringList{Text(key_Background()), Text(key_Outer()), Text(key_Charge())});
+    QStringList borders, emblems;
+    QVariantList colours;
+    for (const ShieldElements its : m_surrounds) borders << QString::number(toInt(its));
+    for (const ShieldElements its : m_charges) {
+        const auto name = nameOf(its);
+        emblems << QString::fromLatin1(name.data(), qsizetype(name.size()));
+    }
+    for (const ShieldColours its : m_colours) colours << ui::getColour(toInt(its));
+    root.set("borders", borders);
+    root.set("emblems", emblems);
+    root.set("colours", colours);
+    m_surround.on("moved(int)", [this](int by) { step(Surround, by); });
+    m_charge.on("moved(int)", [this](int by) { step(Charge, by); });
+    root.on("dyed(int)", [this](int colour) { dye(colour); });
+    showSaved();
+}
+
+/// His seal as others know it; who has none begins with what they are shown.
+void PnlShieldEditor::showSaved()
+{
+    ShieldDefinition saved = ui::sealOfNobody();
+    if (client.user.shield) importFromBytes(*client.user.shield, saved);
+    editingShield = saved;
+    if (editingShield.charges.empty()) editingShield.charges = ui::sealOfNobody().charges;
+    setChanged(false);
+    popuplateSeals();
+}
+
+int16_t& PnlShieldEditor::colourOf(Part part)
+{
+    return part == Field      ? editingShield.backgroundColour
+           : part == Surround ? editingShield.surroundColour
+                              : editingShield.charges[0].colour;
+}
+
+void PnlShieldEditor::popuplateSeals()
+{
+    root.set("design", ui::designOf(editingShield));
+    m_surround.set("at", placeOf(m_surrounds, editingShield.surround));
+    m_charge.set("at", placeOf(m_charges, editingShield.charges[0].chargeID));
+    QVariantList dyes;
+    for (const Part part : {Field, Surround, Charge}) dyes << placeOf(m_colours, colourOf(part));
+    root.set("dyes", dyes);
+}
+
+void PnlShieldEditor::setChanged(bool isChanged) const
+{
+    btnRevert.enable(isChanged);
+    btnSave.enable(isChanged);
+}
+
+void PnlShieldEditor::shieldChanged()
+{
+    setChanged(true);
+    popuplateSeals();
+}
+
+void PnlShieldEditor::step(Part part, int by)
+{
+    const auto& list = part == Surround ? m_surrounds : m_charges;
+    const int now = part == Surround ? editingShield.surround : editingShield.charges[0].chargeID;
+    const int place = placeOf(list, now);
+    if (place < 0) return;
+    const int next = toInt(list[(size_t(place) + list.size() + size_t(by)) % list.size()]);
+    if (part == Surround) editingShield.surround = uint8_t(next);
+    else editingShield.charges[0].chargeID = int16_t(next);
+    shieldChanged();
+}
+
+void PnlShieldEditor::dye(int colour)
+{
+    const int part = root.value("palette").toInt();
+    if (part < Field || part > Charge || colour < 0 || size_t(colour) >= m_colours.size()) return;
+    colourOf(Part(part)) = int16_t(toInt(m_colours[size_t(colour)]));
+    shieldChanged();
+}
+
+void PnlShieldEditor::save()
+{
+    SetShieldParams request;
+    request.shieldDef = exportToBytes(editingShield);
+    btnSave.setSent(client.act<SetShield>(request, lifetime, [this](const SetShield_ReturnData& reply) {
+        btnSave.setSent(false);
+        setChanged(!reply.Success);  // he may try once more, or undo
+    }));
+}

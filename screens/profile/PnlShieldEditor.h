@@ -1,0 +1,31 @@
+#pragma once
+
+#include "model/records/Shields.h"
+#include "model/rules/SkinEnums.h"
+#include "ui/BehaviourPanel.h"
+
+/// The player draws the seal by which others know him.
+class PnlShieldEditor : public ui::Panel<"profile/PnlShieldEditor"> {
+public:
+    explicit PnlShieldEditor(const Opening& opening);
+    void Init();
+
+private:
+    /// What a palette colours.
+    enum Part { Field, Surround, Charge };
+
+    void popuplateSeals();
+    void shieldChanged();
+    void setChanged(bool isChanged) const;
+    void showSaved();
+    void step(Part part, int by);
+    void dye(int colour);
+    void save();
+    int16_t& colourOf(Part part);
+
+    const std::vector<ShieldElements> m_surrounds, m_charges;
+    const std::vector<ShieldColours> m_colours;
+    ShieldDefinition editingShield;  // a copy, with one charge at least
+    const Item m_surround{content, "border", "moved(int)"}, m_charge{content, "charge", "moved(int)"};
+    const Button btnRevert{content, "btnRevert"}, btnSave{content, "btnSave"};
+};

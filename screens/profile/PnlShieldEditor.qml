@@ -1,0 +1,136 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// The player draws the seal by which others know him.
+PanelFrame {
+    id: panel
+
+    property string design          // the seal as it would be
+    property var borders: []        // names of pictures, the current one at `at`
+    property var emblems: []
+    property var colours: []
+    property var dyes: [0, 0, 0]    // of the parts: their places in `colours`; below 0: none of them
+    property var parts: []          // their names
+    property int palette: 0         // whose colours are open; below 0: nobody's
+    property string name            // the player's
+    signal dyed(int colour)
+
+    readonly property int dyeRows: colours.length > 14 ? 2 : 1
+
+    w: 1400; h: Math.max(690 + 78 * dyeRows, Math.min(840, height - 84))
+
+    Rectangle {  // the seal as others see it: from near, and beside a name
+        id: cloth
+        width: 440
+        anchors { top: parent.top; bottom: deeds.top; bottomMargin: 24 }
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#64284a" }
+            GradientStop { position: 1; color: Style.dusk }
+        }
+        border { width: 1; color: Style.bronzeDark }
+        clip: true
+
+        Rectangle { anchors { fill: parent; margins: 10 } color: "transparent"; border { width: 1; color: Style.gold } opacity: 0.5 }
+        Icon { anchors.centerIn: large; sprite: "Ornaments/light"; size: 640; opacity: 0.35 }
+        Plate {
+            id: large
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: (parent.height - height - small.height) / 3 }
+            width: Math.min(360, parent.height - small.height - 84); height: width; radius: width / 2; rim: 14
+            Seal { objectName: "SealSprite"; anchors.centerIn: parent; size: parent.width - 28; design: panel.design }
+        }
+        UserSealAndSurround {
+            id: small
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: large.anchors.topMargin }
+            enabled: false
+            size: 72; seal: panel.design; name: panel.name
+        }
+    }
+    Sheet {
+        anchors { left: cloth.right; leftMargin: 32; right: parent.right; top: parent.top; bottom: deeds.top; bottomMargin: 24 }
+
+        component Line: Item {
+            property string name
+            default property alias choice: middle.data
+            width: parent.width; height: pots.y / 2
+            Strong { x: 32; height: parent.height; markup: parent.name; color: Style.tyrian }
+            Item { id: middle; anchors { right: parent.right; rightMargin: 32 } width: 536; height: parent.height }
+            Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }
+        }
+        Column {
+            width: parent.width
+            Line { name: panel.parts[1] ?? ""; SealPart { id: border; objectName: "border"; anchors.centerIn: parent; folder: "Borders"; options: panel.borders } }
+            Line { name: panel.parts[2] ?? ""; SealPart { id: emblem; objectName: "charge"; anchors.centerIn: parent; folder: "Icons"; options: panel.emblems; ground: Style.dusk; ink: "#fff" } }
+        }
+        Row {  // whose colour
+            id: pots
+            anchors { left: parent.left; right: parent.right; bottom: palette.top }
+            height: 108
+            Repeater {
+                model: panel.parts
+                T.Button {
+                    id: pot
+                    required property int index
+                    required property string modelData
+                    readonly property bool open: panel.palette === index
+                    width: pots.width / 3; height: pots.height
+                    hoverEnabled: true
+                    Keys.onReturnPressed: clicked()
+                    onClicked: panel.palette = open ? -1 : index
+                    background: Rectangle {
+                        color: pot.open ? "#f0e0bd" : pot.hovered ? "#fbeecf" : "transparent"
+                        Rectangle { visible: pot.open; width: parent.width; height: 5; color: Style.tyrian }
+                        FocusRing { shown: pot.visualFocus; gap: -2 }
+                    }
+                    contentItem: Item {
+                        Row {
+                            anchors.centerIn: parent
+                            spacing: 16
+                            Plate { width: 64; height: 64; radius: 32; rim: 5; face: panel.colours[panel.dyes[pot.index]] ?? Style.stone }
+                            Strong { height: 64; markup: pot.modelData; color: pot.open ? Style.tyrian : Style.ink; font.pixelSize: Style.body }
+                        }
+                    }
+                }
+            }
+        }
+        Rectangle {
+            id: palette
+            objectName: "palettePanel"
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 1 }
+            height: 38 + 78 * panel.dyeRows
+            color: panel.palette < 0 ? "transparent" : "#f0e0bd"
+            Grid {
+                id: swatches
+                visible: panel.palette >= 0
+                anchors.centerIn: parent
+                columns: Math.ceil(panel.colours.length / panel.dyeRows)
+                spacing: 6
+                Repeater {
+                    model: panel.colours
+                    T.Button {
+                        id: swatch
+                        required property int index
+                        required property string modelData
+                        width: Math.max(24, Math.min(64, Math.floor(768 / swatches.columns) - 6)); height: Style.touch
+                        hoverEnabled: true
+                        transform: Touched { button: swatch }
+                        Keys.onReturnPressed: clicked()
+                        onClicked: panel.dyed(index)
+                        background: Plate {
+                            face: swatch.modelData
+                            Icon { anchors.centerIn: parent; sprite: panel.dyes[panel.palette] === swatch.index ? "IcnAccept" : ""; tint: parent.face.hslLightness > 0.6 ? Style.ink : Style.ivory; size: 36 }
+                            FocusRing { shown: swatch.visualFocus }
+                        }
+                    }
+                }
+            }
+        }
+    }
+    Item {
+        id: deeds
+        width: parent.width; height: Style.touch + 8
+        anchors.bottom: parent.bottom
+        Button { objectName: "btnRevert"; height: parent.height; face: Style.stone }
+        Button { objectName: "btnSave"; width: 300; height: parent.height; anchors.right: parent.right }
+    }
+}
