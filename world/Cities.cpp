@@ -2,6 +2,7 @@
 
 #include "base/Check.h"
 #include "base/Log.h"
+#include "model/rules/Buildings.h"
 #include "world/StoredForm.h"
 
 #include <charconv>
@@ -11,6 +12,16 @@ namespace {
 constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
 constexpr int64_t ticksBeforeRest = 60;      // as long as a client finds updates to go on from
 constexpr size_t mostAwakeWithoutNeed = 30;  // some 4 MB each
+
+/// Worlds of earlier programs have grown buildings that nobody was said to have opened.
+void openWhatHasGrown(Shard& shard)
+{
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        Building building = *shard.getBuildingPtr(id);
+        if (building.exists() && isBuildingDonationUpgradeable(building.Type()) && building.buildingUpgradeRank() > 0)
+            building.set_B1_Unlocked(1);
+    }
+}
 
 }
 
@@ -53,6 +64,7 @@ const City* Cities::read(int64_t shardID)
             m_unreadable.insert(shardID);
             return nullptr;
         }
+        openWhatHasGrown(city->shard);
         if (city->shard.updateID < present.updateID) catchUp(*city);
         found = m_awake.emplace(shardID, Entry{std::move(city)}).first;
         m_touched.insert(shardID);

@@ -1,5 +1,6 @@
 #include "world/Endings.h"
 
+#include "world/Alliance.h"
 #include "world/Battles.h"
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
@@ -44,6 +45,8 @@ void addEndings(WorldClock& clock)
         "explorers", [](const Citizen& its) { return first(its.explorers, &Explorer::EndDate); }, moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
 
+    clock.ends("house applications", nextHouseAnswer, answerForHouses);
+    clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::OldReports,
                 [](World& world) { world.reports.removeOlder(world.now().plusSeconds(-daysOfAReport * 86'400)); });
 }

@@ -9,6 +9,7 @@
 
 class ClientUserData;
 class EmpireVillages;
+struct PlayerCityData;
 
 /// Notices that the player has lost a city, and tells him which and why.
 class CityWatch : public ClientPart {
@@ -27,7 +28,7 @@ public:
     void forget() override;
 
 private:
-    void tellLostCities();
+    void tellLostCities(const std::vector<PlayerCityData>& knownLosses);
 
     ClientUserData& m_user;
     const EmpireVillages& m_empire;

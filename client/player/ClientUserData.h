@@ -114,9 +114,10 @@ public:
     void setVavurod(int32_t newValue);
     void useVavurod(int32_t amount) { setVavurod(std::max(0, vavurod - amount)); }
 
-    /// His legions and collectors, where a deed's reply tells of them.
+    /// His cities, legions and collectors, where a deed's reply tells of them.
     template <class Reply> void takeOwn(const Reply& reply)
     {
+        if constexpr (requires { cities.setCityData(reply.cityData); }) cities.setCityData(reply.cityData);
         if constexpr (requires { legions.setLegions(reply.legions); }) legions.setLegions(reply.legions);
         if constexpr (requires { legions.setLocalUserLegion(*reply.legion); })
             if (reply.legion && legions.isPlayerLegion(*reply.legion)) legions.setLocalUserLegion(*reply.legion);

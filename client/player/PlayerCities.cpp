@@ -11,9 +11,10 @@
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
-#include "net/Networking.h"
 
 #include <algorithm>
+
+PlayerCities::PlayerCities(ClientUserData& user) : cityData(user.Player::cityData), m_user(user) { cityData.clear(); }
 
 void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& entries)
 {
@@ -155,30 +156,6 @@ bool PlayerCities::canRankUpInLocation() const
     if (m_user.rank < WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(world)) return true;
     return std::ranges::none_of(getUserShardIDs(), [this](int64_t shardID) {
         return ShardIdentifier::isFeedInShard(shardID) || provinceLevel(shardID) <= 1;
-    });
-}
-
-void PlayerCities::SpendUrbanPoints(int32_t cityID)
-{
-    const int cost = getUrbanPointsForUpgrade(cityID);
-    if (m_user.relocationPoints < cost) return;  // without a known cost the server decides
-    SpendUrbanPointsParams request;
-    request.cityID = cityID;
-    m_user.context.calls.send(request, m_lifetime, [this](const SpendUrbanPoints_ReturnData& reply) {
-        setCityData(reply.cityData);
-        m_user.takeOver(reply);
-    });
-}
-
-void PlayerCities::DonateDenariiToCityfund(int32_t cityID, int32_t amount)
-{
-    if (amount <= 0 || m_user.coinBase < amount) return;
-    DonateDenariiToCityfundParams request;
-    request.cityID = cityID;
-    request.amount = amount;
-    m_user.context.calls.send(request, m_lifetime, [this](const DonateDenariiToCityfund_ReturnData& reply) {
-        setCityData(reply.cityData);
-        m_user.takeOver(reply);  // a refusal tells the fund, too; a lost answer says nothing
     });
 }
 

@@ -11,9 +11,9 @@ class ClientUserData;
 /// The player's five places for a city, founded or not, and the shards where he holds anything.
 class PlayerCities : public ClientPart {
 public:
-    explicit PlayerCities(ClientUserData& user) : m_user(user) {}
+    explicit PlayerCities(ClientUserData& user);
 
-    std::vector<PlayerCityData> cityData;
+    std::vector<PlayerCityData>& cityData;  // the rules read it, too
     bool freeMigrateUsed = false;  // one move within the homeland costs nothing
     bool movedFromProtectedZone = false;
 
@@ -50,9 +50,6 @@ public:
     /// Past a rank a player has to leave the homeland.
     bool canRankUpInLocation() const;
 
-    void SpendUrbanPoints(int32_t cityID);
-    void DonateDenariiToCityfund(int32_t cityID, int32_t amount);
-
     // ---- Exile and eviction: where he may not settle for a while
     void setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles);
     void setEvictionBlockInfo(const std::optional<std::vector<EvictionBlockInfo>>& blocks);
@@ -71,5 +68,4 @@ private:
     std::vector<UserShardEntry> m_userShardEntries;
     std::vector<ExileInfo> m_exiles;
     std::vector<EvictionBlockInfo> m_evictionBlocks;
-    Lifetime m_lifetime;
 };

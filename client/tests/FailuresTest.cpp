@@ -1,5 +1,7 @@
 #include "client/player/LootCaps.h"
 #include "client/tests/Believed.h"
+#include "client/tests/LocalGame.h"
+#include "model/actions/PlanningPermissions.h"
 #include "net/AccountAnswer.h"
 
 #include <gtest/gtest.h>
@@ -60,6 +62,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
 {
     Client& client = anna.client;
     ClientUserData& user = client.user;
+    DonateDenariiToCityfundParams gift;
     const struct {
         const char* name;
         std::function<void()> ask;
@@ -70,8 +73,8 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
          [&] { client.research.cancelResearch(-1, Researches::Fish_Production, panel, [] { FAIL(); }); }},
         {"researchqueuechange", [&] { client.research.Research_SwapQueueLocations(0, 1); }},
         {"researchqueuechange main", [&] { client.research.Research_SwapFirstQueueWithMain(); }},
-        {"spendurbanpoints", [&] { user.cities.SpendUrbanPoints(0); }},
-        {"donatedenariitocityfund", [&] { user.cities.DonateDenariiToCityfund(0, 10); }},
+        {"spendurbanpoints", [&] { client.act<SpendUrbanPoints>(SpendUrbanPointsParams()); }},
+        {"donatedenariitocityfund", [&] { gift.amount = 10, client.act<DonateDenariiToCityfund>(gift); }},
         {"getuserlegions", [&] { user.legions.forceLegionRefillRefresh(); }},
         {"cancelmovelegion", [&] { user.legions.CancelMoveLegion(4); }},
         {"legionnames", [&] { user.names.getLegionUserName(99, world.cityID()); }},

@@ -1,8 +1,11 @@
 #include "client/tests/LocalGame.h"
+#include "model/actions/BuildingsDelete.h"
 #include "model/actions/EnterAntechamber.h"
+#include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
 #include "model/actions/StartResearch.h"
 #include "model/records/ShieldBytes.h"
+#include "model/rules/Construction.h"
 #include "model/rules/ResearchOrder.h"
 
 #include "model/records/SessionCalls.h"
@@ -66,6 +69,54 @@ TEST_F(PlayerDeedsTest, whoIsKnownEnoughWaitsForASeat)
     anna.update();
     EXPECT_EQ(world.senate.antechamber.size(), 1u);
     EXPECT_EQ(client.things.senate.antechamber.size(), 1u);
+}
+
+TEST_F(PlayerDeedsTest, planningPermissionsFollowTheRoadFromTheHomeland)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    const struct {
+        int32_t city;
+        double points;
+        ErrorCodes answer;
+        int level;  // afterwards
+    } steps[] = {{1, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, -1},
+                 {0, 3'999, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, 1},
+                 {0, 4'000, kAccepted, 2},
+                 {0, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 2},  // he still lives at home
+                 {5, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 0}};
+    citizen.cityData[0].allowedProvinceLevel = 1;
+    client.user.cities.setCityData(citizen.cityData);
+    for (const auto& [city, points, answer, level] : steps) {
+        SCOPED_TRACE(city);
+        citizen.relocationPoints = client.user.relocationPoints = points;
+        SpendUrbanPointsParams request;
+        request.cityID = city;
+        EXPECT_EQ(client.check<SpendUrbanPoints>(request), answer);
+        client.act<SpendUrbanPoints>(request);
+        anna.update();
+        EXPECT_EQ(toJson(client.user.cities.cityData[0]), toJson(citizen.cityData[0]));
+        if (city < 5) EXPECT_EQ(citizen.cityData[size_t(city)].allowedProvinceLevel, level);
+        EXPECT_EQ(client.user.relocationPoints, citizen.relocationPoints);
+    }
+}
+
+TEST_F(PlayerDeedsTest, buildingEarnsUrbanPointsOnce)
+{
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    anna.update();
+    const double earned = client.user.relocationPoints;
+    EXPECT_EQ(earned, getRelocationPointsForBuilding(buildingTypes::Well, 1));
+    EXPECT_GT(earned, 0);
+    BuildingsDeleteParams putAway;
+    putAway.atX = putAway.atY = 10;
+    client.act<BuildingsDelete>(putAway);
+    anna.update();
+    ASSERT_EQ(client.user.transientItems.size(), 1u);
+    PlaceBuildingParams again = placement(buildingTypes::Well, 20, 10);
+    again.transientID = client.user.transientItems[0].ItemID;
+    client.act<PlaceBuilding>(again);
+    anna.update();
+    EXPECT_EQ(client.user.relocationPoints, earned);
 }
 
 TEST_F(PlayerDeedsTest, anAnswerIsRemembered)

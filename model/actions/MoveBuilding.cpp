@@ -6,6 +6,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityCards.h"
 #include "model/city/Threats.h"
+#include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -52,6 +53,12 @@ ErrorCodes refusalFor(PlacementErrors fault)
     case PlacementErrors::TooManyCloseBarbHuts: return ERROR_CODE_MOVEBUILDING__TOO_NEAR_BARBS;
     default: return ERROR_CODE_MOVEBUILDING__CANT_MOVE_TO_THIS_LOCATION_LOGIC;
     }
+}
+
+/// What the building's next level earns.
+int urbanPointsFor(const Building& building, const Player& player)
+{
+    return getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), player.currentEpoch);
 }
 
 std::vector<double> goodsOf(const ShardResources& resources)
@@ -118,6 +125,8 @@ ErrorCodes MoveBuilding::grant(const Shard& shard, Player& player, const Params&
 
     if (wish == Wish::Cancel) {
         stepBack(changed);
+        const int urbanPoints = urbanPointsFor(changed, player);
+        player.relocationPoints = std::max(0.0, player.relocationPoints - urbanPoints);
         reply.commodities = goodsOf(resources);
         for (const auto& [commodity, amount] : getUpgradeCosts(changed, shard.ShardID)) {
             const double returned = amount * double(GameSettings::UPGRADE_CANCEL_RETURN_PERCENT) / 100;
@@ -127,6 +136,7 @@ ErrorCodes MoveBuilding::grant(const Shard& shard, Player& player, const Params&
     } else if (wish == Wish::Upgrade) {
         const std::vector<BuildingCost> costs = getUpgradeCosts(building, shard.ShardID);
         player.coinBase -= coinsOf(costs);
+        player.relocationPoints += urbanPointsFor(building, player);
         reply.commodities = goodsOf(resources);
         for (const auto& [commodity, amount] : costs)
             if (commodity != Commodities::fakeCoin) (*reply.commodities)[size_t(toInt(commodity))] -= amount;

@@ -172,7 +172,9 @@ void addMessageCalls(CallTable& calls, World& world)
         UserInfoData& info = reply.userInfo.emplace();
         info.userID = other->userID;
         info.rank = other->rank;
-        info.allianceID = -1;
+        const Alliance* alliance = world.alliances.allianceOf(other->userID);
+        info.allianceID = alliance ? alliance->AllianceID : -1;
+        if (alliance) info.alliancePosition = getMemberData(*alliance, other->userID)->positionWithinAlliance;
         info.cachedTime = world.now();
         info.cities.emplace();
         for (const PlayerCityData& entry : other->cityData) {

@@ -1,6 +1,7 @@
 #include "model/records/SessionCalls.h"
 
 #include "model/actions/EnterAntechamber.h"
+#include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
 #include "model/city/BattleLoot.h"
 #include "model/city/Vault.h"
@@ -9,6 +10,7 @@
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/Alliance.h"
 #include "world/CallTable.h"
 #include "world/Homes.h"
 #include "world/Newcomers.h"
@@ -116,6 +118,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.allShardExplorers = citizen->explorers;
     reply.gameSettings = world.settings();
     reply.currentTime = world.now();
+    reply.alliance = describeOwnAlliance(world, *citizen);
+    reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
     reply.senateData = senateData(*citizen);
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;
@@ -167,6 +171,8 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.userShardEntries = shardEntries(world, citizen);
     });
 
+    calls.on<SpendUrbanPoints>();
+    calls.on<DonateDenariiToCityfund>();
     calls.on<SetShield>();
     calls.on<GetShieldParams>([](Citizen& citizen, const auto&, auto& reply) { reply.data = citizen.shield; });
     calls.on<SenateActionParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {

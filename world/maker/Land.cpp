@@ -1,6 +1,7 @@
 #include "world/maker/Land.h"
 
 #include "model/city/BuildingPlacement.h"
+#include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
 
 namespace {
@@ -128,6 +129,7 @@ void Land::build(Building building, buildingTypes type, int x, int y, int rank, 
     building.set_Y(int16_t(y));
     building.set_buildingUpgradeRank(int16_t(rank));
     building.set_turnedOn(true);
+    building.set_B1_Unlocked(rank > 0 && isBuildingDonationUpgradeable(type));
     building.set_CountAsWorker(doesBuildingNeedAWorker(type));
     building.set_HPs(getBaseBuildingsHPs(type));
     building.set_MaxHPs(getBaseBuildingsHPs(type));

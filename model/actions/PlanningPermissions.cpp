@@ -1,0 +1,76 @@
+#include "model/actions/PlanningPermissions.h"
+
+#include "model/rules/Relocation.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int firstLevelOfFurtherCities = 2;
+constexpr int rome = 5;  // only the last city gets there
+
+auto cityOf(auto& player, int32_t cityID) { return std::ranges::find(player.cityData, cityID, &PlayerCityData::ID); }
+
+int nextLevel(const PlayerCityData& city)
+{
+    return city.allowedProvinceLevel < 0 ? firstLevelOfFurtherCities : city.allowedProvinceLevel + 1;
+}
+
+/// Where his first city stands, or may stand.
+int levelOfFirstCity(const Player& player, const Moment& moment)
+{
+    const PlayerCityData& first = player.cityData.front();
+    return first.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(first.thisShardID)) : first.allowedProvinceLevel;
+}
+
+}
+
+int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)
+{
+    const auto city = cityOf(player, cityID);
+    if (moment.isIsland || city == player.cityData.end() || nextLevel(*city) > rome) return -1;
+    const bool isFirst = city == player.cityData.begin();
+    if (!isFirst && std::prev(city)->allowedProvinceLevel < firstLevelOfFurtherCities) return -1;
+    const bool leavesHomeland = isFirst && nextLevel(*city) <= firstLevelOfFurtherCities;
+    if (!leavesHomeland && levelOfFirstCity(player, moment) < firstLevelOfFurtherCities) return -1;
+    return getRelocationPointCost(cityID, nextLevel(*city));
+}
+
+ErrorCodes SpendUrbanPoints::check(const Player& player, const Moment& moment, const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    const int cost = getPermissionCost(player, moment, request.cityID);
+    if (cost < 0) return ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE;
+    return player.relocationPoints < cost ? ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS : kAccepted;
+}
+
+ErrorCodes SpendUrbanPoints::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
+{
+    player.relocationPoints -= getPermissionCost(player, moment, request.cityID);
+    PlayerCityData& city = *cityOf(player, request.cityID);
+    city.allowedProvinceLevel = nextLevel(city);
+    reply.cityData = player.cityData;
+    return kAccepted;
+}
+
+ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& moment, const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    const auto city = cityOf(player, request.cityID);
+    if (city == player.cityData.end() || city->allowedProvinceLevel < 0)
+        return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
+    const bool canGive =
+        request.amount > 0 && request.amount <= player.coinBase && player.relocationFund < mostInFund;
+    return canGive ? kAccepted : ERROR_CODE__FUND_RELOCATION__NOT_ENOUGH_DENARII;
+}
+
+ErrorCodes DonateDenariiToCityfund::grant(Player& player, const Params& request, ReturnData& reply)
+{
+    const int32_t given = std::min(request.amount, mostInFund - player.relocationFund);
+    player.coinBase -= given;
+    player.relocationFund += given;
+    reply.cityData = player.cityData;
+    return kAccepted;
+}

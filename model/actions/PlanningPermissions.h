@@ -1,0 +1,31 @@
+#pragma once
+
+#include "model/actions/Moment.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Player.h"
+#include "model/Topic.h"
+
+/// Urban points for the permission that a city of his takes next; -1 = none is to be had.
+int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID);
+
+/// The player buys leave for one of his cities to stand a province further out.
+struct SpendUrbanPoints {
+    using Params = SpendUrbanPointsParams;
+    using ReturnData = SpendUrbanPoints_ReturnData;
+    static constexpr Topic topic = Topic::Cities;
+
+    static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
+    static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
+};
+
+/// He lays coins aside for founding and moving. All cities are paid from one fund, which has an upper end.
+struct DonateDenariiToCityfund {
+    using Params = DonateDenariiToCityfundParams;
+    using ReturnData = DonateDenariiToCityfund_ReturnData;
+    static constexpr Topic topic = Topic::Cities;
+    static constexpr int32_t mostInFund = 3'000'000;
+
+    static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
+    static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);
+};
