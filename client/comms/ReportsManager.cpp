@@ -130,7 +130,6 @@ void ReportsManager::deleteReport(int64_t reportID)
     if (report == m_reports.end() || report->second.locallyDeleted) return;
     report->second.locallyDeleted = true;
     m_context.notices.changed(Topic::Reports);
-    if (!m_clickLock.canCall()) return;
     DeleteReportParams request;
     request.reportID = reportID;
     sendDelete(request);
@@ -153,7 +152,6 @@ void ReportsManager::deleteReports(const std::vector<ReportSections>& sections)
 void ReportsManager::sendDelete(const DeleteReportParams& request)
 {
     m_context.calls.send(request, m_lifetime, [this](const DeleteReport_ReturnData& reply) {
-        m_clickLock.called();
         if (!reply.Success)
             m_context.showError(kAccepted, "Report failed to delete. Error code: " + std::to_string(reply.ErrorCode));
         else if (reply.reportID >= 0) m_context.showError(kAccepted, "Report deleted successfully");

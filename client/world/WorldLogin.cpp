@@ -9,6 +9,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/WorldManagement.h"
+#include "loc/LocalizationManager.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -76,14 +77,18 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
     // Calls carry the player's numbers, and this one is the first that needs them.
     m_context.calls.userID = login.userID;
     m_context.calls.sessionID = login.sessionID;
-    m_context.calls.sendToMainWorld(request, m_lifetime,
-                                    [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
-                                        if (attempt != m_attempt) return;
-                                        if (!reply.Success || reply.updateID < 1) return stayOutside();
-                                        if (!reply.mapName.empty()) m_futureMap = reply.mapName;
-                                        m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
-                                        import(login);
-                                    });
+    m_context.calls.sendToMainWorld(
+        request, m_lifetime, [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
+            if (attempt != m_attempt) return;
+            if (reply.Success && reply.updateID < 1)  // a refusal has told why itself
+                m_context.showMessage(LocalizationManager::GetTranslation("General/key_Error"),
+                                      LocalizationManager::GetTranslation("Error/key_ProblemsConnectingToGameServers"),
+                                      [] {});
+            if (!reply.Success || reply.updateID < 1) return stayOutside();
+            if (!reply.mapName.empty()) m_futureMap = reply.mapName;
+            m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
+            import(login);
+        });
 }
 
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
@@ -102,6 +107,7 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.shield = reply.shieldData;
     m_user.lastSacredSpaceExit = reply.lastSacredSpaceExit;
     m_user.importNotificationFlags(reply.NotificationFlags);
+    m_user.contacts = listOf(reply.userConnections);
     m_user.messageEvents = listOf(reply.messageEvents);
 
     const int64_t shardID = startingShard(reply);

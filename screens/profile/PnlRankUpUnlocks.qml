@@ -25,7 +25,7 @@ PanelFrame {
             property real turn
             anchors.centerIn: medallion
             sprite: "Ornaments/rays"
-            RotationAnimator on rotation { from: 0; to: 360 * turn; duration: 60000; loops: Animation.Infinite }
+            NumberAnimation on rotation { from: 0; to: 360 * turn; duration: 60000; loops: Animation.Infinite }
         }
         Glow { objectName: "glow3"; size: 1100; turn: 1 }
         Glow { objectName: "glow2"; size: 820; turn: -1 }

@@ -188,6 +188,7 @@ TEST(TabSystem, OpensWhatIsTappedAndKeepsItsTabs)
     setUp("2");
     EXPECT_EQ(tabs.tab(1).get(), economy);
     EXPECT_EQ(tabs.tab(0).value("count").toString(), "2");
+    desk.view.grabWindow();  // a row finds its places with the next picture
     for (const int index : {1, 1, 2}) desk.tap(tabs.tab(index));
     EXPECT_EQ(opened, "me");
     EXPECT_EQ(tabs.at(), 1);

@@ -591,9 +591,9 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     capture.currentShardID = shardID;
     capture.targetShardID = free;
     ASSERT_TRUE(anna.call(stake).Success);
-    EXPECT_FALSE(anna.call(capture).captureSucceeded);
-    stake.numIPs = getUnknownTownCaptureCost(free) + 5;
-    EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs);
+    EXPECT_EQ(anna.call(capture).ErrorCode, toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS));
+    stake.numIPs = getUnknownTownCaptureCost(free) + 3;
+    EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs + 1) << "a refusal costs nothing";
     EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
         << "one claim, one capture";
     EXPECT_EQ(world.places.ownerOf(free), shardID);
