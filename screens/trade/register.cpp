@@ -8,6 +8,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/trade/SubPnlDonateUpgradeResourceSelect.h"
+#include "screens/trade/SubPnlExplorersCamp.h"
 #include "screens/trade/SubPnlWharfResourceSelect.h"
 #include "screens/trade/SubPnlWharfTrade.h"
 #include "ui/UICanvasManager.h"
@@ -64,4 +65,19 @@ void register_trade(ui::UICanvasManager& canvas)
         [&client](const Building& wharf) {
             return isWharf(wharf.Type()) && wharf.buildingUpgradeRank() > 0 && homeCity(client);
         });
+
+    const auto isOwnCamp = [&client](const Building& camp) {
+        const Shard* shard = homeCity(client);
+        return camp.Type() == buildingTypes::ExplorersCamp && shard && camp.Player() == shard->findPlayer(client.user.userID);
+    };
+    using enum SubPnlExplorersCamp::subPanels;
+    city.PanelPages.push_back({explorer, isOwnCamp, key_Recruit(), "IcnForager", {}});
+    city.PanelPages.back().show = [&canvas](const ui::Item& place, int, int) {
+        canvas.openIn<SubPnlExplorersCamp>(place, recruit);
+    };
+    city.PanelPages.push_back({none, isOwnCamp, key_Track(), "IcnEye", {}});
+    city.PanelPages.back().show = [&canvas](const ui::Item& place, int, int) {
+        canvas.openIn<SubPnlExplorersCamp>(place, track);
+    };
+    city.BuildingPages[explorer] = [&city](int x, int y) { city.OpenPanelPage(explorer, x, y); };
 }

@@ -46,6 +46,7 @@ void show(ui::UICanvasManager& canvas, BuildingPanelFunctions page, buildingType
     harbour(*shard);
     Building building = stand(*shard, 930, type, 66, 98, rank);
     building.set_storedCommodities(tenths);
+    if (type == buildingTypes::ExplorersCamp) building.set_Player(shard->findPlayer(canvas.client.user.userID));
     building.set_B4_Wharf_Wood(300), building.set_B4_Wharf_Stone(120), building.set_B6_Wharf_Coin(9'000);
     canvas.to<ui::ways::City>().OpenPanelPage(page, building.X(), building.Y());
 }
@@ -63,5 +64,7 @@ void samples_trade(ui::Samples& samples)
                 [](UICanvasManager& canvas) { show(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8, 9'000); });
     samples.add("SubPnlDonateUpgradeResourceSelect",
                 [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 10); });
+    samples.add("SubPnlExplorersCamp",
+                [](UICanvasManager& canvas) { show(canvas, explorer, buildingTypes::ExplorersCamp, 5); });
     samples.add("SubPnlDonate, unlock", [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 0); });
 }
