@@ -7,12 +7,14 @@
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/trade/PnlSuburbMenu.h"
 #include "screens/trade/SubPnlDonateUpgradeResourceSelect.h"
 #include "screens/trade/SubPnlExplorersCamp.h"
 #include "screens/trade/SubPnlWharfResourceSelect.h"
 #include "screens/trade/SubPnlWharfTrade.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
+#include "ui/ways/Trade.h"
 
 using namespace Loc::General;
 using enum BuildingPanelFunctions;
@@ -80,4 +82,11 @@ void register_trade(ui::UICanvasManager& canvas)
         canvas.openIn<SubPnlExplorersCamp>(place, track);
     };
     city.BuildingPages[explorer] = [&city](int x, int y) { city.OpenPanelPage(explorer, x, y); };
+
+    auto& ways = canvas.to<ui::ways::Trade>();
+    ways.OpenSuburbMenuPanel = [&canvas] { canvas.openOnce<PnlSuburbMenu>(); };
+    ways.OpenSuburbPlanningPermissions = [&canvas] {
+        if (auto* menu = canvas.find<PnlSuburbMenu>()) menu->DestroyPanel();
+        canvas.open<PnlSuburbMenu>(1);
+    };
 }

@@ -6,6 +6,7 @@
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
+#include "ui/ways/Trade.h"
 
 using enum BuildingPanelFunctions;
 
@@ -67,4 +68,7 @@ void samples_trade(ui::Samples& samples)
     samples.add("SubPnlExplorersCamp",
                 [](UICanvasManager& canvas) { show(canvas, explorer, buildingTypes::ExplorersCamp, 5); });
     samples.add("SubPnlDonate, unlock", [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 0); });
+    samples.add("PnlSuburbMenu", [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel(); });
+    samples.add("SuburbPanelPlanningPermissions",
+                [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); });
 }
