@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "client/Client.h"
-#include "client/city/InterfaceAction.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "engine/StoredCredentials.h"

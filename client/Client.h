@@ -20,7 +20,6 @@ class Deeds;
 class EOWData;
 class GameTick;
 class Guide;
-class InterfaceAction;
 class Monitors;
 class ReportsManager;
 class SceneUpdater;
@@ -56,6 +55,9 @@ public:
     template <class Deed>
     bool act(typename Deed::Params request, const Lifetime& owner = {},
              std::function<void(const typename Deed::ReturnData&)> then = {});
+    /// An owner that is gone at once would never hear the answer.
+    template <class Deed>
+    bool act(typename Deed::Params, Lifetime&&, std::function<void(const typename Deed::ReturnData&)>) = delete;
     /// Would the server refuse it?
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
     /// Why, in the player's words: "This legion is still on the march. It arrives in 4h 12m." Nothing when he may.
@@ -90,7 +92,6 @@ public:
     EOWData& eowData;
     ClickLock& mapCall;  // held while an action is on its way
     GameTick& gameTick;
-    InterfaceAction& interfaceAction;
     SceneUpdater& scenes;
     ClientBattles& battles;
     Things& things;

@@ -12,7 +12,6 @@
 #include "client/account/AccountSession.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/CityWatch.h"
-#include "client/city/InterfaceAction.h"
 #include "client/city/ShardHandling.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireReader.h"

@@ -4,6 +4,8 @@
 #include "model/layer/IPoint.h"
 #include "model/rules/BuildingTypes.h"
 
+#include <optional>
+
 // clang-format off
 
 /// What a guide waits for the player to do. The place and the number say more: a tile and a building, or what is named
@@ -18,6 +20,8 @@ ENUM(GuideEvent,
     UpgradeStarted,
     Collected,          // number: the commodity
     ResearchStarted,    // number: the research
+    LegionSelected,
+    LegionCarried,      // the player looks for its way, and would send it there
     LegionSent,
     LegionArrived,
     LegionRefilled,
@@ -43,6 +47,9 @@ public:
     virtual bool allowsPlace(buildingTypes, IPoint) const { return true; }
     /// From the building on that tile.
     virtual bool allowsCollection(IPoint) const { return true; }
+
+    /// Where on the battlefield a cohort or a power goes that the player puts down there, if anywhere.
+    virtual std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const { return at; }
 
     virtual void happened(GuideEvent, IPoint = {}, int = 0) {}
 };

@@ -1,10 +1,10 @@
 # A family of screens: panels as PnlX.qml beside PnlX.{h,cpp}, `register.cpp` with its way into ui/Openers.h, `samples.cpp`
-# that opens each panel with sample data for the gallery and the tests. The templates are no part of the build: the program
-# reads them where they lie.
+# that opens each panel with sample data for the gallery and the tests. What taps on its map mean lies in modes/. The
+# templates are no part of the build: the program reads them where they lie.
 #     family(city)
 function(family name)
   set(folder ${CMAKE_CURRENT_SOURCE_DIR})
-  file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h)
+  file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.h ${folder}/modes/*.cpp ${folder}/modes/*.h)
   list(FILTER sources EXCLUDE REGEX "/samples.cpp$")
   add_library(screens_${name} STATIC ${sources})
   set_target_properties(screens_${name} PROPERTIES AUTOMOC ON)

@@ -20,9 +20,8 @@ enum class Topic {
     Quests,
     Tutorial,
     Settings,
-    Account,          // who is logged in, his Vavurod and card points
-    Worlds,           // the list to choose from
-    InterfaceAction,  // what a tap on the map means
-    Loading,          // how far entering the game has come
+    Account,  // who is logged in, his Vavurod and card points
+    Worlds,   // the list to choose from
+    Loading,  // how far entering the game has come
     Count
 };

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int64_t longestWait = 180'000;  // milliseconds
+constexpr int longestWait = 180'000;  // milliseconds
 
 /// In any case of letters.
 bool startsWith(std::string_view text, std::string_view start)
@@ -31,7 +31,9 @@ void Networking::post(const std::string& server, std::string_view name, const st
     envelope.unique = number;
     envelope.json = percentEncoded(request);
     const std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
-    m_http.post(url, toJson(envelope), [this, watch = m_lifetime.watch(), number](HttpAnswer answer) {
+    // Whoever gives up sooner tells the player that nothing has happened while the server is still at it.
+    HttpRequest message{"POST", url, {}, toJson(envelope), longestWait};
+    m_http.send(std::move(message), [this, watch = m_lifetime.watch(), number](HttpAnswer answer) {
         if (watch.isOver()) return;
         const auto call = m_pending.find(number);
         if (call != m_pending.end()) call->second.answer = std::move(answer);

@@ -74,6 +74,11 @@ public:
     /// Asked for by the exit button, by a tap beside the panel and by Escape.
     virtual void OnCustomClose() { FadeAwayAndDestroyPanel(); }
 
+    /// Escape, before it leaves a view or closes the panel: what floats above the view goes first. False: nothing does.
+    virtual bool ClosePopup() { return false; }
+    /// Whether Escape closes it.
+    virtual bool hasWayOut() const { return exit.isShown() || mask.isShown(); }
+
     /// The animated close. `before` runs at once, `after` when the panel is gone from sight.
     void FadeAwayAndDestroyPanel(Action before = {}, Action after = {});
     /// At once, also from within one of the panel's own actions. `lifetime` ends here, the memory a little later.

@@ -3,7 +3,7 @@
 #include "base/Log.h"
 #include "base/Settings.h"
 #include "client/Client.h"
-#include "client/city/InterfaceAction.h"
+#include "client/Guide.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
@@ -26,6 +26,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 namespace ui {
 namespace {
@@ -86,7 +87,6 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         CreateInformationPanel(*this, heading, text, std::move(closed));
     };
     client.scenes.switched = [this](SceneKind next) { closePanelsOfOtherScenes(next); };
-    client.interfaceAction.isMapCovered = [this] { return AreThereStillPanelsOpenThatShouldBlockClientActionNone(); };
 }
 
 UICanvasManager::~UICanvasManager()
@@ -94,7 +94,6 @@ UICanvasManager::~UICanvasManager()
     client.showError = [](ErrorCodes, const std::string&) {};
     client.announce = [](const std::string&) {};
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
-    client.interfaceAction.isMapCovered = [] { return false; };
     client.scenes.switched = [](SceneKind) {};
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
@@ -153,6 +152,7 @@ void UICanvasManager::left(BehaviourPanel& panel, bool andKeepBlur)
     if (panel.m_fader) m_keyboard.leave(panel.m_fader);
     if (panel.isDestroyed()) {
         std::erase(m_panels, &panel);
+        client.guide().happened(GuideEvent::PanelClosed);
         const auto others = m_panels;
         for (auto* other : others)  // its parts end with it, and their replies too
             if (std::find(m_panels.begin(), m_panels.end(), other) != m_panels.end() && panel.m_fader &&
@@ -197,37 +197,59 @@ bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() c
 void UICanvasManager::updateBlur()
 {
     Q_EMIT panelsChanged();
-    const bool isBlocked = AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-    m_stage.set("blurred", isBlocked || m_keepsBlur);
-    if (std::exchange(m_isBlocked, isBlocked) && !isBlocked) client.interfaceAction.mapIsFree();
+    m_stage.set("blurred", AreThereStillPanelsOpenThatShouldBlockClientActionNone() || m_keepsBlur);
 }
 
-// Of those that the player can see and tap.
+// Those that the player can see and tap, the highest first.
+std::vector<BehaviourPanel*> UICanvasManager::heard() const
+{
+    const auto height = [](const BehaviourPanel* panel) {
+        const bool isAbove = placeOf(shortName(panel->templateName())).canvas != Place::Canvas::Main;
+        return panel->fader().z() + (isAbove ? 1000 : 0);
+    };
+    std::vector<BehaviourPanel*> panels(m_panels.rbegin(), m_panels.rend());
+    std::erase_if(panels, [](const BehaviourPanel* panel) {
+        return !panel->fader().isVisible() || panel->isPanelClosing() || !Fader::lets(&panel->fader());
+    });
+    std::ranges::stable_sort(panels, std::greater(), height);
+    return panels;
+}
+
 BehaviourPanel* UICanvasManager::topmost() const
 {
-    BehaviourPanel* top = nullptr;
-    const auto height = [](const BehaviourPanel& panel) {
-        const bool isAbove = placeOf(shortName(panel.templateName())).canvas != Place::Canvas::Main;
-        return panel.fader().z() + (isAbove ? 1000 : 0);
-    };
-    for (auto* panel : m_panels)
-        if (panel->fader().isVisible() && !panel->isPanelClosing() && Fader::lets(&panel->fader()) &&
-            (panel->exit.isShown() || panel->mask.isShown()) && (!top || height(*panel) >= height(*top)))
-            top = panel;
-    return top;
+    const auto panels = heard();
+    const auto top = std::ranges::find_if(panels, &BehaviourPanel::hasWayOut);
+    return top == panels.end() ? nullptr : *top;
 }
 
-bool UICanvasManager::closeTopmost()
+bool UICanvasManager::stepBack()
 {
     QVariant hasFolded;
     if (const Item overlay(m_stage, "canvases/overlay"); overlay)
         QMetaObject::invokeMethod(overlay.get(), "foldAll", Q_RETURN_ARG(QVariant, hasFolded));
     if (hasFolded.toBool()) return true;
 
-    const auto* top = topmost();
+    for (BehaviourPanel* panel : heard()) {
+        if (panel->ClosePopup()) return true;
+        if (panel->fader().property("popup").toBool()) break;  // what lies beneath it is out of reach
+    }
+    // What he does on the map waits while a panel covers it.
+    if (modes.current() && !AreThereStillPanelsOpenThatShouldBlockClientActionNone())
+        return modes.current()->stepBack(), true;
+
+    BehaviourPanel* top = topmost();
     if (!top) return false;
-    (top->exit.isShown() ? top->exit : top->mask).press();
+    if (top->back.isShown()) top->back.press();
+    else if (top->exit.isShown()) top->exit.press();
+    else if (top->mask.isShown()) top->mask.press();
+    else top->OnCustomClose();
     return true;
+}
+
+/// Not while something else waits for the player's choice.
+bool UICanvasManager::maySettingsOpen() const
+{
+    return !find("pnlFTUE") && !find("PnlBuild") && !find("PnlSelectEntryPoint");
 }
 
 // A menu that is unfolded, or the panel that has all attention.
@@ -307,8 +329,8 @@ bool UICanvasManager::mayBeCinematic() const
 {
     const auto* cover = find<BehaviourLoadingScreen>();
     const auto scene = client.scenes.CurrentScene();
-    return client.user.AdminAccount() && client.interfaceAction.is(ClientDefinitions::ClientAction_None) &&
-           scene != SceneKind::Login && scene != SceneKind::Senate && !(cover && cover->isShown()) && !find("pnlFTUE");
+    return client.user.AdminAccount() && !modes.current() && scene != SceneKind::Login && scene != SceneKind::Senate &&
+           !(cover && cover->isShown()) && !find("pnlFTUE");
 }
 
 void UICanvasManager::SetCinematicModeOn(bool isOn)
@@ -343,7 +365,8 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             return true;
         case Qt::Key_Escape:
             if (m_isCinematic) return SetCinematicModeOn(false), true;
-            if (!cancelDeed() && !closeTopmost()) to<ways::Login>().OpenSettingsPanel();
+            if (client.guide().isRunning()) return true;  // he leads step by step
+            if (!stepBack() && maySettingsOpen()) to<ways::Login>().OpenSettingsPanel();
             return true;
         case Qt::Key_Tab:
         case Qt::Key_Backtab:

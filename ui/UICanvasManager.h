@@ -3,6 +3,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/CommodityParticleManager.h"
 #include "ui/Keyboard.h"
+#include "ui/modes/MapModes.h"
 #include "ui/ways/Way.h"
 
 #include <optional>
@@ -99,11 +100,12 @@ public:
     /// Where the pointer or the last finger was, in the window.
     QPointF pointer() const { return m_pointer; }
 
-    /// Escape asks it first: what the player is doing on the map may have to end before a panel closes. True: it was
-    /// heard.
-    std::function<bool()> cancelDeed = [] { return false; };
-    /// Closes what is on top: a menu that is unfolded, else the top panel that has a way out. False: there is none.
-    bool closeTopmost();
+    /// What a tap on the map means while the player is doing something there.
+    MapModes modes;
+
+    /// Escape: one step back, in this order: an unfolded menu, what floats above a panel's view, what he is doing on
+    /// the map, the panel's view, the panel. False: there is nothing left to leave.
+    bool stepBack();
     /// Another scene comes up: panels that don't live there go, with no animation.
     void closePanelsOfOtherScenes(SceneKind next);
 
@@ -137,7 +139,9 @@ private:
     void left(BehaviourPanel& panel, bool andKeepBlur);
     void forget(const BehaviourPanel& panel);
     void updateBlur();
+    std::vector<BehaviourPanel*> heard() const;
     BehaviourPanel* topmost() const;
+    bool maySettingsOpen() const;
     QQuickItem* roomOfKeyboard() const;  // nullptr: none in particular
     void setWorldEnded(bool hasEnded);
     bool mayBeCinematic() const;
@@ -153,7 +157,6 @@ private:
     Keyboard m_keyboard;
     QPointF m_pointer;
     double m_uiScale = 1;
-    bool m_isBlocked = false;
     bool m_isCinematic = false;
     bool m_keepsBlur = false;  // one panel gives way to the next
 };

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "world/Names.h"
 #include "world/Secrets.h"
+#include "world/StoredForm.h"
 
 namespace {
 
@@ -43,7 +44,7 @@ Accounts::Refusal Accounts::create(const std::string& name, const std::string& p
     const Bytes hash = Secrets::hashPassword(password, salt);
     if (guestID.empty())
         m_database.run("INSERT INTO accounts (name, email, salt, password, goods) VALUES (?, ?, ?, ?, ?)", name, email,
-                       salt, hash, toJson(AccountGoods()));
+                       salt, hash, storedText(AccountGoods()));
     else  // from now on he logs in by name
         m_database.run("UPDATE accounts SET name = ?, email = ?, salt = ?, password = ?, guest = NULL WHERE guest = ?",
                        name, email, salt, hash, Secrets::hashToken(guestID));
@@ -61,7 +62,7 @@ std::string Accounts::createGuest()
 {
     std::string guestID = Secrets::randomToken();
     m_database.run("INSERT INTO accounts (guest, goods) VALUES (?, ?)", Secrets::hashToken(guestID),
-                   toJson(AccountGoods()));
+                   storedText(AccountGoods()));
     return guestID;
 }
 
@@ -69,7 +70,7 @@ std::optional<Account> Accounts::read(Database::Rows& rows)
 {
     if (!rows.next()) return {};
     Account account{rows.number(0), rows.text(1), rows.text(2), {}};
-    account.isUnreadable = !fromJson(rows.text(3), account.goods);
+    account.isUnreadable = !readStored(rows.text(3), account.goods);
     if (account.isUnreadable)
         logError("What account " + std::to_string(account.id) + " owns can't be read. It stays as it is.");
     return account;
@@ -127,6 +128,6 @@ std::optional<Account> Accounts::findByToken(std::string_view token, int worldID
 void Accounts::save(const Account& account)
 {
     if (account.isUnreadable) return;
-    m_database.run("UPDATE accounts SET email = ?, goods = ? WHERE id = ?", account.email, toJson(account.goods),
+    m_database.run("UPDATE accounts SET email = ?, goods = ? WHERE id = ?", account.email, storedText(account.goods),
                    account.id);
 }

@@ -20,7 +20,7 @@ public:
     {
         onAnybody<Params>([&world = m_world, answer](const Params& request, auto& reply) {
             Citizen* citizen = world.citizens.find(request.userID);
-            if (!citizen || citizen->sessionID == 0 || citizen->sessionID != request.sessionID)
+            if (!citizen || !world.isInSession(*citizen, request.sessionID))
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
             citizen->lastSeen = world.now();
             world.bringUpToDate(*citizen);

@@ -3,6 +3,7 @@
 #include "base/Check.h"
 #include "base/Log.h"
 #include "model/rules/Buildings.h"
+#include "world/StoredForm.h"
 
 #include <charconv>
 
@@ -102,7 +103,7 @@ std::map<int64_t, CityOutline> Cities::outlines()
     for (Database::Rows rows =
              m_database.rows("SELECT shardID, outline FROM cities WHERE shardID >= ? AND shardID < ?", first, end);
          rows.next();)
-        if (CityOutline outline; fromJson(rows.text(1), outline)) all[rows.number(0)] = std::move(outline);
+        if (CityOutline outline; readStored(rows.text(1), outline)) all[rows.number(0)] = std::move(outline);
     return all;
 }
 

@@ -18,7 +18,7 @@
 RECORD(BattleLock, Record,
     (int64_t, number),
     (int64_t, shardID),
-    (int32_t, buildingID),
+    (int64_t, defenderID),
     (int32_t, legionID),
     (int32_t, price))
 
@@ -28,7 +28,7 @@ RECORD(FulfilledWish, Record, (std::string, name), (DateTime, time))
 /// A player as the world keeps him, whole: it is stored as it stands.
 RECORD(Citizen, Player,
     (int64_t, accountID),
-    (int64_t, sessionID),
+    (Bytes, session),         // what his session's number is known by; empty = none
     (DateTime, lastSeen),     // when he last called
     (std::string, userName),
     (DateTime, pointsSince),  // until when his points have grown
@@ -47,4 +47,4 @@ RECORD(Citizen, Player,
 // clang-format on
 
 /// Somebody plays him. The others live in the world from its first day.
-inline bool isPerson(const Citizen& citizen) { return citizen.accountID != 0 || citizen.sessionID != 0; }
+inline bool isPerson(const Citizen& citizen) { return citizen.accountID != 0 || !citizen.session.empty(); }

@@ -1,6 +1,7 @@
 #include "world/Citizens.h"
 
 #include "base/Log.h"
+#include "world/StoredForm.h"
 
 Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(database), m_plan(plan)
 {
@@ -19,7 +20,7 @@ const Citizen* Citizens::read(int64_t userID)
         if (!rows.next()) return nullptr;
         auto entry = std::make_unique<Entry>();
         entry->stored = rows.text(0);
-        if (!fromJson(entry->stored, entry->citizen)) {
+        if (!readStored(entry->stored, entry->citizen)) {
             logError("The record of player " + std::to_string(userID) + " can't be read. It stays as it is.");
             m_unreadable.insert(userID);
             return nullptr;
@@ -124,7 +125,7 @@ void Citizens::rename(Citizen& citizen, const std::string& name)
 void Citizens::saveChanges()
 {
     for (const auto& [userID, entry] : m_touched) {
-        std::string text = toJson(entry->citizen);
+        std::string text = storedText(entry->citizen);
         if (text == entry->stored) continue;
         m_database.run("UPDATE citizens SET citizen = ? WHERE userID = ?", text, userID);
         entry->stored = std::move(text);
@@ -137,7 +138,7 @@ void Citizens::undoChanges()
 {
     for (const auto& [userID, entry] : m_touched) {
         entry->citizen = Citizen();
-        if (!fromJson(entry->stored, entry->citizen)) m_entries.erase(userID);  // the refused call had added him
+        if (!readStored(entry->stored, entry->citizen)) m_entries.erase(userID);  // the refused call had added him
     }
     m_touched.clear();
 }

@@ -1,5 +1,7 @@
 #include "world/Letters.h"
 
+#include "world/StoredForm.h"
+
 #include <algorithm>
 
 Letters::Letters(Database& database) : m_database(database)
@@ -16,7 +18,7 @@ void Letters::add(int64_t ownerID, MailItem& letter)
 {
     m_database.run("INSERT INTO mail (owner) VALUES (?)", ownerID);
     letter.mailID = m_database.lastID();
-    m_database.run("UPDATE mail SET letter = ? WHERE id = ?", toJson(letter), letter.mailID);
+    m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), letter.mailID);
 }
 
 std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
@@ -25,7 +27,7 @@ std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
     for (Database::Rows rows =
              m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID);
          rows.next();)
-        if (!fromJson(rows.text(0), letters.emplace_back())) letters.pop_back();
+        if (!readStored(rows.text(0), letters.emplace_back())) letters.pop_back();
     return letters;
 }
 
@@ -34,10 +36,10 @@ void Letters::markRead(int64_t ownerID, int64_t mailID)
     MailItem letter;
     {
         Database::Rows rows = m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
-        if (!rows.next() || !fromJson(rows.text(0), letter)) return;
+        if (!rows.next() || !readStored(rows.text(0), letter)) return;
     }
     letter.read = true;
-    m_database.run("UPDATE mail SET letter = ? WHERE id = ?", toJson(letter), mailID);
+    m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), mailID);
 }
 
 void Letters::remove(int64_t ownerID, int64_t mailID)
@@ -49,7 +51,7 @@ void Letters::say(ChatEntry& entry)
 {
     m_database.run("INSERT INTO chat (shardID) VALUES (?)", entry.shardID);
     entry.messageID = m_database.lastID();
-    m_database.run("UPDATE chat SET line = ? WHERE id = ?", toJson(entry), entry.messageID);
+    m_database.run("UPDATE chat SET line = ? WHERE id = ?", storedText(entry), entry.messageID);
 }
 
 std::vector<ChatEntry> Letters::hear(int64_t shardID, int64_t lastID, int count)
@@ -59,7 +61,7 @@ std::vector<ChatEntry> Letters::hear(int64_t shardID, int64_t lastID, int count)
              m_database.rows("SELECT line FROM chat WHERE shardID = ? AND id > ? ORDER BY id DESC LIMIT ?", shardID,
                              lastID, int64_t{count});
          rows.next();)
-        if (!fromJson(rows.text(0), lines.emplace_back())) lines.pop_back();
+        if (!readStored(rows.text(0), lines.emplace_back())) lines.pop_back();
     std::ranges::reverse(lines);
     return lines;
 }

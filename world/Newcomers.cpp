@@ -16,7 +16,6 @@
 #include "world/LostCity.h"
 #include "model/rules/ResearchQueue.h"
 #include "world/Progress.h"
-#include "world/Secrets.h"
 #include "world/Territory.h"
 #include "world/citizens/Population.h"
 #include "world/maker/CityMaker.h"
@@ -140,7 +139,6 @@ Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accou
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithMeans(world, name, accountID);
-    citizen.sessionID = Secrets::randomNumber();
     giveHome(world, citizen);
     return citizen;
 }

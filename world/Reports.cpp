@@ -2,6 +2,7 @@
 
 #include "model/rules/Reports.h"
 #include "world/Citizen.h"
+#include "world/StoredForm.h"
 
 Reports::Reports(Database& database) : m_database(database)
 {
@@ -25,7 +26,7 @@ void Reports::write(Citizen& owner, Report report, DateTime now)
     report.headerOnly = false;
     ReportHeader header = report;
     header.headerOnly = true;
-    m_database.run("UPDATE reports SET header = ?, report = ? WHERE id = ?", toJson(header), toJson(report),
+    m_database.run("UPDATE reports SET header = ?, report = ? WHERE id = ?", storedText(header), storedText(report),
                    report.reportID);
     owner.hasNewReports = true;
     owner.newReportSections |= 1 << toInt(section);
@@ -36,7 +37,7 @@ std::optional<Report> Reports::find(int64_t ownerID, int64_t reportID)
     Database::Rows rows =
         m_database.rows("SELECT report, isRead FROM reports WHERE owner = ? AND id = ?", ownerID, reportID);
     Report report;
-    if (!rows.next() || !fromJson(rows.text(0), report)) return {};
+    if (!rows.next() || !readStored(rows.text(0), report)) return {};
     report.read = rows.number(1) != 0;
     return report;
 }
@@ -46,7 +47,7 @@ std::vector<ReportHeader> Reports::list(Database::Rows rows)
     std::vector<ReportHeader> headers;
     while (rows.next()) {
         ReportHeader header;
-        if (!fromJson(rows.text(0), header)) continue;
+        if (!readStored(rows.text(0), header)) continue;
         header.read = rows.number(1) != 0;
         headers.push_back(header);
     }

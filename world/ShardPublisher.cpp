@@ -7,10 +7,15 @@
 #include "model/city/Occupants.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
+#include "world/StoredForm.h"
 
 using namespace ShardFiles;
 
 namespace {
+
+/// Of a city's image and of how it differs from another. Whoever changes the layout counts it up, and turns images of
+/// the older form into the new one in restore().
+constexpr int64_t imageForm = 1;
 
 /// Ten minutes: a client that was away for longer loads the city anew.
 constexpr int64_t keptUpdates = 60;
@@ -20,7 +25,7 @@ constexpr int64_t keptUpdates = 60;
 ShardPublisher::ShardPublisher(Database& database) : m_database(database)
 {
     m_database.run("CREATE TABLE IF NOT EXISTS cities (shardID INTEGER PRIMARY KEY, updateID INTEGER, change BLOB,"
-                   " outline TEXT)");
+                   " outline TEXT, form INTEGER)");
     m_database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
 }
 
@@ -39,8 +44,9 @@ void ShardPublisher::begin(const Shard& shard, DateTime now)
 bool ShardPublisher::restore(Shard& shard)
 {
     {
-        Database::Rows kept = m_database.rows("SELECT updateID, change FROM cities WHERE shardID = ?", shard.ShardID);
-        if (!kept.next()) return false;
+        Database::Rows kept =
+            m_database.rows("SELECT updateID, change, form FROM cities WHERE shardID = ?", shard.ShardID);
+        if (!kept.next() || kept.number(2) > imageForm) return false;
         shard.updateID = kept.number(0);
         m_kept = kept.bytes(1);
     }
@@ -119,8 +125,8 @@ void ShardPublisher::keep(const Shard& shard, Bytes change)
         outline.cityLevel = getCityLevel(shard);
         outline.occupants = listOccupants(shard);
     }
-    m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline) VALUES (?, ?, ?, ?)",
-                   shard.ShardID, shard.updateID, m_kept, toJson(outline));
+    m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline, form) VALUES (?, ?, ?, ?, ?)",
+                   shard.ShardID, shard.updateID, m_kept, storedText(outline), imageForm);
 }
 
 bool ShardPublisher::isKept(const Shard& shard)

@@ -1,13 +1,7 @@
 #include "world/StoredThings.h"
 
 #include "base/Log.h"
-
-static std::string textOf(const RecordInfo& info, const void* thing)
-{
-    std::string text;
-    writeRecord(info, thing, text);
-    return text;
-}
+#include "world/StoredForm.h"
 
 StoredThings::StoredThings(Database& database, int worldID) : m_database(database), m_worldID(worldID)
 {
@@ -26,8 +20,8 @@ void StoredThings::read(Entry& entry)
     entry.clear(entry.thing);
     Database::Rows rows =
         m_database.rows("SELECT thing FROM things WHERE worldID = ? AND name = ?", m_worldID, entry.name);
-    entry.stored = rows.next() ? rows.text(0) : textOf(*entry.info, entry.thing);
-    entry.isUnreadable = !readRecord(entry.stored, *entry.info, entry.thing);
+    entry.stored = rows.next() ? rows.text(0) : storedText(*entry.info, entry.thing);
+    entry.isUnreadable = !readStored(entry.stored, *entry.info, entry.thing);
     if (!entry.isUnreadable) return;
     logError("What the world knows of its " + std::string(entry.name) + " can't be read. It stays as it is.");
     entry.clear(entry.thing);
@@ -37,7 +31,7 @@ void StoredThings::saveChanges()
 {
     for (Entry& entry : m_entries) {
         if (entry.isUnreadable) continue;
-        std::string text = textOf(*entry.info, entry.thing);
+        std::string text = storedText(*entry.info, entry.thing);
         if (text == entry.stored) continue;
         m_database.run("INSERT OR REPLACE INTO things (worldID, name, thing) VALUES (?, ?, ?)", m_worldID, entry.name,
                        text);
@@ -48,9 +42,9 @@ void StoredThings::saveChanges()
 void StoredThings::undoChanges()
 {
     for (Entry& entry : m_entries) {
-        if (entry.isUnreadable || textOf(*entry.info, entry.thing) == entry.stored) continue;
+        if (entry.isUnreadable || storedText(*entry.info, entry.thing) == entry.stored) continue;
         entry.clear(entry.thing);
-        if (!readRecord(entry.stored, *entry.info, entry.thing)) read(entry);
+        if (!readStored(entry.stored, *entry.info, entry.thing)) read(entry);
     }
 }
 

@@ -23,6 +23,9 @@ constexpr Step steps[] = {
             " FROM (SELECT place FROM places ORDER BY shardID & 4294967295)))");
         database.run("DROP TABLE places");
     },
+    [](Database& database) {  // images tell their form
+        database.run("ALTER TABLE cities ADD COLUMN form INTEGER DEFAULT 1");
+    },
 };
 constexpr int64_t newestVersion = std::size(steps);
 

@@ -8,6 +8,7 @@
 #include "world/Endings.h"
 #include "world/Newcomers.h"
 #include "world/Progress.h"
+#include "world/Secrets.h"
 #include "world/calls/Topics.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Turn.h"
@@ -21,7 +22,8 @@ constexpr int64_t ticksOfALogFile = 6 * 5;  // five minutes
 constexpr int64_t mostTicksInARow = 12;     // a longer delay is an absence
 constexpr int64_t ticksOfADay = 8640;
 
-constexpr int clientsAhead = 5;  // seconds by which their clocks may show an end too early
+constexpr int64_t longestSilence = 2 * 86'400;  // seconds: then a player has to log in again
+constexpr int clientsAhead = 5;                 // seconds by which their clocks may show an end too early
 
 /// The capital of the province where newcomers arrive, or their island itself; a map without one is a single city.
 int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
@@ -71,6 +73,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     addTerritoryCalls(*m_calls, *this);
     addMessageCalls(*m_calls, *this);
     addCardCalls(*m_calls, *this);
+    addQuestCalls(*m_calls, *this);
 
     worlds.join(*this);
     database().run("CREATE TABLE IF NOT EXISTS worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
@@ -294,8 +297,27 @@ bool World::admit(const std::string& name, const std::string& password)
 Citizen& World::addPlayer(const std::string& name, int64_t accountID)
 {
     Citizen* citizen = nullptr;
-    write([&] { return citizen = &enterCitizen(*this, name, accountID); });
+    write([&] {
+        citizen = &enterCitizen(*this, name, accountID);
+        openSession(citizen->userID);
+        return true;
+    });
     return *citizen;
+}
+
+int64_t World::openSession(int64_t userID)
+{
+    const int64_t sessionID = Secrets::randomNumber();
+    Citizen& citizen = *citizens.find(userID);
+    citizen.session = Secrets::hashToken(std::to_string(sessionID));
+    citizen.lastSeen = m_now;
+    return sessionID;
+}
+
+bool World::isInSession(const Citizen& citizen, int64_t sessionID) const
+{
+    return !citizen.session.empty() && citizen.lastSeen.plusSeconds(longestSilence) > m_now &&
+           Secrets::areEqual(citizen.session, Secrets::hashToken(std::to_string(sessionID)));
 }
 
 void World::renamePlayer(int64_t accountID, const std::string& name)

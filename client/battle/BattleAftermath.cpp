@@ -31,11 +31,18 @@ namespace {
 
 constexpr int64_t firstPause = 2'000, longestPause = 60'000;  // milliseconds between two questions
 
-/// No answer came, or none that can be read: nobody knows yet what the server made of the battle.
+constexpr int patience = 5;  // with a server that answers, but can't say what came of the battle
+
+/// No answer came: nobody knows yet what the server made of the battle.
 bool isNoAnswer(int errorCode)
 {
-    return errorCode == toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED) ||
-           errorCode == toInt(ERROR_CODE_SERVER_SIDE_ERROR) || errorCode == toInt(ERROR_CODE_MISMATCHED_UNIQUES);
+    return errorCode == toInt(ERROR_CODE_CLIENT_CONNECTION_FAILED) || errorCode == toInt(ERROR_CODE_INVALID_SESSION);
+}
+
+/// One came that tells nothing. It may be better next time, or never.
+bool isFaulty(int errorCode)
+{
+    return errorCode == toInt(ERROR_CODE_SERVER_SIDE_ERROR) || errorCode == toInt(ERROR_CODE_MISMATCHED_UNIQUES);
 }
 
 }
@@ -65,7 +72,7 @@ void ClientBattles::sendBattleToServer()
     request.defendedID = m_defenderUID;
     request.slowmodeCount = m_battle->slowmodeCount();
     m_unanswered = std::move(request);
-    m_questions = 0;
+    m_questions = m_faults = 0;
     remember();
     send();
 }
@@ -102,7 +109,7 @@ void ClientBattles::resume()
     if (!kept) return;
     if (!fromJson(*kept, request)) return m_client.settings.remove(keyOfUnanswered());
     m_unanswered = std::move(request);
-    m_questions = 0;
+    m_questions = m_faults = 0;
     m_nextQuestion = 0;
 }
 
@@ -117,7 +124,7 @@ void ClientBattles::forget()
 void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 {
     m_isAsking = false;
-    if (!reply.Success && (isNoAnswer(reply.ErrorCode) || reply.ErrorCode == toInt(ERROR_CODE_INVALID_SESSION))) {
+    if (!reply.Success && (isNoAnswer(reply.ErrorCode) || (isFaulty(reply.ErrorCode) && ++m_faults < patience))) {
         m_nextQuestion =
             m_client.clock.milliseconds() + std::min(longestPause, firstPause << std::min(m_questions - 1, 5));
         return;
@@ -128,7 +135,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     if (m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
         logError("The server saw another winner in the battle against " + std::to_string(asked.targetX) + "," +
                  std::to_string(asked.targetY));
-    take(reply);
+    take(reply, asked.thisShardID);
 
     constexpr int anInvasion = -11;
     if (asked.targetX == anInvasion) {
@@ -148,7 +155,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 }
 
 /// Everything the answer tells of the player and his cities.
-void ClientBattles::take(const DoBattle_ReturnData& reply)
+void ClientBattles::take(const DoBattle_ReturnData& reply, int64_t battleShardID)
 {
     ClientUserData& user = m_client.user;
     user.legions.setLegions(reply.legions);
@@ -168,7 +175,8 @@ void ClientBattles::take(const DoBattle_ReturnData& reply)
                 user.addCommoditiesToCurrentShard(reply.updateID, (*reply.randomRewardTypes)[i],
                                                   (*reply.randomRewardAmounts)[i]);
     }
-    changeCity(reply);
+    // A late answer may find him in another city.
+    if (battleShardID == m_client.game.PlayingShardID) changeCity(reply);
     m_client.notices.changed(Topic::Legions);
     m_client.notices.changed(Topic::Balances);
 }

@@ -5,7 +5,6 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/city/CityWatch.h"
-#include "client/city/InterfaceAction.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
@@ -227,6 +226,7 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     for (const Cards card : reply.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
         cards.push_back(toInt(card));
     if (!prepare(reply, std::move(cards))) return;
+    if (reply.mapX != -1) m_target.mapX = reply.mapX, m_target.mapY = reply.mapY;  // what it has locked
     m_attackerUID = reply.attackerUID;
     m_defenderUID = reply.defenderUID;
     m_defendingEntityID = reply.defenderEntityID > 0 ? reply.defenderEntityID : -1;
@@ -432,9 +432,7 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, int hint)
     }
     m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(), text,
                          [this, watch = m_lifetime.watch()] {
-                             if (watch.isOver()) return;
-                             m_client.interfaceAction.setInterfaceGameAction(ClientDefinitions::ClientAction_None);
-                             if (m_client.scenes.IsInBattleScene()) leave();
+                             if (!watch.isOver() && m_client.scenes.IsInBattleScene()) leave();
                          });
 }
 

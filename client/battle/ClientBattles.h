@@ -118,7 +118,7 @@ private:
     void sendBattleToServer();
     void send();
     void DoBattleCallback(const DoBattle_ReturnData& reply);
-    void take(const DoBattle_ReturnData& reply);
+    void take(const DoBattle_ReturnData& reply, int64_t battleShardID);
     void changeCity(const DoBattle_ReturnData& reply) const;
     void remember() const;
     std::string keyOfUnanswered() const;
@@ -153,7 +153,7 @@ private:
     std::optional<DoBattleParams> m_unanswered;
     bool m_isAsking = false;     // and on its way
     int64_t m_nextQuestion = 0;  // by the clock
-    int m_questions = 0;
+    int m_questions = 0, m_faults = 0;
     std::optional<DoBattle_ReturnData> m_result;
     Lifetime m_lifetime;
 };

@@ -4,6 +4,7 @@
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "client/city/TileSprites.h"
+#include "model/city/PanelValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
@@ -77,7 +78,9 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         if (!isOwnGround) return;
         if (const int prestige = DisplayPrestigeValue(building.B4_StoredPrestige()); prestige >= 1)
             return holds(Commodities::Prestige, prestige,
-                         std::max(1, DisplayPrestigeValue(getPrestigeCap(type, shard.ShardID))));
+                         std::max(1, int(GetPrestigeProductionPerHourAndCapForHouse(
+                                             type, building.B1_NumServicesShort(), shard.ShardID, 0)
+                                             .cap)));
         if (const int points = DisplaySenatePointValue(building.B4_StoredSenatePoints()); points >= 1)
             return holds(Commodities::SenatePoints, points, 0);
     } else if (isForum(type)) {
@@ -88,7 +91,10 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
         const Commodities commodity = getCommodityTypeFromBuildingType(type);
         const int value = building.storedCommodities() / 1000;
         if (commodity != Commodities::nothing && !isService(commodity) && value >= 1)
-            holds(commodity, value, getLocalStorageBasedOnUpgrade(commodity, building.buildingUpgradeRank()));
+            holds(commodity, value,
+                  getBuildingProductionValues(shard, type, building.buildingUpgradeRank(), 0, viewer.cards,
+                                              viewer.currentEpoch)
+                      .actualCapacityWithCardsAndBonus);
     }
 }
 

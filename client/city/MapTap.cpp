@@ -5,12 +5,23 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 
+#include <vector>
+
 namespace {
 
 bool isClickable(const Shard& shard, const Building& building)
 {
     return !IsStoneCircle(building.Type()) || !ShardIdentifier::isSacredSpaceShard(shard.ShardID) ||
            isCentreClickableBuilding(building.Type());
+}
+
+/// Scrub and ruins on ground that isn't his: nothing there to tap.
+bool isOthersWaste(const Shard& shard, const CityViewer& viewer, IPoint at)
+{
+    const logicType type = shard.tile(at.x, at.y).type();
+    if (type != logicType::RuinAnchor && type != logicType::Scrub) return false;
+    const bool isHis = viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == viewer.player;
+    return !isHis || (type == logicType::Scrub && !ShardIdentifier::isPlayerShard(shard.ShardID));
 }
 
 bool canBeCleared(const Shard& shard, IPoint at)
@@ -22,8 +33,11 @@ bool canBeCleared(const Shard& shard, IPoint at)
 }
 
 /// The player's own building wins over whatever stands before it, and his own ground over a neighbour's building.
-MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> hits)
+MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> all)
 {
+    std::vector<IPoint> hits(all.begin(), all.end());
+    std::erase_if(hits, [&](IPoint at) { return isOthersWaste(shard, viewer, at); });
+    if (hits.empty()) return {};
     const auto isMine = [&](PlayerID player) { return player != PlayerID::Nobody && player == viewer.player; };
     IPoint chosen = IPoint::minusOne();
     bool isOwnBuilding = false;

@@ -103,7 +103,6 @@ public:
     PlayerExplorers explorers;
     BuildingVault vault;
     TributeHallState tributeHall;
-    TStats stats;  // which screens he has seen
 
     // ---- Balances. Those that grow are worked out for the moment of asking.
     double CommandPoints() const;

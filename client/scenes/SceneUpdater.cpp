@@ -3,12 +3,9 @@
 #include "base/Log.h"
 #include "client/Client.h"
 #include "client/Notices.h"
-#include "client/city/InterfaceAction.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
-
-using enum ClientDefinitions;
 
 SceneUpdater::SceneUpdater(Client& client) : m_client(client)
 {
@@ -50,7 +47,6 @@ void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
     if (!canOpen(SceneKind::Shard)) return;
     const bool isAnother = newShardID != m_client.game.PlayingShardID || m_forceNextShardToChange;
     const auto open = [this, newShardID, isAnother] {
-        m_client.interfaceAction.setInterfaceGameAction(ClientAction_ChangingShard);
         if (isAnother) changeShard(newShardID);
         switchTo(SceneKind::Shard);
         cityHasArrived();
@@ -76,8 +72,6 @@ void SceneUpdater::cityHasArrived()
         return hasPlace || !canOpen(SceneKind::Empire) ? OpenShardScene(true) : OpenEmpireMap();
     }
     if (m_kind != SceneKind::Shard || !m_client.shards.playingShard()) return;
-    if (m_client.interfaceAction.is(ClientAction_ChangingShard))
-        m_client.interfaceAction.setInterfaceGameAction(ClientAction_None);
     showLoadingScreen(false, {});
 }
 

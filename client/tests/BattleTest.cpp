@@ -92,7 +92,7 @@ TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
     auto later = std::make_unique<LocalPlayer>(world, clock, "Anna");
     static_cast<Player&>(later->client.user) = citizen();
     later->client.calls.userID = citizen().userID;
-    later->client.calls.sessionID = citizen().sessionID;
+    later->client.calls.sessionID = world.openSession(citizen().userID);
     later->client.settings.write("UnansweredBattle0-" + std::to_string(citizen().userID), *question);
     anna = std::move(later);
     takeSeat();
@@ -103,6 +103,19 @@ TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
     EXPECT_NE(told, "") << "he isn't on the battlefield any more";
     EXPECT_EQ(int(citizen().coinBase), paid);
     EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, decided.healthPercent);
+}
+
+TEST_F(BattleTest, oneThatTheServerCantJudgeForbidsNoOther)
+{
+    scoutAndLock();
+    battles().map.fastResolve = true;
+    anna->http.insteadOfCalls = HttpAnswer{200, "xerror:17:no", {}};
+    for (int i = 0; i < 5; ++i) battles().update(.1);
+    anna->update();
+    EXPECT_TRUE(battles().isWaitingForResult()) << "once may be chance";
+    for (int i = 0; i < 10; ++i) clock.now += 60'000, anna->update();
+    EXPECT_FALSE(battles().isWaitingForResult());
+    EXPECT_NE(told, "");
 }
 
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)

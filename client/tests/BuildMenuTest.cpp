@@ -240,7 +240,7 @@ TEST_F(BuildMenuTest, aBadgeTellsWhatHappensAgainstTheClock)
     };
     EXPECT_EQ(state(0, player), std::tuple(sState::none, 0, 0.));
     barracks.set_B5_RepairCompleteTime(60'000);
-    EXPECT_EQ(state(10'000, player), std::tuple(sState::repair, 50, 0.));
+    EXPECT_EQ(state(10'000, player), std::tuple(sState::repair, 50, -1.));
     EXPECT_EQ(state(10'000, PlayerID(9)), std::tuple(sState::none, 0, 0.));  // the enemy isn't told
     EXPECT_EQ(state(60'000, player), std::tuple(sState::none, 0, 0.));
     barracks.set_B1_BattleLockedClock(5);

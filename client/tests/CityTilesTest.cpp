@@ -318,6 +318,7 @@ TEST(CityTilesTest, aTapMeansThePlayersOwn)
     city.build(501, buildingTypes::Well, 44, 40, PlayerID(4));    // a neighbour's
     city.build(502, buildingTypes::Well, 100, 120, PlayerID(4));  // and one on foreign ground
     city.fill({38, 45}, {38, 45}, logicType::Scrub);
+    city.fill({100, 125}, {100, 125}, logicType::Scrub);
     const IPoint none = IPoint::minusOne();
     const struct {
         std::vector<IPoint> hits;
@@ -329,6 +330,8 @@ TEST(CityTilesTest, aTapMeansThePlayersOwn)
         {{{100, 121}}, none, {MapTap::Building, {100, 121}, 502}},
         {{{40, 41}}, {40, 41}, {MapTap::Commodity, {40, 41}, 500}},
         {{{60, 60}}, none, {}},
+        {{{100, 125}}, none, {}},  // scrub on a neighbour's ground is only looked at …
+        {{{100, 125}, {100, 121}}, none, {MapTap::Building, {100, 121}, 502}},  // … and hides nothing
         {{}, none, {}},
     };
     for (const auto& [hits, bubble, expected] : cases)

@@ -159,7 +159,7 @@ TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
 TEST_F(LoginTest, aClosedWorldAndACutLineLeadBack)
 {
     play();
-    world.citizens.find(client.user.userID)->sessionID += 1;  // he has logged in elsewhere
+    world.openSession(client.user.userID);  // he has logged in elsewhere
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     frames();
     EXPECT_EQ(log, (std::vector<std::string>{"error 5", "login screen"}));

@@ -155,7 +155,7 @@ TEST_F(PlayerDeedsTest, cost)
     };
     SetShieldParams draw;
     draw.userID = id;
-    draw.sessionID = world.citizens.find(id)->sessionID;
+    draw.sessionID = world.openSession(id);
     draw.shieldDef = exportToBytes(ShieldDefinition{});
     PostParams post;
     post.functionName = "setshield";

@@ -54,11 +54,9 @@ TEST_F(ScenesTest, coverACityUntilItHasArrived)
     anna.client.game.PlayingShardID = 1;
     scenes.OpenShardScene(world.cityID(), false);
     EXPECT_EQ(log, (Log{"cover", "city starts"}));
-    EXPECT_TRUE(anna.client.interfaceAction.is(ClientDefinitions::ClientAction_ChangingShard));
     world.tick();
     anna.update();
     EXPECT_EQ(log.back(), "uncover");
-    EXPECT_TRUE(anna.client.interfaceAction.is(ClientDefinitions::ClientAction_None));
 }
 
 TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
@@ -78,38 +76,6 @@ TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
         gameTick.setClientSideGameTick(102, false);
         EXPECT_EQ(gameTick.getCurrentGameTick(), tick) << drift;
     }
-}
-
-TEST(InterfaceAction, leavesTheOldOneEvenWhenAPanelStillCoversTheMap)
-{
-    Notices notices;
-    InterfaceAction action(notices);
-    int left = 0;
-    bool isCovered = true;
-    action.leave = [&](ClientDefinitions old) { left += old == ClientDefinitions::ClientAction_PlaceBuilding; };
-    action.isMapCovered = [&] { return isCovered; };
-
-    action.setInterfaceGameAction(ClientDefinitions::ClientAction_PlaceBuilding, 5);
-    action.InterfaceGameActionTransientID = 9;
-    action.setInterfaceGameAction(ClientDefinitions::ClientAction_None);
-    EXPECT_EQ(left, 1);
-    EXPECT_EQ(action.InterfaceGameActionTransientID, -1);
-    EXPECT_TRUE(action.is(ClientDefinitions::ClientAction_PlaceBuilding)) << "refused";
-    isCovered = false;
-    action.mapIsFree();
-    EXPECT_TRUE(action.is(ClientDefinitions::ClientAction_None)) << "made up for";
-
-    action.setInterfaceGameAction(ClientDefinitions::ClientAction_PlaceBuilding, 5);
-    isCovered = true;
-    action.setInterfaceGameAction(ClientDefinitions::ClientAction_None);
-    action.setInterfaceGameAction(ClientDefinitions::ClientAction_MoveBuilding, 6);
-    isCovered = false;
-    action.mapIsFree();
-    EXPECT_TRUE(action.is(ClientDefinitions::ClientAction_MoveBuilding)) << "something else has begun meanwhile";
-
-    action.enter = [](ClientDefinitions, int) { return false; };  // a legion that can't march
-    action.setInterfaceGameAction(ClientDefinitions::ClientAction_Move_Entity, 3);
-    EXPECT_TRUE(action.is(ClientDefinitions::ClientAction_None));
 }
 
 }

@@ -1,5 +1,6 @@
 #include "model/actions/BuildingsDelete.h"
 
+#include "model/actions/Placement.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Vault.h"
 #include "model/layer/RoadNetworks.h"
@@ -35,7 +36,8 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
     if (building) {
         // What ends before the next update may have ended already: he sees it by the running clock.
         const int64_t next = shard.gameTick() + GameSettings::fullSimCyclePeriod;
-        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(next))
+        if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(next) ||
+            isHeldByBarbarians(shard, *building))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
         const bool isFortified = isFort(building->Type()) || building->Type() == buildingTypes::Barracks;
         if (isFortified && building->isFortForumDamaged(next))

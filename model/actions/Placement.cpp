@@ -86,6 +86,12 @@ std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int
     return triggerBarbHalls2(*std::make_unique<LayerData>(), shard, x, y, size, range);
 }
 
+bool isHeldByBarbarians(const Shard& shard, const Building& building)
+{
+    return !ShardIdentifier::isFeedInShard(shard.ShardID) &&
+           !getTriggerableBarbs(shard, building.Type(), building.X(), building.Y()).empty();
+}
+
 void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y)
 {
     for (int id : getTriggerableBarbs(shard, type, x, y)) shard.getBuildingPtr(id)->set_turnedOn(true);

@@ -21,6 +21,8 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
 int getBarbActiveRange(const Shard& shard);
 /// Barbarian halls so near that a building there would wake them. A city bears two of them.
 std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y);
+/// Within their reach nothing can be carried off or put away, but for the newcomers' island.
+bool isHeldByBarbarians(const Shard& shard, const Building& building);
 void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y);
 
 /// Why a road can't run over a tile.

@@ -1,7 +1,10 @@
 #include "screens/army/SubPnlBarracks.h"
 
 #include "client/Act.h"
+#include "client/Client.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
+#include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "loc/ArmyTexts.h"
 #include "loc/ErrorTexts.h"
@@ -51,9 +54,6 @@ void SubPnlBarracks::Init(int buildingID, int legionID)
     }
     m_pickerMask.on("closed()", [this] { m_picker.set("shown", false); });
     m_resupply.onClick([this] { ResupplyClicked(); });
-    onClose([this] {
-        if (m_hasChanged && legionChanged) legionChanged();
-    });
     client.notices.listen(Topic::Legions, lifetime, [this] { UpdateInfo(); });
     UpdateInfo();
     refreshLegionsFromServer();
@@ -148,11 +148,13 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
         card.set("priceColour", isRefund ? QColor("#3d7a24") : QColor("#2e1b18"));
         const bool leadsSomewhere =
             offer.action == TroopOffer::Buy || canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
-        card.enable(offer.action != TroopOffer::None && leadsSomewhere);
+        const bool canTake = offer.action != TroopOffer::None && leadsSomewhere;
+        card.set("canTake", canTake);
         const eTroopType type = eTroopType(toInt(troop));
         card.set("isKnown", true);
         card.on("asked()", [this, type] { ShowTroopInfoPanel(type, true); });
-        card.onClick([this, troop, action = offer.action] {
+        card.onClick([this, type, troop, canTake, action = offer.action] {
+            if (!canTake) return ShowTroopInfoPanel(type, true);
             if (action == TroopOffer::Buy) return SetFormation(troop);
             const auto& open = canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;
             FadeAwayAndDestroyPanel();
@@ -164,7 +166,6 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
 
 void SubPnlBarracks::hasChanged(int64_t updateID)
 {
-    m_hasChanged = true;
     strengthenMarker(updateID);
     UpdateInfo();
 }
@@ -189,7 +190,9 @@ void SubPnlBarracks::ResupplyClicked()
     m_resupply.enable(false);
     root.after(1.3, [this] { showResupply(); });
     client.act<ApplyFormations>(resupplyRequest(), lifetime, [this](const ApplyFormations_ReturnData& reply) {
-        if (reply.Success) hasChanged(reply.updateID);
+        if (!reply.Success) return;
+        hasChanged(reply.updateID);
+        client.guide().happened(GuideEvent::LegionRefilled);
     });
 }
 
@@ -213,7 +216,6 @@ void SubPnlBarracks::SwapCohorts(int from, int to)
     request.setupID2 = (*legion->formations)[size_t(to)].setupID;
     client.act<::SwapCohorts>(request, lifetime, [this](const SwapCohorts_ReturnData& reply) {
         if (!reply.Success) return;
-        m_hasChanged = true;
         UpdateInfo();
     });
 }

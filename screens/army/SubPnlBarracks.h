@@ -13,9 +13,6 @@ public:
     /// The barracks, whose legion may change, or a legion; the other is -1.
     void Init(int buildingID, int legionID);
 
-    /// Told when it closes after the legion has changed.
-    Action legionChanged;
-
 private:
     void UpdateInfo();
     void showCohort(int index, const CohortCard& cohort);
@@ -45,5 +42,4 @@ private:
     std::vector<int32_t> m_levels;
     int m_buildingID = -1, m_legionID = -1;
     int m_formationSelected = -1;
-    bool m_hasChanged = false;
 };

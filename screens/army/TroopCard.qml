@@ -14,6 +14,7 @@ T.Button {
     property int troops             // present …
     property int full               // … of so many
     property string hint
+    property bool canTake: true     // else it looks grey, and only tells about them
     property bool isKnown           // there is a page about these troops
     property bool movable           // changes places with another card when it is dropped there
     property int target: -1
@@ -64,7 +65,7 @@ T.Button {
                     GradientStop { position: 1; color: "#b99e8e" }
                 }
                 border { width: 1; color: Style.bronze }
-                Icon { anchors.centerIn: parent; sprite: card.picture; size: 108; opacity: card.enabled ? 1 : 0.4 }
+                Icon { anchors.centerIn: parent; sprite: card.picture; size: 108; opacity: card.enabled && card.canTake ? 1 : 0.4 }
             }
             Strong {
                 x: 8; y: 134; width: parent.width - 16; height: 32

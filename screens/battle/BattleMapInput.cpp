@@ -1,6 +1,7 @@
 // The player's hand on the battlefield: what a tap means, and what he sees before he makes it.
 
 #include "client/Client.h"
+#include "client/Guide.h"
 #include "client/battle/ClientBattles.h"
 #include "engine/AudioManager.h"
 #include "loc/texts/Battles.h"
@@ -43,7 +44,8 @@ void PnlBattleMap::tap(QPointF pixel)
         else m_powers.DeselectTacticalPowers(), choiceChanged();
         return;
     }
-    if (at && m_troops.TroopCardSelected() && m_battles.CanPlaceTroop()) return PlaceTroopAtPoint(*at);
+    const bool isOnEnemy = m_view->defenderAt(pixel) || m_view->buildingAt(pixel);
+    if (at && !isOnEnemy && m_troops.TroopCardSelected() && m_battles.CanPlaceTroop()) return PlaceTroopAtPoint(*at);
     showRangeOfDefender(pixel);
 }
 
@@ -52,14 +54,21 @@ void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
     if (battle::SBattles::IsPointInDeploymentArea(int(at.x()), int(at.y())))
         return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone(), false, 2);
     const eTacticalPowers power = m_powers.tacPowerSelected();
+    const QPoint cell = cellOf(at);
+    const auto meant = client.guide().placeInBattle(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
+    if (!meant) return;
+    if (*meant != IPoint(cell.x(), cell.y())) at = QPointF(meant->x, meant->y);
     if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(at, -1, power, wasOnEnemy))) return;
+    client.guide().happened(GuideEvent::PowerPlaced, *meant, toInt(power));
     // Volleys follow one another; a flag is planted once.
     if (isDeployPower(power)) m_powers.DeselectTacticalPowers(), choiceChanged();
 }
 
 void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
 {
-    const QPoint cell = cellOf(at);
+    const auto meant = client.guide().placeInBattle(GuideEvent::TroopPlaced, {cellOf(at).x(), cellOf(at).y()});
+    if (!meant) return;
+    const QPoint cell(meant->x, meant->y);
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
         return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone(), false, 2);
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
@@ -67,6 +76,7 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
             GetTacticalSetup(cell, cohortID, GetPowerTypeFromCohortID(cohortID), false)))
         return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceFortItem);
+    client.guide().happened(GuideEvent::TroopPlaced, *meant);
     if (cohortID >= 0) AnimateGainingTacticalPoint(m_view->camera().toScreen(at));
     m_troops.SelectNextAvailableTroopCard();
     choiceChanged();

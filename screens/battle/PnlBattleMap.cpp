@@ -1,6 +1,8 @@
 #include "screens/battle/PnlBattleMap.h"
 
+#include "base/Settings.h"
 #include "client/Client.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
 #include "client/player/ClientUserData.h"
@@ -63,7 +65,10 @@ void PnlBattleMap::Init()
     right.onClick([this] { m_view->RotateCamera(1); });
 
     m_attack.setHint(key_BattleUIAttackButtonTitle(), key_BattleUIAttackButtonBody());
-    m_attack.onClick([this] { m_battles.DoBattle(); });
+    m_attack.onClick([this] {
+        m_battles.DoBattle();
+        showWayIn();
+    });
     m_retreat.onClick([this] { PressRetreat(); });
     m_resolve.setText(Loc::Battles::key_AutoResolve());
     m_resolve.setHint(key_BattleUIAutoResolveTitle(), key_BattleUIAutoResolveBody());
@@ -84,6 +89,10 @@ void PnlBattleMap::Init()
     };
     m_troops.AddCohortCards();
     m_powers.AddPowerButtons();
+    const auto takeSettings = [this] { m_view->SetShadow(canvas.settings.flag("Quality", true)); };
+    client.notices.listen(Topic::Settings, lifetime, takeSettings);
+    takeSettings();
+    client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
     frame();
 }
@@ -106,10 +115,14 @@ void PnlBattleMap::frame()
 
     if (m_isResultShown) return;
     m_waiting.show(m_battles.isWaitingForResult() && m_state == BattleEnded);
-    if (m_battles.result()) {
+    // A report's end is known from the start.
+    const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
+    if (m_battles.result() && (!isReplay || m_state == BattleEnded)) {
         m_isResultShown = true;
+        client.guide().happened(GuideEvent::BattleEnded);
         return ShowBattleResult();
     }
+    if (m_state == PreSetupScout && m_wasAsking != m_battles.isAskingForLock()) showWayIn();
     m_troops.update();
     const QQuickItem* powers = m_powersPanel.get();
     m_powers.update(powers ? powers->mapFromScene(canvas.pointer()) : QPointF());
@@ -160,10 +173,6 @@ void PnlBattleMap::enter(BattleMapState state)
     m_state = state;
     const bool isReport = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     const bool isFighting = !isReport && (state == Setup || state == ViewingBattle);
-    const bool isScouting = state == PreSetupScout;
-    m_attack.show(isScouting);
-    m_legionSetup.show(isScouting && canvas.to<ui::ways::Army>().OpenBarracks && !m_battles.cityWatchBattle() &&
-                       m_battles.currentSetupLegion().legionID > 0);
     m_playback.show(isReport && state != BattleEnded);
     m_powersPanel.show(!isReport);
     m_timer.show(isFighting || (isReport && state != BattleEnded));
@@ -172,6 +181,7 @@ void PnlBattleMap::enter(BattleMapState state)
     m_retreat.setText(isFighting ? Loc::Battles::key_Retreat() : Loc::Battles::key_Return());
     m_retreatWait = -1;
     if (!isFighting) m_retreat.enable(), m_retreat.set("wait", 0);
+    showWayIn();
     if (wasScouting && state == Setup) {  // a new battle, fought on the ground that he has seen
         m_troops.AddCohortCards();
         m_troops.select(-1);  // the legate first
@@ -185,6 +195,17 @@ void PnlBattleMap::enter(BattleMapState state)
     m_troops.select({});
     m_powers.DeselectTacticalPowers();
     choiceChanged();
+}
+
+/// He may attack, change his legion or go home, until he has attacked and the server thinks about it.
+void PnlBattleMap::showWayIn()
+{
+    m_wasAsking = m_battles.isAskingForLock();
+    const bool canAttack = m_state == PreSetupScout && !m_wasAsking;
+    m_attack.show(canAttack);
+    m_legionSetup.show(canAttack && canvas.to<ui::ways::Army>().OpenBarracks && !m_battles.cityWatchBattle() &&
+                       m_battles.currentSetupLegion().legionID > 0);
+    if (m_state == PreSetupScout) m_retreat.enable(!m_wasAsking);
 }
 
 void PnlBattleMap::UpdateBattleCostButtonText()

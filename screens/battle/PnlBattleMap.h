@@ -25,6 +25,7 @@ public:
 private:
     void frame();
     void enter(BattleMapState state);
+    void showWayIn();
     void UpdateBattleCostButtonText();
     void SetCurrentBattleCostText();
     void UpdateTimer();
@@ -84,5 +85,5 @@ private:
     std::string m_time, m_leaving;
     int m_shownPoints = -1, m_shownCost = -1, m_retreatWait = -1;
     int m_flying = 0;  // bonus points on their way to the counter
-    bool m_isResultShown = false;
+    bool m_isResultShown = false, m_wasAsking = false;
 };

@@ -1,7 +1,6 @@
 #include "screens/city/BuildingDeeds.h"
 
 #include "client/Act.h"
-#include "client/city/InterfaceAction.h"
 #include "client/city/build/BuildingRing.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
@@ -20,10 +19,14 @@
 #include "model/rules/GameSettings.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/modes/MoveBuildingMode.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+
+#include <QTimer>
 
 using namespace Loc::General;
 
@@ -67,17 +70,19 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     constexpr int cost = GameSettings::BUILDING_VAULT_COST;
     if (client.user.CommandPoints() < cost)
         return ui::ShowError(canvas, missingPoints(cost, client.user.CommandPoints()));
-    if (client.mapCall.IsInCooldown()) return;
     CityMap& map = *CityMap::of(canvas);
     const IPoint tile(building->X(), building->Y());
     BuildingsDeleteParams request;
     request.atX = tile.x, request.atY = tile.y;
-    if (const ErrorCodes code = BuildingsDelete::check(*client.shards.playingShard(), client.user, request);
-        code != kAccepted)
-        return client.showError(code, {});
+    // Whatever the answer is, its number may stand for another building soon.
+    const auto answered = [&map](const auto&) { map.view().tintBuildings({}); };
+    if (!client.act<BuildingsDelete>(request, map.lifetime(), answered)) {
+        if (client.check<BuildingsDelete>(request) == kAccepted)  // the answer to the deed before is still to come
+            QTimer::singleShot(200, &map, [&canvas, buildingID] { putAway(canvas, buildingID); });
+        return;
+    }
     map.view().tintBuildings({{buildingID, Qt::transparent}});
     map.labels().PlayCPCostAnimation(cost, tile);
-    client.act<BuildingsDelete>(request, {}, [&map](const auto&) { map.view().tintBuildings({}); });
 }
 
 }
@@ -92,7 +97,8 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
 {
     const auto building = find(canvas, buildingID);
     if (!building) return;
-    const std::string refusal = refusalToVault(*building, canvas.client.gameTick.getCurrentGameTick());
+    const std::string refusal = refusalToVault(*building, *canvas.client.shards.playingShard(),
+                                               canvas.client.gameTick.getCurrentGameTick());
     if (!refusal.empty()) return ui::ShowError(canvas, refusal);
     const buildingTypes type = building->Type();
     const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
@@ -103,7 +109,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     if (isService) message += "\n" + key_ItMightAffectSurroundingHouses();
 
     ui::CreateQuestionPanel(
-        canvas, {.heading = getBuildingName(type),
+        canvas, {.heading = key_Confirmation(),
                  .message = message,
                  .answers = {{.text = key_Yes(), .action = [&canvas, buildingID] { putAway(canvas, buildingID); }},
                              {.text = key_No()}}});
@@ -127,20 +133,22 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     const auto upgrade = [&canvas, buildingID] {
         const auto building = find(canvas, buildingID);
         if (!building) return;
-        Client& client = canvas.client;
-        if (needsNewPlace(building->Type())) {
-            using enum ClientDefinitions;
-            client.interfaceAction.setInterfaceGameAction(ClientAction_HouseUpgradeMoveBuilding, buildingID);
-            return;
-        }
+        if (needsNewPlace(building->Type())) return seekLargerPlot(canvas, buildingID);
         MoveBuildingParams request = requestFor(*building);
         request.upgrade = true, request.currentBuildingRank = building->buildingUpgradeRank();
-        client.act<MoveBuilding>(request, {}, [](const MoveBuilding_ReturnData&) {});
-        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
+        if (canvas.client.act<MoveBuilding>(request))
+            canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
     };
     ui::CreateQuestionPanel(canvas, {.heading = getBuildingName(building->Type()),
                                      .message = message,
                                      .answers = {{.text = key_Upgrade(), .action = upgrade}, {.text = key_Cancel()}}});
+}
+
+void seekLargerPlot(ui::UICanvasManager& canvas, int buildingID, std::function<void()> ended)
+{
+    using enum MoveBuildingMode::Why;
+    if (!canvas.modes.begin<MoveBuildingMode>(*CityMap::of(canvas), buildingID, Upgrade)) return ended();
+    PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement([ended = std::move(ended)](bool) { ended(); });
 }
 
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)

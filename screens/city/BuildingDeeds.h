@@ -18,6 +18,9 @@ std::string missingPoints(int cost, double points);
 void askToVault(ui::UICanvasManager& canvas, int buildingID);
 /// A house that outgrows its ground is carried to a new place first.
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID);
+/// A house that has outgrown its plot is carried to a larger one. `ended` runs when it stands there, or stays.
+void seekLargerPlot(
+    ui::UICanvasManager& canvas, int buildingID, std::function<void()> ended = [] {});
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID);
 
 /// Runs `clear` at once, or after a yes when the city's stores can't hold all that clearing yields.

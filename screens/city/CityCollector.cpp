@@ -1,7 +1,7 @@
 #include "screens/city/CityCollector.h"
 
 #include "client/Act.h"
-#include "client/ClickLock.h"
+#include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/Collecting.h"
 #include "client/city/build/BuildingRing.h"
@@ -39,13 +39,10 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
         m_view.bubbles().shake(tile);
         return m_labels.ShowMessage(yield.refusal, tile);
     }
-    if (client.mapCall.IsInCooldown()) return;  // another deed is on its way
-    m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
-    m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
-    fly(*shard, tile, request.commodity, yield.amount);
-    m_view.bubbles().take(tile);
-    client.act<CreateWorkerCommand>(request, m_lifetime, [this, tile](const CreateWorkerCommand_ReturnData& reply) {
+    if (!client.guide().allowsCollection(tile)) return;
+    const auto answered = [this, tile](const CreateWorkerCommand_ReturnData& reply) {
         if (reply.Success) {
+            m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
             // The houses have given their prestige all at once; their senate points follow by themselves.
             if (reply.commodityType == Commodities::Prestige)
                 QTimer::singleShot(2500, this, [this] { collectSenatePoints(); });
@@ -57,7 +54,12 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
                                            [reply](Shard& shard) { CreateWorkerCommand::correct(shard, reply); });
         m_view.life().stopForumParticles();
         m_canvas.flights().CancelCommodityAnimation();
-    });
+    };
+    if (!client.act<CreateWorkerCommand>(request, m_lifetime, answered)) return;
+    m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
+    m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
+    fly(*shard, tile, request.commodity, yield.amount);
+    m_view.bubbles().take(tile);
 }
 
 void CityCollector::collectSenatePoints()
@@ -111,6 +113,14 @@ void CityCollector::ClearScrub(IPoint tile, const ClearableTile& what, const Pla
             m_labels.PlayCPCostAnimation(what.commandPoints, tile);
             for (const auto& [goods, amount] : gains)
                 if (amount > 0 && shard()) fly(*shard(), tile, goods, amount);
-            if (place) m_canvas.client.act<PlaceBuilding>(*place, m_lifetime);
+            if (place) placeInstead(*place);
         });
+}
+
+/// At once, or when the answer to the deed before has come.
+void CityCollector::placeInstead(const PlaceBuildingParams& request)
+{
+    Client& client = m_canvas.client;
+    if (!client.act<PlaceBuilding>(request, m_lifetime) && client.check<PlaceBuilding>(request) == kAccepted)
+        QTimer::singleShot(200, this, [this, request] { placeInstead(request); });
 }

@@ -37,6 +37,7 @@ public:
 
 private:
     void collectSenatePoints();
+    void placeInstead(const PlaceBuildingParams& request);
     void fly(const Shard& shard, IPoint tile, Commodities commodity, int amount);
     const Shard* shard() const;
 

@@ -89,9 +89,9 @@ void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
         const Building building = *shard.getBuildingPtr(id);
         if (!building.exists()) continue;
         const auto timer = BuildingStateTimer::of(building, shard, player, now, battle);
-        const char* icon = timer.state == sState::combat       ? "UISheet/CombatAttacking"
-                           : timer.state == sState::repair     ? "UISheet/CombatRepair"
-                           : timer.state == sState::demolition ? "UISheet/CombatDemolition"
+        const char* icon = timer.state == sState::combat       ? "UISheet/IcnMilitary"
+                           : timer.state == sState::repair     ? "UISheet/IcnBuild"
+                           : timer.state == sState::demolition ? "UISheet/IcnBuildingsDestroyed"
                                                                : nullptr;
         if (!icon) continue;
         const QColor colour(timer.state == sState::repair ? "#8fd06a" : "#ff8a70");

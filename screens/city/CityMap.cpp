@@ -3,9 +3,9 @@
 #include "base/Settings.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/city/Collecting.h"
-#include "client/city/InterfaceAction.h"
 #include "client/city/MapTap.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
@@ -13,23 +13,23 @@
 #include "client/player/PlayerLegions.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
+#include "model/city/CityCards.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityLegions.h"
-#include "screens/city/PlayersHand.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/map/PlacementBuildingSprite.h"
+#include "screens/city/modes/HandMode.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
 
 #include <algorithm>
 #include <utility>
-
-using enum ClientDefinitions;
 
 CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas)
 {
@@ -40,14 +40,6 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
     // He chooses a world now; the city's pictures are read meanwhile.
     client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setVisible(m_isOpen); });
     client.notices.listen(Topic::Settings, m_lifetime, [this] { takeSettings(); });
-    client.interfaceAction.enter = [this](ClientDefinitions action, int data) {
-        if (m_isOpen) m_hand->take(action, data);
-        return !m_legions || m_legions->enter(action, data);
-    };
-    client.interfaceAction.leave = [this](ClientDefinitions action) {
-        if (m_legions) m_legions->leave(action);
-        if (m_hand) m_hand->clear();
-    };
     m_viewer.isAfricanArmy = [](int armyID) {
         return battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(armyID) == EmpireEnemyTypes::enemyType4;
     };
@@ -80,10 +72,12 @@ CityMapView& CityMap::view()
         };
         m_legions = std::make_unique<CityLegions>(m_canvas, *m_view);
         m_labels = std::make_unique<CityLabels>(m_canvas.client, *m_view);
-        m_hand = std::make_unique<PlayersHand>(m_canvas, *m_view, *m_labels, m_viewer);
+        m_ghost = std::make_unique<PlacementBuildingSprite>(*m_view);
+        m_ghost->moved = [this] { Q_EMIT carried(); };
         m_collector = std::make_unique<CityCollector>(m_canvas, *m_view, *m_labels, m_viewer);
         m_view->ending = [this] {
-            m_collector.reset(), m_hand.reset(), m_legions.reset(), m_labels.reset(), m_view = nullptr;
+            m_canvas.modes.end();
+            m_collector.reset(), m_ghost.reset(), m_legions.reset(), m_labels.reset(), m_view = nullptr;
         };
     }
     return *m_view;
@@ -95,7 +89,7 @@ void CityMap::takeSettings()
     if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", usual) / usual;
 }
 
-PlayersHand& CityMap::hand() { return view(), *m_hand; }
+PlacementBuildingSprite& CityMap::ghost() { return view(), *m_ghost; }
 CityCollector& CityMap::collector() { return view(), *m_collector; }
 CityLegions& CityMap::legions() { return view(), *m_legions; }
 CityLabels& CityMap::labels() { return view(), *m_labels; }
@@ -126,7 +120,7 @@ void CityMap::open()
 void CityMap::close()
 {
     m_isOpen = false;
-    if (m_hand) m_hand->clear();
+    m_canvas.modes.end();
     if (m_legions) m_legions->clear();
     if (m_view) m_view->setVisible(false);
 }
@@ -139,8 +133,10 @@ void CityMap::refresh()
     Client& client = m_canvas.client;
     m_viewer.player = shard->findPlayer(client.user.userID);
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
-    if (const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID))
-        m_viewer.paxRomanaBand = GetPaxRomanaLevelBand(place->cityLevel);
+    m_viewer.cards = cardsInPlay(*shard, client.user.userID), m_viewer.currentEpoch = client.user.currentEpoch;
+    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
+    m_viewer.paxRomanaBand = place ? GetPaxRomanaLevelBand(place->cityLevel) : 0;
+    m_viewer.hasRoad = [](int) { return false; };  // nothing leads to a forum that he hasn't
     if (const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player)); forum && forum->exists()) {
         if (!m_layers) m_layers = std::make_unique<LayerData>();
         m_viewer.hasRoad = [joined = calcConnectedProductionBuildings(*m_layers, *shard, *forum)](int buildingID) {
@@ -179,7 +175,7 @@ void CityMap::calmSigns()
     // own.
     const engine::MapCamera& camera = view().camera();
     const bool isClose = camera.wanted().zoom >= camera.nearest * .99,
-               isBuilding = m_canvas.client.interfaceAction.isPlacing() || m_canvas.find<PnlBuild>();
+               isBuilding = m_canvas.modes.as<HandMode>() || m_canvas.find<PnlBuild>();
     m_labels->fadeNames(!view().areSignsHidden() && !m_legions->selectedEntity() && (isForumChosen || !isClose),
                         isBuilding && !isForumChosen ? shard()->findForum(m_viewer.player) : 0);
 }
@@ -215,28 +211,23 @@ void CityMap::CenterCamera()
 
 void CityMap::tap(QPointF pixel)
 {
-    const Shard* shard = this->shard();
-    Client& client = m_canvas.client;
-    if (!shard || m_canvas.IsInCinematicMode()) return;
+    if (!shard() || m_canvas.IsInCinematicMode()) return;
     if (auto* menu = m_canvas.find<PnlBuild>(); menu && menu->fader().isVisible() && !menu->isPanelClosing())
         return menu->OnCustomClose();  // a tap beside it
 
-    // What is in the player's hands comes to where he taps.
-    const bool isCarrying = m_hand->building().isActive() && (m_hand->building().hasBeenMoved() ||
-                                                              !client.interfaceAction.is(ClientAction_MoveBuilding));
-    if (isCarrying) {
-        const auto* buttons = m_canvas.find<PnlBuildingRadialUI>();
-        if (!buttons || !buttons->isBesideButton(pixel)) m_hand->building().followPointer(pixel);
-        return;
-    }
+    const IPoint tile = tileOf(view().camera().toGround(pixel));
+    if (!m_canvas.client.guide().allowsTap(tile)) return;
+    const bool isFar = view().areSignsHidden();  // so far away that a tap on anything would be a guess
+    if (m_canvas.client.user.isWorldEnded || (isFar && !m_canvas.modes.as<HandMode>())) return;
+    if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
+    if (!isFar && !legions().tap(pixel)) choose(pixel);
+}
 
-    // A building whose ring is open can be carried off; until it is, another one may be chosen.
-    const bool isChoosing =
-        client.interfaceAction.is(ClientAction_None) || (client.interfaceAction.is(ClientAction_MoveBuilding) &&
-                                                         !m_hand->roads() && !m_hand->building().hasBeenMoved());
-    if (view().areSignsHidden() || client.user.isWorldEnded) return;
-    if ((isChoosing || legions().selectedEntity()) && legions().tap(pixel)) return;
-    if (!isChoosing) return;
+/// What a tap means while nothing else is going on: goods are fetched, and whatever stands there gets its ring.
+void CityMap::choose(QPointF pixel)
+{
+    const Shard* shard = this->shard();
+    Client& client = m_canvas.client;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
                           client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->ownerShardID);

@@ -10,8 +10,8 @@ class CityCollector;
 class CityLabels;
 class CityLegions;
 class CityMapView;
-class PlayersHand;
 class LayerData;
+class PlacementBuildingSprite;
 class Shard;
 
 namespace ui {
@@ -36,13 +36,23 @@ public:
     void update();
 
     CityMapView& view();
-    PlayersHand& hand();
+    /// What the player carries over the map.
+    PlacementBuildingSprite& ghost();
     CityCollector& collector();
     CityLegions& legions();
     CityLabels& labels();
 
+    ui::UICanvasManager& canvas() { return m_canvas; }
+    const CityViewer& viewer() const { return m_viewer; }
+    /// For answers that change what the map shows.
+    const Lifetime& lifetime() const { return m_lifetime; }
+
     /// To the player's forum; where he has none to his legion or his colony, else to the middle.
     void CenterCamera();
+
+Q_SIGNALS:
+    /// What the player holds has come to another tile, or a stroke of road has changed.
+    void carried();
 
 private:
     void refresh();
@@ -50,6 +60,7 @@ private:
     void calmSigns();
     void takeSettings();
     void tap(QPointF pixel);
+    void choose(QPointF pixel);
     const Shard* shard() const;
 
     ui::UICanvasManager& m_canvas;
@@ -57,7 +68,7 @@ private:
     std::unique_ptr<LayerData> m_layers;  // for searches
     std::unique_ptr<CityLegions> m_legions;
     std::unique_ptr<CityLabels> m_labels;
-    std::unique_ptr<PlayersHand> m_hand;
+    std::unique_ptr<PlacementBuildingSprite> m_ghost;
     std::unique_ptr<CityCollector> m_collector;
     enum class Signs { States, Ranks, None } m_signs = Signs::States;
     CityViewer m_viewer;

@@ -21,6 +21,7 @@
 #include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/modes/ChooseTargetMode.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/UserSealAndSurround.h"
@@ -200,7 +201,7 @@ void EntitySelectedCanvas::SetupOwnEntity()
         if (!own || ShouldAndTryToDisplayFortErrorMessage()) return;
         if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*own))
             return ui::ShowError(canvas, key_RepairFortToAttack());
-        m_legions->chooseTarget();
+        canvas.modes.begin<ChooseTargetMode>(*m_legions);
     });
     SetupButtons();
     m_canAttack = true;
@@ -279,6 +280,7 @@ bool EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage()
     return true;
 }
 
+/// `action` may run when the ring has gone: an update can bring that the legion has moved.
 void EntitySelectedCanvas::afterConfirmation(const std::string& message, Action action)
 {
     const Legion* own = m_legions->selectedLegion();

@@ -16,6 +16,7 @@ public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard};
     void Init(CityLegions& legions, int entityID);
+    bool hasWayOut() const override { return true; }
 
     /// Out of the way while a legion is carried or a target chosen.
     void ShouldShow(bool isShown);

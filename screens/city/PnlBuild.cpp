@@ -1,8 +1,8 @@
 #include "screens/city/PnlBuild.h"
 
 #include "client/Client.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
-#include "client/city/InterfaceAction.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -15,10 +15,11 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
-#include "screens/city/PlayersHand.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
+#include "screens/city/modes/DrawRoadsMode.h"
+#include "screens/city/modes/PlaceBuildingMode.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -109,7 +110,19 @@ void PnlBuild::ShowCategory(Categories category, std::optional<Categories> highe
         if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultOpened))
             client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultOpened, true);
     }
+    if (category == Categories::vault_gardens) gardenTransientID = firstStoredGarden();
     RefreshCurrentCategory();
+    client.guide().happened(GuideEvent::BuildMenuOpened, {}, toInt(category));
+}
+
+/// The one that takes the shape which the player chooses; -1 none.
+int64_t PnlBuild::firstStoredGarden() const
+{
+    const Shard* shard = client.shards.playingShard();
+    if (!shard) return -1;
+    for (const TransientUserData& item : client.user.vault.getAvailableTransferredBuildings(shard->ShardID))
+        if (isGarden(buildingTypes(item.ItemType))) return item.ItemID;
+    return -1;
 }
 
 void PnlBuild::RefreshCurrentCategory()
@@ -131,17 +144,19 @@ void PnlBuild::RefreshCurrentCategory()
     back.show(m_higher.has_value() || m_swapFor);
     showTabs(*menu);
     const int hidden = menu->hiddenBuildings(m_category);
+    const std::string moreWithRank =
+        key_IncreaseRankToResearchMore() + " " + menu->heading(m_category) + " " + key_Buildings();
     std::string extra;
     if (entries.empty())
         extra = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID) ? key_ResourceShardNotClaimed()
                 : BuildMenu::IsCategoryPartOfVaultCategories(m_category)                ? key_BuildVaultEmpty()
-                : hidden > 0 ? key_IncreaseRankToResearchMore()
+                : hidden > 0 ? moreWithRank
                              : std::string();
     m_extra.setText(extra);
     showCards(std::move(entries));
     if (hidden > 0 && !m_shown.empty()) {  // the last card says that there is more
         const Button more(m_cards.add());
-        more.setText(key_IncreaseRankToResearchMore());
+        more.setText(moreWithRank);
         more.set("locked", true);
         more.enable(false);
     }
@@ -203,7 +218,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("hint", ui::Text(entry.explanation));
 
     const Button infoButton(card, "btnInfo"), second(card, "btn2");
-    if (canvas.to<ui::ways::City>().OpenBuildingTypeInfo && entry.transientID < 0) {
+    if (canvas.to<ui::ways::City>().OpenBuildingTypeInfo) {
         infoButton.show();
         infoButton.onClick(
             [this, entry] { canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(entry.type), entry.level); });
@@ -218,13 +233,6 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
 void PnlBuild::press(const BuildingItemData& entry)
 {
     if (entry.opens) {
-        if (entry.type == buildingTypes::VaultGardenGroup)
-            for (const TransientUserData& item :
-                 client.user.vault.getAvailableTransferredBuildings(client.shards.playingShard()->ShardID))
-                if (isGarden(buildingTypes(item.ItemType))) {
-                    gardenTransientID = item.ItemID;
-                    break;
-                }
         return ShowCategory(*entry.opens);
     }
     switch (entry.placeState) {
@@ -275,11 +283,11 @@ void PnlBuild::askToDelete(int64_t capturedID)
 
 void PnlBuild::place(const BuildingItemData& entry)
 {
-    using enum ClientDefinitions;
-    const bool isRoad = entry.type == buildingTypes::Road;
+    client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
-    client.interfaceAction.setInterfaceGameAction(ClientAction_PlaceBuilding, isRoad ? -1 : toInt(entry.type));
-    client.interfaceAction.InterfaceGameActionTransientID = entry.transientID;
+    CityMap& map = *CityMap::of(canvas);
+    if (entry.type == buildingTypes::Road) canvas.modes.begin<DrawRoadsMode>(map, DrawRoadsMode::Why::Lay);
+    else canvas.modes.begin<PlaceBuildingMode>(map, entry.type, entry.transientID);
     HidePanel();
     PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(
         [this, watch = lifetime.watch(), type = entry.type](bool isPlaced) {
@@ -287,7 +295,7 @@ void PnlBuild::place(const BuildingItemData& entry)
             if (isPlaced && !canPlaceAnother(type)) return DestroyPanel();  // he wants to see his work
             ReEnablePanel();
             if (CityMap* map = isPlaced ? CityMap::of(canvas) : nullptr) {
-                const IPoint site = map->hand().building().GetMapPosition();
+                const IPoint site = map->ghost().GetMapPosition();
                 map->view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), .42);
             }
         });

@@ -28,6 +28,7 @@ public:
 
 private:
     std::optional<BuildMenu> menu() const;
+    int64_t firstStoredGarden() const;
     void showTabs(const BuildMenu& menu);
     void showCards(std::vector<BuildingItemData> entries);
     void setUp(const Button& card, const BuildingItemData& entry);

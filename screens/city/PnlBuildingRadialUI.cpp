@@ -1,10 +1,11 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 
 #include "client/Act.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
-#include "client/city/InterfaceAction.h"
 #include "client/city/RoadLines.h"
 #include "client/city/pages/BuildingPage.h"
+#include "client/city/pages/UpgradePage.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "loc/BuildingTexts.h"
@@ -19,9 +20,11 @@
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
-#include "screens/city/PlayersHand.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
+#include "screens/city/modes/DrawRoadsMode.h"
+#include "screens/city/modes/MoveBuildingMode.h"
+#include "screens/city/modes/MoveRoadMode.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/RichText.h"
@@ -36,7 +39,6 @@
 #include <utility>
 
 using enum BuildingPanelFunctions;
-using enum ClientDefinitions;
 namespace Tips = Loc::Tooltips;
 
 namespace {
@@ -126,19 +128,20 @@ CityMap* PnlBuildingRadialUI::mapOf(const ui::UICanvasManager& canvas) { return 
 void PnlBuildingRadialUI::Init()
 {
     connect(&m_map.view(), &CityMapView::cameraMoved, this, [this] { follow(); });
-    connect(&m_map.hand(), &PlayersHand::carried, this, [this] {
+    connect(&m_map, &CityMap::carried, this, [this] {
         // The first step away from where it stood turns the ring into a cross and a tick.
         if (m_for == For::building || m_for == For::tile) return SetupButtonsForPlacement();
         updatePlacement();
         follow();
     });
     client.notices.listen(Topic::City, lifetime, [this] { update(); });
-    client.notices.listen(Topic::InterfaceAction, lifetime, [this] {
-        if (m_for == For::placement && !client.interfaceAction.isPlacing()) TryToDestroy();
+    connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
+        if (m_for == For::placement && !hand()) TryToDestroy();
     });
 }
 
 const Shard* PnlBuildingRadialUI::shard() const { return client.shards.playingShard(); }
+HandMode* PnlBuildingRadialUI::hand() const { return canvas.modes.as<HandMode>(); }
 
 void PnlBuildingRadialUI::start(For what, IPoint tile, int size)
 {
@@ -174,9 +177,10 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
 
     // From now on it can be dragged away.
     const bool canMove = CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick());
-    if (canMove) client.interfaceAction.setInterfaceGameAction(ClientAction_MoveBuilding, buildingID);
-    else if (client.interfaceAction.isPlacing()) client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+    if (canMove) canvas.modes.begin<MoveBuildingMode>(m_map, buildingID);
+    else canvas.modes.end(hand());
     update();
+    client.guide().happened(GuideEvent::BuildingSelected, m_tile, toInt(building->Type()));
 }
 
 /// A city's update may have finished the building, or taken it away.
@@ -207,9 +211,7 @@ void PnlBuildingRadialUI::update()
                     .title = Loc::General::key_BuildMove(),
                     .body = Loc::General::key_BuildMoveBody(),
                     .action = [this] {
-                        if (!client.interfaceAction.is(ClientAction_MoveBuilding))
-                            client.interfaceAction.setInterfaceGameAction(ClientAction_MoveBuilding, m_buildingID);
-                        m_map.hand().building().lift();
+                        if (hand() || canvas.modes.begin<MoveBuildingMode>(m_map, m_buildingID)) m_map.ghost().lift();
                     }});
     }
     m_ring.setTitle(ring.heading, ring.underText);
@@ -229,6 +231,10 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     const IPoint tile = m_tile;
     const int id = m_buildingID;
     ui::UICanvasManager& canvas = this->canvas;
+    // What a whole city raises together has no page for it yet.
+    if (action.function == upgrade &&
+        readUpgradePage(*shard()->getBuildingPtr(id), *shard(), client.user).state == UpgradePage::NotUpgradeable)
+        return;
     const auto page = canvas.to<ui::ways::City>().BuildingPages.find(action.function);
     if (page != canvas.to<ui::ways::City>().BuildingPages.end() && page->second)
         return add(action, title, body, leave([page, tile] { page->second(tile.x, tile.y); }));
@@ -260,15 +266,15 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         if (toPolitics.OpenDeliverGloryToHousePanel)
             add(action, title, body, leave([&toPolitics] { toPolitics.OpenDeliverGloryToHousePanel({}, {}); }));
         return;
-    case moveLegionTo:
-        return add(action, title, body, leave([&client = client, id] {
-                       const Legion* legion =
-                           client.user.legions.getThisPlayersLegionInShard(client.shards.playingShard()->ShardID);
-                       if (!legion) return;
-                       SetEntityUnitTargetParams request;
-                       request.atX = -3, request.atY = id, request.thisEntityID = legion->currentShardEntityID;
-                       client.act<SetEntityUnitTarget>(request);
-                   }));
+    case moveLegionTo: {
+        const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
+        if (!legion) return;
+        SetEntityUnitTargetParams request;
+        request.atX = -3, request.atY = id, request.thisEntityID = legion->currentShardEntityID;
+        if (client.check<SetEntityUnitTarget>(request) == kAccepted)
+            add(action, title, body, leave([&client = client, request] { client.act<SetEntityUnitTarget>(request); }));
+        return;
+    }
     default: return;
     }
 }
@@ -281,8 +287,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     const bool isRoad = what.kind == RoadRuinOrScrub::road;
     m_buildingID = 0;
     start(For::tile, tile, 1);
-    if (isRoad) m_map.hand().carryRoad(tile);
-    else if (client.interfaceAction.isPlacing()) client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+    if (isRoad) canvas.modes.begin<MoveRoadMode>(m_map, tile);
+    else canvas.modes.end(hand());
 
     using namespace Loc::General;
     const double points = client.user.CommandPoints();
@@ -292,7 +298,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
             [this] { DeleteConfirmed(); });
         add({multiDeleteRoad, "IcnSpadeDouble", refusal}, Tips::key_RoadUIRemoveManyTitle(),
             Tips::key_RoadUIRemoveManyBody(), [this] {
-                m_map.hand().removeRoads();
+                canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Why::Remove);
                 SetupButtonsForPlacement();
             });
         m_ring.setTitle(key_RemoveRoad());
@@ -313,7 +319,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, what] { ClearScrub(what); });
     const auto spare =
         what.kind == RoadRuinOrScrub::ruin
-            ? client.user.vault.getCloseVaultedBuildingAvailable(shard()->ShardID, what.ruinOf, what.ruinLevel)
+            ? client.user.vault.getCloseVaultedBuildingAvailable(
+                  shard()->ShardID, what.ruinOf, isHouse(what.ruinOf) ? toInt(what.ruinOf) : what.ruinLevel)
             : std::nullopt;
     if (spare) {
         const buildingTypes type = buildingTypes(spare->ItemType);
@@ -330,6 +337,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     }
     m_ring.setTitle(heading, under);
     show();
+    client.guide().happened(GuideEvent::BuildingSelected, tile);
 }
 
 void PnlBuildingRadialUI::ClearScrub(const ClearableTile& what)
@@ -348,22 +356,23 @@ void PnlBuildingRadialUI::DeleteConfirmed()
     BuildingsDeleteParams request;
     request.atX = m_tile.x, request.atY = m_tile.y;
     const IPoint taken = m_tile;
-    client.act<BuildingsDelete>(request, lifetime, [this, taken](const BuildingsDelete_ReturnData& reply) {
+    const auto answered = [this, taken](const BuildingsDelete_ReturnData& reply) {
         m_isWaiting = false;
         if (!reply.Success || isPanelClosing()) return;
         m_map.labels().PlayCPCostAnimation(1, taken);
         const auto next = shard() ? GetClosestRoad(*shard(), client.user, taken, m_roadTakenBefore) : std::nullopt;
         m_roadTakenBefore = taken;
         next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
-    });
-    // What the rules refuse at once has no answer.
-    if (!client.mapCall.IsInCooldown()) m_isWaiting = false;
+    };
+    if (client.act<BuildingsDelete>(request, lifetime, answered)) return;
+    if (client.check<BuildingsDelete>(request) == kAccepted) tryAgain([this] { DeleteConfirmed(); });
+    else m_isWaiting = false;  // he was told why
 }
 
 void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
 {
     if (ended) m_ended = std::move(ended);
-    const PlacementBuildingSprite& carried = m_map.hand().building();
+    const PlacementBuildingSprite& carried = m_map.ghost();
     start(For::placement, carried.GetMapPosition(), carried.buildingSize());
     m_shown.clear();
     m_ring.add({.function = kCancel,
@@ -383,13 +392,15 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
 /// The tick stays in reach while it can't be done: it says why.
 void PnlBuildingRadialUI::updatePlacement()
 {
-    if (m_for != For::placement || isPanelClosing() || !client.interfaceAction.isPlacing()) return;
+    const HandMode* hand = this->hand();
+    if (m_for != For::placement || isPanelClosing() || !hand) return;
     using namespace Loc::General;
-    const RoadLines* roads = m_map.hand().roads();
-    const bool isRemoving = roads && client.interfaceAction.is(ClientAction_MoveBuilding);
+    const RoadLines* roads = hand->roads();
+    const auto* strokes = canvas.modes.as<DrawRoadsMode>();
+    const bool isRemoving = strokes && strokes->isRemoving();
     const bool isDrawn = roads && roads->GetNumValidRoadTiles() > 0;
     const std::string refusal =
-        roads && !isDrawn ? isRemoving ? key_BuildRoadRemovalHint() : key_BuildRoadHint() : m_map.hand().refusal();
+        roads && !isDrawn ? isRemoving ? key_BuildRoadRemovalHint() : key_BuildRoadHint() : hand->refusal();
     m_ring.button(kAccept).set("spent", !refusal.empty() || m_isWaiting);
 
     std::string words = refusal;
@@ -402,9 +413,9 @@ void PnlBuildingRadialUI::updatePlacement()
         const std::string cost =
             std::to_string(int(tiles * price)) + " / " + std::to_string(stock) + ui::GetRichTextCommodityString(paid);
         words = refusal.empty() ? cost : cost + "\n" + refusal;
-    } else if (const int cost = m_map.hand().moveCost(); refusal.empty() && cost > 0) {
+    } else if (const int cost = hand->moveCost(); refusal.empty() && cost > 0) {
         words = std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    } else if (const auto& carried = m_map.hand().building();
+    } else if (const auto& carried = m_map.ghost();
                refusal.empty() && (carried.isMovingExistingBuilding() || !carried.hasBeenMoved())) {
         words = key_BuildDragHint();
     }
@@ -413,12 +424,12 @@ void PnlBuildingRadialUI::updatePlacement()
 
 void PnlBuildingRadialUI::confirm()
 {
-    if (m_isWaiting) return;
+    HandMode* hand = this->hand();
+    if (m_isWaiting || !hand) return;
     using namespace Loc::General;
-    const RoadLines* roads = m_map.hand().roads();
-    const bool isEmpty = roads && roads->GetNumValidRoadTiles() == 0;
-    if (isEmpty || !m_map.hand().refusal().empty()) return Item(root, "ring/heading").punch(.12);  // it says why
-    if (m_map.hand().building().AreThereTriggeredBarbBuildings() && !std::exchange(hasShownBarbTriggerWarning, true)) {
+    const bool isEmpty = hand->roads() && hand->roads()->GetNumValidRoadTiles() == 0;
+    if (isEmpty || !hand->refusal().empty()) return Item(root, "ring/heading").punch(.12);  // it says why
+    if (m_map.ghost().AreThereTriggeredBarbBuildings() && !std::exchange(hasShownBarbTriggerWarning, true)) {
         ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
                                          .message = key_HutActivationWarning(),
                                          .answers = {{key_Ok()}},
@@ -427,12 +438,22 @@ void PnlBuildingRadialUI::confirm()
     }
     m_isWaiting = true;
     m_ring.button(kAccept).set("spent", true);
-    m_map.hand().ConfirmPlaceBuilding([this, watch = lifetime.watch()](bool isDone) {
+    const bool isSent = hand->confirm([this, watch = lifetime.watch()](bool isDone) {
         if (watch.isOver()) return;
         m_isWaiting = false, m_isPlaced = isDone;
         isDone ? TryToDestroy() : updatePlacement();
     });
-    if (m_isWaiting && !client.mapCall.IsInCooldown()) m_isWaiting = false;
+    if (!isSent) tryAgain([this] { confirm(); });
+}
+
+/// The answer to the deed before is still awaited. What he has pressed happens as soon as it is there.
+void PnlBuildingRadialUI::tryAgain(Action deed)
+{
+    root.after(.1, [this, deed = std::move(deed), what = m_for] {
+        if (m_for != what || !m_isWaiting) return;
+        m_isWaiting = false;
+        deed();
+    });
 }
 
 void PnlBuildingRadialUI::show()
@@ -459,12 +480,12 @@ void PnlBuildingRadialUI::follow()
     if (m_for == For::nothing || isPanelClosing()) return;
     const bool isPlacing = m_for == For::placement;
     const double width = root.get()->width(), height = root.get()->height();
-    if (isPlacing && m_map.hand().roads()) {  // the strokes need the map
+    if (isPlacing && hand() && hand()->roads()) {  // the strokes need the map
         if (m_shownRadius == 0) m_ring.show(Beside{m_shownRadius = 90});
         Item(root, "ring").set("radius", 0);
         return m_ring.setPlace({width / 2, height - 190});
     }
-    if (isPlacing) m_tile = m_map.hand().building().GetMapPosition();
+    if (isPlacing) m_tile = m_map.ghost().GetMapPosition();
 
     const CityMapView& view = m_map.view();
     const auto onCanvas = [&](QPointF world) { return root.get()->mapFromItem(&view, view.camera().toScreen(world)); };
@@ -493,6 +514,6 @@ void PnlBuildingRadialUI::TryToDestroy()
     if (isPanelClosing() || isDestroyed()) return;
     m_for = For::nothing;
     FadeAwayAndDestroyPanel();
-    if (client.interfaceAction.isPlacing()) client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+    canvas.modes.end(hand());
     if (const Ended ended = std::exchange(m_ended, {})) ended(m_isPlaced);
 }

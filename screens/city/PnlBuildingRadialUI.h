@@ -5,6 +5,7 @@
 #include "ui/RadialUIHelper.h"
 
 class CityMap;
+class HandMode;
 class Shard;
 
 /// The ring of actions around what the player has chosen in his city: a building, a road, scrub, a ruin. While he
@@ -30,12 +31,14 @@ public:
     /// Gives up what is being carried, too.
     void TryToDestroy();
     void OnCustomClose() override { TryToDestroy(); }
+    bool hasWayOut() const override { return true; }
 
 private:
     enum class For { nothing, building, tile, placement };
 
     static CityMap* mapOf(const ui::UICanvasManager& canvas);
     const Shard* shard() const;
+    HandMode* hand() const;  // what the player holds, or nullptr
     void start(For what, IPoint tile, int size);
     void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
     void addPage(const RingAction& action);
@@ -43,6 +46,7 @@ private:
     void follow();
     void updatePlacement();
     void confirm();
+    void tryAgain(Action deed);
     void update();
 
     void DeleteConfirmed();

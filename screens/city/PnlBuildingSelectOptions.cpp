@@ -1,8 +1,8 @@
 #include "screens/city/PnlBuildingSelectOptions.h"
 
 #include "client/Act.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
-#include "client/city/InterfaceAction.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
@@ -285,24 +285,25 @@ void PnlBuildingSelectOptions::showPage(BuildingPanelFunctions function)
     if (function == BuildingPanelFunctions::resourceSelect) return showMore();
     showMore(false);
     m_upgrade.punch(0.02);
+    if (const auto building = this->building())
+        client.guide().happened(GuideEvent::UpgradePageShown, {building->X(), building->Y()});
 }
 
 void PnlBuildingSelectOptions::upgradeNow()
 {
     const auto building = this->building();
     if (!building) return;
-    canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
     if (needsNewPlace(building->Type())) {
-        const int id = m_buildingID;
-        return FadeAwayAndDestroyPanel({}, [&client = client, id] {
-            client.interfaceAction.setInterfaceGameAction(ClientDefinitions::ClientAction_HouseUpgradeMoveBuilding, id);
-        });
+        const auto seek = [&canvas = canvas, id = m_buildingID, back = wayBack()] { seekLargerPlot(canvas, id, back); };
+        return FadeAwayAndDestroyPanel({}, seek);
     }
     MoveBuildingParams request;
     request.thisBuildingID = m_buildingID, request.atX = request.atY = -1, request.buildingType = building->Type();
     request.upgrade = true, request.currentBuildingRank = building->buildingUpgradeRank();
-    m_btnUpgrade.enable(false);  // until the answer, or a refusal by the rules
-    client.act<MoveBuilding>(request, lifetime, [this](const auto&) { refresh(); });
+    if (!client.act<MoveBuilding>(request, lifetime, [this](const auto&) { refresh(); })) return;
+    canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
+    m_btnUpgrade.enable(false);  // until the answer
+    client.guide().happened(GuideEvent::UpgradeStarted, {building->X(), building->Y()});
 }
 
 void PnlBuildingSelectOptions::switchOnOff()
@@ -325,12 +326,17 @@ void PnlBuildingSelectOptions::viewCoverage()
     FadeAwayAndDestroyPanel({}, [&canvas = canvas, id] { canvas.openOnce<PnlCoverage>(id); });
 }
 
-/// Comes back here when the other panel is left.
 ui::Action PnlBuildingSelectOptions::leaveFor()
 {
-    const auto building = this->building();
     openingOtherPanel = true;
     FadeAwayAndDestroyPanel();
+    return wayBack();
+}
+
+/// Opens this page again, when what it led to has ended.
+ui::Action PnlBuildingSelectOptions::wayBack() const
+{
+    const auto building = this->building();
     return [&canvas = canvas, x = building ? building->X() : 0, y = building ? building->Y() : 0] {
         canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
     };

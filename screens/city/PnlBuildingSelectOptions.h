@@ -44,6 +44,7 @@ private:
     void switchOnOff();
     void viewCoverage();
     Action leaveFor();
+    Action wayBack() const;
     void openCards();
     void openGlory();
 

@@ -20,6 +20,14 @@ const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);  // who is reache
 const QColor kBlueTint(0, 130, 160);                            // where no foreign legion may come
 const QColor kInRange(145, 180, 150, 128), kOutOfRange(255, 64, 64, 128);
 
+/// He looks at what is shown; the map takes no tap meanwhile.
+struct LookAtReach : ui::MapMode {
+    explicit LookAtReach(PnlCoverage& panel) : panel(panel) {}
+    bool tap(QPointF) override { return true; }
+    void stepBack() override { panel.OnCustomClose(); }
+    PnlCoverage& panel;
+};
+
 /// A circle of tiles around what stands there, seen aslant.
 void drawCircle(engine::MapLayer& layer, int x, int y, int size, double radius)
 {
@@ -87,7 +95,9 @@ void PnlCoverage::Init(int buildingID)
     map.CenterCameraToBuilding(*building);
     map.update();
 
+    canvas.modes.begin<LookAtReach>(*this);
     onClose([&canvas = canvas] {
+        canvas.modes.end(canvas.modes.as<LookAtReach>());
         CityMapView& map = CityMap::of(canvas)->view();
         map.tintBuildings({});
         map.groundShapes().clear();

@@ -56,11 +56,4 @@ void register_city(ui::UICanvasManager& canvas)
     canvas.to<ui::ways::City>().ReEnableBuildPanel = [&canvas] {
         if (auto* menu = canvas.find<PnlBuild>()) menu->ReEnablePanel();
     };
-    canvas.cancelDeed = [&canvas, others = canvas.cancelDeed] {
-        // What stands over the map is closed before what lies on it.
-        if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return others();
-        auto* ring = canvas.find<PnlBuildingRadialUI>();
-        if (ring && !ring->isPanelClosing()) return ring->TryToDestroy(), true;
-        return others();
-    };
 }

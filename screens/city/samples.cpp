@@ -1,5 +1,4 @@
 #include "client/Client.h"
-#include "client/city/InterfaceAction.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -15,6 +14,7 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/PnlCoverage.h"
+#include "screens/city/modes/PlaceBuildingMode.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -144,8 +144,7 @@ void samples_city(ui::Samples& samples)
     });
     samples.add("PnlBuildingRadialUI, placing", [](UICanvasManager& canvas) {
         city(canvas);
-        canvas.client.interfaceAction.setInterfaceGameAction(ClientDefinitions::ClientAction_PlaceBuilding,
-                                                             toInt(buildingTypes::House));
+        canvas.modes.begin<PlaceBuildingMode>(*CityMap::of(canvas), buildingTypes::House);
         canvas.open<PnlBuildingRadialUI>().SetupButtonsForPlacement();
     });
 }

@@ -4,7 +4,6 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
-#include "client/city/InterfaceAction.h"
 #include "client/city/ShardHandling.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
@@ -64,7 +63,7 @@ void PnlShardMap::Init()
         client.notices.listen(topic, lifetime, [this] { everySecond(); });
     connect(&m_second, &QTimer::timeout, this, [this] { everySecond(); });
     m_second.start(1000);
-    client.notices.listen(Topic::InterfaceAction, lifetime, [this] { makeWay(); });
+    connect(&canvas.modes, &ui::MapModes::changed, this, [this] { makeWay(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { makeWay(); });
 }
 
@@ -182,10 +181,7 @@ void PnlShardMap::makeWay()
     if (isDestroyed()) return;
     const BehaviourPanel* menu = canvas.find("PnlBuild");
     const bool isBuilding = menu && !menu->isPanelClosing() && menu->fader().blocksInput();
-    // A ring around a building that stands offers to move it, no more.
-    const InterfaceAction& action = client.interfaceAction;
-    const bool isCarrying = action.isPlacing() && !(action.is(ClientDefinitions::ClientAction_MoveBuilding) &&
-                                                    action.InterfaceGameActionData() > 0);
+    const bool isCarrying = canvas.modes.current() && canvas.modes.current()->needsRoom();
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
     if (isCovered || isBuilding || isCarrying) {
         ShouldShowInfoBox(false);

@@ -28,6 +28,7 @@ public:
     void OpenInfo(InfoType iType, Commodities comType = Commodities::nothing);
     /// As a tap beside them: the figures go first, then the goods. False when neither is open.
     bool TryToCloseInfo();
+    bool ClosePopup() override { return TryToCloseInfo(); }
     void OpenResources();
     void CloseResources();
 

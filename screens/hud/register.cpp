@@ -16,9 +16,4 @@ void register_hud(ui::UICanvasManager& canvas)
     canvas.to<ui::ways::Scenes>().OpenShardScene = [&client = canvas.client] {
         client.scenes.OpenShardScene(client.game.FocusedShardID(), false);
     };
-    canvas.cancelDeed = [&canvas, others = canvas.cancelDeed] {
-        if (others()) return true;
-        auto* panel = canvas.find<PnlShardMap>();
-        return !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && panel && panel->TryToCloseInfo();
-    };
 }

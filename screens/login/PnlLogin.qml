@@ -16,14 +16,17 @@ Fader {
 
     Rectangle { anchors.fill: parent; color: Style.dusk }
     Image {
+        id: background
         objectName: "imgBackground"
         anchors.fill: parent
         fillMode: Image.PreserveAspectCrop
-        SequentialAnimation on scale {
-            loops: Animation.Infinite
-            PauseAnimation { duration: 1000 }
-            NumberAnimation { to: 1.2; duration: 30000; easing.type: Easing.InOutSine }
-            NumberAnimation { to: 1; duration: 30000; easing.type: Easing.InOutSine }
+        // Nearer and back again within a minute. In small steps: each draws the whole window.
+        property int step
+        scale: 1.1 - .1 * Math.cos(Math.PI * step / 300)
+        Timer {
+            interval: 100; repeat: true
+            running: Qt.application.state === Qt.ApplicationActive
+            onTriggered: background.step = (background.step + 1) % 600
         }
     }
     Rectangle {  // the slab and the name stand out against it

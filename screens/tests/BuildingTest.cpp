@@ -3,7 +3,7 @@
 #include "model/rules/Buildings.h"
 #include "screens/city/BuildingDeeds.h"
 #include "screens/city/CityMap.h"
-#include "screens/city/PlayersHand.h"
+#include "screens/city/modes/HandMode.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
@@ -17,7 +17,6 @@
 #include <gmock/gmock.h>
 
 using namespace testing;
-using enum ClientDefinitions;
 
 namespace {
 
@@ -99,7 +98,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     PnlBuild& menu = *desk->canvas.find<PnlBuild>();
     menu.ShowCategory(BuildMenuCategories::production);
     menu.GetBuildingItemWithType(buildingTypes::Well).press();
-    PlacementBuildingSprite& ghost = map->hand().building();
+    PlacementBuildingSprite& ghost = map->ghost();
     ASSERT_TRUE(ghost.isActive() && ghost.IsPlaceable());
     const IPoint at = ghost.GetMapPosition();
     waitForPanels();
@@ -109,7 +108,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     // Not onto the forum; the tick stays pale, and nothing is asked.
     const auto forum = *shard().getBuildingPtr(shard().findForum(shard().findPlayer(client.user.userID)));
     ghost.SetMapPosition({forum.X(), forum.Y()});
-    EXPECT_FALSE(map->hand().refusal().empty());
+    EXPECT_FALSE(desk->canvas.modes.as<HandMode>()->refusal().empty());
     press(kTick);
     EXPECT_FALSE(player.http.deliver());
 
@@ -132,7 +131,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     auto& news = ui::CreateQuestionPanel(desk->canvas, {});  // and something opens by itself meanwhile
     player.update();
     news.DestroyPanel();
-    EXPECT_TRUE(client.interfaceAction.is(ClientAction_None));
+    EXPECT_TRUE(!desk->canvas.modes.current());
     EXPECT_EQ(countBuildingType(truth(), forum.Player(), buildingTypes::Well), before + 1);
     EXPECT_FALSE(ghost.isActive());
     EXPECT_EQ(menu.currentCategory(), BuildMenuCategories::production);  // it is back
@@ -153,7 +152,7 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     ghost.SetMapPosition(next);
     press(kCross);
     waitForPanels();
-    EXPECT_TRUE(client.interfaceAction.is(ClientAction_None));
+    EXPECT_TRUE(!desk->canvas.modes.current());
     EXPECT_EQ(well.X(), at.x);
 
     open(well);

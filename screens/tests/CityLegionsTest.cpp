@@ -6,14 +6,13 @@
 #include "screens/city/CityMap.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/modes/SendLegionMode.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 #include "world/Database.h"
 #include "world/Legions.h"
 
 #include <gmock/gmock.h>
-
-using enum ClientDefinitions;
 
 namespace {
 
@@ -56,21 +55,20 @@ struct Campaign : testing::Test {
 
 TEST_F(Campaign, ATappedLegionMarchesWhereItIsSent)
 {
-    CityLegions& legions = map().legions();
     const IPoint home = tileOf(marker());
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
-    ASSERT_TRUE(legions.tap(pixelOf(home)));
+    desk->tap(pixelOf(home));
     EXPECT_TRUE(desk->canvas.find<EntitySelectedCanvas>());
-    EXPECT_TRUE(player.client.interfaceAction.is(ClientAction_Move_Entity));
+    EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 
     const IPoint target = home + IPoint(3, 1);
-    ASSERT_TRUE(legions.tap(pixelOf(target)));  // shows the way …
+    desk->tap(pixelOf(target));  // shows the way …
     frame();
     EXPECT_EQ(tileOf(marker()), home);
-    ASSERT_TRUE(legions.tap(pixelOf(target)));  // … and goes it
+    desk->tap(pixelOf(target));  // … and goes it
     frame();
     EXPECT_EQ(tileOf(marker()), target);
-    EXPECT_TRUE(player.client.interfaceAction.is(ClientAction_None));
+    EXPECT_TRUE(!desk->canvas.modes.current());
     EXPECT_THAT(player.errors, testing::ElementsAre());
 
     player.client.user.legions.ReturnLegionToBarracks(legion().legionID);

@@ -1,8 +1,9 @@
 #include "client/tests/LocalGame.h"
 #include "screens/city/CityMap.h"
-#include "screens/city/PlayersHand.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
+#include "screens/city/modes/MoveBuildingMode.h"
+#include "screens/city/modes/PlaceBuildingMode.h"
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
@@ -12,8 +13,6 @@
 #include <QTest>
 
 #include <gmock/gmock.h>
-
-using enum ClientDefinitions;
 
 // From the city on the screen to a well that stands in it, and back out.
 TEST(CityMap, ABuildingIsPlacedOnTheMap)
@@ -33,8 +32,8 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     CityMap& map = *CityMap::of(desk.canvas);
     EXPECT_EQ(map.view().size(), QSizeF(1920, 1080));
 
-    client.interfaceAction.setInterfaceGameAction(ClientAction_PlaceBuilding, toInt(buildingTypes::Well));
-    PlacementBuildingSprite& ghost = map.hand().building();
+    HandMode* hand = desk.canvas.modes.begin<PlaceBuildingMode>(map, buildingTypes::Well);
+    PlacementBuildingSprite& ghost = map.ghost();
     ASSERT_TRUE(ghost.isActive());
     ASSERT_TRUE(ghost.IsPlaceable());  // it found a place by itself
     const IPoint at = ghost.GetMapPosition();
@@ -46,10 +45,10 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     EXPECT_FALSE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     EXPECT_TRUE(ghost.isActive());
 
-    map.hand().ConfirmPlaceBuilding();
+    EXPECT_TRUE(hand->confirm({}));
     player.update();
     EXPECT_THAT(player.errors, testing::ElementsAre());
-    EXPECT_TRUE(client.interfaceAction.is(ClientAction_None));
+    EXPECT_TRUE(!desk.canvas.modes.current());
     EXPECT_FALSE(ghost.isActive());
     EXPECT_EQ(map.view().tile({at.x, at.y + 1}).mapGraphicCollectionData.spriteName,
               "well_2x2_");  // at once, not at the next update
@@ -82,10 +81,10 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
     Building building =
         *client.shards.playingShard()->getBuildingPtr(client.shards.playingShard()->tile(at.x, at.y).building());
     building.set_Type(buildingTypes::House_Hovel_22);
-    client.interfaceAction.setInterfaceGameAction(ClientAction_HouseUpgradeMoveBuilding, building.buildingID);
+    desk.canvas.modes.begin<MoveBuildingMode>(map, building.buildingID, MoveBuildingMode::Why::Upgrade);
     EXPECT_EQ(ghost.buildingType(), buildingTypes::House_Insula_1);
     EXPECT_TRUE(ghost.hasBeenMoved());
-    client.interfaceAction.setInterfaceGameAction(ClientAction_None);
+    desk.canvas.modes.end();
 
     client.scenes.OpenLoginScene(true);
     EXPECT_FALSE(map.view().isVisible());

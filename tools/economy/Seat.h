@@ -9,7 +9,12 @@
 /// A player at the world's table: he sees his city as the game shows it, and sends the calls that the game sends.
 class Seat {
 public:
-    Seat(World& world, const std::string& name) : world(world), userID(admit(world, name)) {}
+    Seat(World& world, const std::string& name)
+        : world(world),
+          userID(admit(world, name)),
+          m_session(world.openSession(userID))
+    {
+    }
 
     World& world;
     const int64_t userID;
@@ -24,7 +29,7 @@ public:
     template <class Params> typename Call<Params>::ReturnData call(Params request)
     {
         request.userID = userID;
-        request.sessionID = me().sessionID;
+        request.sessionID = m_session;
         if constexpr (requires { request.thisShardID; }) request.thisShardID = world.cityID();
         PostParams envelope;
         envelope.functionName = std::string(Call<Params>::name) + "#x";
@@ -48,5 +53,6 @@ private:
         return world.citizens.findByName(name)->userID;
     }
 
+    const int64_t m_session;
     int m_number = 0;
 };

@@ -91,8 +91,8 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     desk.type("u");
     ASSERT_TRUE(answers("liviu"));
     search.setHits("liviu", {{"Livius"}});
-    EXPECT_TRUE(desk.canvas.closeTopmost());   // Escape folds the hits …
-    EXPECT_FALSE(desk.canvas.closeTopmost());  // … and nothing is left
+    EXPECT_TRUE(desk.canvas.stepBack());   // Escape folds the hits …
+    EXPECT_FALSE(desk.canvas.stepBack());  // … and nothing is left
 
     search.set("onReturn", true);
     search.get()->forceActiveFocus();

@@ -113,18 +113,13 @@ TEST(Panels, HaveButtonsOnTheirSide)
 TEST(Panels, KeepInputFromTheMapWhileOneIsOpen)
 {
     Desk desk;
-    InterfaceAction& action = desk.client.interfaceAction;
-    action.setInterfaceGameAction(ClientDefinitions::ClientAction_PlaceBuilding, 5);
     auto& first = ui::CreateQuestionPanel(desk.canvas, {});
     auto& second = ui::CreateQuestionPanel(desk.canvas, {});
-    ui::ShowError(desk.canvas, "Too little stone");                       // a word in passing keeps nothing
-    action.setInterfaceGameAction(ClientDefinitions::ClientAction_None);  // the server's answer has come meanwhile
+    ui::ShowError(desk.canvas, "Too little stone");  // a word in passing keeps nothing
     first.DestroyPanel();
     EXPECT_TRUE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
-    EXPECT_TRUE(action.isPlacing());
     second.FadeAwayAndDestroyPanel();
     EXPECT_FALSE(desk.canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
-    EXPECT_FALSE(action.isPlacing()) << "the map would stay dead";
 }
 
 TEST(Controls, ExplainThemselvesWhenThePointerRests)

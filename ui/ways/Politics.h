@@ -17,6 +17,7 @@ struct Politics {
     Way<Action, Action> OpenDeliverGloryToHousePanel;  // back, exit
     Way<Action, Action> OpenGloryPerDayPanel;          // back, exit
     Way<> OpenGloryRoundWinnersPanel;
+    Way<Item> ShowGloryRoundWinners;  // docked: it fills the place
     Way<> OpenLeaderboardsPanel;
     Way<int64_t> ShowInLeaderboards;  // user
     Way<> OpenTributeHallSimplified;

@@ -1,13 +1,16 @@
 #pragma once
 
+#include "model/rules/EmpireMapEnums.h"
+#include "ui/Item.h"
 #include "ui/ways/Way.h"
 
 namespace ui::ways {
 
 /// The guide and the quests.
 struct Tutorial {
-    Way<> OpenTutorial;                // begins, or goes on
-    Way<bool, bool> ShouldShowQuests;  // show, even when it was put away
+    Way<> OpenTutorial;                          // begins, or goes on
+    Way<bool, bool> ShouldShowQuests;            // show, even when it was put away
+    Way<Item, ProvinceZones> ShowRegionWelcome;  // docked: it fills the place
 };
 
 }

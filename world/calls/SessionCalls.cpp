@@ -90,14 +90,13 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     if (!citizen) citizen = &enterCitizen(world, account->shownName(), account->id);
     else if (std::ranges::all_of(citizen->cityData, [](const PlayerCityData& city) { return city.thisShardID <= 0; }))
         giveHome(world, *citizen);  // there was no room when he came
-    citizen->sessionID = Secrets::randomNumber();
+    reply.sessionID = world.openSession(citizen->userID);
     world.bringUpToDate(*citizen);
 
     citizen->hasNewReports = false;  // he gets the newest ones with this reply
     CallTable::fillIn(*citizen, reply);
     reply.userID = citizen->userID;
     reply.userName = citizen->userName;
-    reply.sessionID = citizen->sessionID;
     reply.rank = citizen->rank;
     reply.userShardEntries = shardEntries(world, *citizen);
     reply.cityData = citizen->cityData;
@@ -121,7 +120,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.currentTime = world.now();
     reply.senateData = senateData(*citizen);
     reply.quests = citizen->quests;
-    reply.stats.emplace();
+    reply.stats = citizen->stats;
     reply.messageEvents = std::exchange(citizen->messageEvents, {});
     reply.evictionBlockInfo = citizen->evictionBlockInfo;
     reply.userConnections = citizen->contacts;

@@ -14,3 +14,4 @@ void addReportCalls(CallTable& calls, World& world);
 void addTerritoryCalls(CallTable& calls, World& world);
 void addMessageCalls(CallTable& calls, World& world);
 void addCardCalls(CallTable& calls, World& world);
+void addQuestCalls(CallTable& calls, World& world);

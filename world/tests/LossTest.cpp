@@ -306,4 +306,17 @@ TEST_F(LossTest, guessingPasswordsStopsNobodyElse)
     EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);
 }
 
+TEST_F(LossTest, aSessionEndsAndIsNobodysSecret)
+{
+    Visitor anna = enter("Anna");
+    EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);
+    Database::Rows rows = world->database().rows("SELECT citizen FROM citizens WHERE name = 'Anna'");
+    ASSERT_TRUE(rows.next());
+    EXPECT_EQ(rows.text(0).find(std::to_string(anna.sessionID)), std::string::npos);
+    for (const auto& [hours, isOpen] : {std::pair(40, true), {40, true}, {50, false}, {0, false}}) {
+        world->catchUp(world->now().plusSeconds(hours * 3600));
+        EXPECT_EQ(anna.call(GetUserCurrenciesParams()).Success, isOpen) << hours;
+    }
+}
+
 }

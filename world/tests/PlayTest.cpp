@@ -44,7 +44,8 @@ struct PlayTest : testing::Test {
         ASSERT_GT(world.map.mapData.size(), 0u) << "the build packs the empire's map";
         for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), {&bruno, "Bruno"}}) {
             const Citizen& citizen = world.addPlayer(name);
-            std::tie(visitor->userID, visitor->sessionID) = std::tie(citizen.userID, citizen.sessionID);
+            visitor->userID = citizen.userID;
+            visitor->sessionID = world.openSession(citizen.userID);
         }
         shardID = world.cityID();
     }
@@ -642,6 +643,19 @@ TEST_F(PlayTest, aShieldAndAStockAreKnownAnywhere)
     EXPECT_GT(stock->battleRewardCaps[size_t(toInt(Commodities::Water))], 0);
     ask.shardID = 1;
     EXPECT_EQ(anna.call(ask).ErrorCode, toInt(ERROR_CODE_SHARD_INFO__NO_OWNING_CITY));
+}
+
+TEST_F(PlayTest, aScreenIsSeenForTheFirstTimeOnce)
+{
+    QuestActionParams seen;
+    seen.questAction = Quest_Actions::FlagScreenViewed;
+    for (const auto& [statistic, isGood] :
+         {std::pair(49, false), {50, true}, {57, true}, {58, false}, {-1, false}}) {
+        seen.data = statistic;
+        EXPECT_EQ(anna.call(seen).Success, isGood) << statistic;
+    }
+    EXPECT_TRUE(citizen(anna).stats.SV_Fort && citizen(anna).stats.SV_Seal);
+    EXPECT_FALSE(citizen(anna).stats.SV_Senate || citizen(bruno).stats.SV_Fort);
 }
 
 TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)

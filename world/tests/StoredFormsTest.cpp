@@ -1,5 +1,6 @@
-#include "model/rules/Buildings.h"
-#include "world/Secrets.h"
+#include "model/city/CityValues.h"
+#include "model/records/MessageCalls.h"
+#include "model/rules/Houses.h"
 #include "world/tests/Empire.h"
 
 #include <QByteArray>
@@ -37,38 +38,80 @@ TEST_P(StoredFormsTest, areReadByTodaysProgram)
     for (int start = 0; start < 2; ++start) {  // read from the old form, and then from today's
         World world(std::make_unique<Database>(file), loadEmpire(), later);
         ASSERT_EQ(world.database().failure(), "");
-        EXPECT_EQ(world.updateID(), 69);
         const City* city = world.city(world.cityID());
         ASSERT_TRUE(city);
-        Shard plain(city->shard.ShardID, 1);
-        plain.innerSpace = city->shard.innerSpace;
-        for (int id = 1; id < plain.buildingScanEnd(); ++id) {  // it has opened what gifts had raised, and nothing else
-            Building building = *plain.getBuildingPtr(id);
-            const bool hasGrown = building.exists() && isBuildingDonationUpgradeable(building.Type()) &&
-                                  building.buildingUpgradeRank() > 0;
-            if (!hasGrown) continue;
-            EXPECT_TRUE(building.B1_Unlocked()) << id;
-            building.set_B1_Unlocked(0);
-        }
-        const Bytes& image = plain.innerSpace;
-        const Bytes sum = Secrets::hashToken({reinterpret_cast<const char*>(image.data()), image.size()});
-        EXPECT_EQ(QByteArray(reinterpret_cast<const char*>(sum.data()), 8).toHex(), "9f05d473b188a87f");
-
         const Citizen* anna = world.citizens.findByName("Anna");
         ASSERT_TRUE(anna);
-        EXPECT_EQ(std::tuple(anna->rank, anna->coinBase, anna->researches.size()), std::tuple(2, 400, 25u));
+        const auto slot = city->shard.getUserShardResources(anna->userID);
+        ASSERT_TRUE(slot && slot->SR80_Username() == "Anna");
+        EXPECT_GT(countHouses(city->shard, city->shard.findPlayer(anna->userID)), 1);
+
+        EXPECT_EQ(std::tuple(anna->rank, anna->coinBase), std::tuple(2, 400));
+        EXPECT_GT(anna->researches.size(), 20u);
         ASSERT_EQ(std::tuple(anna->legions.size(), anna->explorers.size(), anna->accountCards.size()),
                   std::tuple(1u, 1u, 1u));
         EXPECT_EQ(anna->legions.front().formations->size(), 2u);
         EXPECT_EQ(world.reports.totals(anna->userID).front(), 1);
+        EXPECT_TRUE(world.reports.find(anna->userID, 1));
         EXPECT_EQ(world.letters.listAbove(anna->userID, 0).front().title, "Ave");
         EXPECT_EQ(world.letters.hear(world.cityID(), 0, 9).front().message, "Salvete!");
-        EXPECT_EQ(world.places.ownedBy(world.cityID()).size(), 2u);
-        EXPECT_EQ(world.accounts.logIn("Anna", "secret")->goods.cards.size(), 5u);
-        EXPECT_TRUE(world.accounts.logInGuest("edb60b6d06d949fcf66b33bb07f8b80e"));
+        EXPECT_GE(world.places.ownedBy(world.cityID()).size(), 2u);
+        const auto account = world.accounts.logIn("Anna", "secret");
+        ASSERT_TRUE(account && !account->isUnreadable);
+        EXPECT_EQ(account->goods.cards.size(), 5u);
     }
 }
-INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0));
+INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 3));
+
+/// Records a world of today's version: run it by hand when the version counts up, and add it above.
+TEST(StoredForms, DISABLED_record)
+{
+    const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "record.sqlite";
+    std::filesystem::remove(file);
+    {
+        World world(std::make_unique<Database>(file), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value());
+        ASSERT_TRUE(world.admit("Anna", "secret") && world.admit("Bruno", "secret"));
+        for (int i = 0; i < 30; ++i) world.tick();  // over a snapshot
+        Visitor anna(world), bruno(world);
+        anna.logIn("Anna", "secret");
+        bruno.logIn("Bruno", "secret");
+        SendMailParams letter;
+        letter.title = letter.body = "Ave";
+        letter.recipients = {"Bruno"};
+        letter.messageType = MailType::Normal;
+        EXPECT_TRUE(anna.call(letter).Success);
+        SendShardChatParams line;
+        line.thisShardID = world.cityID();
+        line.body = "Salvete!";
+        EXPECT_TRUE(bruno.call(line).Success);
+
+        Citizen& citizen = *world.citizens.find(anna.userID);
+        citizen.rank = 2;
+        citizen.coinBase = 400;
+        citizen.explorers.emplace_back().EndDate = DateTime::fromText("2040-01-01T00:00:00Z").value();
+        InPlayAccountCard& card = citizen.accountCards.emplace_back();
+        card.cardType = Cards::Research_Queue_Level_1;
+        card.endTime = citizen.explorers.front().EndDate;
+        Report report;
+        report.reportType = ReportTypes::Tax_Collecter_Returned;
+        world.reports.write(citizen, report, world.now());
+        auto account = world.accounts.logIn("Anna", "secret");
+        for (const int kind : {1, 2, 3, 4, 5}) addTo(account->goods.cards, kind, 1);
+        world.accounts.save(*account);
+        EXPECT_TRUE(anna.call(GetUserCurrenciesParams()).Success);
+        world.database().run("DELETE FROM files WHERE path LIKE '/shards/empire%' OR path LIKE '/shards/updates%'");
+        world.database().run("VACUUM");
+    }
+    QFile plain(QString::fromStdString(file.string()));
+    ASSERT_TRUE(plain.open(QFile::ReadOnly));
+    Database database(file);
+    Database::Rows version = database.rows("PRAGMA user_version");
+    ASSERT_TRUE(version.next());
+    QFile packed(QString("tests/stored/version-%1.z").arg(version.number(0)));
+    ASSERT_TRUE(packed.open(QFile::WriteOnly));
+    packed.write(qCompress(plain.readAll(), 9));
+    std::filesystem::remove(file);
+}
 
 TEST(StoredForms, aNewerFileIsLeftAlone)
 {

@@ -301,7 +301,8 @@ BuildingItemData BuildMenu::group(buildingTypes type) const
         group.title = Loc::BuildingCategories::key_CapturedBuildings();
         group.count = int(m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).size());
     } else {
-        group.count = GetPlaceableCount(*group.opens);
+        group.count = IsCategoryPartOfVaultCategories(*group.opens) ? int(storedIn(*group.opens).size())
+                                                                    : GetPlaceableCount(*group.opens);
     }
     return group;
 }
@@ -338,7 +339,7 @@ void BuildMenu::price(BuildingItemData& entry) const
         BuildingItemData::Cost cost{commodity, double(each) * times};
         double has = cost.amount;  // of a village's owner, until the server has told
         if (commodity == Commodities::fakeCoin) {
-            has = m_user.coinBase;
+            has = isVillage && !parent ? cost.amount : m_user.coinBase;
             if (houses == 0) cost.amount = std::min(cost.amount, std::max(0., has)), has = cost.amount;
         } else if (isVillage) {
             if (parent && size_t(toInt(commodity)) < parent->commodities.size())

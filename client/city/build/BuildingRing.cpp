@@ -5,9 +5,11 @@
 #include "client/player/ClientUserData.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
+#include "loc/ErrorTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
@@ -67,9 +69,10 @@ std::string settlementName(const Building& building)
 
 }
 
-std::string refusalToVault(const Building& building, int64_t gameTick)
+std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick)
 {
     if (building.isConstructing(gameTick)) return Loc::Error::key_CantVaultWhileConstructing();
+    if (isHeldByBarbarians(shard, building)) return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
     const bool isFortified = building.Type() == Barracks || isFort(building.Type());
     return isFortified && building.isFortForumDamaged(gameTick) ? Loc::Error::key_CantVaultWhileFortIsDamaged()
                                                                 : std::string();
@@ -176,7 +179,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
         if (isVillage && isBuildingResourceShardProductionBuilding(type)) addLegion();
     }
     if (mine && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard.ShardID))
-        add(delete_, "IcnMoveToVault", refusalToVault(building, gameTick));
+        add(delete_, "IcnMoveToVault", refusalToVault(building, shard, gameTick));
     return ring;
 }
 

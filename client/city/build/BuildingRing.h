@@ -35,7 +35,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
                        bool isTutorialIsland);
 /// Why the player can't put the building away just now; nothing when he can.
-std::string refusalToVault(const Building& building, int64_t gameTick);
+std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick);
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick);
 int GetBuildingLevel(const Building& building, int64_t gameTick);
 

@@ -5,6 +5,8 @@
 
 #include <algorithm>
 
+constexpr double kNoBar = -1;  // nobody tells how long it takes in all
+
 BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard& shard, PlayerID viewer,
                                           int64_t gameTick, int battleDurationInSeconds)
 {
@@ -25,5 +27,5 @@ BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard&
         return {sState::combat, seconds, 1 - std::min(1., double(seconds) / std::max(1, battleDurationInSeconds))};
     const bool isMine = viewer != PlayerID::Nobody && building.Player() == viewer;
     const int64_t repair = isMine && isFortified ? (building.B5_RepairCompleteTime() - gameTick) / 1000 : 0;
-    return repair > 0 ? BuildingStateTimer{sState::repair, repair, 0} : BuildingStateTimer();
+    return repair > 0 ? BuildingStateTimer{sState::repair, repair, kNoBar} : BuildingStateTimer();
 }

@@ -79,7 +79,7 @@ public:
                  isBuildingResourceShardProductionBuilding(m_type) || m_type == buildingTypes::Cistern ||
                  m_type == buildingTypes::Colony)
             producer();
-        if (m_isOwn && doesBuildingNeedAWorker(m_type))
+        if (doesBuildingNeedAWorker(m_type))
             add(kWorkPermitIcon, key_WorkPermits(),
                 {row(key_InUse(), number(m_building.turnedOn() ? GetNumWorkPermitsUsedByBuilding(m_type) : 0))});
         return std::move(m_stats);

@@ -23,7 +23,7 @@ void BattleBrush::end()
     std::sort(m_waiting.begin(), m_waiting.end(), [](const Waiting& a, const Waiting& b) { return a.depth > b.depth; });
     for (const Waiting& thing : m_waiting) {
         const float alpha = float(thing.look.tint >> 24) / 255;
-        if (thing.look.shadow > 0)
+        if (hasShadows && thing.look.shadow > 0)
             engine::shade(m_shadows, *thing.picture, thing.at, right, ahead, .32 * thing.look.shadow * alpha,
                           thing.look.scale);
         engine::stand(m_things, *thing.picture, thing.at, thing.look.tint, thing.look.scale);

@@ -63,6 +63,7 @@ public:
     double yaw = 0;
     double zoom = 1;  // pixels a cell
     double time = 0;
+    bool hasShadows = true;  // the player may do without
 
 private:
     struct Waiting {

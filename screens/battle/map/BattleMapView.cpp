@@ -158,7 +158,8 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
     for (auto& [id, formation] : m_formations) {
         formation.update(seconds);
         formation.draw(m_brush);
-        if (formation.hasFallen() && !std::exchange(formation.isTold, true) && !m_battle.gameOver())
+        if (formation.hasFallen() && !std::exchange(formation.isTold, true) && !formation.isLeader() &&
+            !m_battle.gameOver())
             formationFell(formation.middle());
     }
     drawGhost();

@@ -44,6 +44,8 @@ public:
     std::optional<Ghost> ghost;
     int markedCohort = -2;  // the men of this one stand out
 
+    void SetShadow(bool isOn) { m_brush.hasShadows = isOn; }
+
     /// Told once for each defending cohort, with the place where it stood.
     std::function<void(QPointF)> formationFell = [](QPointF) {};
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/battle/BattleMapCreator.h"
+#include "model/rules/Troops.h"
 #include "screens/battle/map/HealthBar.h"
 
 /// A cohort that defends: the stakes before it and one bar for all its men.
@@ -13,6 +14,7 @@ struct BattleUnderlayBuilding {
 
     QPointF middle() const;
     bool hasFallen() const { return m_alive == 0; }
+    bool isLeader() const { return isTroopTypeACaptain(m_type); }  // nobody gets a point for him
     bool isTold = false;  // that it has fallen
 
 private:

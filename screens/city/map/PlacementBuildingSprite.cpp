@@ -27,18 +27,20 @@ constexpr IPoint kSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};  // top left, to
 PlacementBuildingSprite::PlacementBuildingSprite(CityMapView& map) : m_map(map) {}
 PlacementBuildingSprite::~PlacementBuildingSprite() { ClearBuilding(); }
 
-void PlacementBuildingSprite::ActivatePlacementSprite(buildingTypes type, int upgradeRank, IPoint northWest,
-                                                      Rules rules, int movedBuildingID)
+void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint northWest, Rules rules,
+                                                      int movedBuildingID)
 {
     ClearBuilding();
+    const buildingTypes type = look.type;
     m_rules = std::move(rules);
     m_type = type, m_size = std::max(1, getBuildingSize(type)), m_isActive = true, m_movedBuildingID = movedBuildingID;
 
-    SpriteCollectionStringData picture = GetBuildingString(type, upgradeRank);
+    SpriteCollectionStringData picture = GetBuildingString(type, look.upgradeRank);
+    if (type == buildingTypes::Fort) picture = GetFortStateSpriteString(look.fortDamage, true);
     std::vector<SpritePiece> pieces;
     if (isForum(type))
         pieces = forumPieces(getForumLevel(type)), picture = pieces.front().sprite, pieces.erase(pieces.begin());
-    if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, 0);
+    if (type == buildingTypes::Barracks) pieces = barracksPieces(look.upgradeRank, look.fortDamage);
     engine::MapScene& things = m_map.things();
     m_main = things.add(m_map.picture(picture), {}, kInFront);
     for (const SpritePiece& piece : pieces)

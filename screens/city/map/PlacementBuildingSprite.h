@@ -26,13 +26,18 @@ public:
         std::function<bool(IPoint)> fits;  // the same in short, for the arrows
     };
 
+    struct Look {
+        buildingTypes type;
+        int upgradeRank = 0;
+        int fortDamage = 0;
+    };
+
     explicit PlacementBuildingSprite(CityMapView& map);
     ~PlacementBuildingSprite();
 
     /// Takes the place of the one before it. A building that stands already (`movedBuildingID`, -1 = a piece of road)
     /// shows only where it could go, until it is carried off.
-    void ActivatePlacementSprite(buildingTypes type, int upgradeRank, IPoint northWest, Rules rules,
-                                 int movedBuildingID = 0);
+    void ActivatePlacementSprite(const Look& look, IPoint northWest, Rules rules, int movedBuildingID = 0);
     void SetMapPosition(IPoint northWest);
     /// Its middle comes under that pixel of the map.
     void followPointer(QPointF pixel);

@@ -156,7 +156,7 @@ TEST_F(CityMapViewTest, aBuildingIsCarriedToItsPlace)
         verdict.isValid = fits(at);
         return verdict;
     };
-    ghost.ActivatePlacementSprite(buildingTypes::Well, 0, start, {judge, fits});
+    ghost.ActivatePlacementSprite({buildingTypes::Well}, start, {judge, fits});
     EXPECT_FALSE(ghost.IsPlaceable());
     EXPECT_FALSE(ghost.hasBeenMoved());
 

@@ -1,0 +1,56 @@
+#include "screens/city/modes/BuildingMode.h"
+
+#include "client/Guide.h"
+#include "client/city/CityViewer.h"
+#include "loc/ErrorTexts.h"
+#include "model/actions/Placement.h"
+#include "model/city/ServiceLayers.h"
+#include "model/rules/Buildings.h"
+#include "screens/city/CityMap.h"
+
+#include <utility>
+
+bool BuildingMode::fits(buildingTypes type, IPoint at, int movedID) const
+{
+    const Shard* shard = this->shard();
+    return shard && client.guide().allowsPlace(type, at) &&
+           testPlacement(*shard, client.user, type, at.x, at.y, movedID) == PlacementErrors::NoError;
+}
+
+PlacementBuildingSprite::Verdict BuildingMode::judge(buildingTypes type, IPoint at, int movedID) const
+{
+    PlacementBuildingSprite::Verdict verdict;
+    const Shard* shard = this->shard();
+    if (!shard) return verdict;
+    verdict.isValid = fits(type, at, movedID) && client.user.CommandPoints() >= costTo(at);
+    verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
+    verdict.barbRange = getBarbActiveRange(*shard);
+    if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
+    HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, at, false);
+    verdict.suppliedHouses = std::move(served.houseIDs);
+    verdict.closeOutOfRangeHouses = std::move(served.outOfRangeHouseIDs);
+    verdict.inRangeTiles = std::move(served.range.inRangeTiles);
+    verdict.outOfRangeTiles = std::move(served.range.outOfRangeTiles);
+    return verdict;
+}
+
+void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint at, int movedID)
+{
+    m_movedID = movedID;
+    const buildingTypes type = look.type;
+    ghost().ActivatePlacementSprite(look, at,
+                                    {[=, this](IPoint tile) { return judge(type, tile, movedID); },
+                                     [=, this](IPoint tile) { return fits(type, tile, movedID); }},
+                                    movedID);
+}
+
+/// The ground says it in clearer words than the deed.
+std::string BuildingMode::refusal() const
+{
+    const Shard* shard = this->shard();
+    if (!shard || !ghost().isActive()) return {};
+    const IPoint at = ghost().GetMapPosition();
+    PlacementErrors fault = testPlacement(*shard, client.user, ghost().buildingType(), at.x, at.y, m_movedID);
+    if (!client.guide().allowsPlace(ghost().buildingType(), at)) fault = PlacementErrors::IllegalLocation;
+    return fault == PlacementErrors::NoError ? refusalOfDeed() : GetPlacementErrorLocalized(fault);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "screens/city/map/PlacementBuildingSprite.h"
+#include "screens/city/modes/HandMode.h"
+
+/// A building in the player's hand; the ground tells whether it may stand there, and whom it would reach.
+class BuildingMode : public HandMode {
+public:
+    using HandMode::HandMode;
+
+    std::string refusal() const override;
+
+protected:
+    /// `movedID`: the building that stands already, 0 = a new one.
+    void carry(const PlacementBuildingSprite::Look& look, IPoint at, int movedID = 0);
+    bool fits(buildingTypes type, IPoint at, int movedID) const;
+    virtual int costTo(IPoint) const { return 0; }
+    virtual std::string refusalOfDeed() const = 0;
+
+private:
+    PlacementBuildingSprite::Verdict judge(buildingTypes type, IPoint at, int movedID) const;
+
+    int m_movedID = 0;
+};

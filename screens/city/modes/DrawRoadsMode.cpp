@@ -1,0 +1,82 @@
+#include "screens/city/modes/DrawRoadsMode.h"
+
+#include "client/Guide.h"
+#include "client/city/CityViewer.h"
+#include "client/city/TileSprites.h"
+#include "model/actions/ManageRoad.h"
+#include "model/actions/Placement.h"
+#include "model/layer/RoadNetworks.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/city/CityMap.h"
+
+#include <algorithm>
+
+bool DrawRoadsMode::isRoad(IPoint at) const { return shard() && shard()->tile(at.x, at.y).type() == logicType::Road1; }
+
+RoadLines::Rules DrawRoadsMode::rulesOfLaying() const
+{
+    const auto store = shard()->getShardResourcePtr(shard()->findForum(map.viewer().player));
+    const double price = std::max(1., getBuildingStoneCost(buildingTypes::Road));
+    RoadLines::Rules rules;
+    rules.isValid = [this](IPoint at) {
+        return shard() && !isRoad(at) && client.guide().allowsPlace(buildingTypes::Road, at) &&
+               testRoadPlacement(*shard(), client.user, at.x, at.y) == PlacementErrors::NoError;
+    };
+    rules.isSettled = [this](IPoint at) { return isRoad(at); };  // a stroke may begin on the street that it joins
+    rules.affordable = store ? int(store->getCommodity(Commodities::Stone) / price) : 0;
+    return rules;
+}
+
+RoadLines::Rules DrawRoadsMode::rulesOfRemoving() const
+{
+    const bool isRome = ShardIdentifier::getType(shard()->ShardID) == ShardType::PLAYER_LEVEL_5_ROME;
+    RoadLines::Rules rules;
+    rules.isValid = [this, isRome](IPoint at) { return isRoad(at) && isRoadTileDeletable(at.x, at.y, isRome); };
+    rules.isSettled = [this](IPoint at) { return !isRoad(at); };
+    rules.affordable = int(client.user.CommandPoints()) / GameSettings::ROAD_DELETE_COST;
+    return rules;
+}
+
+bool DrawRoadsMode::begin()
+{
+    if (!shard()) return false;
+    RoadLines::Rules rules = isRemoving() ? rulesOfRemoving() : rulesOfLaying();
+    rules.isOwnGround = [this](IPoint at) {
+        return shard() && shard()->getOwnerDataXY(at.x, at.y) == map.viewer().player;
+    };
+    const auto picture = [this](IPoint at, const std::function<bool(IPoint)>& isDrawn) {
+        return shard() ? getRoadTileString(getPlannedRoadTile(*shard(), at, isDrawn), at.x, at.y)
+                       : SpriteCollectionStringData();
+    };
+    m_roads = std::make_unique<RoadPreview>(map.view(), std::move(rules), picture, isRemoving());
+    m_roads->changed = [this] { Q_EMIT map.carried(); };
+    return true;
+}
+
+void DrawRoadsMode::end()
+{
+    m_roads.reset();
+    HandMode::end();
+}
+
+ManageRoadParams DrawRoadsMode::request() const
+{
+    ManageRoadParams request;
+    request.logic = logicType::Road1;
+    request.batch = m_roads->lines().GetRoadPositionsAsBatchArray();
+    request.batchDelete = isRemoving();
+    return request;
+}
+
+std::string DrawRoadsMode::refusal() const { return refusalOf<ManageRoad>(request()); }
+
+bool DrawRoadsMode::confirm(Then then)
+{
+    const auto laid = [this, then = std::move(then)](bool isDone) {
+        if (then) then(isDone);
+        if (isDone && !isRemoving()) client.guide().happened(GuideEvent::RoadPlaced);
+    };
+    return send<ManageRoad>(request(), engine::SoundEffectTypes::PlaceRoad, laid);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "screens/city/map/RoadPreview.h"
+#include "screens/city/modes/HandMode.h"
+
+#include <memory>
+
+struct ManageRoadParams;
+
+/// The player draws strokes of road, to lay them or to take them away.
+class DrawRoadsMode : public HandMode {
+public:
+    enum class Why { Lay, Remove };
+    DrawRoadsMode(CityMap& map, Why why) : HandMode(map), m_why(why) {}
+
+    bool isRemoving() const { return m_why == Why::Remove; }
+
+    bool begin() override;
+    bool tap(QPointF) override { return true; }  // he draws by dragging
+    void end() override;
+    const RoadLines* roads() const override { return m_roads ? &m_roads->lines() : nullptr; }
+    std::string refusal() const override;
+    bool confirm(Then then) override;
+
+private:
+    RoadLines::Rules rulesOfLaying() const;
+    RoadLines::Rules rulesOfRemoving() const;
+    bool isRoad(IPoint at) const;
+    ManageRoadParams request() const;
+
+    Why m_why;
+    std::unique_ptr<RoadPreview> m_roads;
+};

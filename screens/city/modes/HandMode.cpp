@@ -1,0 +1,47 @@
+#include "screens/city/modes/HandMode.h"
+
+#include "loc/Refusals.h"
+#include "screens/city/CityLabels.h"
+#include "screens/city/CityMap.h"
+#include "screens/city/PnlBuildingRadialUI.h"
+#include "screens/city/map/PlacementBuildingSprite.h"
+
+HandMode::HandMode(CityMap& map) : map(map), canvas(map.canvas()), client(canvas.client) {}
+
+PlacementBuildingSprite& HandMode::ghost() const { return map.ghost(); }
+const Shard* HandMode::shard() const { return client.shards.playingShard(); }
+
+std::string HandMode::explained(ErrorCodes refusal)
+{
+    return refusal == kAccepted ? std::string() : explainRefusal(refusal);
+}
+
+void HandMode::showCost(int commandPoints, IPoint tile) const { map.labels().PlayCPCostAnimation(commandPoints, tile); }
+
+bool HandMode::tap(QPointF pixel)
+{
+    if (ghost().isMovingExistingBuilding() && !ghost().hasBeenMoved()) return false;
+    const auto* buttons = canvas.find<PnlBuildingRadialUI>();
+    if (!buttons || !buttons->isBesideButton(pixel)) ghost().followPointer(pixel);
+    return true;
+}
+
+bool HandMode::putBack(const Then& then)
+{
+    if (then) then(true);
+    canvas.modes.end(this);
+    return true;
+}
+
+/// The ring goes with it.
+void HandMode::stepBack()
+{
+    auto* ring = canvas.find<PnlBuildingRadialUI>();
+    ring && !ring->isPanelClosing() ? ring->TryToDestroy() : canvas.modes.end(this);
+}
+
+void HandMode::end()
+{
+    m_lifetime.end();
+    ghost().ClearBuilding();
+}

@@ -1,0 +1,64 @@
+#include "screens/city/modes/MoveBuildingMode.h"
+
+#include "model/actions/MoveBuilding.h"
+#include "model/rules/Buildings.h"
+#include "screens/city/CityMap.h"
+
+MoveBuildingMode::MoveBuildingMode(CityMap& map, int buildingID, Why why)
+    : BuildingMode(map),
+      m_buildingID(buildingID),
+      m_why(why)
+{
+}
+
+std::optional<Building> MoveBuildingMode::building() const
+{
+    const auto building = shard() ? shard()->getBuildingPtr(m_buildingID) : std::nullopt;
+    return building && building->exists() ? building : std::nullopt;
+}
+
+bool MoveBuildingMode::begin()
+{
+    const auto building = this->building();
+    if (!building) return false;
+    const bool grows = m_why == Why::Upgrade;
+    const buildingTypes type = buildingTypes(toInt(building->Type()) + grows);
+    const IPoint at(building->X(), building->Y());
+    carry({type, building->buildingUpgradeRank(), building->B1_FortDamaged()}, at, m_buildingID);
+    if ((type == buildingTypes::Fort || type == buildingTypes::Barracks) && building->B1_BlockingRadius() > 0) {
+        const int size = getBuildingSize(type);
+        ghost().showCircle(at, size, building->B1_BlockingRadius() + size / 2., QColor(84, 120, 205));
+    }
+    if (grows) ghost().lift();
+    return true;
+}
+
+int MoveBuildingMode::costTo(IPoint at) const
+{
+    const auto building = m_why == Why::Move ? this->building() : std::nullopt;
+    return building ? MoveBuilding::CalculateBuildingMoveCPCost(*building, at.x, at.y) : 0;
+}
+
+int MoveBuildingMode::moveCost() const { return costTo(ghost().GetMapPosition()); }
+
+MoveBuildingParams MoveBuildingMode::request() const
+{
+    MoveBuildingParams request;
+    const auto building = this->building();
+    request.thisBuildingID = m_buildingID;
+    request.atX = ghost().GetMapPosition().x, request.atY = ghost().GetMapPosition().y;
+    request.buildingType = building ? building->Type() : buildingTypes::Empty;
+    request.upgrade = m_why == Why::Upgrade;
+    request.currentBuildingRank = request.upgrade && building ? building->buildingUpgradeRank() : -1;
+    return request;
+}
+
+std::string MoveBuildingMode::refusalOfDeed() const { return refusalOf<MoveBuilding>(request()); }
+
+bool MoveBuildingMode::confirm(Then then)
+{
+    const auto building = this->building();
+    const IPoint at = ghost().GetMapPosition();
+    if (m_why == Why::Move && building && at == IPoint(building->X(), building->Y())) return putBack(then);
+    return send<MoveBuilding>(request(), engine::SoundEffectTypes::PlaceBuilding, std::move(then));
+}

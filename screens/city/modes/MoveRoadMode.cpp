@@ -1,0 +1,47 @@
+#include "screens/city/modes/MoveRoadMode.h"
+
+#include "model/actions/ManageRoad.h"
+#include "model/actions/Placement.h"
+#include "model/rules/GameSettings.h"
+#include "screens/city/CityMap.h"
+#include "screens/city/map/PlacementBuildingSprite.h"
+
+bool MoveRoadMode::fits(IPoint at) const
+{
+    const Shard* shard = this->shard();
+    return at == m_from || (shard && shard->tile(at.x, at.y).type() != logicType::Road1 &&
+                            testRoadPlacement(*shard, client.user, at.x, at.y) == PlacementErrors::NoError);
+}
+
+bool MoveRoadMode::begin()
+{
+    if (!shard()) return false;
+    const auto judge = [this](IPoint at) {
+        PlacementBuildingSprite::Verdict verdict;
+        verdict.isValid = fits(at);
+        return verdict;
+    };
+    constexpr int aRoad = -1;
+    ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from, {judge, [this](IPoint at) { return fits(at); }},
+                                    aRoad);
+    return true;
+}
+
+int MoveRoadMode::moveCost() const { return GameSettings::ROAD_MOVE_COST; }
+
+ManageRoadParams MoveRoadMode::request() const
+{
+    ManageRoadParams request;
+    request.logic = logicType::Road1;
+    request.atX = ghost().GetMapPosition().x, request.atY = ghost().GetMapPosition().y;
+    request.oldX = m_from.x, request.oldY = m_from.y;
+    return request;
+}
+
+std::string MoveRoadMode::refusal() const { return refusalOf<ManageRoad>(request()); }
+
+bool MoveRoadMode::confirm(Then then)
+{
+    if (ghost().GetMapPosition() == m_from) return putBack(then);
+    return send<ManageRoad>(request(), engine::SoundEffectTypes::PlaceRoad, std::move(then));
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "model/layer/IPoint.h"
+#include "screens/city/modes/HandMode.h"
+
+struct ManageRoadParams;
+
+/// One piece of road can be carried elsewhere.
+class MoveRoadMode : public HandMode {
+public:
+    MoveRoadMode(CityMap& map, IPoint from) : HandMode(map), m_from(from) {}
+
+    bool begin() override;
+    std::string refusal() const override;
+    int moveCost() const override;
+    bool confirm(Then then) override;
+
+private:
+    bool fits(IPoint at) const;
+    ManageRoadParams request() const;
+
+    IPoint m_from;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "screens/city/modes/BuildingMode.h"
+
+#include <optional>
+
+struct PlaceBuildingParams;
+
+/// A new building, or one from the vault, looks for its place.
+class PlaceBuildingMode : public BuildingMode {
+public:
+    /// `storedID`: the stored building that is used up; -1 none.
+    PlaceBuildingMode(CityMap& map, buildingTypes type, int64_t storedID = -1);
+
+    bool begin() override;
+    bool confirm(Then then) override;
+
+private:
+    std::string refusalOfDeed() const override;
+    PlaceBuildingParams request() const;
+    std::optional<IPoint> findPlace(IPoint middle) const;
+
+    buildingTypes m_type;
+    int64_t m_storedID;
+};

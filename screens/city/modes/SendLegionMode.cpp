@@ -1,0 +1,171 @@
+#include "screens/city/modes/SendLegionMode.h"
+
+#include "client/Act.h"
+#include "client/Guide.h"
+#include "loc/texts/General.h"
+#include "model/actions/SetEntityUnitTarget.h"
+#include "model/layer/Combat.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/city/CityLegions.h"
+#include "screens/city/EntitySelectedCanvas.h"
+#include "screens/city/map/CityMapView.h"
+#include "ui/Dialogs.h"
+#include "ui/IconTags.h"
+#include "ui/UICanvasManager.h"
+
+#include <cmath>
+#include <optional>
+
+using namespace Loc::General;
+
+bool SendLegionMode::begin()
+{
+    const Shard* shard = m_legions.shard();
+    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    const bool canMarch = entity && m_legions.myLegion(m_entityID) && entity->E1_State() > eStates::Walking &&
+                          canLegionMove(*shard, *entity, -1);
+    if (!canMarch) return false;
+    PlacementCharacterSprite& ghost = m_legions.ghost();
+    ghost.ActivatePlacementSprite(m_entityID, m_legions.lookOf(m_entityID), tileOf(*entity), entity->BlockingRadius(),
+                                  [this](IPoint tile) { return plan(tile); });
+    CityMapView& map = m_legions.map();
+    map.takesDrag = [this](QPointF pixel) { return takesDrag(pixel); };
+    connect(&map, &CityMapView::dragged, this, [this, &map](QPointF pixel) {
+        if (m_legions.ghost().isActive()) preview(tileOf(map.camera().toGround(pixel)));
+    });
+    connect(&map, &CityMapView::dropped, this, [this] {
+        if (!m_legions.ghost().isActive()) return;
+        const IPoint tile = m_legions.ghost().GetMapPosition(), near = nearestWayTo(tile);
+        if (near == tile) return send();
+        preview(near);  // not quite where he was put down, so the player is asked
+        m_confirm.show();
+    });
+    return true;
+}
+
+void SendLegionMode::end()
+{
+    m_legions.ghost().ClearCharacter();
+    m_legions.map().takesDrag = {};
+    delete std::exchange(m_costPin, nullptr);
+}
+
+bool SendLegionMode::takesDrag(QPointF pixel) const
+{
+    return m_legions.ghost().isUnder(pixel) || m_legions.armyAt(pixel) == m_entityID;
+}
+
+bool SendLegionMode::tap(QPointF pixel)
+{
+    const PlacementCharacterSprite& ghost = m_legions.ghost();
+    if (!ghost.IsAtOriginalPos() && ghost.isUnder(pixel)) return send(), true;
+    const int army = m_legions.armyAt(pixel);
+    if (army && army != m_entityID) return m_legions.OpenLegionMarkerSelectOptions(army), true;
+
+    const IPoint tile = tileOf(m_legions.map().camera().toGround(pixel));
+    if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;
+    const auto building = m_legions.shard()->getBuildingPtr(m_legions.map().tile(tile).buildingID);
+    const bool isGoal = !building || !building->exists() || isBarbBuilding(building->Type());
+    const IPoint near = isGoal ? nearestWayTo(tile) : tile;
+    if (!isGoal || !plan(near).isValid) return m_legions.RemoveCharacterControls(), true;
+    preview(near);
+    m_confirm.show();
+    m_legions.map().makeRoomAround(worldOf(near.x, near.y));  // for the tick over his head
+    return true;
+}
+
+/// First the legion comes back from where it was to go, then it isn't selected any more.
+void SendLegionMode::stepBack()
+{
+    if (m_legions.ghost().IsAtOriginalPos()) return m_legions.RemoveCharacterControls();
+    preview(m_legions.ghost().originalPosition());
+}
+
+PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
+{
+    const Shard* shard = m_legions.shard();
+    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    if (!entity || !Shard::isOnMap(tile.x, tile.y)) return {};
+    SetEntityUnitTargetParams request;
+    request.thisEntityID = m_entityID;
+    request.atX = tile.x, request.atY = tile.y;
+    ClientUserData& user = m_legions.client().user;
+    user.settlePoints();
+    SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, user, request, m_legions.layers());
+    m_refusal = walk.refusal, m_commandPoints = walk.commandPoints;
+    const int zone = ShardIdentifier::isSacredSpaceShard(shard->ShardID) ? getLimitedZone(*shard, tile) : 0;
+    return {std::move(walk.tiles), walk.refusal == kAccepted,
+            getRelevantBlockingCircles(*shard, *entity, zone, tile.x, tile.y)};
+}
+
+/// The tile itself, or the nearest one that he can reach: barbarians let nobody come close to their huts.
+IPoint SendLegionMode::nearestWayTo(IPoint tile)
+{
+    constexpr int farthest = 9;
+    if (plan(tile).isValid) return tile;
+    for (int reach = 1; reach <= farthest; ++reach) {
+        std::optional<IPoint> best;
+        const auto distance = [&](IPoint at) {
+            return (at.x - tile.x) * (at.x - tile.x) + (at.y - tile.y) * (at.y - tile.y);
+        };
+        for (int y = -reach; y <= reach; ++y)
+            for (int x = -reach; x <= reach; x += std::abs(y) == reach ? 1 : 2 * reach) {
+                const IPoint at = tile + IPoint(x, y);
+                if ((!best || distance(at) < distance(*best)) && Shard::isOnMap(at.x, at.y) && plan(at).isValid)
+                    best = at;
+            }
+        if (best) return *best;
+    }
+    plan(tile);  // for the reason of the refusal
+    return tile;
+}
+
+void SendLegionMode::preview(IPoint tile)
+{
+    m_legions.client().guide().happened(GuideEvent::LegionCarried, tile);
+    m_legions.ghost().SetMapPosition(tile);
+    if (auto* ring = m_legions.canvas().find<EntitySelectedCanvas>())
+        ring->ShouldShow(m_legions.ghost().IsAtOriginalPos());
+    showCost();
+}
+
+void SendLegionMode::showCost()
+{
+    const PlacementCharacterSprite& ghost = m_legions.ghost();
+    if (!m_costPin) {
+        m_costPin = m_legions.map().pin({});
+        m_cost = ui::WorldSpaceLabel(m_costPin);
+        m_confirm = m_legions.canvas().make("Medal", m_costPin);
+        m_confirm.set("sprite", "IcnAccept");
+        m_confirm.set("face", QColor("#5c7440"));
+        m_confirm.set("size", 64);
+        m_confirm.set("x", -32);
+        m_confirm.set("y", -124);  // above the price
+        ui::Button(m_confirm).onClick([this] { send(); });
+    }
+    m_confirm.hide();
+    m_costPin->moveTo(ghost.labelPlace());
+    const bool hasWay = !ghost.preview().way.empty();
+    m_cost.SetText(hasWay ? std::to_string(m_commandPoints) +
+                                ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)
+                          : key_CantGoThere());
+    m_cost.show(!ghost.IsAtOriginalPos());
+}
+
+void SendLegionMode::send()
+{
+    const PlacementCharacterSprite& ghost = m_legions.ghost();
+    if (ghost.IsAtOriginalPos()) return;
+    if (!m_legions.client().guide().allowsTap(ghost.GetMapPosition())) return;
+    if (!ghost.preview().isValid) return refuse();
+    m_legions.march(m_entityID, ghost.GetMapPosition());
+}
+
+/// The legion stays, and the player is told why.
+void SendLegionMode::refuse()
+{
+    const bool lacksPoints = m_refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;
+    ui::ShowError(m_legions.canvas(), lacksPoints ? key_NotEnoughCommandPoints() : key_CantGoThere());
+    preview(m_legions.ghost().originalPosition());
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "model/layer/IPoint.h"
+#include "screens/city/map/PlacementCharacterSprite.h"
+#include "ui/Item.h"
+#include "ui/WorldSpaceLabel.h"
+#include "ui/modes/MapMode.h"
+
+class CityLegions;
+enum class ErrorCodes : int32_t;
+
+namespace engine {
+class MapPin;
+}
+
+/// The player's legion looks for its way: he drags it, or taps where it shall go, sees the way and its price, and sends
+/// it.
+class SendLegionMode : public ui::MapMode {
+public:
+    SendLegionMode(CityLegions& legions, int entityID) : m_legions(legions), m_entityID(entityID) {}
+
+    bool begin() override;
+    bool tap(QPointF pixel) override;
+    void stepBack() override;
+    void end() override;
+
+private:
+    bool takesDrag(QPointF pixel) const;
+    PlacementCharacterSprite::Preview plan(IPoint tile);
+    IPoint nearestWayTo(IPoint tile);
+    void preview(IPoint tile);
+    void showCost();
+    void send();
+    void refuse();
+
+    CityLegions& m_legions;
+    int m_entityID;
+    engine::MapPin* m_costPin = nullptr;
+    ui::WorldSpaceLabel m_cost;
+    ui::Item m_confirm;
+    ErrorCodes m_refusal{};
+    int m_commandPoints = 0;
+};

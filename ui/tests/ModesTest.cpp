@@ -1,0 +1,103 @@
+#include "ui/Dialogs.h"
+#include "ui/ViewsSeen.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/tests/Desk.h"
+#include "ui/ways/Login.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+using Log = std::vector<std::string>;
+
+struct Digging : ui::MapMode {
+    Digging(Log& log, std::string name, bool mayBegin = true) : log(log), name(std::move(name)), mayBegin(mayBegin) {}
+    bool begin() override { return log.push_back(name + " begins"), mayBegin; }
+    bool tap(QPointF) override { return log.push_back(name + " tapped"), true; }
+    void stepBack() override { log.push_back(name + " steps back"); }
+    void end() override { log.push_back(name + " ends"); }
+
+    Log& log;
+    std::string name;
+    bool mayBegin;
+};
+
+}
+
+TEST(MapModes, ThereIsOneAtATime)
+{
+    Log log;
+    ui::MapModes modes;
+    int changes = 0;
+    QObject::connect(&modes, &ui::MapModes::changed, [&] { ++changes; });
+    const ui::MapMode* first = modes.begin<Digging>(log, "well");
+    EXPECT_TRUE(modes.begin<Digging>(log, "road"));
+    modes.end(first);  // that is over long since
+    EXPECT_TRUE(modes.as<Digging>());
+    EXPECT_FALSE(modes.begin<Digging>(log, "moat", false));
+    EXPECT_FALSE(modes.current());
+    modes.end();
+    EXPECT_THAT(log, ElementsAre("well begins", "well ends", "road begins", "road ends", "moat begins", "moat ends"));
+    EXPECT_EQ(changes, 3);
+}
+
+TEST(Escape, GoesOneStepBackAtATime)
+{
+    Desk desk;
+    Log log;
+    int settings = 0;
+    desk.canvas.to<ui::ways::Login>().OpenSettingsPanel = [&] { ++settings; };
+    const auto escape = [&] { QTest::keyClick(&desk.view, Qt::Key_Escape); };
+
+    desk.canvas.modes.begin<Digging>(log, "well");
+    auto& panel = ui::CreateQuestionPanel(desk.canvas, {.heading = "Barbarians", .answers = {{"Yes"}}});
+    const ui::Item menu = desk.add("import Rome; Choice { width: 300; options: ['Ostia', 'Caere'] }");
+    enum class View { List, Letter } shown{};
+    ui::ViewsSeen<View> views(panel, [&](View view) { shown = view; });
+    views.show(View::List);
+    views.show(View::Letter);
+    QTest::qWait(300);
+    desk.tap(menu);
+
+    escape();  // the menu
+    EXPECT_EQ(shown, View::Letter);
+    escape();  // the view
+    EXPECT_EQ(shown, View::List);
+    EXPECT_FALSE(panel.isDestroyed());
+    escape();  // the panel
+    EXPECT_TRUE(panel.isDestroyed());
+    EXPECT_THAT(log, ElementsAre("well begins"));
+    escape();  // what he does on the map
+    EXPECT_THAT(log, ElementsAre("well begins", "well steps back"));
+    desk.canvas.modes.end();
+    EXPECT_EQ(settings, 0);
+    escape();
+    EXPECT_EQ(settings, 1);
+}
+
+TEST(ViewsSeen, AreLeftInTheOrderTheyCame)
+{
+    Desk desk;
+    auto& panel = ui::CreateQuestionPanel(desk.canvas, {});
+    const ui::Button back(&panel.fader(), "mainPanel/Content/btnBack");
+    std::string shown;
+    ui::ViewsSeen<char> views(panel, [&](char view) { shown += view; });
+    const auto isBack = [&] { return back.isShown(); };
+    views.show('A');
+    EXPECT_FALSE(isBack());
+    views.show('B'), views.show('B'), views.show('C');
+    views.goBack(), views.goBack();
+    EXPECT_EQ(shown, "ABBCBA");
+    EXPECT_FALSE(isBack());
+
+    views.show('B');
+    views.show('C', false);  // nobody wants the form again that he has sent
+    EXPECT_TRUE(isBack());
+    views.goBack();
+    EXPECT_EQ(shown.back(), 'A');
+    views.show('B');
+    views.forget();
+    EXPECT_FALSE(isBack());
+}

@@ -1,0 +1,163 @@
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "model/actions/Warehouse.h"
+#include "model/city/BattleLoot.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Vault.h"
+#include "model/records/ArmyBytes.h"
+#include "model/rules/BattleCosts.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Cards.h"
+#include "model/rules/Production.h"
+#include "model/rules/ResearchRules.h"
+#include "model/shard/Tiles.h"
+#include "world/Battles.h"
+#include "world/Secrets.h"
+#include "world/battles/Defender.h"
+#include "world/maker/CityMaker.h"
+
+#include <algorithm>
+#include <cmath>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int64_t prestigeOfAPoint = 10'000;
+constexpr int secondsUntilReturn = 300;
+
+/// Goods from the camp's stores. What finds no room at home is lost.
+void rewardGoods(Citizen& citizen, Shard& shard, int level, DoBattle_ReturnData& reply)
+{
+    constexpr int kinds = 2;
+    auto slot = shard.getUserShardResources(citizen.userID);
+    if (!slot) return;
+    const std::vector<int32_t> caps = getBattleLootCaps(shard, shard.findPlayer(citizen.userID), citizen.currentEpoch,
+                                                        getKeptBuildings(shard, citizen));
+    std::vector<Commodities> found;
+    for (size_t i = 0; i < caps.size(); ++i)
+        if (caps[i] > 0) found.push_back(Commodities(int(i)));
+    reply.randomRewardShardID = shard.ShardID;
+    reply.randomRewardTypes.emplace();
+    reply.randomRewardAmounts.emplace();
+    reply.randomRewardFullAmounts.emplace();
+    while (!found.empty() && reply.randomRewardTypes->size() < kinds) {
+        const auto chosen = found.begin() + Secrets::randomNumber() % int64_t(found.size());
+        const Commodities goods = *chosen;
+        found.erase(chosen);
+        const int percent = std::min<int>(100, 10 + 2 * level + int(Secrets::randomNumber() % 10));
+        const int full = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
+        const double before = slot->getCommodity(goods);
+        const int stored = int(std::min(roomFor(shard, citizen, goods), double(full)));
+        slot->setCommodity(goods, before + stored);
+        reply.randomRewardTypes->push_back(goods);
+        reply.randomRewardAmounts->push_back(stored);
+        reply.randomRewardFullAmounts->push_back(full);
+    }
+}
+
+/// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
+int strongestCamp(int playerRank) { return 2 + playerRank / 10; }
+
+int levelOf(const Building& camp) { return toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1; }
+
+void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
+{
+    const CardDefinitionData* triumph =
+        findCardInPlay(citizen.accountCards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
+    const double boost = triumph ? triumph->fEffectValue : 1;
+    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(levelOf(camp) - 1) * boost);
+    const double room =
+        getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
+    reply.prestigeReward = prestige;
+    reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(levelOf(camp) - 1) * boost));
+    citizen.prestigeLevel += double(prestige) * prestigeOfAPoint;
+    citizen.coinBase += reply.coinReward;
+}
+
+/// Barbarians in a city or on the land around it. Whoever has fought them once meets those whom he left.
+class BarbarianCamp : public Defender {
+public:
+    BarbarianCamp(Building hut, CampArmy known) : m_hut(hut), m_known(std::move(known))
+    {
+        id = hut.buildingID;
+        setupID = hut.B4_ArmyID();
+        army = m_known.army;
+        defeatCount = m_known.defeatCount;
+    }
+
+    void end(const Attack& attack, const ShardArmy_Army& survivors, Report_Battle& report,
+             DoBattle_ReturnData& reply) override
+    {
+        Citizen& attacker = attack.attacker;
+        report.reportType = reply.attackerWins ? ReportTypes::Battle_Win_Attack_Vs_BarbarianHut
+                                               : ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut;
+        report.barbLevel = levelOf(m_hut);
+        std::erase_if(attacker.campArmies, [&](const CampArmy& its) {
+            return its.shardID == m_known.shardID && its.buildingID == m_known.buildingID;
+        });
+        if (reply.attackerWins) return fall(attack, reply);
+        m_known.army = ToArray(survivors);
+        ++m_known.defeatCount;
+        attacker.campArmies.push_back(m_known);
+    }
+
+private:
+    void fall(const Attack& attack, DoBattle_ReturnData& reply)
+    {
+        Citizen& attacker = attack.attacker;
+        Shard& shard = attack.world.city(attack.shardID)->shard;
+        const int level = levelOf(m_hut);
+        const PlayerID player = shard.findPlayer(attacker.userID);
+        reward(attacker, m_hut, reply);
+        rewardGoods(attacker, shard, level, reply);
+        reply.defeatedBuildingID = m_hut.buildingID;
+        reply.barbHutStatTrackingItem = level;
+        if (shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player) {
+            BeatenCamp& beaten = attacker.beatenCamps.emplace_back();
+            beaten.shardID = shard.ShardID;
+            beaten.x = m_hut.X();
+            beaten.y = m_hut.Y();
+            beaten.level = std::min(level + 1, strongestCamp(attacker.rank));
+            beaten.comesBack = attack.world.now().plusSeconds(secondsUntilReturn);
+        }
+        deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
+        m_hut.Clear();
+        ShardVariables variables = shard.variables();
+        variables.set_VAR2_NumDestroyedBarbHuts(int16_t(variables.VAR2_NumDestroyedBarbHuts() + 1));
+    }
+
+    Building m_hut;
+    CampArmy m_known;
+};
+
+}
+
+ErrorCodes findBarbarianCamp(const Attack& attack, std::unique_ptr<Defender>& defender)
+{
+    Shard& shard = attack.world.city(attack.shardID)->shard;
+    const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
+    if (!building || !isBarbBuilding(building->Type())) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    CampArmy known;
+    for (const CampArmy& its : attack.attacker.campArmies)
+        if (its.shardID == attack.shardID && its.buildingID == building->buildingID) known = its;
+    if (known.army.empty()) {
+        const auto whole = battle::SBattleMapDefinitions::createShardArmy(building->B4_ArmyID());
+        if (!whole) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
+        known.shardID = attack.shardID;
+        known.buildingID = building->buildingID;
+        known.army = ToArray(*whole);
+    }
+    defender = std::make_unique<BarbarianCamp>(*shard.getBuildingPtr(building->buildingID), std::move(known));
+    return kAccepted;
+}
+
+void letBarbariansReturn(World& world, Citizen& citizen)
+{
+    std::erase_if(citizen.beatenCamps, [&](BeatenCamp& camp) {
+        if (camp.comesBack > world.now()) return false;
+        City* city = world.city(camp.shardID);
+        if (!city || settleBarbarians(city->shard, {camp.x, camp.y}, camp.level)) return true;
+        camp.comesBack = world.now().plusSeconds(secondsUntilReturn);  // there is no room for them now
+        return false;
+    });
+}
