@@ -48,6 +48,12 @@ int number(const Row& row, const char* name)
     if (cell == row.end()) stop(std::string("no column ") + name);
     return std::atoi(cell->second.c_str());
 }
+/// Hills, woods and palms share one row of pictures.
+int reliefFrame(const Row& row)
+{
+    const std::string& what = row.at("what");
+    return number(row, "frame") + (what == "mountain" ? 0 : what == "wood" ? 5 : 8);
+}
 float decimal(const Row& row, const char* name) { return std::strtof(row.at(name).c_str(), nullptr); }
 MapFile::Point point(const Row& row, const char* x = "x", const char* y = "y")
 {
@@ -148,7 +154,7 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
             for (const Row& part : parts) addShape(map.landZones.emplace_back(), part, 1);
 
     for (const Row& row : readTable(folder / "relief.tsv"))
-        map.decorations.push_back({decimal(row, "x"), decimal(row, "y"), number(row, "frame"), number(row, "facing"),
+        map.decorations.push_back({decimal(row, "x"), decimal(row, "y"), reliefFrame(row), number(row, "facing"),
                                    decimal(row, "scale"), number(row, "zoomTrigger")});
 }
 

@@ -108,12 +108,42 @@ Pose MapCamera::limited(Pose pose) const
     return pose;
 }
 
-void MapCamera::jumpTo(const Pose& pose) { m_now = m_wanted = limited(pose), m_speed = {}; }
-void MapCamera::glideTo(const Pose& pose) { m_wanted = limited(pose), m_speed = {}; }
-void MapCamera::stop() { m_wanted = m_now, m_speed = {}; }
+void MapCamera::jumpTo(const Pose& pose) { m_now = m_wanted = limited(pose), m_speed = {}, m_flight.reset(); }
+void MapCamera::glideTo(const Pose& pose) { m_wanted = limited(pose), m_speed = {}, m_flight.reset(); }
+void MapCamera::stop() { m_wanted = m_now, m_speed = {}, m_flight.reset(); }
+void MapCamera::land()
+{
+    if (m_flight) stop();
+}
+
+void MapCamera::flyTo(const Pose& pose)
+{
+    stop();
+    m_wanted = limited(pose);
+    const QPointF way = m_wanted.target - m_now.target;
+    const double distance = std::hypot(way.x(), way.y()), high = m_screen.height();
+    const double from = high / m_now.zoom, to = high / m_wanted.zoom, larger = std::max(from, to);
+    // High enough to see both ends of a long way, not at all on a short one.
+    const double steps = std::abs(std::log(to / from)) + distance / larger / 2;
+    m_flight = {m_now, std::max(0., distance * .8 - larger) / high, std::clamp(.3 + .25 * steps, .3, 1.5), 0};
+}
+
+void MapCamera::fly(double seconds)
+{
+    Flight& flight = *m_flight;
+    flight.passed += seconds;
+    const double t = std::min(1., flight.passed / flight.seconds), part = t * t * (3 - 2 * t);
+    const auto between = [part](auto from, auto to) { return from + (to - from) * part; };
+    const double size = std::pow(flight.from.zoom / m_wanted.zoom, part) / flight.from.zoom;
+    const double rise = flight.rise * std::pow(std::sin(M_PI * part), 2);
+    m_now = limited({between(flight.from.target, m_wanted.target), 1 / (size + rise),
+                     between(flight.from.yaw, m_wanted.yaw), between(flight.from.tilt, m_wanted.tilt)});
+    if (t >= 1) m_now = m_wanted, m_flight.reset();
+}
 
 void MapCamera::drag(QPointF from, QPointF to)
 {
+    land();
     const QPointF before = m_now.target;
     m_now.target += toGround(from) - toGround(to);
     m_now = limited(m_now);
@@ -123,6 +153,7 @@ void MapCamera::drag(QPointF from, QPointF to)
 
 void MapCamera::zoomBy(double factor, QPointF pixel, bool smoothly)
 {
+    land();
     Pose next = m_wanted;  // several notches of the wheel add up
     next.zoom *= factor;
     next = limited(next);
@@ -134,6 +165,7 @@ void MapCamera::zoomBy(double factor, QPointF pixel, bool smoothly)
 
 bool MapCamera::advance(double seconds)
 {
+    if (m_flight) return fly(seconds), true;
     if (!m_speed.isNull()) {
         const QPointF speed = m_speed * std::exp(-kFriction * seconds), before = m_now.target;
         const QPointF middle(m_screen.width() / 2, m_screen.height() / 2);

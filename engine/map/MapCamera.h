@@ -3,6 +3,7 @@
 #include <QRectF>
 #include <QVector3D>
 #include <functional>
+#include <optional>
 
 namespace engine {
 
@@ -33,10 +34,11 @@ public:
 
     void jumpTo(const Pose& pose);
     void glideTo(const Pose& pose);
+    void flyTo(const Pose& pose);  // a long way is seen from above
     void turnBy(double degrees) { m_wanted.yaw += degrees; }
-    void drag(QPointF from, QPointF to);                                // the ground follows the finger
-    void fling(QPointF pixelsPerSecond) { m_speed = pixelsPerSecond; }  // and runs on after it
-    void zoomBy(double factor, QPointF pixel, bool smoothly = true);    // what lies under the pixel stays there
+    void drag(QPointF from, QPointF to);                                        // the ground follows the finger
+    void fling(QPointF pixelsPerSecond) { land(), m_speed = pixelsPerSecond; }  // and runs on after it
+    void zoomBy(double factor, QPointF pixel, bool smoothly = true);            // what lies under the pixel stays there
     void stop();
 
     /// Moves on; false when it has come to rest.
@@ -62,7 +64,15 @@ private:
     Pose limited(Pose pose) const;
     double perspective(const Pose& pose) const;  // 1 / distance of the eye
     QPointF toGround(QPointF pixel, const Pose& pose) const;
+    void fly(double seconds);
+    void land();
 
+    struct Flight {
+        Pose from;
+        double rise = 0;  // how much smaller a pixel gets on the way
+        double seconds = 0, passed = 0;
+    };
+    std::optional<Flight> m_flight;  // to m_wanted
     Pose m_now, m_wanted;
     QPointF m_speed;  // of the fling, pixels a second
     QSizeF m_screen{1, 1};

@@ -14,6 +14,21 @@ bool Picture::isSolidAt(QPointF at) const
     return page->isSolidAt({int(u * page->place.width()), int(v * page->place.height())});
 }
 
+Picture cutOut(QRectF place, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture)
+{
+    const auto corner = [&](QPointF at) {
+        return Picture::Point{float((at.x() - pivot.x()) / pixelsPerUnit), float((pivot.y() - at.y()) / pixelsPerUnit),
+                              float(at.x() / page.width()), float(at.y() / page.height())};
+    };
+    Picture picture;
+    picture.texture = texture;
+    picture.corners = {corner(place.topLeft()), corner(place.topRight()), corner(place.bottomLeft()),
+                       corner(place.bottomRight())};
+    const Picture::Point &first = picture.corners[0], &last = picture.corners[3];
+    picture.box = QRectF(QPointF(first.x, last.y), QPointF(last.x, first.y));
+    return picture;
+}
+
 QPolygonF footprint(int n)
 {
     if (n <= 0) return {};

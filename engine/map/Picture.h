@@ -29,6 +29,9 @@ struct Picture {
 };
 using PicturePtr = std::shared_ptr<const Picture>;
 
+/// What a page shows in `place`, standing on the point `pivot`; both in pixels of the page.
+Picture cutOut(QRectF place, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture);
+
 /// The diamond that n x n tiles of 64 x 32 cover, seen from the bottom corner of the leftmost one.
 QPolygonF footprint(int n);
 

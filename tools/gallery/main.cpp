@@ -74,7 +74,9 @@ int main(int argc, char** argv)
 
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer player{world, clock, "Aurelia"};
+    ClientSetup setup;
+    setup.resources = &resources;
+    LocalPlayer player{world, clock, "Aurelia", setup};
     world.tick();  // she gets her forum
     player.update();
 

@@ -196,17 +196,7 @@ BattleSprites::BattleSprites(QStringList sheets)
 void BattleSprites::add(const std::string& name, QRectF place, QPointF pivot, double pixelsPerUnit, QSize page,
                         quint32 texture)
 {
-    const double unit = 1 / pixelsPerUnit;
-    const auto corner = [&](QPointF at) {
-        return Picture::Point{float((at.x() - pivot.x()) * unit), float((pivot.y() - at.y()) * unit),
-                              float(at.x() / page.width()), float(at.y() / page.height())};
-    };
-    Picture& picture = m_pictures.emplace_back();
-    picture.texture = texture;
-    picture.corners = {corner(place.topLeft()), corner(place.topRight()), corner(place.bottomLeft()),
-                       corner(place.bottomRight())};
-    const Picture::Point &first = picture.corners[0], &last = picture.corners[3];
-    picture.box = QRectF(QPointF(first.x, last.y), QPointF(last.x, first.y));
+    const Picture& picture = m_pictures.emplace_back(engine::cutOut(place, pivot, pixelsPerUnit, page, texture));
     m_byName[name] = &picture;
 }
 

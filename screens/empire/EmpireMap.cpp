@@ -1,0 +1,194 @@
+#include "screens/empire/EmpireMap.h"
+
+#include "base/Clock.h"
+#include "base/Settings.h"
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
+#include "model/empire/MapDefinition.h"
+#include "screens/empire/EmpireShows.h"
+#include "screens/empire/map/EmpireMapView.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Empire.h"
+#include "ui/ways/Hud.h"
+
+#include <cmath>
+#include <utility>
+
+namespace {
+
+constexpr double kCloseUp = 110, kFromHome = 170;  // heights of the picture, in map units
+constexpr int kStepTime = 140;                     // milliseconds between two steps of those who walk
+constexpr double kZoomSteps = 100;                 // of the slider
+
+double toSlider(double heightOfPicture)
+{
+    using View = EmpireMapView;
+    return kZoomSteps * std::log(View::kFarthest / heightOfPicture) / std::log(View::kFarthest / View::kNearest);
+}
+double fromSlider(double zoom)
+{
+    using View = EmpireMapView;
+    return View::kFarthest * std::pow(View::kNearest / View::kFarthest, zoom / kZoomSteps);
+}
+
+}
+
+EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas)
+{
+    canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] { refresh(); });
+    canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
+}
+
+EmpireMap::~EmpireMap() { delete m_view; }
+
+EmpireMap* EmpireMap::of(const ui::UICanvasManager& canvas) { return canvas.findChild<EmpireMap*>(); }
+
+void EmpireMap::makeView()
+{
+    const auto& map = m_canvas.client.user.currentDisplayMapDefinition;
+    if (m_view && m_map == map) return;
+    delete std::exchange(m_view, nullptr);
+    m_map = map;
+    if (!map || !m_canvas.client.resources) return;
+    QQuickItem* place = m_canvas.behind();
+    m_view = new EmpireMapView(*m_canvas.client.resources, *map, place);
+    const auto fill = [this, place] { m_view->setSize(place->size()); };
+    connect(place, &QQuickItem::widthChanged, m_view, fill);
+    connect(place, &QQuickItem::heightChanged, m_view, fill);
+    fill();
+    connect(m_view, &EmpireMapView::tapped, this, &EmpireMap::tap);
+    connect(m_view, &QObject::destroyed, this, [this](QObject* gone) {
+        if (m_view == gone) m_view = nullptr;  // the window ends before the canvas
+    });
+}
+
+void EmpireMap::open()
+{
+    m_isOpen = true;
+    makeView();
+    if (m_view) {
+        constexpr double usual = 75;
+        m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", usual) / usual;
+        m_view->setVisible(true);
+        const Game& game = m_canvas.client.game;
+        const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
+        const int64_t first = std::exchange(m_next, -1);
+        const auto at = pointOnMap(m_canvas.client.empire, first > 0 ? first : home);
+        m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2), kFromHome);
+    }
+    refresh();
+    showHud();
+}
+
+void EmpireMap::close()
+{
+    m_isOpen = false;
+    select(-1);
+    if (m_view) m_view->setVisible(false);
+}
+
+void EmpireMap::showHud()
+{
+    ui::MapOnShow map;
+    map.scene = SceneKind::Empire;
+    map.zoom = [this] { return ui::MapOnShow::Zoom{0, kZoomSteps, m_view ? toSlider(m_view->wantedHeight()) : 0}; };
+    map.zoomTo = [this](double zoom) {
+        if (m_view) m_view->zoomTo(fromSlider(zoom));
+    };
+    map.locate = [this] { showPlayersCity(); };
+    map.locateTexts = "MainUILocateForumButton";
+    m_canvas.to<ui::ways::Hud>().Show(map);
+}
+
+void EmpireMap::refresh()
+{
+    if (!m_isOpen || !m_view) return;
+    const EmpireVillages& empire = m_canvas.client.empire;
+    const ClientUserData& user = m_canvas.client.user;
+    EmpireGround& ground = m_view->ground();
+    std::vector<QColor> colours;
+    for (const EmpireGround::Zone& zone : ground.zones()) colours.push_back(landColour(empire, user, zone.xyID));
+    ground.paint(colours);
+    ground.paintProvinces([&](int provinceID) { return provinceColour(empire, provinceID); });
+    m_view->places().show(looksOfPlaces(empire, user));
+    m_view->update();
+}
+
+void EmpireMap::update()
+{
+    const int64_t now = m_canvas.client.clock.milliseconds();
+    if (!m_isOpen || !m_view || now - m_lastStep < kStepTime) return;
+    m_lastStep = now;
+    showTravellers();
+}
+
+void EmpireMap::showTravellers()
+{
+    const double height = m_view->heightOfPicture();
+    if (!m_view->places().areTravellersShown(height)) return;
+    constexpr double figure = 10;
+    const QRectF area = m_view->camera().visibleGround().adjusted(-figure, -figure, figure, figure);
+    const Client& client = m_canvas.client;
+    const bool hasChanged = m_view->places().show(
+        looksOfTravellers(client.empire, client.user, client.serverClock.getCurrentSystemTime(), area),
+        double(m_lastStep) / 1000);
+    if (hasChanged) m_view->update();
+}
+
+void EmpireMap::show(int64_t shardID)
+{
+    if (!m_isOpen || !m_view) {
+        m_next = shardID;
+        return;
+    }
+    if (const auto at = pointOnMap(m_canvas.client.empire, shardID)) m_view->flyTo(*at, kCloseUp);
+}
+
+void EmpireMap::showPlayersCity()
+{
+    const Client& client = m_canvas.client;
+    const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
+    const int64_t island = client.game.FakeRazuzivShardID;
+    if (island > 0) show(island);
+    else if (!cities.empty()) show(cities.front());
+}
+
+void EmpireMap::select(int64_t shardID)
+{
+    if (std::exchange(m_selected, shardID) == shardID || !m_view) return;
+    m_view->places().select(shardID);
+    const EmpireVillages& empire = m_canvas.client.empire;
+    const VillageMapData* chosen = empire.GetVillageMapDataFromShardID(shardID);
+    const auto* settlement = empire.GetSettlementMapDataFromShardID(shardID);
+    const int64_t owner = chosen && chosen->ownerShardID > 0           ? chosen->ownerShardID
+                          : settlement && settlement->ownerShardID > 0 ? settlement->ownerShardID
+                                                                       : shardID;
+    m_view->ground().outline([&](const EmpireGround::Zone& zone) {
+        if (shardID < 0 || zone.xyID == 0) return false;
+        if (zone.xyID == int32_t(shardID) || zone.xyID == int32_t(owner)) return true;
+        if (const auto* village = empire.GetVillageMapDataFromXYID(zone.xyID)) return village->ownerShardID == owner;
+        const auto* place = empire.GetSettlementMapDataFromShardID(zone.xyID);
+        return place && place->ownerShardID == owner;
+    });
+    m_view->update();
+}
+
+void EmpireMap::tap(QPointF pixel)
+{
+    if (m_canvas.IsInCinematicMode()) return;
+    const double height = m_view->heightOfPicture();
+    const ui::ways::Empire& to = m_canvas.to<ui::ways::Empire>();
+    if (const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, height);
+        one && to.OpenEmpireLegionPanel)
+        return to.OpenEmpireLegionPanel(one->ID);
+    const PlaceLook* place = m_view->places().placeAt(m_view->camera(), pixel, height);
+    if (!place) return select(-1);
+    const int64_t shardID = place->shardID;
+    select(shardID);
+    if (height > kFromHome * 1.3) show(shardID);
+    to.OpenEmpireCityPanel(shardID);
+}

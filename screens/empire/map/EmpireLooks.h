@@ -1,0 +1,39 @@
+#pragma once
+
+#include "model/rules/EconomyEnums.h"
+
+#include <QPointF>
+#include <QString>
+
+#include <string>
+
+/// A place as the map shows it.
+struct PlaceLook {
+    enum Kind { Capital, City, Stronghold, Town, SacredSpace, Settlement };
+
+    int64_t shardID = -1;
+    QPointF at;
+    Kind kind = City;
+    std::string picture;
+    QString name;                              // empty: none is written
+    Commodities goods = Commodities::nothing;  // what it yields
+    bool isMine = false;
+    bool isGrey = false;  // closed, or left alone
+
+    bool operator==(const PlaceLook&) const = default;
+};
+
+/// Somebody on his way, or all who stand on one side of a place.
+struct TravellerLook {
+    int64_t ID = -1;  // as in MoveableSpriteData
+    QPointF at;
+    QPointF way;      // where he is going; null: he stands
+    std::string who;  // "legionary", "barbarian", "ship"
+    Commodities load = Commodities::nothing;
+    int count = 0;  // a legion's cohorts, an invasion's armies, those who stand together
+    bool isMine = false;
+    bool isHostile = false;
+    bool isBeaten = false;
+
+    bool operator==(const TravellerLook&) const = default;
+};

@@ -1,0 +1,114 @@
+#include "screens/empire/map/EmpireMapView.h"
+
+#include "base/Resources.h"
+#include "model/empire/MapDefinition.h"
+#include "screens/empire/map/EmpireZoom.h"
+
+#include <cmath>
+#include <sstream>
+
+namespace {
+
+/// How large a name is written, by the size that the map gives it. In map units.
+double letterHeight(int size)
+{
+    constexpr double sizes[] = {3.2, 4.8, 8, 11.2, 14.4, 17.6, 20.8, 24};
+    return sizes[std::clamp(size, 0, 7)];
+}
+
+/// A name's arch by its number: 0 rises most, 3 is straight, 6 sinks most.
+Lettering::Curve archOf(int curve, double height)
+{
+    constexpr double tops[] = {5, 3, 1, 0, -1, -3, -5};
+    const double top = tops[std::clamp(curve, 0, 6)] * height / 8;
+    return [top](double part) {
+        const double u = part < .5 ? (part + .2) / .7 : (1.2 - part) / .7;
+        return top * u * u * (3 - 2 * u);
+    };
+}
+
+constexpr double kLetterWidth = .7;  // of a name in capitals, to its height, with the gaps
+
+}
+
+EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& map, QQuickItem* parent)
+    : MapCanvas(parent),
+      m_sprites(resources),
+      m_ground(*this, resources, map),
+      m_capitals(QFont("Quattrocento", -1, QFont::Bold), QColor("#3b2417"), QColor(255, 244, 214, 150)),
+      m_waves(QFont("Linux Libertine O", -1, QFont::Normal, true), QColor("#d6f1ec"), QColor(30, 100, 118, 60)),
+      m_seaNames(addLayer(m_waves.textures())),
+      m_provinceNames(addLayer(m_capitals.textures())),
+      m_places(*this, m_sprites, map)
+{
+    engine::MapCamera& camera = moveCamera();
+    camera.fov = 38;
+    camera.bounds = QRectF(150, 100, map.WorldMapWidth - 300, map.WorldMapHeight - 250);
+    layNames(resources, map);
+    connect(this, &MapCanvas::frame, this, &EmpireMapView::step);
+}
+
+void EmpireMapView::layNames(const Resources& resources, const MapDefinition& map)
+{
+    const auto write = [](Lettering& letters, engine::MapLayer& layer, const std::string& name, QPointF at, int turn,
+                          double height, int curve) {
+        const QString text = QString::fromStdString(name).toUpper();
+        letters.along(layer, text, at, turn, kLetterWidth * height * double(text.size()), height * .92,
+                      archOf(curve, height));
+    };
+    for (const auto& [id, province] : map.provinceData)
+        if (province.isInActiveProvince)
+            write(m_capitals, m_provinceNames, province.regionName, QPointF(province.label.x, province.label.y),
+                  province.provinceTextRotation, letterHeight(province.provinceTextSize), province.provinceTextCurve);
+
+    std::istringstream table(resources.text("empire/seas.tsv").value_or(""));
+    std::string row;
+    std::getline(table, row);  // heads
+    while (std::getline(table, row)) {
+        std::istringstream cells(row);
+        std::string name;
+        double x = 0, y = 0, size = 0;
+        std::getline(cells, name, '\t');
+        if (cells >> x >> y >> size) write(m_waves, m_seaNames, name, {x, y}, 0, 6 + 3 * size, 2);
+    }
+}
+
+double EmpireMapView::heightOfPicture() const { return std::max(1., height()) / camera().pose().zoom; }
+double EmpireMapView::wantedHeight() const { return std::max(1., height()) / camera().wanted().zoom; }
+
+engine::Pose EmpireMapView::poseOf(QPointF at, double heightOfPicture) const
+{
+    return {at, std::max(1., height()) / heightOfPicture, 0, 60};
+}
+
+void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
+{
+    const QPointF target = camera().pose().target;
+    const double shown = before.height() > 1 ? before.height() / camera().pose().zoom : 0;
+    engine::MapCamera& camera = moveCamera();
+    const double high = std::max(1., now.height());
+    camera.farthest = high / kFarthest, camera.nearest = high / kNearest;
+    // From afar it is a map on a table, close up a landscape.
+    camera.tiltFor = [high](double zoom) {
+        return 48 + 27 * std::clamp(std::log(high / zoom / 90) / std::log(1400 / 90.), 0., 1.);
+    };
+    MapCanvas::geometryChange(now, before);
+    if (shown > 0) camera.jumpTo(poseOf(target, shown));  // a larger window shows as much, larger
+}
+
+void EmpireMapView::zoomTo(double heightOfPicture)
+{
+    moveCamera().glideTo(poseOf(camera().wanted().target, heightOfPicture));
+}
+void EmpireMapView::jumpTo(QPointF at, double heightOfPicture) { moveCamera().jumpTo(poseOf(at, heightOfPicture)); }
+void EmpireMapView::flyTo(QPointF at, double heightOfPicture) { moveCamera().flyTo(poseOf(at, heightOfPicture)); }
+
+void EmpireMapView::step()
+{
+    const double height = heightOfPicture(), pixel = 1 / camera().pose().zoom;
+    m_ground.update(height, pixel);
+    m_places.update(height, pixel);
+    const double far = 1 - shownBelow(eZoomDistances::subregionLineThreshold, height);
+    m_seaNames.opacity = .45 + .55 * far;
+    m_provinceNames.opacity = (1 - shownBelow(eZoomDistances::barbVillageSprites, height)) * (.5 + .5 * far);
+}

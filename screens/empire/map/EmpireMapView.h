@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/map/MapCanvas.h"
+#include "screens/empire/map/EmpireGround.h"
+#include "screens/empire/map/PlaceLayers.h"
+
+class MapDefinition;
+class Resources;
+
+/// The empire as a picture: land, names, towns and travellers, and the camera above them. It knows nothing of the game;
+/// EmpireMap tells it what to show.
+class EmpireMapView : public engine::MapCanvas {
+    Q_OBJECT
+
+public:
+    EmpireMapView(const Resources& resources, const MapDefinition& map, QQuickItem* parent);
+
+    EmpireGround& ground() { return m_ground; }
+    PlaceLayers& places() { return m_places; }
+
+    /// How high the picture is, in map units: what the steps of the zoom are measured by.
+    double heightOfPicture() const;
+    double wantedHeight() const;
+    void zoomTo(double heightOfPicture);
+    void flyTo(QPointF at, double heightOfPicture);
+    void jumpTo(QPointF at, double heightOfPicture);
+
+    static constexpr double kNearest = 75, kFarthest = 1950;  // heights of the picture
+
+protected:
+    void geometryChange(const QRectF& now, const QRectF& before) override;
+
+private:
+    void layNames(const Resources& resources, const MapDefinition& map);
+    void step();
+    engine::Pose poseOf(QPointF at, double heightOfPicture) const;
+
+    EmpireSprites m_sprites;
+    EmpireGround m_ground;
+    Lettering m_capitals, m_waves;
+    engine::MapLayer &m_seaNames, &m_provinceNames;
+    PlaceLayers m_places;
+};

@@ -1,0 +1,113 @@
+#include "screens/empire/map/EmpireSprites.h"
+
+#include "base/Log.h"
+#include "base/Resources.h"
+#include "ui/IconNames.h"
+
+#include <QImageReader>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QPainter>
+
+#include <future>
+
+namespace {
+
+constexpr int kSign = 64, kColumns = 8, kSignRows = 6;  // in pixels; signs lie on a page of their own
+constexpr QSize kSignPage(kColumns* kSign, kSignRows* kSign);
+constexpr quint32 kPlaces = 0, kSigns = 1;  // textures
+
+/// The goods that places yield.
+std::vector<Commodities> goods()
+{
+    std::vector<Commodities> all;
+    for (int commodity = toInt(Commodities::Wood); commodity <= toInt(Commodities::Amber); ++commodity)
+        if (!ui::GetComIcon(Commodities(commodity)).empty()) all.push_back(Commodities(commodity));
+    return all;
+}
+
+QPoint placeOfSign(size_t index) { return {int(index) % kColumns * kSign, int(index) / kColumns * kSign}; }
+
+QString fileOf(const Resources& resources, const std::string& name)
+{
+    const auto file = resources.find(name);
+    if (!file) logOnce(LogLevel::Error, "Missing picture: " + name);
+    return file ? QString::fromStdString(file->string()) : QString();
+}
+
+/// Each on a disc of parchment, so that it can be read on every ground.
+QImage drawSigns(const QStringList& files)
+{
+    QImage page(kSignPage, QImage::Format_RGBA8888_Premultiplied);
+    page.fill(Qt::transparent);
+    QPainter painter(&page);
+    painter.setRenderHint(QPainter::Antialiasing);
+    for (qsizetype i = 0; i < files.size(); ++i) {
+        const QRectF cell(placeOfSign(size_t(i)), QSize(kSign, kSign));
+        painter.setPen(QPen(QColor("#5b3e20"), 3));
+        painter.setBrush(QColor("#f6ecd2"));
+        painter.drawEllipse(cell.adjusted(3, 3, -3, -3));
+        QImageReader reader(files[i]);
+        reader.setScaledSize({kSign - 20, kSign - 20});
+        painter.drawImage(cell.topLeft() + QPointF(10, 10), reader.read());
+    }
+    return page;
+}
+
+/// Read beside the game; a device that wakes up asks again.
+std::shared_ptr<engine::Texture> textureOf(std::function<QImage()> read)
+{
+    const auto first = std::make_shared<std::future<QImage>>(std::async(std::launch::async, read));
+    return std::make_shared<engine::Texture>(
+        engine::Texture{[read, first] { return first->valid() ? first->get() : read(); }});
+}
+
+}
+
+EmpireSprites::EmpireSprites(const Resources& resources)
+{
+    const QString picture = fileOf(resources, "empire/places.png");
+    const QSize size = QImageReader(picture).size();
+    const auto index =
+        QJsonDocument::fromJson(QByteArray::fromStdString(resources.text("empire/places.json").value_or("{}")))
+            .object();
+    const QJsonObject sprites = index["sprites"].toObject();
+    for (auto it = sprites.begin(); it != sprites.end(); ++it) {
+        const QJsonArray box = it.value().toArray();  // x, y, width, height, pivot
+        const QRectF place(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
+        m_pictures[it.key().toStdString()] =
+            engine::cutOut(place, place.topLeft() + QPointF(box[4].toInt(), box[5].toInt()),
+                           index["pixelsPerUnit"].toDouble(1), size, kPlaces);
+    }
+
+    QStringList files;
+    for (const Commodities commodity : goods()) {
+        const QRectF place(placeOfSign(size_t(files.size())), QSize(kSign, kSign));
+        m_pictures["sign_" + std::to_string(toInt(commodity))] =
+            engine::cutOut(place, place.center(), kSign, kSignPage, kSigns);
+        files << fileOf(resources, "icons/" + ui::GetComIcon(commodity));
+    }
+    m_textures = std::make_shared<const engine::Textures>(engine::Textures{
+        textureOf([picture] { return QImage(picture).convertToFormat(QImage::Format_RGBA8888_Premultiplied); }),
+        textureOf([files] { return drawSigns(files); })});
+}
+
+const engine::Picture& EmpireSprites::find(const std::string& name) const
+{
+    static const engine::Picture none;
+    const auto found = m_pictures.find(name);
+    if (found != m_pictures.end()) return found->second;
+    logOnce(LogLevel::Error, "No picture for the empire map: " + name);
+    return none;
+}
+
+const engine::Picture& EmpireSprites::sign(Commodities commodity) const
+{
+    return find("sign_" + std::to_string(toInt(commodity)));
+}
+
+const engine::Picture& EmpireSprites::walker(const std::string& who, int step, int side) const
+{
+    return find(who + (who == "ship" ? "" : "_march_" + std::to_string(step & 3)) + "_v" + std::to_string(side & 7));
+}
