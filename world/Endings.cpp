@@ -44,6 +44,7 @@ void addEndings(WorldClock& clock)
         "explorers", [](const Citizen& its) { return first(its.explorers, &Explorer::EndDate); }, moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
 
+    clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.every(Recurring::OldReports,
                 [](World& world) { world.reports.removeOlder(world.now().plusSeconds(-daysOfAReport * 86'400)); });
 }

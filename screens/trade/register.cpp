@@ -8,6 +8,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/trade/PnlSuburbMenu.h"
+#include "screens/trade/SubPnlDock.h"
 #include "screens/trade/SubPnlDonateUpgradeResourceSelect.h"
 #include "screens/trade/SubPnlExplorersCamp.h"
 #include "screens/trade/SubPnlWharfResourceSelect.h"
@@ -67,6 +68,10 @@ void register_trade(ui::UICanvasManager& canvas)
         [&client](const Building& wharf) {
             return isWharf(wharf.Type()) && wharf.buildingUpgradeRank() > 0 && homeCity(client);
         });
+
+    add(std::type_identity<SubPnlDock>(), dock, key_Export(), "IcnExport", [&client](const Building& docks) {
+        return docks.Type() == buildingTypes::Docks && docks.buildingUpgradeRank() > 0 && isOpenHere(client, docks.Type());
+    });
 
     const auto isOwnCamp = [&client](const Building& camp) {
         const Shard* shard = homeCity(client);

@@ -67,6 +67,7 @@ void samples_trade(ui::Samples& samples)
                 [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 10); });
     samples.add("SubPnlExplorersCamp",
                 [](UICanvasManager& canvas) { show(canvas, explorer, buildingTypes::ExplorersCamp, 5); });
+    samples.add("SubPnlDock", [](UICanvasManager& canvas) { show(canvas, dock, buildingTypes::Docks, 20); });
     samples.add("SubPnlDonate, unlock", [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 0); });
     samples.add("PnlSuburbMenu", [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel(); });
     samples.add("SuburbPanelPlanningPermissions",
