@@ -49,22 +49,21 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
     const auto known = m_reports.find(reportID);
     if (known == m_reports.end()) return nullptr;
     if (known->second.locallyDownloaded) return &known->second.report;
-    if (!m_clickLock.canCall()) return nullptr;
+    if (m_downloading >= 0) return nullptr;
 
+    m_downloading = reportID;
     GetReportParams request;
     request.reportID = reportID;
     m_context.calls.send(
         request, m_lifetime, [this, reportID, watch = owner.watch(), arrived](const GetReport_ReturnData& reply) {
-            m_clickLock.called();
-            const auto report = m_reports.find(reportID);
-            if (!reply.Success || !reply.report || report == m_reports.end()) {
+            if (isDownloading(reportID)) m_downloading = -1;
+            m_context.notices.changed(Topic::Reports);
+            if (!reply.Success || !reply.report || !m_reports.contains(reportID)) {
                 m_context.showError(kAccepted, "Report " + std::to_string(reportID) + " failed to downloaded");
                 return;
             }
-            report->second.report = *reply.report;
-            report->second.locallyDownloaded = true;
-            m_context.notices.changed(Topic::Reports);
-            if (!watch.isOver() && arrived) arrived(report->second.report);
+            importFullReport(*reply.report);
+            if (!watch.isOver() && arrived) arrived(m_reports[reportID].report);
         });
     return nullptr;
 }
@@ -207,6 +206,15 @@ void ReportsManager::importSingleReport(const ReportHeader& header)
     static_cast<ReportHeader&>(known.report) = header;  // a body that is here already stays
 }
 
+void ReportsManager::importFullReport(const Report& report)
+{
+    LocalReportData& known = m_reports[report.reportID];
+    known.report = report;
+    known.report.read = true;  // the server has noted it
+    known.locallyDownloaded = true;
+    m_context.notices.changed(Topic::Reports);
+}
+
 void ReportsManager::importInitialReportHeaders(const std::optional<std::vector<ReportHeader>>& headers)
 {
     m_reports.clear();
@@ -257,5 +265,6 @@ void ReportsManager::logout()
     m_sectionsNewReports.clear();
     CollectionData.reset();
     NewReportsAvailable = false;
+    m_downloading = -1;
     m_clickLock.called();
 }

@@ -25,6 +25,7 @@ public:
     bool isFullReportAvailable(int64_t reportID) const;
     /// None until the server has sent it: then `arrived` runs.
     const Report* getFullReport(int64_t reportID, const Lifetime& owner, std::function<void(const Report&)> arrived);
+    bool isDownloading(int64_t reportID) const { return reportID == m_downloading; }
 
     /// The server holds more of a section than has been fetched.
     bool showSectionExpandButton(ReportSections section) const;
@@ -42,6 +43,7 @@ public:
 
     // ---- What the login tells
     void importInitialReportHeaders(const std::optional<std::vector<ReportHeader>>& headers);
+    void importFullReport(const Report& report);
     void ImportSectionTotals(const std::optional<std::vector<int32_t>>& totals);
     void importCategoryChanges(const List<bool>& changes);
     std::optional<LoginCollectionData> CollectionData;  // what came in since he was last here
@@ -72,6 +74,7 @@ private:
     std::map<int64_t, LocalReportData> m_reports;  // by report id
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
+    int64_t m_downloading = -1;  // the one that is on its way
     ClickLock m_clickLock;
     Lifetime m_lifetime;
 };

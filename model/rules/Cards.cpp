@@ -171,6 +171,11 @@ double applyCardsToProductionCapacity(Commodities commodity, double cap, CardTyp
     return applyCards(cap, CardEffectType::Production_Rate_Boost, commodity, cards, &CardDefinitionData::fEffectValue2);
 }
 
+double getDeliveredGoods(const CardDefinitionData& card, double cap)
+{
+    return std::max(double(card.iEffectValue), card.iEffectValue2 / 100. * cap);
+}
+
 bool canPlayCardOnPlayerShard(const CardDefinitionData& card)
 {
     return card.effectType != CardEffectType::Production_Rate_Boost || !IsBarbShardOnlyCommodity(card.commodity);

@@ -55,6 +55,9 @@ double applyCardsToWarehouseCapacity(Commodities commodity, double cap, CardType
 int applyCardsToProductionCapacity(Commodities commodity, int cap, CardTypeList cards);
 double applyCardsToProductionCapacity(Commodities commodity, double cap, CardTypeList cards);
 
+/// Goods that a delivery brings to a store that holds `cap`: a share of it, but never less than a fixed amount.
+double getDeliveredGoods(const CardDefinitionData& card, double cap);
+
 bool canPlayCardOnPlayerShard(const CardDefinitionData& card);
 bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID);
 std::vector<Cards> getCardsForBarbTown(int64_t shardID);

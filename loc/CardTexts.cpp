@@ -1,0 +1,235 @@
+#include "loc/CardTexts.h"
+
+#include "loc/BuildingTexts.h"
+#include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "loc/texts/Battles.h"
+#include "loc/texts/CardDescriptions.h"
+#include "loc/texts/CardNames.h"
+#include "loc/texts/General.h"
+#include "model/rules/Services.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace {
+
+struct EffectWord {
+    CardEffectType effect;
+    const char* key;
+};
+
+/// Cards whose effect alone names them; the text has the same key in both sections.
+constexpr EffectWord effectWords[] = {
+    {CardEffectType::Coin_Boost, "Coins_Boost"},
+    {CardEffectType::Coin_Capacity_Boost, "Coin_Capacity"},
+    {CardEffectType::Research_Points_Boost, "Research_Points"},
+    {CardEffectType::Research_Speed_Boost, "Research_Speed"},
+    {CardEffectType::Research_Queue, "Research_Queue"},
+    {CardEffectType::Building_Construction_Speed_Boost, "Initial_Build_Speed"},
+    {CardEffectType::Building_Build_Teams, "Build_Teams"},
+    {CardEffectType::Command_Point_Boost, "CP"},
+    {CardEffectType::Command_Point_Capacity_Boost, "CP_Capacity"},
+    {CardEffectType::Attack_Cost_Reduction, "Attack_Cost_Reduction"},
+    {CardEffectType::Tactical_Points_Boost, "Tactical_Points_Boost"},
+    {CardEffectType::Tactical_Points_Faster_Refresh, "Tactical_Points_Refresh_Rate"},
+    {CardEffectType::Tactical_Points_Capacity_Boost, "Tactical_Points_Capacity"},
+    {CardEffectType::Battle_FreePower, "Free_Tactical_Power"},
+    {CardEffectType::Army_Speed_Boost, "Army_Speed"},
+    {CardEffectType::Fort_Build_Speed_Boost, "Fort_Build_Speed"},
+    {CardEffectType::Fort_Build_Completion_Boost, "Fort_Completion"},
+    {CardEffectType::Fort_Tower_Fire_Speed_Boost, "Fort_Tower_Fire_Rate"},
+    {CardEffectType::Fort_Spike_Trap_Damage_Boost, "Fort_Spike_Trap_Damage"},
+    {CardEffectType::Fort_Fire_Trap_Damage_Boost, "Fort_Fire_Trap_Damage"},
+    {CardEffectType::CityCentre_Hospital, "Hospital_Boost"},
+    {CardEffectType::CityCentre_SenateHouse, "Senate_House_Boost"},
+    {CardEffectType::CityCentre_Park, "Park_Boost"},
+    {CardEffectType::CityCentre_Academy, "Academy_Boost"},
+    {CardEffectType::CityCentre_Baths, "Baths_Boost"},
+    {CardEffectType::CityCentre_Court, "Court_Boost"},
+    {CardEffectType::CityCentre_Pantheon, "Pantheon_Boost"},
+    {CardEffectType::CityCentre_Circus, "Circus_Boost"},
+    {CardEffectType::CityCentre_Coliseum, "Coliseum_Boost"},
+    {CardEffectType::ImportExport_Speed_Boost_OneShot, "ImportExport_Speed_Boost_Oneshot"},
+    {CardEffectType::ImportExport_CargoCapacity_Boost, "ImportExport_Cargo_Capacity_Boost"},
+    {CardEffectType::Explorer_Speed_Boost, "Collector_Speed_Boost"},
+    {CardEffectType::Explorer_Collection_Boost, "Collector_Collection_Boost"},
+    {CardEffectType::Prestige_Boost, "Prestige_Boost"},
+    {CardEffectType::Fort_Scorpian_Damage_Boost, "Fort_Scorpion_Damage"},
+    {CardEffectType::Fort_Onager_Fire_Rate_Boost, "Fort_Onager_Fire_Rate"},
+    {CardEffectType::Fort_Balista_Fire_Rate_Boost, "Fort_Ballista_Fire_Rate"},
+    {CardEffectType::Fort_Fire_Tower_Damage_Boost, "Fort_Fire_Tower_Damage_Boost"},
+    {CardEffectType::Tax_Boost, "Tax_Boost"},
+};
+
+/// Cards of one effect that have names of their own, five to a series.
+struct Series {
+    int firstCard;
+    const char* key;
+};
+constexpr Series series[] = {
+    {1270, "Minor_Research_Completion_"},
+    {1275, "Major_Research_Completion_"},
+    {1330, "Minor_Works_"},
+    {1340, "Major_Works_"},
+    {1345, "Epic_Works_"},
+};
+constexpr const char* triumphs[] = {"Noted_Triumph", "Major_Triumph", "Impressive_Triumph", "Heroic_Triumph",
+                                    "Legendary_Triumph"};
+
+std::string wordOfCard(const CardDefinitionData& card)
+{
+    const auto effect = std::ranges::find(effectWords, card.effectType, &EffectWord::effect);
+    if (effect != std::end(effectWords)) return effect->key;
+    const int type = toInt(card.cardType);
+    for (const auto& [first, key] : series)
+        if (type >= first && type < first + 5) return key + std::to_string(type - first + 1);
+    if (card.effectType == CardEffectType::Battle_Rewards_Boost_Triumph_Noted && type >= 1380 && type < 1385)
+        return triumphs[type - 1380];
+    return {};
+}
+
+std::string textOf(const char* section, const std::string& word)
+{
+    return word.empty() ? word : LocalizationManager::GetTranslation(std::string(section) + "/key_" + word);
+}
+
+std::string compactTime(int64_t seconds)
+{
+    return FormatTimeFromSeconds(
+        seconds, {.showColons = false, .numSignificantvalues = 2, .ignoreAnyZero = true, .spaceAroundColons = true});
+}
+
+/// "1.5", "2"
+std::string shortest(float value)
+{
+    char digits[32];
+    return {digits, std::to_chars(digits, std::end(digits), value).ptr};
+}
+
+std::string customEffect(const CardDefinitionData& card)
+{
+    const std::string value = std::to_string(card.iEffectValue);
+    switch (card.effectType) {
+    case CardEffectType::Tax_Boost:
+    case CardEffectType::Prestige_Boost: return value + "%";
+    case CardEffectType::Research_Queue:
+    case CardEffectType::Building_Build_Teams: return value;
+    default: break;
+    }
+    switch (toInt(card.cardType)) {
+    case 1280: return Loc::General::key_Current();
+    case 1281: return Loc::General::key_Current() + " + 1";
+    case 1282:
+    case 1310: return Loc::General::key_All();
+    case 1433: return Loc::Battles::key_Volley();
+    case 1434: return Loc::Battles::key_Bombard();
+    case 1435: return Loc::Battles::key_heal();
+    case 1436: return Loc::Battles::key_rally();
+    default: return {};
+    }
+}
+
+struct PackWords {
+    CardPacksEnum pack;
+    const char *name, *heading, *description;
+};
+constexpr PackWords packWords[] = {
+    {CardPacksEnum::Random, "CardPackRandom", "RandomPackHeading", "RandomPackDescription"},
+    {CardPacksEnum::Military, "CardPackMilitary", "MilitaryPackHeading", "BattlePackDescription"},
+    {CardPacksEnum::SuperPremium, "CardPackSuperPremium", "SuperPremiumPackHeading", "SuperPremiumPackDescription"},
+    {CardPacksEnum::SuperRandom, "CardPackSuperRandom", "SuperRandomPackHeading", "SuperRandomPackDescription"},
+    {CardPacksEnum::UltimateRandom, "CardPackUltimateRandom", "UltimateRandomPackHeading",
+     "UltimateRandomPackDescription"},
+    {CardPacksEnum::Premium, "CardPackPremium", "PremiumPackHeading", "PremiumPackDescription"},
+};
+std::string packText(CardPacksEnum pack, const char* PackWords::*word)
+{
+    const auto found = std::ranges::find(packWords, pack, &PackWords::pack);
+    return found == std::end(packWords) ? std::string() : textOf("ShopPanel", (*found).*word);
+}
+
+}
+
+std::string GetCategoryName(CardCategories category)
+{
+    const int number = toInt(category);
+    if (number < 0 || number > toInt(CardCategories::City)) return {};
+    return textOf("CardCategories", "Category" + std::to_string(number == 0 ? 13 : number));
+}
+
+std::string GetCardNameString(const CardDefinitionData& card)
+{
+    switch (card.effectType) {
+    case CardEffectType::Production_Rate_Boost: return Loc::CardNames::key_Production();
+    case CardEffectType::Warehouse_Capacity_Boost: return Loc::CardNames::key_Storage();
+    case CardEffectType::Instant_Commodities:
+        return fill(Loc::CardNames::key_Instant(), {getCommodityNameLocalized(card.commodity)});
+    default: return textOf("CardNames", wordOfCard(card));
+    }
+}
+
+std::string GetCardDescriptionString(const CardDefinitionData& card)
+{
+    using namespace Loc::CardDescriptions;
+    switch (card.effectType) {
+    case CardEffectType::Production_Rate_Boost:
+        return IsBarbShardOnlyCommodity(card.commodity) ? key_ProductionResourceTown() : key_Production();
+    case CardEffectType::Warehouse_Capacity_Boost:
+        return key_Storage() + " " + HighlightText(getCommodityNameLocalized(card.commodity));
+    case CardEffectType::Instant_Commodities: return key_InstantCommodityNew();
+    case CardEffectType::Building_Complete: return key_Epic_Works_1();
+    default: return textOf("CardDescriptions", wordOfCard(card));
+    }
+}
+
+std::string GetCardEffectString(const CardDefinitionData& card)
+{
+    const std::string value = std::to_string(card.iEffectValue);
+    switch (card.displayType) {
+    case CardDisplaytype::floatValueOnly: return shortest(card.fEffectValue);
+    case CardDisplaytype::intMultiplier: return "x" + value;
+    case CardDisplaytype::floatMultiplier: return "x" + shortest(card.fEffectValue);
+    case CardDisplaytype::intMinutes:
+    case CardDisplaytype::intHours:
+    case CardDisplaytype::intDays: return compactTime(card.iEffectValue);
+    case CardDisplaytype::custom: return customEffect(card);
+    case CardDisplaytype::percent: return std::to_string(int(card.fEffectValue * 100.f)) + "%";
+    case CardDisplaytype::intAddition: return "+" + shortest(card.fEffectValue);
+    case CardDisplaytype::defenseCustom: return "x2";
+    case CardDisplaytype::minusPercent: return "-" + value + "%";
+    case CardDisplaytype::percent2Abs: return std::to_string(card.iEffectValue2) + "%";
+    default: return ShortenValString(card.iEffectValue, false);
+    }
+}
+
+std::string GetCardTimeString(const CardDefinitionData& card)
+{
+    // The defence of forts lasts from the first attack on: its time is its effect.
+    if (card.displayType == CardDisplaytype::defenseCustom) return compactTime(card.iEffectValue);
+    return card.durationSecs < 1 ? std::string() : compactTime(card.durationSecs);
+}
+
+std::string GetCardPackName(CardPacksEnum pack) { return packText(pack, &PackWords::name); }
+std::string GetCardPackHeading(CardPacksEnum pack) { return packText(pack, &PackWords::heading); }
+std::string GetCardPackDescription(CardPacksEnum pack) { return packText(pack, &PackWords::description); }
+
+CardPacksEnum GetCardPackEnumFromProfileSystemNameIdent(std::string_view ident)
+{
+    if (ident == "BATTLE") return CardPacksEnum::Military;
+    if (ident == "PREMIUMVALUE") return CardPacksEnum::Premium;
+    // Old lists say "PACK" twice.
+    for (int i = 0; i < 2 && ident.ends_with(" PACK"); ++i) ident.remove_suffix(5);
+    static constexpr std::pair<std::string_view, CardPacksEnum> kinds[] = {
+        {"RANDOM", CardPacksEnum::Random},
+        {"MILITARY", CardPacksEnum::Military},
+        {"SUPER PREMIUM", CardPacksEnum::SuperPremium},
+        {"SUPER RANDOM", CardPacksEnum::SuperRandom},
+        {"ULTIMATE RANDOM", CardPacksEnum::UltimateRandom},
+        {"PREMIUM", CardPacksEnum::Premium}};
+    for (const auto& [name, kind] : kinds)
+        if (ident == name) return kind;
+    return CardPacksEnum::None;
+}

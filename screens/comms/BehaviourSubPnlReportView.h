@@ -1,0 +1,24 @@
+#pragma once
+
+#include "screens/comms/ReportPage.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Facts.h"
+
+/// One report, with what can be done about it: go there, delete it, show it to somebody, watch the battle again.
+class BehaviourSubPnlReportView : public ui::Panel<"comms/BehaviourSubPnlReportView"> {
+public:
+    using Panel::Panel;
+    void Init(const Report& report, Action forward);
+    /// An entry of the city's glory log, which belongs to nobody.
+    void Init(const GloryAuditEntry& entry, DateTime time);
+
+private:
+    void show(const ReportPage& page) const;
+    bool leadsSomewhere() const;
+    void GotoReportShard() const;
+
+    Button m_eye{root, "btnEye"}, m_delete{root, "btnDelete"}, m_send{root, "btnSend"}, m_general{root, "btnGeneral"};
+    ui::Facts m_facts{root, "txtBody/facts"};
+    int64_t m_reportID = -1;
+    ReportPlace m_place;
+};

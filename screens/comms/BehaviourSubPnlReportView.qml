@@ -1,0 +1,78 @@
+import QtQuick
+import Rome
+
+// One report: where and when, then what matters most, large (goods, houses, words, an army's losses), then its facts.
+Fader {
+    id: view
+
+    property var report: ({})
+    readonly property real need: outcome.height + body.contentHeight + (deeds.visible ? Style.touch + 32 : 12)
+    readonly property color face: !report.outcome ? Style.tyrian : report.outcome > 0 ? Style.laurel : Style.clay
+
+    anchors.fill: parent
+    Binding { target: view.parent; property: "need"; value: view.need }
+    Binding { target: view.parent; property: "onParchment"; value: !!view.report.words }
+
+    Rectangle {
+        id: outcome
+        width: parent.width; height: Math.max(116, what.height + 28)
+        radius: 3
+        color: Qt.alpha(view.face, 0.16)
+        border { width: 1; color: view.face }
+        Plate {
+            id: sign
+            x: 18; anchors.verticalCenter: parent.verticalCenter
+            width: 84; height: 84; radius: 42; rim: 5
+            face: view.face
+            Icon { anchors.centerIn: parent; sprite: view.report.sprite ?? ""; tint: Style.ivory; size: 50 }
+        }
+        Column {
+            id: what
+            anchors { left: sign.right; leftMargin: 20; right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
+            spacing: 2
+            Strong { objectName: "txtHeading"; width: parent.width; markup: view.report.title ?? ""; wrapMode: Text.Wrap; lineHeight: 0.95; font.pixelSize: Style.title }
+            Label { visible: markup; width: parent.width; markup: view.report.about ?? ""; wrapMode: Text.Wrap; color: Style.inkSoft; font.pixelSize: Style.small }
+            Label { width: parent.width; markup: view.report.time ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+        }
+    }
+    Scroll {
+        id: body
+        objectName: "txtBody"
+        anchors { top: outcome.bottom; left: parent.left; right: parent.right; rightMargin: -22; bottom: deeds.visible ? deeds.top : parent.bottom; bottomMargin: deeds.visible ? 12 : 0 }  // its bar stands in the margin
+
+        Repeater { model: view.report.armies ?? []; ReportArmy { required property var modelData; width: parent?.width ?? 0; army: modelData } }
+        Item {  // what came or went
+            visible: !!view.report.goods
+            width: parent.width; height: 236
+            Icon { anchors { centerIn: parent; verticalCenterOffset: -8 } sprite: "Ornaments/rays"; size: 300; opacity: 0.8 }
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 34; sprite: view.report.goods?.sprite ?? ""; size: 124 }
+            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; y: 172; markup: view.report.goods?.amount ?? ""; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; font.pixelSize: Style.heading }
+        }
+        Item {  // who got how much
+            visible: !!view.report.houses
+            width: parent.width; height: 216
+            HouseBannersCont { objectName: "houseBannersCont"; anchors { centerIn: parent; verticalCenterOffset: 8 } amounts: (view.report.houses ?? []).map((amount) => amount || null); bScale: amounts.filter((amount) => amount).length > 5 ? 1 : 2 }
+        }
+        Label {
+            visible: markup
+            width: parent.width
+            topPadding: 28; bottomPadding: 24; leftPadding: 8; rightPadding: 8
+            wrapMode: Text.Wrap; lineHeight: 1.12
+            markup: view.report.words ?? ""
+            font.pixelSize: Style.title
+        }
+        Item { width: 1; height: 14 }
+        Facts { objectName: "facts"; width: parent.width }
+    }
+    Row {
+        id: deeds
+        visible: !view.report.isLog
+        anchors { left: parent.left; bottom: parent.bottom }
+        spacing: Style.gap
+        component Small: Button { face: Style.stone; implicitWidth: 80 }
+        Small { objectName: "btnDelete"; sprite: "IcnDelete" }
+        Small { objectName: "btnSend"; sprite: "IcnExport" }
+        Small { objectName: "btnEye"; sprite: "IcnEye" }
+    }
+    Button { objectName: "btnGeneral"; visible: !!view.report.canReplay; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnRightTriangle" }
+}

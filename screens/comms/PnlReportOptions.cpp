@@ -1,0 +1,37 @@
+#include "screens/comms/PnlReportOptions.h"
+
+#include "client/Client.h"
+#include "client/comms/ReportsManager.h"
+#include "client/player/ClientUserData.h"
+#include "loc/texts/General.h"
+#include "screens/comms/PnlReports.h"
+
+using namespace Loc::General;
+
+void PnlReportOptions::Init(PnlReports& reports)
+{
+    root.set("title", Text(key_ReportOptions()));
+    m_close.onClick([&reports] { reports.toggleOptions(); });
+    m_select.setOptions({{.text = key_SelectAll()}, {.text = key_SelectNone()}});
+    m_select.onTap([&reports](int index) { reports.selectAll(index == 0); });
+
+    const auto alerts = [this, &reports](bool isOn) {
+        const std::vector<ReportSections> sections = reports.selectedSections();
+        client.user.SetReportSectionsNotificationFlags(sections, std::vector<bool>(sections.size(), isOn));
+    };
+    const auto setUp = [](const Button& button, const std::string& text, Action action) {
+        button.setText(text);
+        button.onClick(std::move(action));
+    };
+    setUp(m_alertsOn, key_TurnOnAlerts(), [alerts] { alerts(true); });
+    setUp(m_alertsOff, key_TurnOffAlerts(), [alerts] { alerts(false); });
+    // The menu takes this page away, so it comes last.
+    setUp(m_read, key_MarkAsRead(), [this, &reports] {
+        client.reports.markReportsRead(reports.selectedSections());
+        reports.toggleOptions();
+    });
+    setUp(m_delete, key_DeleteReports(), [this, &reports] {
+        client.reports.deleteReports(reports.selectedSections());
+        reports.toggleOptions();
+    });
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/Segments.h"
+
+class PnlReports;
+
+/// What can be done with all reports of the sections that are ticked in the menu beside it.
+class PnlReportOptions : public ui::Panel<"comms/PnlReportOptions"> {
+public:
+    using Panel::Panel;
+    void Init(PnlReports& reports);
+    void updateButtonStates(int numSelected) const { root.set("chosen", numSelected); }
+
+private:
+    ui::Segments m_select{root, "selectCont"};
+    Button m_read{root, "btnAllSelectedRead"}, m_delete{root, "btnAllSelectedDelete"};
+    Button m_alertsOn{root, "btnAllSelectedTurnOnAlerts"}, m_alertsOff{root, "btnAllSelectedTurnOffAlerts"};
+    Button m_close{root, "btnClose"};
+};

@@ -1,0 +1,23 @@
+import QtQuick
+import Rome
+
+// What can be done with the ticked sections. While none is ticked, nothing can.
+SidePage {
+    id: options
+
+    property int chosen
+
+    Column {
+        width: parent.width
+        spacing: 12
+        component Deed: Button { width: parent.width; face: Style.stone; enabled: options.chosen }
+
+        Segments { objectName: "selectCont"; anchors.horizontalCenter: parent.horizontalCenter; width: Math.min(implicitWidth, parent.width); acts: true }
+        Item { width: 1; height: 8 }
+        Deed { objectName: "btnAllSelectedRead"; sprite: "IcnRead" }
+        Deed { objectName: "btnAllSelectedTurnOnAlerts"; sprite: "IcnAlerts" }
+        Deed { objectName: "btnAllSelectedTurnOffAlerts"; sprite: "IcnMuted" }
+        Item { width: 1; height: 8 }
+        Deed { objectName: "btnAllSelectedDelete"; sprite: "IcnDelete"; face: Style.clay }
+    }
+}

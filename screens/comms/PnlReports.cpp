@@ -1,0 +1,281 @@
+#include "screens/comms/PnlReports.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/comms/ReportsManager.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/GameTick.h"
+#include "client/world/ServerClock.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "loc/texts/Comms.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Reports.h"
+#include "loc/texts/Tooltips.h"
+#include "model/rules/Reports.h"
+#include "screens/comms/BehaviourSubPnlReportView.h"
+#include "screens/comms/PnlReportOptions.h"
+#include "screens/comms/SubPnlUsernameSearch.h"
+#include "ui/DomainTexts.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+using namespace Loc::Tooltips;
+
+namespace {
+
+constexpr int64_t kDownloadMore = -1;  // in place of a report's id
+
+}
+
+void PnlReports::Init()
+{
+    m_settings.setHint(key_ReportsMainSettingsTitle(), key_ReportsMainSettingsBody());
+    m_settings.onClick([this] { toggleOptions(); });
+    back.setHint(key_ReportsMainBackTitle(), key_ReportsMainBackBody());
+    exit.setHint(key_ReportsMainCloseTitle(), key_ReportsMainCloseBody());
+
+    m_menu.onTap([this](const ReportsMenuItem& item) {
+        const auto section = ReportSections(item.id);
+        if (!m_isChoosing) return m_views.show({section});
+        if (!m_selected.erase(section)) m_selected.insert(section);
+        fillMenu();
+    });
+    m_items.onTap([this](const ReportItem& item) { ShowReportDetails(item); });
+    m_upgrades.setText(key_UpgradedCenterBuildings());
+    m_upgrades.onClick([this] { m_views.show({.log = Log::Upgrades}); });
+    m_fires.setText(key_FiresExtinguished());
+    m_fires.onClick([this] { m_views.show({.log = Log::Fires}); });
+
+    client.notices.listen(Topic::Reports, lifetime, [this] { refresh(); });
+    client.notices.listen(Topic::Settings, lifetime, [this] { refresh(); });
+    m_views.show({});
+    client.reports.refreshHeaders();
+}
+
+void PnlReports::OnCustomClose()
+{
+    if (m_isChoosing) toggleOptions();
+    else FadeAwayAndDestroyPanel();
+}
+
+bool PnlReports::ClosePopup()
+{
+    if (m_isChoosing) return toggleOptions(), true;
+    if (!canvas.find<SubPnlUsernameSearch>()) return false;
+    canvas.closeIn(m_side);
+    return true;
+}
+
+// ---- Views
+
+void PnlReports::draw(const View& view)
+{
+    canvas.closeIn(m_side);
+    canvas.closeIn(m_place);
+    m_isChoosing = false;
+    m_wanted = -1;
+    const bool isReport = view.reportID >= 0;
+    const bool isMenu = view == View();
+    root.set("choosing", false);
+    root.set("view", isReport ? "report" : isMenu ? "menu" : "list");
+    heading.setText(view.section != ReportSections::None ? ui::GetReportsSectionString(view.section)
+                    : view.log == Log::Glory             ? Loc::Reports::key_GloryLog()
+                    : view.log != Log::None              ? key_ActivityLog()
+                                                         : key_Reports());
+    if (isReport) return openReport(view);
+    if (isMenu) return fillMenu();
+    root.set("sprite", Text(view.section != ReportSections::None ? ui::GetReportsCategoryIcon(view.section)
+                            : view.log == Log::Upgrades          ? "IcnCenterUpgraded_64"
+                            : view.log == Log::Fires             ? "IcnFireExtinguished_64"
+                                                                 : "IcnGlory_64"));
+    m_items.setEmptyText(Loc::Comms::key_NoReportsHere());
+    m_items.showAnew({});
+    fillList(view);
+}
+
+/// Something has changed, or come: what he reads stays in its place.
+void PnlReports::refresh()
+{
+    if (!m_views.shown()) return;
+    const View view = *m_views.shown();
+    client.reports.refreshHeaders();  // of what came while he reads
+    if (view == View()) return fillMenu();
+    if (view.reportID < 0) return fillList(view);
+    if (view.log == Log::None && !client.reports.isFullReportAvailable(view.reportID)) m_views.goBack();  // deleted
+}
+
+void PnlReports::fillMenu()
+{
+    std::vector<ReportsMenuItem> items;
+    for (int number = 1; number <= toInt(ReportSections::TaxCollectors); ++number) {
+        const auto section = ReportSections(number);
+        const std::vector<const ReportHeader*> reports = client.reports.getReports(section);
+        const bool isMuted = !client.user.getReportSectionsNotificationFlag(section);
+        ReportsMenuItem& item = items.emplace_back();
+        item.id = number;
+        item.name = ui::GetReportsSectionString(section);
+        item.sprite = ui::GetReportsCategoryIcon(section);
+        item.hasAny = !reports.empty() || client.reports.showSectionExpandButton(section);
+        item.isUnread = !std::ranges::all_of(reports, &ReportHeader::read);
+        item.hasNews = !isMuted && client.reports.reportSectionHasNewReports(section);
+        item.isMuted = isMuted;
+        item.isTicked = m_selected.contains(section);
+    }
+    m_menu.show(std::move(items));
+    m_upgrades.enable(!GetCentreHistoryByType(client, ShardHistoryTypes::Upgrade).empty());
+    m_fires.enable(!GetCentreHistoryByType(client, ShardHistoryTypes::FireExtinguished).empty());
+    if (auto* options = canvas.find<PnlReportOptions>(); options && m_isChoosing)
+        options->updateButtonStates(int(m_selected.size()));
+}
+
+void PnlReports::fillList(const View& view)
+{
+    if (view.section != ReportSections::None) SpawnItems(view.section);
+    else fillLog(view.log);
+}
+
+void PnlReports::SpawnItems(ReportSections section)
+{
+    std::vector<ReportItem> items;
+    const bool isBattle = section == ReportSections::Attacks || section == ReportSections::Defences;
+    for (const ReportHeader* report : client.reports.getReports(section)) {
+        ReportItem& item = items.emplace_back();
+        item.id = report->reportID;
+        item.message = titleOf(*report);
+        item.note = FormatTimeAndDate(report->reportGeneratedDate);
+        if (const int city = report->shardID >= 0 ? client.user.cities.GetCityID(report->shardID) : -1; city >= 0)
+            item.note = fill(Loc::Comms::key_SuburbAndTime(), {ToRomanNumeral(city + 1), item.note});
+        item.outcome = !isBattle ? 0 : isBattleReportWin(report->reportType) ? 1 : -1;
+        item.isRead = report->read;
+        item.isLoading = client.reports.isDownloading(report->reportID);
+        item.leads = true;
+    }
+    if (client.reports.showSectionExpandButton(section)) {
+        ReportItem& more = items.emplace_back();
+        more.id = kDownloadMore;
+        more.message = Loc::Reports::key_DownloadMore();
+        more.isRead = more.leads = true;
+    }
+    m_items.show(std::move(items));
+    client.reports.reportSectionVisited(section);
+}
+
+void PnlReports::fillLog(Log log)
+{
+    std::vector<ReportItem> items;
+    const auto add = [&](const std::string& text, int64_t tick) -> ReportItem& {
+        ReportItem& item = items.emplace_back();
+        item.id = int64_t(items.size());
+        item.message = text;
+        item.note = FormatTimeAndDate(timeOf(tick));
+        item.isRead = true;
+        return item;
+    };
+    if (log == Log::Glory) {
+        m_glory = getCityGloryAuditInfo(client);
+        for (const GloryAuditEntry& entry : m_glory)
+            add(ui::ConvertGloryLogToString(entry.eventType), entry.tick).leads = true;
+    } else {
+        const auto type = log == Log::Upgrades ? ShardHistoryTypes::Upgrade : ShardHistoryTypes::FireExtinguished;
+        for (const ShardHistory& entry : GetCentreHistoryByType(client, type))
+            add(ui::ConvertShardHistoryToString({.type = entry.type,
+                                                 .userName = entry.userName,
+                                                 .commodity = entry.Commodity,
+                                                 .amount = entry.amount,
+                                                 .buildingName = getBuildingName(entry.buildingType)},
+                                                true),
+                entry.tick);
+    }
+    m_items.show(std::move(items));
+}
+
+DateTime PnlReports::timeOf(int64_t tick) const
+{
+    const int64_t ago = client.gameTick.getCurrentGameTick() - tick;  // milliseconds
+    return client.serverClock.getCurrentSystemTime().plusSeconds(-ago / 1000);
+}
+
+// ---- One report
+
+void PnlReports::ShowReport(int64_t reportID)
+{
+    const std::vector<const ReportHeader*> reports = client.reports.getReports(ReportSections::None);
+    const auto report = std::ranges::find(reports, reportID, &ReportHeader::reportID);
+    if (report == reports.end()) return;
+    m_views.show({getReportSection((*report)->reportType)});
+    want(reportID);
+}
+
+void PnlReports::ShowReportDetails(const ReportItem& item)
+{
+    const View& view = *m_views.shown();
+    if (view.log != Log::None) return m_views.show({.log = view.log, .reportID = item.id - 1});
+    if (item.id == kDownloadMore) return client.reports.downloadExtraSectionHeaders(view.section);
+    want(item.id);
+}
+
+/// Shows it as soon as it is here, unless he has turned to something else.
+void PnlReports::want(int64_t reportID)
+{
+    const ReportSections section = m_views.shown()->section;
+    const Report* report =
+        client.reports.getFullReport(reportID, lifetime, [this, section](const Report& arrived) {
+            if (m_wanted == arrived.reportID) m_views.show({.section = section, .reportID = arrived.reportID});
+        });
+    if (report) return m_views.show({.section = section, .reportID = reportID});
+    m_wanted = reportID;
+    refresh();
+}
+
+void PnlReports::openReport(const View& view)
+{
+    if (view.log == Log::Glory) {
+        if (size_t(view.reportID) >= m_glory.size()) return;
+        const GloryAuditEntry& entry = m_glory[size_t(view.reportID)];
+        canvas.openIn<BehaviourSubPnlReportView>(m_place, entry, timeOf(entry.tick));
+    } else if (const Report* report = client.reports.getFullReport(view.reportID, lifetime, {})) {
+        canvas.openIn<BehaviourSubPnlReportView>(m_place, *report, [this, id = view.reportID] { forward(id); });
+    }
+}
+
+void PnlReports::forward(int64_t reportID)
+{
+    const bool isOpen = canvas.find<SubPnlUsernameSearch>();
+    canvas.closeIn(m_side);
+    if (!isOpen) canvas.openIn<SubPnlUsernameSearch>(m_side, reportID, [this] { canvas.closeIn(m_side); });
+}
+
+void PnlReports::OpenGloryLogSection()
+{
+    root.set("docked", true);
+    exit.hide();
+    m_views.show({.log = Log::Glory}, false);
+    m_views.forget();
+}
+
+// ---- Many at once
+
+void PnlReports::toggleOptions()
+{
+    canvas.closeIn(m_side);
+    m_isChoosing = !m_isChoosing;
+    m_selected.clear();
+    root.set("choosing", m_isChoosing);
+    if (m_isChoosing) canvas.openIn<PnlReportOptions>(m_side, *this);
+    fillMenu();
+}
+
+std::vector<ReportSections> PnlReports::selectedSections() const { return {m_selected.begin(), m_selected.end()}; }
+
+void PnlReports::selectAll(bool isOn)
+{
+    m_selected.clear();
+    for (int number = 1; isOn && number <= toInt(ReportSections::TaxCollectors); ++number)
+        m_selected.insert(ReportSections(number));
+    fillMenu();
+}

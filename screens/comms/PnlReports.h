@@ -1,0 +1,82 @@
+#pragma once
+
+#include "client/city/CityRecords.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Rows.h"
+#include "ui/ViewsSeen.h"
+
+#include <set>
+
+// clang-format off
+
+RECORD(ReportsMenuItem, Record,
+    (int32_t, id),  // ReportSections
+    (std::string, name),
+    (std::string, sprite),
+    (bool, hasAny),
+    (bool, isUnread),
+    (bool, hasNews),
+    (bool, isMuted),
+    (bool, isTicked))
+
+RECORD(ReportItem, Record,
+    (int64_t, id),
+    (std::string, message),
+    (std::string, note),  // suburb and time
+    (int32_t, outcome),   // 1 won, -1 lost
+    (bool, isRead),
+    (bool, isLoading),
+    (bool, leads))
+
+// clang-format on
+
+/// What has happened: ten sections of reports, the newest first, and the city's own logs. The city goes on beside it.
+class PnlReports : public ui::Panel<"comms/PnlReports"> {
+public:
+    using Panel::Panel;
+    void Init();
+    void OnCustomClose() override;
+    bool ClosePopup() override;
+
+    void ShowReport(int64_t reportID);
+    /// The glory log alone, beside the glory that is delivered.
+    void OpenGloryLogSection();
+
+    // ---- For the page of options beside the menu
+    void toggleOptions();
+    std::vector<ReportSections> selectedSections() const;
+    void selectAll(bool isOn);
+
+private:
+    enum class Log { None, Upgrades, Fires, Glory };
+    struct View {
+        ReportSections section = ReportSections::None;
+        Log log = Log::None;
+        int64_t reportID = -1;  // or the number of an entry in the glory log
+        bool operator==(const View&) const = default;
+    };
+
+    void draw(const View& view);
+    void refresh();
+    void fillMenu();
+    void fillList(const View& view);
+    void SpawnItems(ReportSections section);
+    void fillLog(Log log);
+    void ShowReportDetails(const ReportItem& item);
+    void want(int64_t reportID);
+    void openReport(const View& view);
+    void forward(int64_t reportID);
+    DateTime timeOf(int64_t tick) const;
+
+    ui::Rows<ReportsMenuItem> m_menu{content, "MenuScrollView"};
+    ui::Rows<ReportItem> m_items{content, "ItemsScrollView"};
+    Button m_settings{content, "btnSettings"};
+    Button m_upgrades{content, "btnUpgrades"}, m_fires{content, "btnFires"};
+    Item m_place{content, "subPnlReportView"}, m_side{content, "side"};
+
+    std::vector<GloryAuditEntry> m_glory;
+    std::set<ReportSections> m_selected;
+    bool m_isChoosing = false;  // sections, for the options
+    int64_t m_wanted = -1;      // the report that he waits for
+    ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
+};

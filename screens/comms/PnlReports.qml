@@ -1,0 +1,106 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// Reports beside the build button, while the city goes on. A section takes the menu's place, a report the section's; the slab is only
+// as high as what it holds.
+PanelFrame {
+    id: panel
+
+    property string view: "menu"    // "list", "report"
+    property bool choosing          // sections, for the options
+    property bool docked            // it fills a place of another panel
+    property string sprite          // of the section that is listed
+
+    readonly property real above: height < 900 ? 62 : 156   // of the slab: a phone has no room for the player's name
+    readonly property real most: Math.min(896, height - 84)
+    readonly property real wanted: view === "report" ? report.need : view === "list" ? Math.max(190, items.contentHeight) : choosing ? menu.count * Style.touch + 8 : most
+
+    ground: view === "report" && report.onParchment ? "parchment" : "marble"
+    w: 660; h: docked ? most : Math.min(most, 104 + wanted)
+    shade: -1
+    punches: false
+    aside: docked ? Qt.point(0, 0) : Qt.point((w - width) / 2 + 176, above + (h - height) / 2)
+    transform: Translate { x: panel.docked ? 0 : (panel.opacity - 1) * 240 }  // it slides in from the edge
+
+    Rows {
+        id: menu
+        objectName: "MenuScrollView"
+        visible: panel.view === "menu"
+        anchors { fill: parent; bottomMargin: logs.visible ? logs.height : 0 }
+        delegate: ThingRow {
+            id: entry
+            required property var modelData
+            width: ListView.view.room; implicitHeight: Style.touch
+            text: modelData.name
+            sprite: modelData.sprite
+            fresh: modelData.isUnread && !panel.choosing
+            chosen: panel.choosing && modelData.isTicked
+            enabled: panel.choosing || modelData.hasAny
+            opacity: enabled ? 1 : 0.45
+            Icon { objectName: "imgArrow"; sprite: entry.enabled && !panel.choosing ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
+            Tick { objectName: "imgTick"; visible: panel.choosing; on: entry.modelData.isTicked; anchors.verticalCenter: parent.verticalCenter }
+            Item { visible: !panel.choosing; width: 40; height: 40; anchors.verticalCenter: parent.verticalCenter; Bubble { text: entry.modelData.hasNews ? "!" : ""; anchors { rightMargin: 0; topMargin: 0 } } }
+            Icon { objectName: "imgNotificationMuted"; sprite: entry.modelData.isMuted ? "IcnMuted" : ""; tint: Style.inkSoft; size: 32; anchors.verticalCenter: parent.verticalCenter }
+        }
+    }
+    Row {  // what happened to the city centre
+        id: logs
+        visible: panel.view === "menu" && !panel.choosing
+        anchors.bottom: parent.bottom
+        component Log: T.Button {
+            id: log
+            property string sprite
+            width: 290; height: Style.touch
+            hoverEnabled: true
+            opacity: enabled ? 1 : 0.45
+            Keys.onReturnPressed: clicked()
+            background: RowGround { row: log }
+            contentItem: Item {
+                Icon { x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: log.sprite; tint: Style.tyrian; size: 48 }
+                Strong { x: 86; width: parent.width - 100; height: parent.height; verticalAlignment: Text.AlignVCenter; markup: log.text; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 17; lineHeight: 0.9; font.pixelSize: Style.small }
+            }
+        }
+        Log { objectName: "btnUpgrades"; sprite: "IcnCenterUpgraded_64" }
+        Log { objectName: "btnFires"; sprite: "IcnFireExtinguished_64" }
+    }
+    Rows {
+        id: items
+        objectName: "ItemsScrollView"
+        visible: panel.view === "list"
+        anchors.fill: parent
+        delegate: ThingRow {
+            id: item
+            required property var modelData
+            width: ListView.view.room; implicitHeight: 92
+            text: modelData.message
+            note: modelData.note
+            sprite: panel.sprite
+            tint: !modelData.outcome ? Style.tyrian : modelData.outcome > 0 ? Style.laurel : Style.clay
+            fresh: !modelData.isRead
+            enabled: modelData.leads
+            Icon { objectName: "imgArrow"; sprite: item.modelData.leads && !item.modelData.isLoading ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 22; anchors.verticalCenter: parent.verticalCenter }
+            Spinner { objectName: "imgLoading"; visible: item.modelData.isLoading; size: 42; anchors.verticalCenter: parent.verticalCenter }
+        }
+    }
+    Item {
+        id: report
+        objectName: "subPnlReportView"
+        property real need
+        property bool onParchment
+        visible: panel.view === "report"
+        anchors.fill: parent
+    }
+    Item {  // what is done about it, so that both can be read
+        objectName: "side"
+        anchors { left: parent.right; leftMargin: 72; top: parent.top; topMargin: -64 }
+        width: 480; height: panel.height - panel.above - 24
+    }
+    Medal {  // the way back takes its place
+        objectName: "btnSettings"
+        visible: panel.view === "menu"
+        sprite: "IcnSettings"
+        size: 76
+        anchors { horizontalCenter: parent.left; horizontalCenterOffset: -18; verticalCenter: parent.top; verticalCenterOffset: -42 }
+    }
+}

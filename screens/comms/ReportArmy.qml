@@ -1,0 +1,48 @@
+import QtQuick
+import Rome
+
+// One side of a battle: how many there were, and are.
+Column {
+    id: side
+
+    property var army               // { name, who, troops: [{ sprite, name, all, remaining }] }
+
+    component Losses: Item {
+        property int all
+        property int remaining
+        anchors.right: parent.right
+        width: 160; height: 34
+        Strong { anchors { right: parent.right; rightMargin: 88; verticalCenter: parent.verticalCenter } markup: parent.all; font.pixelSize: Style.body; color: parent.remaining < parent.all ? Style.inkSoft : Style.ink }
+        Icon { x: parent.width - 74; anchors.verticalCenter: parent.verticalCenter; sprite: parent.remaining < parent.all ? "IcnRightTriangle" : ""; tint: Style.bronze; size: 16 }
+        Strong { anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter } visible: parent.remaining < parent.all; markup: parent.remaining; color: Style.clay; font.pixelSize: Style.body }
+    }
+    Item {
+        width: parent.width; height: 64
+        Strong { id: name; anchors { left: parent.left; bottom: parent.bottom; bottomMargin: 8 } markup: side.army.name; color: Style.tyrian; font.pixelSize: Style.body }
+        Label {
+            anchors { left: name.right; leftMargin: 10; baseline: name.baseline }
+            width: parent.width - x - 170
+            elide: Text.ElideRight
+            markup: side.army.who; color: Style.inkSoft; font.pixelSize: Style.small
+        }
+        Losses {
+            anchors { bottom: parent.bottom; bottomMargin: 8 }
+            all: side.army.troops.reduce((sum, troop) => sum + troop.all, 0)
+            remaining: side.army.troops.reduce((sum, troop) => sum + troop.remaining, 0)
+        }
+        Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze }
+    }
+    Repeater {
+        model: side.army.troops
+        Rectangle {
+            id: troop
+            required property int index
+            required property var modelData
+            width: side.width; height: 50
+            color: index % 2 ? "#24c8ad80" : "#00c8ad80"
+            Icon { x: 8; anchors.verticalCenter: parent.verticalCenter; sprite: troop.modelData.sprite; size: 44 }
+            Label { x: 66; anchors.verticalCenter: parent.verticalCenter; width: parent.width - 230; elide: Text.ElideRight; markup: troop.modelData.name }
+            Losses { anchors.verticalCenter: parent.verticalCenter; all: troop.modelData.all; remaining: troop.modelData.remaining }
+        }
+    }
+}

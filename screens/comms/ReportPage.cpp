@@ -1,0 +1,485 @@
+#include "screens/comms/ReportPage.h"
+
+#include "client/Client.h"
+#include "client/city/CityRecords.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "loc/ArmyTexts.h"
+#include "loc/BuildingTexts.h"
+#include "loc/ConquestTexts.h"
+#include "loc/GodTexts.h"
+#include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/ResearchTexts.h"
+#include "loc/Times.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Reports.h"
+#include "model/records/BattleReport.h"
+#include "model/rules/Cards.h"
+#include "model/rules/Reports.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/Troops.h"
+#include "ui/DomainTexts.h"
+#include "ui/IconNames.h"
+#include "ui/IconTags.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+using enum ReportTypes;
+
+namespace {
+
+constexpr int kAbsenceDays = 14;  // after which a seat in the senate is lost
+
+std::string description(const std::string& key, const std::vector<std::string>& values = {})
+{
+    return fill(LocalizationManager::GetTranslation("Reports/key_" + key + "_desc"), values);
+}
+
+bool isOneOf(ReportTypes type, std::initializer_list<ReportTypes> types) { return std::ranges::count(types, type) > 0; }
+
+/// Attack or defence, of a town, a village, a stronghold or a capital.
+bool isClaim(ReportTypes type)
+{
+    return (type >= Town_Claim_Attack_Success && type <= Village_Claim_Defend_Fail) ||
+           (type >= Strongholds_Claim_Attack_Success && type <= Strongholds_Claim_Defend_Fail) ||
+           type == Capital_Claim_Attack_Success || type == Capital_Claim_Defend_Fail;
+}
+
+bool isReclaim(ReportTypes type)
+{
+    return type == Invasion_Reclaimed_Village ||
+           (type >= Invasion_Reclaimed_Capital && type <= Invasion_Reclaimed_Stronghold) ||
+           (type >= Raid_Reclaimed_Village && type <= Raid_Reclaimed_Stronghold);
+}
+
+bool isEviction(ReportTypes type)
+{
+    return type >= Eviction_Started_Target && type <= Eviction_Activity_Cleared_Eviction;
+}
+
+/// Where it happened, which for the affairs of a city is the other place.
+int64_t shardOf(const Report& report)
+{
+    const bool isElsewhere = getReportSection(report.reportType) == ReportSections::City &&
+                             report.reportType != ImportRequested && report.otherShardID >= 0;
+    return isElsewhere ? report.otherShardID : report.shardID;
+}
+
+std::string kindOfPlace(int64_t shardID)
+{
+    const ShardType type = ShardIdentifier::getType(shardID);
+    return ShardIdentifier::isResourceVillageType(type)              ? key_Town()
+           : ShardIdentifier::isSettlementType(type)                 ? key_Village()
+           : ShardIdentifier::isBarbarianStrongholdVillageType(type) ? key_Stronghold()
+           : ShardIdentifier::isSacredSpaceVillageType(type)         ? key_SacredSpace()
+           : ShardIdentifier::isCapitalShardType(type)               ? key_Capital()
+                                                                     : key_City();
+}
+
+std::string nameOfPlace(const EmpireVillages& empire, int64_t shardID)
+{
+    if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID))
+        return withoutMarkup(ShardIdentifier::isCapitalShard(shardID) ? place->capitalName : place->cityName);
+    if (const SettlementMapData* place = empire.GetSettlementMapDataFromShardID(shardID))
+        return withoutMarkup(place->cityName);
+    return Loc::Reports::key_CityNoLongerExists();
+}
+
+/// Fills in a page, kind by kind.
+class Writer {
+public:
+    Writer(const Client& client, const Report& report) : m_client(client), m_report(report) {}
+    ReportPage write();
+
+private:
+    void add(const std::string& name, const std::string& value) { m_page.facts.push_back({{}, name, value, {}}); }
+    void add(const std::string& name, int64_t value) { add(name, FormatNumberToStringWithCommas(value)); }
+    void addPlayer(const std::string& label, const std::string& name)
+    {
+        if (!name.empty()) m_page.facts.push_back({{}, label, withoutMarkup(name), name});
+    }
+    void addPlace() { add(kindOfPlace(m_shard), nameOfPlace(m_client.empire, m_shard)); }
+    void setGoods(Commodities commodity, const std::string& amount)
+    {
+        m_page.goods = ReportGoods{{}, ui::GetComIcon(commodity), amount};
+    }
+    std::string player(const std::string& name) const
+    {
+        return ui::FormatUsernameString(name, m_client.user.m_userName);
+    }
+
+    void writeBattle();
+    std::string enemy(int level) const;
+    ReportArmy army(const std::string& name, const std::string& who, const std::vector<ReportTroopData>& before,
+                    const std::vector<ReportTroopData>& after) const;
+    void writeSenate();
+    void writeCard();
+    void writeCityAttack();
+    void writeClaim();
+    void writeCity();
+    void writeTrade();
+    void writeAlliance();
+
+    const Client& m_client;
+    const Report& m_report;
+    const int64_t m_shard = shardOf(m_report);
+    const std::string m_other = player(m_report.otherUsername);
+    ReportPage m_page;
+};
+
+ReportPage Writer::write()
+{
+    const ReportSections section = getReportSection(m_report.reportType);
+    m_page.title = titleOf(m_report);
+    m_page.time = FormatTimeAndDate(m_report.reportGeneratedDate);
+    m_page.sprite = ui::GetReportsCategoryIcon(section);
+    if (m_client.empire.GetVillageMapDataFromShardID(m_shard) && section != ReportSections::Senate)
+        m_page.about = nameOfPlace(m_client.empire, m_shard);
+    switch (section) {
+    case ReportSections::Defences:
+    case ReportSections::Attacks: writeBattle(); break;
+    case ReportSections::Senate: writeSenate(); break;
+    case ReportSections::Cards: writeCard(); break;
+    case ReportSections::Research: {
+        const auto research = Researches(m_report.reportData1);
+        m_page.goods = ReportGoods{{}, ui::GetResearchImage(research), getResearchName(research)};
+        break;
+    }
+    case ReportSections::CityAttacks: writeCityAttack(); break;
+    case ReportSections::City: writeCity(); break;
+    case ReportSections::Alliances: writeAlliance(); break;
+    case ReportSections::BarbBuildingAttacks:
+        add(key_BuildingName(), getBuildingName(buildingTypes(m_report.reportData1)));
+        break;
+    case ReportSections::TaxCollectors: {
+        const auto commodity = Commodities(m_report.reportData1);
+        setGoods(commodity, FormatNumberToStringWithCommas(m_report.reportData2) + " " +
+                                getCommodityNameLocalized(commodity));
+        break;
+    }
+    case ReportSections::None: break;
+    }
+    if (m_page.words.empty() && !m_page.goods && m_page.facts.empty() && m_page.armies.empty())
+        m_page.words = Loc::Reports::key_ReportTypeDoesntHaveDescription();
+    return std::move(m_page);
+}
+
+// ---- Battles
+
+std::string Writer::enemy(int level) const
+{
+    const bool isHut = isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_BarbarianHut, Battle_Lose_Attack_Vs_BarbarianHut});
+    const bool isArmy =
+        isOneOf(m_report.reportType,
+                {Battle_Win_Attack_Vs_Barbarian, Battle_Lose_Attack_Vs_Barbarian, Battle_Win_Attack_CityWatch_Vs_Barbarian,
+                 Battle_Lose_Attack_CityWatch_Vs_Barbarian, Battle_Win_Defense_Vs_Barbarian,
+                 Battle_Win_DefenseAsBuilding_Vs_Barbarian, Battle_Lose_Defense_Vs_Barbarian,
+                 Battle_Lose_DefenseAsBuilding_Vs_Barbarian});
+    using namespace Loc::Reports;
+    std::string text;
+    if (isHut || isArmy) {
+        ++level;  // huts and bands count from 0
+        if (ShardIdentifier::isPlayerShard(m_shard))
+            text = isHut ? key_Enemy_Suburb_Barb_Hut() : key_Enemy_Suburb_Barb_Army();
+        else if (ShardIdentifier::isResourceShard(m_shard))
+            text = isHut ? key_Enemy_Town_Barb_Hut() : key_Enemy_Town_Barb_Army();
+        else if (ShardIdentifier::isBarbarianStrongholdShard(m_shard))
+            text = isHut ? key_Enemy_Stronghold_Barb_Hut() : key_Enemy_Stronghold_Barb_Army();
+        else if (ShardIdentifier::isSacredSpaceShard(m_shard) && isHut) text = key_Enemy_SacredSpace_Barb_Hut();
+    } else if (isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_Empire_Raid, Battle_Lose_Attack_Vs_Empire_Raid,
+                                             Battle_Win_Defense_Vs_Empire_Raid, Battle_Lose_Defense_Vs_Empire_Raid})) {
+        text = key_Enemy_Raid();
+    } else if (isOneOf(m_report.reportType,
+                       {Battle_Win_Attack_Vs_Empire_Invasion, Battle_Lose_Attack_Vs_Empire_Invasion,
+                        Battle_Win_Defense_Vs_Empire_Invasion, Battle_Lose_Defense_Vs_Empire_Invasion})) {
+        text = key_Enemy_Invasion();
+    } else if (isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_TreasureCamp, Battle_Lose_Attack_Vs_TreasureCamp}) &&
+               ShardIdentifier::isSacredSpaceShard(m_shard)) {
+        text = key_Enemy_SacredSpace_TreasureCamp();
+    }
+    return fill(text, {std::to_string(level)});
+}
+
+ReportArmy Writer::army(const std::string& name, const std::string& who, const std::vector<ReportTroopData>& before,
+                        const std::vector<ReportTroopData>& after) const
+{
+    ReportArmy army{{}, name, withoutMarkup(who), {}};
+    for (const ReportTroopData& troops : before) {
+        const auto left = std::ranges::find(after, troops.troopType, &ReportTroopData::troopType);
+        army.troops.push_back({{},
+                               "BarracksTroopSheet/" + std::string(getTroopName(troops.troopType)),
+                               GetTroopNameLocalized(troops.troopType),
+                               troops.count,
+                               left == after.end() ? 0 : std::min(left->count, troops.count)});
+    }
+    return army;
+}
+
+void Writer::writeBattle()
+{
+    const bool isWon = isBattleReportWin(m_report.reportType);
+    m_page.outcome = isWon ? 1 : -1;
+    if (isWon) m_page.sprite = "UISheet/IcnGlory";
+    const auto battle = ReportsCommonFunctions::DecodeBattleData(m_report);
+    if (!battle) return;  // whatever was damaged, the rest can be read
+    m_page.canReplay = true;
+    if (const std::string text = battle->barbLevel >= 0 ? enemy(battle->barbLevel) : std::string(); !text.empty())
+        m_page.about = text;
+
+    const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
+    const std::string& own = m_report.reportOriginalUsername;
+    const std::string& other = m_report.otherUsername;
+    if (!battle->startingAttackers.empty()) {
+        m_page.armies.push_back(
+            army(key_Attackers(), isDefence ? other : own, battle->startingAttackers, battle->endingAttackers));
+        m_page.armies.back().troops.front().name = GetBattleArmyLeaderName(battle->attackingRace);
+    }
+    if (!battle->startingDefenders.empty())
+        m_page.armies.push_back(
+            army(key_Defenders(), isDefence ? own : other, battle->startingDefenders, battle->endingDefenders));
+
+    std::string cost;
+    if (battle->DenariiBattleCost > 0)
+        cost = FormatNumberToStringWithCommas(battle->DenariiBattleCost) +
+               ui::GetRichTextCommodityString(Commodities::fakeCoin);
+    if (battle->IPBattleCost > 0)
+        cost += (cost.empty() ? "" : " ") + FormatNumberToStringWithCommas(battle->IPBattleCost) +
+                ui::GetRichTextCommodityString(Commodities::fakeImperialPoints);
+    if (!cost.empty()) add(key_Cost(), cost);
+}
+
+// ---- The senate, cards
+
+void Writer::writeSenate()
+{
+    const std::string type(nameOf(m_report.reportType));
+    const std::string data1 = std::to_string(m_report.reportData1), data2 = std::to_string(m_report.reportData2);
+    switch (m_report.reportType) {
+    case Senate_Removed_Cost: {
+        char points[32];  // ten thousandths of a point
+        std::snprintf(points, sizeof points, "%.2f", m_report.reportData1 / 10'000.0);
+        m_page.words = description(type, {m_report.reportData2 == 1 ? points : data1});
+        break;
+    }
+    case Senate_Removed_Moved:
+    case Senate_Moved: m_page.words = description(type, {m_other}); break;
+    case Senate_Attacked: m_page.words = description(type, {m_other, data2, data1}); break;
+    case Senate_Received_Donation: m_page.words = description(type, {data1, m_other}); break;
+    case Senate_Entered_Senate: m_page.words = description(type); break;
+    case Senate_Removed_TimedOut: m_page.words = description(type, {std::to_string(kAbsenceDays)}); break;
+    default: break;
+    }
+}
+
+void Writer::writeCard()
+{
+    const CardDefinitionData* card = getCardDefinition(Cards(m_report.reportData1));
+    const bool isExpired = m_report.reportType == Cards_Card_Expired;
+    add(isExpired ? key_DateExpired() : key_DatePlayed(), m_page.time);
+    if (card && card->durationSecs >= 1 && !isExpired)
+        add(key_DateExpires(), FormatTimeAndDate(m_report.reportGeneratedDate.plusSeconds(card->durationSecs)));
+}
+
+// ---- Cities
+
+void Writer::writeCityAttack()
+{
+    const auto addShard = [this] { add(key_ShardID(), std::to_string(m_report.shardID)); };
+    if (m_report.reportType == CityLost) {
+        add(key_Reason(), GetLocalizedCityLostReason(CityLostReasons(m_report.reportData1)));
+        addPlace();
+        return addShard();
+    }
+    addPlayer(key_Username(), m_report.otherUsername);
+    const std::string amount = FormatNumberToStringWithCommas(m_report.reportData1);
+    switch (m_report.reportType) {
+    case CityAttack_Glory_Gained:
+    case CityAttack_Glory_Stolen: m_page.goods = ReportGoods{{}, "UISheet/IcnGlory", amount}; break;
+    case CityAttack_Buildings_Vandalized:
+    case CityAttack_Vandalized_Buildings: add(key_BuildingsVandalized(), amount); break;
+    case CityAttack_ImperialPoints_Gained:
+    case CityAttack_ImperialPoints_Stolen: setGoods(Commodities::fakeImperialPoints, amount); break;
+    case CityAttack_PillageCommodities_Gained:
+    case CityAttack_PillageCommodities_Stolen:
+        setGoods(Commodities(m_report.reportData1), FormatNumberToStringWithCommas(m_report.reportData2));
+        break;
+    case CityAttack_Captured_EnemyCity:
+    case CityAttack_Captured_CityLost: addPlace(), addShard(); break;
+    case CityAttack_Captured_BuildingGained:
+    case CityAttack_Captured_BuildingLost:
+        add(key_BuildingCaptured(), getBuildingName(buildingTypes(m_report.reportData1)));
+        break;
+    default: break;
+    }
+}
+
+void Writer::writeClaim()
+{
+    const bool isAttack = isOneOf(m_report.reportType,
+                                  {Town_Claim_Attack_Success, Town_Claim_Attack_Fail, Village_Claim_Attack_Success,
+                                   Village_Claim_Attack_Fail, Strongholds_Claim_Attack_Success,
+                                   Strongholds_Claim_Attack_Fail, Capital_Claim_Attack_Success});
+    const bool isFailure = isOneOf(m_report.reportType,
+                                   {Town_Claim_Attack_Fail, Village_Claim_Attack_Fail, Strongholds_Claim_Attack_Fail});
+    addPlayer(key_OtherUser(), m_report.otherUsername);
+    addPlace();
+    add(key_ShardID(), std::to_string(m_shard));
+    if (isAttack) add(key_NumIPSent(), m_report.mapX);
+    add(key_IPLostClaiming(), m_report.mapY);
+    if (!isFailure) add(key_IPDefending(), m_report.reportData1);  // who fails never learns it
+    add(key_IPDefenderLost(), m_report.reportData2);
+    if (m_report.reportType == Capital_Claim_Defend_Fail)
+        m_page.words = description("Capital_Claim_Defend_Fail", {nameOfPlace(m_client.empire, m_shard)});
+}
+
+void Writer::writeTrade()
+{
+    const auto commodity = Commodities(m_report.reportData1);
+    setGoods(commodity,
+             FormatNumberToStringWithCommas(m_report.reportData2) + " " + getCommodityNameLocalized(commodity));
+    addPlayer(key_RequestedBy(), m_report.otherUsername);
+    const bool isImport = m_report.reportType == ImportRequested;
+    if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID))
+        add(isImport ? key_From() : key_To(), withoutMarkup(capital->capitalName));
+    if (isImport)
+        add(key_ArrivalTime(), FormatTimeAndDate(m_report.reportGeneratedDate.plusSeconds(m_report.reportData3)));
+}
+
+void Writer::writeCity()
+{
+    const ReportTypes type = m_report.reportType;
+    if (isClaim(type) || isReclaim(type)) addPlayer(key_OriginalUser(), m_report.reportOriginalUsername);
+    if (isClaim(type)) return writeClaim();
+    if (type == ImportRequested || type == ExportSent) return writeTrade();
+    if (isReclaim(type)) {
+        addPlace();
+        add(key_ShardID(), std::to_string(m_shard));
+    } else if (type == Wharf_Type_Change) {
+        addPlayer(key_Username(), m_report.otherUsername);
+        add(key_From(), getCommodityNameLocalized(Commodities(m_report.reportData1)));
+        add(key_To(), getCommodityNameLocalized(Commodities(m_report.reportData2)));
+    } else if (isEviction(type)) {
+        if (type != Eviction_Evicted_Target)
+            m_page.words = description(std::string(nameOf(type)), {m_other, player(m_report.dataString)});
+        if (m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) addPlace();
+    } else if (type == Town_Has_Barbs && m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) {
+        add(key_Town(), nameOfPlace(m_client.empire, m_report.shardID));
+    }
+}
+
+// ---- Alliances and houses
+
+void Writer::writeAlliance()
+{
+    const std::string type(nameOf(m_report.reportType));
+    const std::string alliance = withoutMarkup(m_report.dataString);
+    const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
+    switch (m_report.reportType) {
+    case Alliance_NewLeader: m_page.words = description(type) + ", " + m_other; break;
+    case Alliance_Joined: m_page.words = description(type) + ", " + alliance; break;
+    case Alliance_ChangedHouse:
+        if (m_report.reportData2 >= 0 && m_report.reportData2 < toInt(SenateGods::none))
+            m_page.words = description(type) + ", " + getHouseNameFull(SenateGods(m_report.reportData2));
+        else if (wasTooSmall) m_page.words = description("Alliance_ChangedHouse_TooSmall_unaligned");
+        else if (m_report.reportData3 == 0) m_page.words = description("Alliance_ChangedHouse_unaligned");
+        break;
+    case Alliance_ChangedHouse_Resize: m_page.words = description("Alliance_ChangedHouse_Resize_unaligned"); break;
+    case House_AllianceLeft:
+        if (wasTooSmall) m_page.words = description("House_AllianceLeft_TooSmall", {alliance});
+        else if (m_report.reportData3 == 0) m_page.words = description(type, {alliance});
+        break;
+    case House_AllianceJoined:
+    case House_AllianceLeft_Resize:
+    case House_AllianceApplied: m_page.words = description(type, {alliance}); break;
+    default:
+        if (!type.empty()) m_page.words = description(type, {m_other});
+    }
+}
+
+}
+
+std::string titleOf(const ReportHeader& report)
+{
+    return (report.reportForwarderUserID >= 1 ? "FW: " : "") + ui::FormatReportString(report.reportType);
+}
+
+ReportPage pageOf(const Client& client, const Report& report) { return Writer(client, report).write(); }
+
+ReportPage pageOf(const Client& client, const GloryAuditEntry& entry, DateTime time)
+{
+    ReportPage page;
+    page.isLog = true;
+    page.title = ui::ConvertGloryLogToString(entry.eventType);
+    page.time = FormatTimeAndDate(time);
+    page.sprite = "UISheet/IcnGlory_64";
+    const bool isRaid = entry.eventType == GloryCityInfoEventTypes::steal;
+    page.facts.push_back({{},
+                          isRaid ? Loc::Reports::key_RaidedBy() : Loc::Reports::key_DeliveredBy(),
+                          withoutMarkup(entry.userName),
+                          entry.userName});
+    if (isRaid) {
+        page.facts.push_back({{}, key_From(), nameOfPlace(client.empire, entry.shardID), {}});
+        page.goods = ReportGoods{{}, "UISheet/IcnGlory", FormatNumberToStringWithCommas(entry.amount)};
+    } else {
+        page.houses.emplace(toInt(SenateGods::none));
+        for (const SenateGods house : entry.houses)
+            if (house >= SenateGods(0) && house < SenateGods::none)
+                (*page.houses)[size_t(toInt(house))] = FormatNumberToStringWithCommas(entry.amount);
+    }
+    return page;
+}
+
+ReportPlace placeOf(const Report& report)
+{
+    using Kind = ReportPlace::Kind;
+    ReportPlace place{Kind::City, shardOf(report)};
+    const ReportTypes type = report.reportType;
+    const bool hasTile = report.mapX >= 0 && report.mapY >= 0;
+    const auto atTile = [&] {
+        if (hasTile) place.x = report.mapX, place.y = report.mapY;
+    };
+    switch (getReportSection(type)) {
+    case ReportSections::Defences:
+    case ReportSections::Attacks:
+        if (isOneOf(type, {Battle_Win_Attack_Vs_Empire_Raid, Battle_Lose_Attack_Vs_Empire_Raid,
+                           Battle_Win_Attack_Vs_Empire_Invasion, Battle_Lose_Attack_Vs_Empire_Invasion,
+                           Battle_Win_Defense_Vs_Empire_Raid, Battle_Lose_Defense_Vs_Empire_Raid,
+                           Battle_Win_Defense_Vs_Empire_Invasion, Battle_Lose_Defense_Vs_Empire_Invasion}) ||
+            (!hasTile && isOneOf(type, {Battle_Win_Attack_Vs_Legion, Battle_Lose_Attack_Vs_Legion,
+                                        Battle_Win_Defense_Vs_Legion, Battle_Lose_Defense_Vs_Legion})))
+            place.kind = Kind::Empire;
+        else atTile();
+        break;
+    case ReportSections::Senate:
+        place.kind = Kind::Senate;
+        place.userID = report.reportForwarderUserID < 0 ? report.reportOwnerUserID : report.reportOriginalUserID;
+        break;
+    case ReportSections::Cards:
+        if (const CardDefinitionData* card = getCardDefinition(Cards(report.reportData1));
+            card && !card->affectsShards && !card->cityCentreCard)
+            place.kind = Kind::Empire;
+        break;
+    case ReportSections::CityAttacks:
+        if (isOneOf(type, {CityAttack_Glory_Gained, CityAttack_Buildings_Vandalized, CityAttack_ImperialPoints_Gained,
+                           CityAttack_PillageCommodities_Gained, CityAttack_Captured_BuildingGained}))
+            place.userID = report.otherUserID;
+        else if (isOneOf(type,
+                         {CityAttack_Glory_Stolen, CityAttack_Vandalized_Buildings, CityAttack_ImperialPoints_Stolen,
+                          CityAttack_PillageCommodities_Stolen, CityAttack_Captured_BuildingLost}))
+            place.userID = report.reportOriginalUserID;
+        break;
+    case ReportSections::City:
+        if (type == Wharf_Type_Change) atTile();
+        else if (isClaim(type) || isReclaim(type) || type == ImportRequested || type == ExportSent)
+            place.kind = Kind::Empire;
+        break;
+    case ReportSections::BarbBuildingAttacks: atTile(); break;
+    case ReportSections::TaxCollectors: place.kind = Kind::Empire; break;
+    default: break;
+    }
+    return place;
+}

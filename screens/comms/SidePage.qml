@@ -1,0 +1,27 @@
+import QtQuick
+import Rome
+
+// Opens beside the reports, so that both can be read.
+Fader {
+    id: page
+
+    property string title
+    default property alias content: place.data
+
+    width: 480; height: place.childrenRect.height + 130
+    scale: parent ? Math.min(1, parent.height / height) : 1  // a phone is lower than that
+    transformOrigin: Item.TopLeft
+
+    Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
+    Rectangle {
+        x: 6; y: 6; width: parent.width - 12; height: 68
+        gradient: Gradient {
+            GradientStop { position: 0; color: Qt.lighter(Style.tyrian, 1.2) }
+            GradientStop { position: 1; color: Qt.darker(Style.tyrian, 1.2) }
+        }
+        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
+        Strong { x: 26; width: parent.width - 100; height: parent.height; verticalAlignment: Text.AlignVCenter; elide: Text.ElideRight; markup: page.title; color: Style.gold }
+    }
+    Medal { objectName: "btnClose"; anchors { horizontalCenter: parent.right; horizontalCenterOffset: -22; verticalCenter: parent.top; verticalCenterOffset: 22 } sprite: "IcnCancel"; size: 76 }
+    Item { id: place; x: 36; y: 100; width: parent.width - 72 }
+}

@@ -1,0 +1,61 @@
+#include "screens/comms/SubPnlUsernameSearch.h"
+
+#include "client/Act.h"
+#include "client/comms/ReportsManager.h"
+#include "loc/texts/Comms.h"
+#include "loc/texts/General.h"
+#include "model/records/MessageCalls.h"
+#include "ui/RichText.h"
+
+namespace {
+
+/// Whoever looks for this shows the report to those who run the world.
+const char* const kAdminUser = "Battle Reports";
+constexpr int64_t kAnswerHolds = 60'000;  // milliseconds
+
+bool isAdminUser(const QString& name) { return name.compare(kAdminUser, Qt::CaseInsensitive) == 0; }
+
+}
+
+void SubPnlUsernameSearch::Init(int64_t reportID, Action close)
+{
+    m_reportID = reportID;
+    m_finished = std::move(close);
+    root.set("title", Text(Loc::General::key_Forward()));
+    m_close.onClick([this] { m_finished(); });
+    m_search.setHint(Loc::General::key_SearchUsernames());
+    m_search.setNobody(Loc::Comms::key_NoPlayerOfThatName());
+    m_search.onAsk([this](const QString& text) { ShowSearchResults(text); },
+                   [this] { m_search.set("hits", QVariantList()); });
+    m_search.onPick([this](int hit) { Send(hit); });
+}
+
+void SubPnlUsernameSearch::ShowSearchResults(const QString& text)
+{
+    const auto show = [this, text](std::vector<std::string> names) {
+        if (text != m_search.text()) return;
+        std::vector<ui::Search::Hit> hits;
+        for (const std::string& name : names) hits.push_back({.text = ui::escaped(name)});
+        m_names = std::move(names);
+        m_search.setHits(text, hits);
+    };
+    if (isAdminUser(text)) return show({kAdminUser});
+    MailUserSearchParams request;
+    request.filter = text.toStdString();
+    client.ask(
+        request, lifetime,
+        [this, show](const MailUserSearch_ReturnData& reply) {
+            if (reply.Success) show(reply.usernames.value_or(std::vector<std::string>()));
+            else m_search.giveUp();
+        },
+        kAnswerHolds);
+}
+
+void SubPnlUsernameSearch::Send(int hit) const
+{
+    if (hit < 0 || size_t(hit) >= m_names.size()) return;
+    const std::string& name = m_names[size_t(hit)];
+    if (isAdminUser(Text(name))) client.reports.forwardReportToAdmin(m_reportID);
+    else client.reports.forwardReport(m_reportID, -1, name);
+    m_finished();
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/Search.h"
+
+/// Finds a player by the first letters of his name, and shows him a report.
+class SubPnlUsernameSearch : public ui::Panel<"comms/SubPnlUsernameSearch"> {
+public:
+    using Panel::Panel;
+    void Init(int64_t reportID, Action close);
+
+private:
+    void ShowSearchResults(const QString& text);
+    void Send(int hit) const;
+
+    ui::Search m_search{root, "usernameInputField"};
+    Button m_close{root, "btnClose"};
+    std::vector<std::string> m_names;
+    int64_t m_reportID = -1;
+    Action m_finished;
+};

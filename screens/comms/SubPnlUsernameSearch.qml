@@ -1,0 +1,36 @@
+import QtQuick
+import Rome
+
+// To whom a report is shown: five names a page, and a tap sends it.
+SidePage {
+    Column {
+        width: parent.width
+        spacing: 14
+        Search { id: search; objectName: "usernameInputField"; width: parent.width; unfolds: false }
+        Column {
+            id: found
+            objectName: "contBody"
+            width: parent.width; height: 5 * Style.touch   // the pages' buttons stay in place
+            Repeater {
+                model: search.answered ? Math.max(0, Math.min(pages.size, search.hits.length - pages.first)) : 0
+                ThingRow {
+                    required property int index
+                    readonly property int at: pages.first + index
+                    width: found.width; implicitHeight: Style.touch
+                    text: search.hits[at]?.text ?? ""
+                    onClicked: search.picked(at)
+                    Icon { sprite: "IcnExport"; tint: Style.bronze; size: 30; anchors.verticalCenter: parent.verticalCenter }
+                }
+            }
+            Label { visible: search.answered && !search.hits.length; width: parent.width; topPadding: 20; wrapMode: Text.Wrap; markup: search.nobody; color: Style.inkSoft }
+        }
+        Pager {
+            id: pages
+            objectName: "contArrowButtons"
+            anchors.horizontalCenter: parent.horizontalCenter
+            opacity: pages.count > size ? 1 : 0
+            ends: false; fills: false
+            count: search.hits.length; size: 5
+        }
+    }
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/ways/Store.h"
+
+/// Whatever the game gives shows in this one popup. See ui::Reward.
+class pnlReward : public ui::Panel<"store/pnlReward"> {
+public:
+    using Panel::Panel;
+    void Init(const ui::Reward& reward);
+
+    /// Rewards that come together are shown one after the other.
+    static void show(ui::UICanvasManager& canvas, const ui::Reward& reward);
+
+private:
+    Button m_claim{content, "btnClaimReward"};
+};
+
+/// What the popup shows, in its order: goods, packs, cards, toppers, then aurei and card points.
+QVariantList prizesOf(const ui::Reward& reward);

@@ -1,0 +1,117 @@
+import QtQuick
+import Rome
+
+// Whatever the game gives: prizes before rays of light, an adviser's words, one button. What a reward has no use for takes no
+// room.
+PanelFrame {
+    id: panel
+
+    property var prizes: []         // { pack } or { card } with what these controls show, else { sprite, name, count }
+    property string adviser
+    property string words           // he says them above the prizes …
+    property string closing         // … or below; without him, and beside other words, they stand alone
+
+    readonly property int columns: Math.ceil(prizes.length / Math.max(1, Math.ceil(prizes.length / 7)))
+
+    w: Math.max(960, grid.width + 150); h: content.height + 104
+    closable: false
+
+    Column {
+        id: content
+        width: parent.width
+        spacing: 24
+
+        Speaker { says: panel.words }
+        Item {
+            width: parent.width; height: grid.height + 34
+            visible: panel.prizes.length
+
+            Icon {
+                id: rays
+                objectName: "imgStarburst"
+                anchors.centerIn: parent
+                size: 1500; sourceSize: Qt.size(1500, 1500)
+                sprite: "Ornaments/rays"
+                opacity: 0.85
+                Timer {  // in small steps: each draws the whole window
+                    interval: 100; repeat: true
+                    running: rays.visible && Qt.application.state === Qt.ApplicationActive
+                    onTriggered: rays.rotation = (rays.rotation + 0.6) % 360
+                }
+            }
+            Grid {
+                id: grid
+                objectName: "prizes"
+                anchors.centerIn: parent
+                columns: panel.columns
+                spacing: 30
+                verticalItemAlignment: Grid.AlignVCenter; horizontalItemAlignment: Grid.AlignHCenter
+                Repeater {
+                    model: panel.prizes
+                    Loader {
+                        id: prize
+                        required property int index
+                        required property var modelData
+                        sourceComponent: modelData.pack ? pack : modelData.card ? card : thing
+                        scale: 0; opacity: 0
+                        SequentialAnimation {  // one after the other, so that each is seen
+                            running: true
+                            PauseAnimation { duration: 120 + 80 * prize.index }
+                            ParallelAnimation {
+                                NumberAnimation { target: prize; property: "opacity"; to: 1; duration: 150 }
+                                NumberAnimation { target: prize; property: "scale"; to: 1; duration: 300; easing { type: Easing.OutBack; overshoot: 2.2 } }
+                            }
+                        }
+                    }
+                }
+            }
+        }
+        Speaker { says: panel.words ? "" : panel.closing }
+        Label {
+            objectName: "bottomTxt"
+            visible: markup
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+            markup: panel.adviser && !panel.words ? "" : panel.closing
+            color: Style.inkSoft
+        }
+        Button {
+            objectName: "btnClaimReward"
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: Math.max(340, implicitWidth)
+        }
+    }
+
+    component Speaker: Loader {
+        id: speaker
+        property string says
+        anchors.horizontalCenter: parent.horizontalCenter
+        active: says && panel.adviser; visible: active
+        z: 1  // before the rays
+        sourceComponent: Component {
+            Advisor {
+                width: Math.min(content.width, speaker.says.length > 120 ? 1120 : 820)
+                sprite: panel.adviser
+                words: speaker.says
+            }
+        }
+    }
+    Component {
+        id: pack
+        CardPackButtonObject {
+            readonly property var what: parent.modelData
+            implicitWidth: 210
+            picture: what.pack; name: what.name; glow: what.glow; count: what.count
+        }
+    }
+    Component {
+        id: card
+        BehaviourCard {
+            readonly property var what: parent.modelData
+            size: 196; enabled: false
+            picture: what.card; commodity: what.commodity; tier: what.tier
+            name: what.name; effect: what.effect; time: what.time; count: what.count; message: what.message
+        }
+    }
+    Component { id: thing; Rewards { large: true; prizes: [parent.modelData] } }
+}

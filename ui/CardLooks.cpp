@@ -1,0 +1,72 @@
+#include "ui/CardLooks.h"
+
+#include "loc/CardTexts.h"
+#include "loc/EnumWord.h"
+#include "loc/Numbers.h"
+#include "model/rules/Production.h"
+#include "ui/IconNames.h"
+#include "ui/IconTags.h"
+
+#include <algorithm>
+
+namespace ui {
+
+std::string GetCardFace(const CardDefinitionData& card)
+{
+    std::string name;
+    const int type = toInt(card.cardType);
+    if (card.uniqueGrouping == CardUniqueGrouping::SelfUnique) name = wordOf(card.cardType);
+    else if (card.uniqueGrouping != CardUniqueGrouping::Instant) name = wordOf(card.uniqueGrouping);
+    else if (card.effectType == CardEffectType::Instant_Commodities)
+        name = "Instant" + std::to_string(std::clamp(card.tier - 1, 0, 4));
+    else if (type >= 1330 && type <= 1334) name = "Minor_Works";
+    else if (type >= 1340 && type <= 1344) name = "Major_Works";
+    else name = wordOf(card.effectType);
+    return "CardsSheet/" + name;
+}
+
+std::string GetCardCommodity(const CardDefinitionData& card)
+{
+    const bool isDelivery =
+        card.effectType == CardEffectType::Instant_Commodities && card.uniqueGrouping == CardUniqueGrouping::Instant;
+    const bool isAboutGoods = isDelivery || card.effectType == CardEffectType::Production_Rate_Boost ||
+                              card.effectType == CardEffectType::Warehouse_Capacity_Boost;
+    return isAboutGoods ? GetComIcon(card.commodity) : std::string();
+}
+
+CardLook lookOf(const CardDefinitionData& card)
+{
+    return {.picture = GetCardFace(card),
+            .name = GetCardNameString(card),
+            .tier = std::clamp(card.tier, 1, 8),
+            .effect = GetCardEffectString(card),
+            .time = GetCardTimeString(card),
+            .commodity = GetCardCommodity(card)};
+}
+
+std::string describe(const CardDefinitionData& card, ResearchList researches)
+{
+    const std::string words = GetCardDescriptionString(card);
+    if (card.effectType != CardEffectType::Instant_Commodities) return words;
+    const double cap = getCentralStorageBasedOnResearch(card.commodity, researches);
+    return "<b>" + ShortenValString(getDeliveredGoods(card, cap), true, true) + "</b> <size=150%>" +
+           GetRichTextCommodityString(card.commodity) + "</size>\n" + words;
+}
+
+PackLook lookOf(CardPacksEnum pack)
+{
+    struct Colour {
+        CardPacksEnum pack;
+        const char* sprite;
+        QColor glow;
+    };
+    static const Colour colours[] = {
+        {CardPacksEnum::Random, "White", {131, 130, 131}},         {CardPacksEnum::Military, "Red", {170, 42, 52}},
+        {CardPacksEnum::SuperPremium, "Purple", {116, 38, 155}},   {CardPacksEnum::SuperRandom, "Blue", {46, 93, 183}},
+        {CardPacksEnum::UltimateRandom, "Orange", {189, 102, 26}}, {CardPacksEnum::Premium, "Black", {40, 39, 40}}};
+    const auto* colour = std::ranges::find(colours, pack, &Colour::pack);
+    if (colour == std::end(colours)) return {};
+    return {GetCardPackName(pack), std::string("CardPacksSheet/cardPackAngle") + colour->sprite, colour->glow};
+}
+
+}
