@@ -13,7 +13,7 @@ Fader {
     property var work: ({})
 
     Strong { id: head; objectName: "txtTitle"; color: Style.tyrian }
-    Button { objectName: "btnBack"; anchors { right: parent.right; top: parent.top } face: Style.stone; sprite: "IcnBack" }
+    Button { objectName: "btnBack"; anchors { right: parent.right; top: parent.top; topMargin: -8 } implicitWidth: 84; implicitHeight: 56; face: Style.stone; sprite: "IcnBack" }
     TradeStore {
         id: own
         anchors { top: head.bottom; topMargin: 34 }
