@@ -1,3 +1,4 @@
+#include "app/GuestKey.h"
 #include "app/LocalWorld.h"
 #include "base/Clock.h"
 #include "base/Log.h"
@@ -24,6 +25,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <optional>
 
 #ifdef __GLIBC__
@@ -99,19 +101,22 @@ int main(int argc, char** argv)
 
     ClientSetup setup;
     setup.settings = &settings;
-    setup.credentials = &credentials;
     setup.resources = &resources;
     setup.clientVersion = POMERIUM_VERSION;
 
     std::optional<LocalWorld> world;
+    std::optional<GuestKey> guestKey;
     if (options.isSet("server")) {
         setup.generalProfilePublicAddress = setup.zelcorProfilePublicAddress = options.value("server").toStdString();
+        guestKey.emplace(credentials, setup.zelcorProfilePublicAddress);
     } else {
         world.emplace(options.value("data"), options.value("speed").toInt());
         if (!world->failure().isEmpty()) return fail(world->failure().toStdString());
         world->rememberLogin(settings, credentials);
         setup.generalProfilePublicAddress = setup.zelcorProfilePublicAddress = world->address();
+        guestKey.emplace(credentials, std::filesystem::path(options.value("data").toStdString()) / "guest.txt");
     }
+    setup.credentials = &*guestKey;
 
     const SteadyClock clock(world ? std::max(1, options.value("speed").toInt()) : 1);
     QtHttp http;
@@ -131,7 +136,7 @@ int main(int argc, char** argv)
         },
         Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
     engine::WindowManager windowManager(window, settings);
-    ui::UICanvasManager canvas(window, *window.engine(), {client, settings, credentials, audio, &windowManager});
+    ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *guestKey, audio, &windowManager});
     ui::registerFamilies(canvas);
 
     // The game's heart beats on its own: a window in which nothing moves is not drawn again.

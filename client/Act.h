@@ -44,6 +44,13 @@ template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& reque
     return callWith(Finder<Deed>{*this, request, nullptr, moment(), {}}, &Deed::check);
 }
 
+/// Topic::Count for a deed without a topic: it waits for nothing.
+template <class Deed> constexpr Topic topicOf()
+{
+    if constexpr (requires { Deed::topic; }) return Deed::topic;
+    else return Topic::Count;
+}
+
 template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typename Deed::Params& request)
 {
     if constexpr (requires { &Deed::figures; }) {
@@ -68,49 +75,71 @@ template <class Deed>
 bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
                 std::function<void(const typename Deed::ReturnData&)> then)
 {
-    constexpr bool isInCity = asksFor<Shard>(&Deed::check);
-    if (isInCity && !city()) return false;
+    if constexpr (asksFor<Shard>(&Deed::check)) {
+        if (!city()) return false;
+        request.thisShardID = city()->ShardID;
+    }
     if (const ErrorCodes refusal = check<Deed>(request); refusal != kAccepted) {
         m_context.showError(refusal, explain<Deed>(refusal, request));
         return false;
     }
-    constexpr Topic topic = [] {
-        if constexpr (requires { Deed::topic; }) return Deed::topic;
-        else return Topic::Count;
-    }();
-    if constexpr (topic != Topic::Count)
-        if (!lock(topic).canCall()) return false;
+    std::string order = std::string(Call<typename Deed::Params>::name) + toJson(request);
+    auto go = [this, request, order, watch = owner.watch(), then = std::move(then)] {
+        if (const ErrorCodes refusal = checkAgain<Deed>(request); refusal != kAccepted) {
+            m_context.showError(refusal, explain<Deed>(refusal, request));
+            typename Deed::ReturnData reply;
+            setError(reply, refusal);
+            if (then && !watch.isOver()) then(reply);
+            return false;
+        }
+        send<Deed>(request, order, watch, then);
+        return true;
+    };
+    if constexpr (topicOf<Deed>() == Topic::Count) return go();
+    else return queue(topicOf<Deed>(), {std::move(order), std::move(go)});
+}
 
-    if constexpr (isInCity) request.thisShardID = city()->ShardID;
+/// When its turn has come. A city that he has left meanwhile can't be asked any more: the server knows.
+template <class Deed> ErrorCodes Deeds::checkAgain(const typename Deed::Params& request)
+{
+    if constexpr (asksFor<Shard>(&Deed::check))
+        if (!city() || city()->ShardID != request.thisShardID) return kAccepted;
+    return check<Deed>(request);
+}
+
+template <class Deed>
+void Deeds::send(const typename Deed::Params& request, const std::string& order, Lifetime::Watch watch,
+                 const std::function<void(const typename Deed::ReturnData&)>& then)
+{
+    constexpr Topic topic = topicOf<Deed>();
     Undo undo;
     if constexpr (requires { Deed::foretell(m_user, request); }) {
         undo = Deed::foretell(m_user, request);
-        m_context.notices.changed(Deed::topic);
+        m_context.notices.changed(topic);
     }
-    m_context.calls.send(
-        request, m_lifetime,
-        [this, request, undo, watch = owner.watch(), then = std::move(then)](const typename Deed::ReturnData& reply) {
-            if constexpr (topic != Topic::Count) lock(topic).called();
-            if (reply.Success) {
-                m_user.takeOver(reply);
-                m_user.takeOwn(reply);
-                if constexpr (requires { reply.transientItems; }) m_user.vault.setTransientItems(reply.transientItems);
-                if constexpr (changesCity<Deed>())
-                    m_shards.predict(request.thisShardID, reply.updateID,
-                                     [reply, userID = m_user.userID](Shard& shard) {
-                                         if constexpr (requires { Deed::apply(shard, userID, reply); })
-                                             Deed::apply(shard, userID, reply);
-                                         else Deed::apply(shard, reply);
-                                     });
-                else if constexpr (requires { &Deed::apply; })
-                    callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
-            } else if (undo) {
-                undo(m_user);
-            }
-            if constexpr (topic != Topic::Count) m_context.notices.changed(topic);
-            if (then && !watch.isOver()) then(reply);
+    m_context.calls.send(request, m_lifetime,
+                         [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
+                             if constexpr (topic != Topic::Count) free(topic, order);
+                             if (reply.Success) takeOver<Deed>(request, reply);
+                             else if (undo) undo(m_user);
+                             if constexpr (topic != Topic::Count) m_context.notices.changed(topic);
+                             if (then && !watch.isOver()) then(reply);
+                             if constexpr (topic != Topic::Count) goOn(topic);
+                         });
+}
+
+template <class Deed> void Deeds::takeOver(const typename Deed::Params& request, const typename Deed::ReturnData& reply)
+{
+    m_user.takeOver(reply);
+    m_user.takeOwn(reply);
+    if constexpr (requires { reply.transientItems; }) m_user.vault.setTransientItems(reply.transientItems);
+    if constexpr (changesCity<Deed>())
+        m_shards.predict(request.thisShardID, reply.updateID, [reply, userID = m_user.userID](Shard& shard) {
+            if constexpr (requires { Deed::apply(shard, userID, reply); }) Deed::apply(shard, userID, reply);
+            else Deed::apply(shard, reply);
         });
-    return true;
+    else if constexpr (requires { &Deed::apply; })
+        callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
 }
 
 template <class Params>

@@ -10,7 +10,6 @@ template <class Params> struct Call;
 class AccountSession;
 class CityMoves;
 class CityWatch;
-class ClickLock;
 class ClientBattles;
 class ClientPart;
 class ClientUserData;
@@ -53,7 +52,7 @@ public:
     /// Changes something: the rules refuse it at once, or the server is asked. What he grants is taken over before
     /// `then` hears the answer, while its owner lives. False when nothing was sent. Include client/Act.h.
     template <class Deed>
-    bool act(typename Deed::Params request, const Lifetime& owner = {},
+    bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
     /// An owner that is gone at once would never hear the answer.
     template <class Deed>
@@ -90,7 +89,6 @@ public:
     CityMoves& cityMoves;
     Monitors& monitors;
     EOWData& eowData;
-    ClickLock& mapCall;  // held while an action is on its way
     GameTick& gameTick;
     SceneUpdater& scenes;
     ClientBattles& battles;
@@ -104,11 +102,18 @@ public:
 
 private:
     std::unique_ptr<Guide> m_guide;
-    std::vector<std::unique_ptr<ClientPart>> m_topics;  // in the order of the list below
+    std::vector<ClientPart*> m_topics;  // in the order in which they hear of everything
+    std::vector<std::unique_ptr<ClientPart>> m_ownTopics;
     /// Makes a part out of those it needs.
     template <class Part, class... Needs> Part& add(Needs&... needs);
 
 public:
+    // ---- The topics of the player's game: a line for each
+    class PlayerAlliance& alliance = add<PlayerAlliance>(user, empire);
+    class PlayerSenate& senate = add<PlayerSenate>();
+    class PlayerCards& cards = add<PlayerCards>(user);
+    class PlayerQuests& quests = add<PlayerQuests>(notices);
+    class PlayerMail& mail = add<PlayerMail>(notices);
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);
 
 private:

@@ -10,10 +10,14 @@ public:
 
     /// The login has told everything. What stands in Player under the reply's names is there already.
     virtual void enter(const LoginUserAccountToken_ReturnData&) {}
-    /// What every good reply tells.
+    /// What every reply tells, a refusal too.
     virtual void hear(const CommonReturnData&) {}
     /// Once a frame, while he plays a city.
     virtual void update() {}
     /// Nothing of this player may meet the next one.
     virtual void forget() = 0;
+
+protected:
+    /// Nobody knows whether the server has done what it was asked for: its books tell.
+    static bool isAnswerLost(const CommonReturnData& reply);
 };

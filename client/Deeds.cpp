@@ -6,12 +6,14 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 
+#include <algorithm>
+
 Deeds::Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards, Things& things)
     : m_context(context),
       m_user(user),
       m_shards(shards),
       m_things(things),
-      m_locks(size_t(Topic::Count), ClickLock(context.clock, 5'000))
+      m_lines(size_t(Topic::Count), {ClickLock(context.clock, 5'000), {}, {}})
 {
 }
 
@@ -41,5 +43,43 @@ void Deeds::forget()
 {
     m_lifetime.end();
     m_answers.clear();
-    for (ClickLock& lock : m_locks) lock.called();
+    for (Line& line : m_lines) {
+        line.lock.called();
+        line.onItsWay.clear();
+        line.waiting.clear();
+    }
+}
+
+bool Deeds::queue(Topic topic, Line::Order order)
+{
+    Line& line = m_lines[size_t(topic)];
+    const bool isAsked = line.lock.IsInCooldown() && line.onItsWay == order.text;
+    if (isAsked || std::ranges::find(line.waiting, order.text, &Line::Order::text) != line.waiting.end()) return false;
+    line.waiting.push_back(std::move(order));
+    goOn(topic);
+    return true;
+}
+
+void Deeds::goOn(Topic topic)
+{
+    Line& line = m_lines[size_t(topic)];
+    while (!line.waiting.empty() && line.lock.canCall()) {
+        const Line::Order next = std::move(line.waiting.front());
+        line.waiting.pop_front();
+        line.onItsWay = next.text;
+        if (!next.go()) free(topic, next.text);
+    }
+}
+
+void Deeds::free(Topic topic, const std::string& order)
+{
+    Line& line = m_lines[size_t(topic)];
+    if (line.onItsWay != order) return;  // it was given up, and another one is on its way
+    line.onItsWay.clear();
+    line.lock.called();
+}
+
+void Deeds::update()
+{
+    for (size_t topic = 0; topic < m_lines.size(); ++topic) goOn(Topic(topic));
 }

@@ -8,6 +8,8 @@
 #include "model/records/Call.h"
 #include "model/rules/Store.h"
 
+#include <deque>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -33,9 +35,11 @@ public:
     Moment moment() const;
 
     /// The rules refuse it at once, or the server is asked; what it grants is taken over before `then` hears the
-    /// answer. False when nothing was sent.
+    /// answer. While another deed of its topic is on its way it waits for its turn, and the rules are asked again then:
+    /// `then` hears of that refusal, too. False when it will not be done: refused at once, or a second tap on what is
+    /// on its way already.
     template <class Deed>
-    bool act(typename Deed::Params request, const Lifetime& owner = {},
+    bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
 
     /// Asks what changes nothing. An answer younger than `milliseconds` is told again, at once.
@@ -44,10 +48,31 @@ public:
              std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds = 0);
 
     /// Held while a deed of the topic is on its way.
-    ClickLock& lock(Topic topic) { return m_locks[size_t(topic)]; }
+    ClickLock& lock(Topic topic) { return m_lines[size_t(topic)].lock; }
+    /// Lets the next ones go where an answer stays away. Once a frame.
+    void update();
     void forget();
 
 private:
+    /// The deeds of one topic: one is on its way, the others wait in the order in which they were asked for.
+    struct Line {
+        ClickLock lock;
+        std::string onItsWay;
+        struct Order {
+            std::string text;          // tells a second tap from a second order
+            std::function<bool()> go;  // false when it is refused now
+        };
+        std::deque<Order> waiting;
+    };
+    bool queue(Topic topic, Line::Order order);
+    void free(Topic topic, const std::string& order);
+    void goOn(Topic topic);
+
+    template <class Deed> ErrorCodes checkAgain(const typename Deed::Params& request);
+    template <class Deed>
+    void send(const typename Deed::Params& request, const std::string& order, Lifetime::Watch watch,
+              const std::function<void(const typename Deed::ReturnData&)>& then);
+    template <class Deed> void takeOver(const typename Deed::Params& request, const typename Deed::ReturnData& reply);
     template <class Deed> std::string explain(ErrorCodes refusal, const typename Deed::Params& request);
     template <class Deed> struct Finder;
     const Shard* city() const;
@@ -58,7 +83,7 @@ private:
     ClientUserData& m_user;
     ShardHandling& m_shards;
     Things& m_things;
-    std::vector<ClickLock> m_locks;
+    std::vector<Line> m_lines;  // by topic
     struct Remembered {
         int64_t time;
         std::shared_ptr<const void> reply;

@@ -47,6 +47,9 @@ void StoredCredentials::read(const std::string& key, Found found)
                 // An answer may come after the same secret was written anew.
                 if (!done->error()) m_known.emplace(key, secret);
                 const auto known = m_known.find(key);
+                const bool isThere = done->error() != QKeychain::EntryNotFound;
+                if (done->error() && isThere && m_areKept && known == m_known.end())
+                    return found(StoredSecret::unreadable());
                 found(known != m_known.end() && !known->second.empty() ? std::optional(known->second) : std::nullopt);
             });
     reading->start();

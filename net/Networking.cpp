@@ -22,17 +22,22 @@ bool startsWith(std::string_view text, std::string_view start)
 void Networking::post(const std::string& server, std::string_view name, const std::string& request, Deliver deliver)
 {
     const int32_t number = m_nextNumber++;
-    m_pending[number] = {m_clock.milliseconds(), std::move(deliver), {}};
-
     PostParams envelope;
     envelope.functionName = name;
     if (const auto suffix = functionSuffixes.find(name); suffix != functionSuffixes.end())
         envelope.functionName += "#" + suffix->second;
     envelope.unique = number;
     envelope.json = percentEncoded(request);
-    const std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
+    std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
+    m_pending[number] = {m_clock.milliseconds(), std::move(deliver), std::move(url), toJson(envelope), false, {}};
+    transmit(number);
+}
+
+void Networking::transmit(int32_t number)
+{
+    const Pending& call = m_pending.at(number);
     // Whoever gives up sooner tells the player that nothing has happened while the server is still at it.
-    HttpRequest message{"POST", url, {}, toJson(envelope), longestWait};
+    HttpRequest message{"POST", call.url, {}, call.body, longestWait};
     m_http.send(std::move(message), [this, watch = m_lifetime.watch(), number](HttpAnswer answer) {
         if (watch.isOver()) return;
         const auto call = m_pending.find(number);
@@ -48,6 +53,12 @@ void Networking::pump()
         Pending& call = next->second;
         if (!call.answer && m_clock.milliseconds() - call.sentAt > longestWait)
             call.answer = HttpAnswer{0, {}, "no answer in time"};
+        else if (call.answer && call.answer->status == 0 && !std::exchange(call.isRepeated, true)) {
+            // The line broke. Whether the server has heard it nobody knows, so it gets the same number: it does nothing
+            // twice.
+            call.answer.reset();
+            transmit(number);
+        }
         if (call.answer) {
             // Out of the table first: a handler may send, pump, clear or throw, and no call ends twice.
             const Pending finished = std::move(call);

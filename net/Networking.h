@@ -50,11 +50,14 @@ private:
     struct Pending {
         int64_t sentAt;
         Deliver deliver;
+        std::string url, body;
+        bool isRepeated = false;
         std::optional<HttpAnswer> answer;
     };
 
     template <class Params, class Handler>
     void sendTo(const std::string& server, Params request, const Lifetime& owner, Handler handler);
+    void transmit(int32_t number);
     void post(const std::string& server, std::string_view name, const std::string& request, Deliver deliver);
     static Failure read(int32_t number, const HttpAnswer& answer, const RecordInfo& info, CommonReturnData& reply);
 

@@ -32,7 +32,7 @@ namespace {
 constexpr int kPage = 8192;       // every desktop card can ...
 constexpr int kPart = kPage / 2;  // ... and no picture crosses from one quarter to the next, for those that can't
 constexpr int kStrip = 1024;      // height of the files that a page is written to
-constexpr int kGap = 8;           // pixels around each picture: enough for three halvings, that is down to zoom 1/8
+constexpr int kGap = 8;           // pixels between pictures: enough for three halvings, that is down to zoom 1/8
 constexpr int kMargin = 2;        // clear pixels drawn around a trimmed picture, so that its edge stays soft
 
 struct Item {
@@ -45,6 +45,7 @@ struct Item {
     QJsonObject points;
     QPoint at = {};
     int page = 0;
+    QByteArray look = {};  // the same for equal pictures
 };
 
 QRect solidPart(const QImage& image)
@@ -156,33 +157,51 @@ QPoint nearestInTile(const Item& item, QPoint at)
     return at + QPoint(int(std::lround(a + b - 2 * across)), int(std::lround(up - (a - b) / 2)));
 }
 
-// Rows of pictures of falling height, in one quarter of a page after the other. Equal pictures are stored once. Answers
-// the number of pages.
-int place(std::vector<Item>& items)
+// Rows of pictures of falling height, in one quarter of a page after the other, each as high as `limit`. Equal pictures
+// are stored once. Answers the number of quarters.
+int place(std::vector<Item>& items, int limit)
 {
-    const auto isHigher = [](const Item& a, const Item& b) { return a.image.height() > b.image.height(); };
-    std::stable_sort(items.begin(), items.end(), isHigher);
     QHash<QByteArray, const Item*> known;
     int part = 0, row = 0;
-    QPoint next(kGap, kGap);
+    QPoint next;
     for (Item& item : items) {
-        const int width = item.image.width(), height = item.image.height();
-        if (std::max(width, height) + 2 * kGap > kPart) qFatal("%s: too large", qPrintable(item.name));
-        const QByteArrayView bits(item.image.constBits(), item.image.sizeInBytes());
-        const Item*& same =
-            known[QCryptographicHash::hash(bits.toByteArray(), QCryptographicHash::Md5) + QByteArray::number(width)];
+        const int edge = item.isTile ? kGap : kGap / 2;  // a tile goes on around itself
+        const int width = item.image.width() + 2 * edge, height = item.image.height() + 2 * edge;
+        if (std::max(width, height) > kPart) qFatal("%s: too large", qPrintable(item.name));
+        const Item*& same = known[item.look];
         if (same) {
             item.at = same->at, item.page = same->page;
             continue;
         }
         same = &item;
-        if (next.x() + width + kGap > kPart) next = {kGap, next.y() + row + 2 * kGap}, row = 0;
-        if (next.y() + height + kGap > kPart) next = {kGap, kGap}, row = 0, ++part;
-        item.at = next + QPoint(part % 2, part % 4 / 2) * kPart, item.page = part / 4;
-        next.rx() += width + 2 * kGap;
+        if (next.x() + width > kPart) next = {0, next.y() + row}, row = 0;
+        if (next.y() + height > limit) next = {0, 0}, row = 0, ++part;
+        item.at = next + QPoint(edge, edge) + QPoint(part % 2, part % 4 / 2) * kPart, item.page = part / 4;
+        next.rx() += width;
         row = std::max(row, height);
     }
-    return part / 4 + 1;
+    return part + 1;
+}
+
+// On as few quarters as can be, and those as low as can be: a page costs the player its memory, empty or not. Answers
+// the number of pages.
+int place(std::vector<Item>& items)
+{
+    const auto isHigher = [](const Item& a, const Item& b) { return a.image.height() > b.image.height(); };
+    std::stable_sort(items.begin(), items.end(), isHigher);
+    for (Item& item : items) {
+        const QByteArrayView bits(item.image.constBits(), item.image.sizeInBytes());
+        item.look = QCryptographicHash::hash(bits.toByteArray(), QCryptographicHash::Md5) +
+                    QByteArray::number(item.image.width()) + (item.isTile ? "tile" : "");
+    }
+    const int quarters = place(items, kPart);
+    int low = std::min(kPart, (items.empty() ? 0 : items.front().image.height()) + 2 * kGap), high = kPart;
+    while (low < high) {
+        const int limit = (low + high) / 2;
+        if (place(items, limit) <= quarters) high = limit;
+        else low = limit + 1;
+    }
+    return (place(items, high) + 3) / 4;
 }
 
 QImage draw(const std::vector<Item>& items, int page)
@@ -190,6 +209,7 @@ QImage draw(const std::vector<Item>& items, int page)
     QRect used;
     for (const Item& item : items)
         if (item.page == page) used |= QRect(item.at, item.image.size()).adjusted(-kGap, -kGap, kGap, kGap);
+    used &= QRect(0, 0, kPage, kPage);
     QImage atlas(used.bottomRight().x() + 1, used.bottomRight().y() + 1, QImage::Format_ARGB32);
     atlas.fill(Qt::transparent);
     for (const Item& item : items) {

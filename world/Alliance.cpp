@@ -1,9 +1,11 @@
 #include "world/Alliance.h"
 
+#include "model/actions/HouseMembership.h"
 #include "world/Progress.h"
 #include "world/World.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -29,9 +31,10 @@ void showCityLeader(World& world, int64_t cityShardID)
     place.allianceID = alliance ? alliance->AllianceID : -1;
 }
 
-void setAlliance(World& world, Citizen& citizen, int32_t allianceID)
+static void showAlliance(World& world, Citizen& citizen)
 {
-    world.alliances.setMember(citizen.userID, citizen.rank, allianceID, world.now());
+    const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
+    const int32_t allianceID = alliance ? alliance->AllianceID : -1;
     for (Legion& legion : citizen.legions) legion.AllianceID = allianceID;
     for (SenateEmpireData& seat : world.senate.seats)
         if (seat.userID == citizen.userID) seat.allianceID = allianceID;
@@ -40,4 +43,106 @@ void setAlliance(World& world, Citizen& citizen, int32_t allianceID)
     updateSlots(world, citizen);
     for (const PlayerCityData& city : citizen.cityData)
         if (city.thisShardID > 0) showCityLeader(world, city.thisShardID);
+}
+
+void setAlliance(World& world, Citizen& citizen, int32_t allianceID)
+{
+    if (allianceID > 0) world.alliances.join(allianceID, citizen.userID, citizen.rank, world.now());
+    else world.alliances.leave(citizen.userID, world.now());
+    spreadAllianceNews(world);
+}
+
+void spreadAllianceNews(World& world)
+{
+    for (const int64_t userID : std::exchange(world.alliances.moved, {}))
+        if (Citizen* citizen = world.citizens.find(userID)) showAlliance(world, *citizen);
+    for (const AllianceNews& news : std::exchange(world.alliances.news, {})) {
+        Citizen* reader = world.citizens.find(news.readerID);
+        if (!reader || !isPerson(*reader)) continue;
+        Report report;
+        report.reportType = news.type;
+        report.dataString = news.alliance;
+        report.reportData2 = news.house;
+        report.reportData3 = news.reason;
+        if (const Citizen* about = news.aboutID > 0 ? world.citizens.read(news.aboutID) : nullptr) {
+            report.otherUserID = about->userID;
+            report.otherUsername = about->userName;
+        }
+        world.reports.write(*reader, report, world.now());
+    }
+}
+
+// ---- What replies tell
+
+Alliance describeAlliance(World& world, const Citizen& reader, const Alliance& alliance)
+{
+    Alliance told = alliance;
+    const auto name = [&world](auto& person) {
+        if (const Citizen* citizen = world.citizens.read(person.UserID)) person.UserName = citizen->userName;
+    };
+    if (told.members) std::ranges::for_each(*told.members, name);
+    const AllianceMember* his = getMemberData(alliance, reader.userID);
+    if (told.userApplications) {
+        if (!his || !IsPrincepsOrDeputy(*his))
+            std::erase_if(*told.userApplications,
+                          [&](const AllianceUserApplication& one) { return one.UserID != reader.userID; });
+        std::ranges::for_each(*told.userApplications, name);
+    }
+    if (!his || !IsPrincep(*his) || !leadsHouse(alliance)) return told;
+    told.houseApplications.emplace();
+    for (const Alliance& asks : world.alliances.alliances) {
+        if (asks.houseAppliedToID != alliance.HouseID) continue;
+        HouseApplication& application = told.houseApplications->emplace_back();
+        application.AllianceID = asks.AllianceID;
+        application.Name = asks.name;
+        application.numMembers = asks.NumMembers;
+        application.totalRank = asks.Points_TotalRank;
+        application.ApplicationDate = asks.houseApplicationDate;
+    }
+    return told;
+}
+
+std::optional<Alliance> describeOwnAlliance(World& world, const Citizen& citizen)
+{
+    const Alliance* his = world.alliances.allianceOf(citizen.userID);
+    return his ? std::optional(describeAlliance(world, citizen, *his)) : std::nullopt;
+}
+
+int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
+{
+    const Alliance* asked = world.alliances.appliedTo(citizen.userID);
+    return asked ? asked->AllianceID : -1;
+}
+
+// ---- What happens by itself
+
+DateTime nextHouseAnswer(const World& world)
+{
+    DateTime next = DateTime::maximum();
+    for (const Alliance& alliance : world.alliances.alliances)
+        if (alliance.houseAppliedToID >= 0)
+            next = std::min(next, alliance.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance));
+    return next;
+}
+
+void answerForHouses(World& world)
+{
+    for (Alliance& alliance : world.alliances.alliances) {
+        if (alliance.houseAppliedToID < 0 ||
+            alliance.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance) > world.now())
+            continue;
+        const SenateGods house = HouseIDForClient(alliance.houseAppliedToID);
+        alliance.houseAppliedToID = -1;
+        if (mayJoinHouse(world.alliances, alliance, house, world.moment()) == kAccepted)
+            world.alliances.joinHouse(alliance, house, world.now());
+    }
+    spreadAllianceNews(world);
+}
+
+void releaseSmallAlliances(World& world)
+{
+    for (Alliance& alliance : world.alliances.alliances)
+        if (alliance.NumMembers < world.settings().AllianceMembersNeededToJoinHouse)
+            world.alliances.leaveHouse(alliance, world.now(), true);
+    spreadAllianceNews(world);
 }

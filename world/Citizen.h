@@ -30,13 +30,13 @@ RECORD(Citizen, Player,
     (int64_t, accountID),
     (Bytes, session),         // what his session's number is known by; empty = none
     (DateTime, lastSeen),     // when he last called
-    (std::string, userName),
     (DateTime, pointsSince),  // until when his points have grown
     (int64_t, lastShardVisited, -1),
     (std::optional<BattleLock>, battleLock),  // the battle that he may fight
     (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
     (std::string, battleAnswer),
     (std::vector<FulfilledWish>, fulfilledWishes),
+    (DateTime, lastResignation),  // from an office: the others pass him over for a while
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),  // by slot; each comes back with a city
     (std::vector<MessageEvent>, messageEvents),                               // for his next login
     (bool, hasNewMail),

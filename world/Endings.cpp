@@ -1,5 +1,6 @@
 #include "world/Endings.h"
 
+#include "world/Alliance.h"
 #include "world/Battles.h"
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
@@ -45,6 +46,8 @@ void addEndings(WorldClock& clock)
     clock.ends("card", nextCardEnd, endCards);
 
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
+    clock.ends("house applications", nextHouseAnswer, answerForHouses);
+    clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::OldReports,
                 [](World& world) { world.reports.removeOlder(world.now().plusSeconds(-daysOfAReport * 86'400)); });
 }

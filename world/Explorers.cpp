@@ -1,6 +1,7 @@
 #include "world/Explorers.h"
 
 #include "model/actions/Warehouse.h"
+#include "model/empire/Cargoes.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Production.h"
@@ -10,13 +11,12 @@
 
 namespace {
 
-constexpr int fullStore = 100;              // cargoes in a place …
-constexpr int secondsToRestock = 6 * 3600;  // … some hours after somebody has fetched from it
+constexpr int secondsToRestock = 6 * 3600;  // after somebody has fetched from a place
 
 void load(World& world, const Citizen& citizen, Explorer& party)
 {
     Place& place = world.places.at(party.SettlementID);
-    if (place.nextRestock <= world.now()) place.cargoes = fullStore;
+    place.cargoes = cargoesAt(world.places, party.SettlementID, world.now());
     const CardDefinitionData* card = findCardInPlay(citizen.accountCards, CardEffectType::Explorer_Collection_Boost);
     party.AmountRemaining = GetAmountOfRawCommoditiesExplorersWillReturn(
         party.CommodityType, party.NumExplorers, card ? card->cardType : Cards::None, place.cargoes);

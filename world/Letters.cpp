@@ -26,8 +26,12 @@ std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
     std::vector<MailItem> letters;
     for (Database::Rows rows =
              m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID);
-         rows.next();)
-        if (!readStored(rows.text(0), letters.emplace_back())) letters.pop_back();
+         rows.next();) {
+        MailItem letter;
+        if (!fromJson(rows.text(0), letter)) continue;
+        if (letter.read) letter.flags |= toInt(MailFlags::Read);  // as it was noted at first
+        letters.push_back(std::move(letter));
+    }
     return letters;
 }
 
@@ -38,7 +42,7 @@ void Letters::markRead(int64_t ownerID, int64_t mailID)
         Database::Rows rows = m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
         if (!rows.next() || !readStored(rows.text(0), letter)) return;
     }
-    letter.read = true;
+    letter.flags |= toInt(MailFlags::Read);
     m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), mailID);
 }
 

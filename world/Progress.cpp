@@ -28,6 +28,7 @@ void showInCity(const World& world, Shard& city, const Citizen& citizen)
 
 void updateSlots(World& world, const Citizen& citizen)
 {
+    world.alliances.setRank(citizen.userID, citizen.rank);
     for (const PlayerCityData& entry : citizen.cityData) {
         if (entry.thisShardID <= 0) continue;
         auto& residents = world.places.at(entry.thisShardID).residents;

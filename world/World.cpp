@@ -11,6 +11,7 @@
 #include "world/Progress.h"
 #include "world/Secrets.h"
 #include "world/calls/Topics.h"
+#include "world/citizens/Alliances.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Turn.h"
 
@@ -73,6 +74,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     addReportCalls(*m_calls, *this);
     addTerritoryCalls(*m_calls, *this);
     addMessageCalls(*m_calls, *this);
+    addAllianceCalls(*m_calls, *this);
     addCardCalls(*m_calls, *this);
     addQuestCalls(*m_calls, *this);
 
@@ -113,7 +115,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     write([&] {
         alliances.begin();
         markets.begin(map);
-        if (!plan.isIsland()) populate(*this);
+        if (!plan.isIsland()) populate(*this), foundAlliances(*this);
         for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
             if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
         visit(m_cityID);

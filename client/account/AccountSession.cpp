@@ -40,6 +40,13 @@ LoginGuestData guestLogin(const std::string& deviceID)
     return data;
 }
 
+/// Then the words are the officials' own.
+bool isBarred(const AccountAnswer& answer)
+{
+    constexpr int32_t barred = 104, barredForever = 105;
+    return answer.error_code == barred || answer.error_code == barredForever;
+}
+
 /// "0" and nothing at all mean never.
 DateTime saleTime(const std::string& unixSeconds)
 {
@@ -54,8 +61,13 @@ DateTime saleTime(const std::string& unixSeconds)
 AccountSession::AccountSession(ClientContext& context, ClientUserData& user) : m_context(context), m_user(user)
 {
     context.accounts.common = [this](const AccountAnswer& answer) { takeAnswer(answer); };
-    context.credentials.read(guestKey, [this, alive = m_lifetime.watch()](const std::optional<std::string>& deviceID) {
-        if (!alive.isOver()) m_user.IsGuestAccount = deviceID && !deviceID->empty();
+    findGuest(m_lifetime, [this](const StoredSecret& deviceID) { m_user.IsGuestAccount = deviceID.has_value(); });
+}
+
+void AccountSession::findGuest(const Lifetime& owner, std::function<void(const StoredSecret& deviceID)> then) const
+{
+    m_context.credentials.read(guestKey, [then = std::move(then), watch = owner.watch()](const StoredSecret& deviceID) {
+        if (!watch.isOver()) then(deviceID && deviceID->empty() ? StoredSecret() : deviceID);
     });
 }
 
@@ -64,6 +76,11 @@ bool AccountSession::isLoggedIn() const { return !m_context.calls.accountToken.e
 void AccountSession::logOut()
 {
     m_context.calls.accountToken.clear();
+    m_user.profileAccountID = -1;
+    m_user.m_userName.clear();
+    m_user.m_email.clear();
+    m_user.vavurod = m_user.cardPoints = 0;
+    m_user.isProfileSiteAdminAccount = false;
     m_nextRefresh.reset();
     m_tokenDies.reset();
     m_refreshAtFirstCity = false;
@@ -81,46 +98,46 @@ void AccountSession::LoginAccount(const std::string& username, const std::string
 
 void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
 {
-    m_context.credentials.read(
-        guestKey, [this, alive = m_lifetime.watch(), watch = owner.watch(), done](std::optional<std::string> deviceID) {
-            if (alive.isOver() || watch.isOver()) return;
-            if (!deviceID || deviceID->empty()) return login(createGuest, toJson(CreateGuestData()), watch, done);
-
-            m_context.accounts.profileCall(
-                loginGuest, m_lifetime,
-                [this, watch, done, attempt = ++m_login](const AccountAnswer& answer) {
-                    if (attempt != m_login || watch.isOver()) return;
-                    if (answer.success) return askForDetails(answer, watch, done);
-                    // Only a server that refuses may cost the player his guest account; one that fails or is out of
-                    // reach may not.
-                    const bool isUnknown = answer.httpStatusCode == 401 || answer.httpStatusCode == 404;
-                    if (isUnknown) login(createGuest, toJson(CreateGuestData()), watch, done);
-                    else fail(answer, watch, done);
-                },
-                {}, toJson(guestLogin(*deviceID)));
-        });
+    findGuest(owner, [this, watch = owner.watch(), done](const StoredSecret& deviceID) {
+        if (deviceID.isUnreadable) {  // a new guest would take the old one's place
+            m_context.showMessage(text("General/key_Error"), text("Error/key_KeyringIsLocked"), [] {});
+            return done({});
+        }
+        if (!deviceID) return beginAsGuest(watch, done);
+        m_context.accounts.profileCall(
+            loginGuest, m_lifetime,
+            [this, watch, done, attempt = ++m_login](const AccountAnswer& answer) {
+                if (attempt != m_login || watch.isOver()) return;
+                if (answer.success) return askForDetails(answer, watch, done);
+                // Only a server that doesn't know him may cost the player his guest account; one that fails, that bars
+                // him or that is out of reach may not.
+                const bool isUnknown =
+                    (answer.httpStatusCode == 401 || answer.httpStatusCode == 404) && !isBarred(answer);
+                if (isUnknown) beginAsGuest(watch, done);
+                else fail(answer, watch, done);
+            },
+            {}, toJson(guestLogin(*deviceID)));
+    });
 }
 
-void AccountSession::LinkGuestAccount(const std::string& emailAddress, const std::string& username,
-                                      const std::string& password, bool emailoptin, const Lifetime& owner, Handler done)
+void AccountSession::beginAsGuest(const Lifetime::Watch& owner, const Handler& done)
 {
-    m_context.credentials.read(
-        guestKey, [=, this, alive = m_lifetime.watch(), watch = owner.watch()](std::optional<std::string> deviceID) {
-            if (alive.isOver() || watch.isOver()) return;
-            LinkGuestData data;
-            data.device_id = deviceID.value_or("");
-            data.email_address = emailAddress;
-            data.username = username;
-            data.password = password;
-            data.emailoptin = emailoptin;
-            m_context.accounts.profileCall(
-                linkGuest, m_lifetime,
-                [this, watch, done, emailAddress](const AccountAnswer& answer) {
-                    if (answer.success) m_context.settings.write(addressToVerify, emailAddress);
-                    if (!watch.isOver()) done(answer);
-                },
-                {}, toJson(data));
-        });
+    const auto begin = [this, owner, done] { login(createGuest, toJson(CreateGuestData()), owner, done); };
+    if (m_context.credentials.isKept(guestKey)) return begin();
+    m_context.showMessage(text("General/key_PlayAsGuest"), text("General/key_GuestWontBeKept"), begin);
+}
+
+void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler done)
+{
+    m_context.accounts.profileCall(
+        linkGuest, m_lifetime,
+        [this, watch = owner.watch(), done = std::move(done), account](const AccountAnswer& answer) {
+            if (answer.success) m_context.settings.write(addressToVerify, account.email_address);
+            // The guest has a name and a password now; nobody else costs him his key.
+            if (answer.success && !account.device_id.empty()) m_context.credentials.remove(guestKey);
+            if (!watch.isOver()) done(answer);
+        },
+        {}, toJson(account));
 }
 
 void AccountSession::login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done)
@@ -138,11 +155,9 @@ void AccountSession::login(ProfileCommands command, std::string body, Lifetime::
 
 void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done)
 {
-    constexpr int32_t barred = 104, barredForever = 105;
-    const bool isOfficial = answer.error_code == barred || answer.error_code == barredForever;
     AccountAnswer told = answer;
     if (told.message.empty()) told.message = text("Error/key_ProblemsConnectingToLoginServers");
-    if (isOfficial)
+    if (isBarred(answer))
         m_context.showMessage(text("General/key_OfficialMessage"), FormatContactUsURLString(told.message), [] {});
     else if (answer.error_code != needsVerification)
         m_context.showMessage(text("General/key_Error"), explainRefusal(told), [] {});
@@ -200,9 +215,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
         processSaleInfo(answer.schedule_sale ? &*answer.schedule_sale : nullptr);
         m_nextSale = m_context.clock.milliseconds() + saleInterval;
-        // The guest's key is thrown away only when another account has opened the door.
         if (answer.command == createGuest) m_context.credentials.write(guestKey, answer.account->guid);
-        if (answer.command == Login || answer.command == linkGuest) m_context.credentials.remove(guestKey);
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
         break;
     case RefreshToken: takeToken(); break;

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "base/Credentials.h"
 #include "base/DateTime.h"
 #include "base/Lifetime.h"
 #include "net/AccountLine.h"
 
 class ClientContext;
 class ClientUserData;
+struct LinkGuestData;
 struct ProfileSaleInfo;
 
 /// The player's account: logging in, guests, and the token that opens every other door and has to be kept fresh.
@@ -24,9 +26,11 @@ public:
     /// The guest account of this machine. It is made where there is none, or where the server knows it no longer.
     void LoginGuestAccount(const Lifetime& owner, Handler done);
 
-    /// Turns the guest into an account of its own name.
-    void LinkGuestAccount(const std::string& emailAddress, const std::string& username, const std::string& password,
-                          bool emailoptin, const Lifetime& owner, Handler done);
+    /// The key of the guest who has played on this machine.
+    void findGuest(const Lifetime& owner, std::function<void(const StoredSecret& deviceID)> then) const;
+
+    /// A new account with a name. With a guest's key in `device_id` it is his, and he is a guest no longer.
+    void LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler done);
 
     bool isLoggedIn() const;
     void logOut();
@@ -56,6 +60,7 @@ public:
 private:
     void takeAnswer(const AccountAnswer& answer);
     void login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done);
+    void beginAsGuest(const Lifetime::Watch& owner, const Handler& done);
     void fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done);
     void askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler done);
     void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done);

@@ -41,23 +41,29 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
     m_user.context.calls.send(
         RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {
             if (!reply.Success) return;
+            const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
             m_user.cities.setCityData(reply.cityData);
             m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
-            tellLostCities();
+            tellLostCities(before);
         });
 }
 
-void CityWatch::tellLostCities()
+/// Who still has a city hears of each loss once; who has none is reminded of all that he had.
+void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
 {
-    if (m_hasTold || m_user.cities.NumPlayerCities() > 0) return;
+    const bool hasCity = m_user.cities.NumPlayerCities() > 0;
+    if (m_hasTold && !hasCity) return;
     std::string lines;
     for (const PlayerCityData& city : m_user.cities.getLostCityInfo()) {
+        if (hasCity &&
+            std::ranges::find(knownLosses, city.lostShardID, &PlayerCityData::lostShardID) != knownLosses.end())
+            continue;
         const VillageMapData* place = m_empire.GetVillageMapDataFromShardID(city.lostShardID);
         lines += "\n<b>" + (place ? place->cityName : std::string()) + "</b> " + text("General/key_LostDueTo") +
                  " <b><color=#A00>" + GetLocalizedCityLostReason(city.lostReason) + "</color></b>";
     }
     if (lines.empty()) return;
-    m_hasTold = true;
+    m_hasTold = !hasCity;
     m_user.context.showMessage(
         text("General/key_Information"),
         "<line-height=130%>" + text("General/key_YouHaveLostTheseCities") + ":" + lines + "</line-height>", [] {});

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 
 #include <cstdint>
 #include <optional>
@@ -8,9 +9,10 @@
 
 class ClientUserData;
 class EmpireVillages;
+struct PlayerCityData;
 
 /// Notices that the player has lost a city, and tells him which and why.
-class CityWatch {
+class CityWatch : public ClientPart {
 public:
     CityWatch(ClientUserData& user, const EmpireVillages& empire) : m_user(user), m_empire(empire) {}
 
@@ -23,10 +25,10 @@ public:
     /// Cities that he will be driven out of, when the map opens.
     void showEvictionWarnings() const;
 
-    void forget();
+    void forget() override;
 
 private:
-    void tellLostCities();
+    void tellLostCities(const std::vector<PlayerCityData>& knownLosses);
 
     ClientUserData& m_user;
     const EmpireVillages& m_empire;

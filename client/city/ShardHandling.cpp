@@ -49,6 +49,7 @@ void ShardHandling::changeActiveShard(int64_t shardID)
     m_isLoading = true;
     m_isWaiting = false;
     m_nextRequest = 0;
+    m_attempts = 0;
     m_retryDelay = firstRetryDelay;
     m_lastFrame = m_lastSuccess = m_context.clock.milliseconds();
     m_hasFailed = false;
@@ -95,9 +96,12 @@ void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::
 
 void ShardHandling::askForShardInfo()
 {
+    tellProgress(m_attempts == 0 ? std::string() : " " + std::to_string(m_attempts));
+    ++m_attempts;
     const auto take = [this, visit = m_visit](const GetInitialShardInfo_ReturnData& reply) {
         if (visit != m_visit) return;
-        if (!reply.Success || reply.updateID < 1) return tryAgainLater();
+        if (!reply.Success || reply.updateID < 1) return tryAgainLater(reply.ErrorCode);
+        tellProgress(" Successful");
         takeShardInfo(reply);
         loadBase(reply.updateID - 1);  // the reply names the next update
     };
@@ -110,6 +114,12 @@ void ShardHandling::askForShardInfo()
         request.thisShardID = m_wantedShardID;
         m_context.calls.send(request, m_lifetime, take);
     }
+}
+
+/// To who waits for his first city.
+void ShardHandling::tellProgress(const std::string& how)
+{
+    if (m_isLoading && !m_shard) m_context.setLoadingMessage("Downloading Shard Data" + how);
 }
 
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
@@ -221,12 +231,13 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
     m_context.http.get(host + path, [this, watch = m_lifetime.watch(), visit = m_visit,
                                      use = std::move(use)](const HttpAnswer& answer) {
         if (watch.isOver() || visit != m_visit) return;
-        if (!answer.isGood() || !use(bytesOf(answer.body))) tryAgainLater();
+        if (!answer.isGood() || !use(bytesOf(answer.body))) tryAgainLater(answer.status);
     });
 }
 
-void ShardHandling::tryAgainLater()
+void ShardHandling::tryAgainLater(int code)
 {
+    tellProgress(" Error : " + std::to_string(code));
     m_isWaiting = false;
     m_hasFailed = true;
     m_nextRequest = m_context.clock.milliseconds() + m_retryDelay;

@@ -75,7 +75,8 @@ private:
 
     /// Fetches a file of the city that is wanted now; `use` says whether the file was any good.
     void fetch(const std::string& path, std::function<bool(std::span<const uint8_t> file)> use);
-    void tryAgainLater();
+    void tryAgainLater(int code);
+    void tellProgress(const std::string& how);
     void watchTheLine();
 
     ClientContext& m_context;
@@ -100,5 +101,6 @@ private:
     int64_t m_lastFrame = 0;  // by the clock
     int64_t m_lastSuccess = 0;
     bool m_hasFailed = false;  // since then
+    int m_attempts = 0;        // to be told of the city
     Lifetime m_lifetime;
 };

@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "model/records/MessageCalls.h"
+#include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Reports.h"
 #include "net/Networking.h"
@@ -129,7 +130,6 @@ void ReportsManager::deleteReport(int64_t reportID)
     if (report == m_reports.end() || report->second.locallyDeleted) return;
     report->second.locallyDeleted = true;
     m_context.notices.changed(Topic::Reports);
-    if (!m_clickLock.canCall()) return;
     DeleteReportParams request;
     request.reportID = reportID;
     sendDelete(request);
@@ -152,7 +152,6 @@ void ReportsManager::deleteReports(const std::vector<ReportSections>& sections)
 void ReportsManager::sendDelete(const DeleteReportParams& request)
 {
     m_context.calls.send(request, m_lifetime, [this](const DeleteReport_ReturnData& reply) {
-        m_clickLock.called();
         if (!reply.Success)
             m_context.showError(kAccepted, "Report failed to delete. Error code: " + std::to_string(reply.ErrorCode));
         else if (reply.reportID >= 0) m_context.showError(kAccepted, "Report deleted successfully");
@@ -258,7 +257,20 @@ std::vector<int32_t> ReportsManager::getLoginCollectionAllTimeCollected() const
                                                                    : std::vector<int32_t>(numCommodities);
 }
 
-void ReportsManager::logout()
+void ReportsManager::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    importInitialReportHeaders(reply.newReportData);
+    ImportSectionTotals(reply.reportSectionTotals);
+    importCategoryChanges(reply.categoryChanges);
+    CollectionData = reply.collectionData;
+}
+
+void ReportsManager::hear(const CommonReturnData& reply)
+{
+    if (reply.newReports && !std::exchange(NewReportsAvailable, true)) m_context.notices.changed(Topic::Reports);
+}
+
+void ReportsManager::forget()
 {
     m_reports.clear();
     m_sections.clear();

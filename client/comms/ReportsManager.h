@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "client/ClickLock.h"
 #include "model/records/Messages.h"
 #include "model/records/Users.h"
@@ -12,7 +13,7 @@ class ClientContext;
 struct DeleteReportParams;
 
 /// The player's reports: headers at first, whole ones as they are read.
-class ReportsManager {
+class ReportsManager : public ClientPart {
 public:
     explicit ReportsManager(ClientContext& context);
 
@@ -52,7 +53,9 @@ public:
     OtherPlayersCollected getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const;
     std::vector<int32_t> getLoginCollectionAllTimeCollected() const;
 
-    void logout();
+    void enter(const LoginUserAccountToken_ReturnData& reply) override;
+    void hear(const CommonReturnData& reply) override;
+    void forget() override;
 
 private:
     struct LocalReportData {

@@ -1,5 +1,7 @@
 #include "client/empire/EmpireAlliances.h"
 
+#include "model/rules/TextFilter.h"
+
 #include <algorithm>
 
 namespace {
@@ -12,13 +14,6 @@ SenateGods houseOf(const Alliance& alliance)
                                                                                : SenateGods::none;
 }
 
-std::string lowered(std::string text)
-{
-    for (char& c : text)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c | 0x20);
-    return text;
-}
-
 bool isStill(const std::map<int32_t, int64_t>& until, int32_t allianceID, int64_t now)
 {
     const auto end = until.find(allianceID);
@@ -27,7 +22,8 @@ bool isStill(const std::map<int32_t, int64_t>& until, int32_t allianceID, int64_
 
 }
 
-void EmpireAlliances::importHousesAndAlliances(const EmpireChanges& changes)
+void EmpireAlliances::importHousesAndAlliances(const EmpireChanges& changes,
+                                               const std::function<std::string(int64_t userID)>& nameOf)
 {
     m_houses = changes.houses;
     m_latestGloryRound = changes.latestGloryRoundInfo;
@@ -41,6 +37,9 @@ void EmpireAlliances::importHousesAndAlliances(const EmpireChanges& changes)
         if (alliance.members && isStill(m_leftUntil, told.AllianceID, now))
             std::erase_if(*alliance.members,
                           [this](const AllianceMember& member) { return member.UserID == m_leaver; });
+        if (!alliance.members) continue;
+        for (AllianceMember& member : *alliance.members)
+            if (member.UserName.empty()) member.UserName = nameOf(member.UserID);
     }
     m_alliances = std::move(alliances);
     index();
@@ -119,10 +118,10 @@ SenateGods EmpireAlliances::getAllianceGod(int32_t allianceID) const
 
 std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(std::string nameFilter) const
 {
-    nameFilter = lowered(std::move(nameFilter));
+    nameFilter = inSmallLetters(nameFilter);
     std::vector<const Alliance*> alliances;
     for (const auto& [id, alliance] : m_alliances)
-        if (lowered(alliance.name).find(nameFilter) != std::string::npos) alliances.push_back(&alliance);
+        if (nameFilter.empty() || inSmallLetters(alliance.name).find(nameFilter) != std::string::npos) alliances.push_back(&alliance);
     std::ranges::stable_sort(alliances, std::ranges::greater(), &Alliance::Points_TotalRank);
     return alliances;
 }
@@ -130,6 +129,7 @@ std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(s
 void EmpireAlliances::addUserAlliance(const Alliance& alliance)
 {
     m_alliances[alliance.AllianceID] = alliance;
+    m_leftUntil.erase(alliance.AllianceID);  // he may be back
     index();
 }
 

@@ -3,12 +3,16 @@
 #include "base/Clock.h"
 #include "model/empire/EmpireFile.h"
 
+#include <functional>
+
 /// The alliances of a world and the seven houses that they join. A house goes by its god; `none` stands for no house.
 class EmpireAlliances {
 public:
     explicit EmpireAlliances(const Clock& clock) : m_clock(clock) {}
 
-    void importHousesAndAlliances(const EmpireChanges& changes);
+    /// The file tells members by their ids alone; `nameOf` knows the rest.
+    void importHousesAndAlliances(const EmpireChanges& changes,
+                                  const std::function<std::string(int64_t userID)>& nameOf);
 
     // ---- Houses
     const std::vector<House>& getHouseData() const { return m_houses; }

@@ -65,6 +65,7 @@ void EmpireMovers::addLegion(const Legion& legion, bool isHere)
         m_local.erase(key);
         return;
     }
+    if (!isOnMap(legion.startShard) || !isOnMap(legion.destShard)) return;
     MoveableSpriteData* mover = place(MMVO::LEGION, legion.legionID, isHere);
     if (!mover) return;
     mover->userID = legion.UserID;

@@ -64,6 +64,7 @@ public:
     void clear();
 
     std::function<bool(int64_t shardID)> isMyCity = [](int64_t) { return false; };
+    std::function<bool(int64_t shardID)> isOnMap = [](int64_t) { return true; };
 
 private:
     struct Local {

@@ -12,6 +12,7 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
+#include <set>
 
 using namespace ShardIdentifier;
 
@@ -40,6 +41,7 @@ EmpireVillages::EmpireVillages(ClientUserData& user)
       m_user(user)
 {
     movers.isMyCity = [&user](int64_t shardID) { return user.cities.GetCityDataFromShardID(shardID) != nullptr; };
+    movers.isOnMap = [this](int64_t shardID) { return !m_map || village(shardID) || settlement(shardID); };
 }
 
 void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t knownShardID)
@@ -132,8 +134,11 @@ bool EmpireVillages::isActiveProvince(int32_t provinceID) const
 void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireChanges& changes)
 {
     m_activeProvinces = changes.activeProvinces;
-    for (VillageMapData& village : m_villages) village.activePlayerCount = 0;  // whom no file tells of is empty
-    for (const EmpireMapShardStatus& node : status.empireMap) apply(node);
+    std::set<int32_t> told;
+    for (const EmpireMapShardStatus& node : status.empireMap) apply(node), told.insert(getXYID(node.shardID));
+    for (VillageMapData& village : m_villages)  // whom no file tells of is empty
+        if (village.activePlayerCount != 0 && !told.contains(getXYID(village.shardID)))
+            village.activePlayerCount = 0, ++village.edition;
     for (const auto& [shardID, occupants] : status.occupancyData) {
         ImportOccupancyData(shardID, occupants);
         for (const ShardOccupancyData& occupant : occupants) m_user.names.setUserRanks(occupant.userID, occupant.rank);
@@ -142,8 +147,8 @@ void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireCh
     for (const Settlements& settlement : status.settlements) apply(settlement);
     for (const TradeNodeData& node : status.tradeNodeData) m_tradeNodes[getXYID(node.shardID)] = node;
 
-    alliances.importHousesAndAlliances(changes);
     m_user.names.setUserNames(changes.userNames);
+    alliances.importHousesAndAlliances(changes, [this](int64_t userID) { return m_user.names.getUserName(userID); });
     importLegions(changes.legions);
     movers.import(changes);
     for (const Explorer& party : changes.explorers)
@@ -334,6 +339,7 @@ std::vector<int64_t> EmpireVillages::getCityOwnedSettlements(const std::vector<i
 std::vector<int64_t> EmpireVillages::getAllShardsForHouse(SenateGods god) const
 {
     std::vector<int64_t> shards;
+    if (god == SenateGods::none) return shards;  // free ground belongs to no house
     for (const VillageMapData& village : m_villages)
         if (GetHouseGod(village) == god) shards.push_back(village.shardID);
     for (const SettlementMapData& settlement : m_settlements)

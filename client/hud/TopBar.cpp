@@ -86,15 +86,18 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 
 TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
 {
-    if (!shard || !GetMyUserShardResources(user, *shard)) return {};
-    const int free = numFreeBuildTeams(user, *shard);
+    const int64_t owner = shard ? shard->variables().OwnerShardID() : -1;
+    if (!shard || !(GetMyUserShardResources(user, *shard) || user.cities.isUserShard(owner))) return {};
+    const int free = numFreeBuildTeams(user, *shard, owner);
     return {free, std::to_string(free) + "/" + std::to_string(numTotalBuildTeams(user))};
 }
 
 CounterInfo tellBuildTeams(const ClientUserData& user, const Shard* shard)
 {
     CounterInfo info{General::key_BuildTeams(), {}, {}};
-    if (shard) info.rows.emplace_back(General::key_FreeBuildTeams(), std::to_string(numFreeBuildTeams(user, *shard)));
+    if (shard)
+        info.rows.emplace_back(General::key_FreeBuildTeams(),
+                               std::to_string(numFreeBuildTeams(user, *shard, shard->variables().OwnerShardID())));
     info.rows.emplace_back(General::key_MaxBuildTeams(), std::to_string(numTotalBuildTeams(user)));
     addCards(info, user, {CardEffectType::Building_Build_Teams}, General::key_PlayACardToAddExtraBuildTeams());
     return info;

@@ -138,3 +138,9 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
                                   if (reply.Success) setTransientItems(reply.transientItems);
                               });
 }
+
+void BuildingVault::forget()
+{
+    m_lastCount = 0;
+    m_wasUnderAttack = false;
+}

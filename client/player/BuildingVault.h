@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "model/records/Cities.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/MilitaryEnums.h"
@@ -21,7 +22,7 @@ struct CapturedBuildingVaultItem {
 };
 
 /// Buildings that stand in no city: put away for a move or to be kept, and carried off from others.
-class BuildingVault {
+class BuildingVault : public ClientPart {
 public:
     explicit BuildingVault(ClientUserData& user) : m_user(user) {}
 
@@ -48,6 +49,7 @@ public:
 
     /// Asks for the list when buildings have gone missing from the city that is shown, or an attack has ended.
     void detectTransientChanges(const Shard& shard, bool isNewCity);
+    void forget() override;
 
 private:
     std::vector<TransientUserData> select(int64_t shardID, int category) const;

@@ -51,7 +51,7 @@ int32_t ClientUserData::GetGloryPerRoundForCurrentEpoch() const
 double ClientUserData::CommandPoints() const
 {
     return GrowingPoints{commandPointBase,     commandPointRate,  commandPointCap,
-                         commandPointOverflow, commandPointBonus, m_commandPointUpdateTime}
+                         commandPointOverflow, commandPointBonus, m_pointsSince}
         .at(m_now());
 }
 
@@ -61,36 +61,25 @@ double ClientUserData::TacticalPoints() const
     const auto state = tutorial.CurrentTutorialState;
     const bool isFirstBattle = state == TutorialStates::Fight_Battle || state == TutorialStates::Fight_Battle_Prize;
     const double cap = isFirstBattle ? 8 : tacticalPointCap;
-    return GrowingPoints{tacticalPointBase, tacticalPointRate, cap, tacticalPointOverflow, 0, m_tacticalPointUpdateTime}
-        .at(m_now());
+    return GrowingPoints{tacticalPointBase, tacticalPointRate, cap, tacticalPointOverflow, 0, m_pointsSince}.at(
+        m_now());
 }
 
 double ClientUserData::ImperialPoints() const
 {
-    return GrowingPoints{imperialPointsBase,        imperialPointsRate, imperialPointsCap, imperialPointsOverflow, 0,
-                         m_imperialPointsUpdateTime}
+    return GrowingPoints{imperialPointsBase, imperialPointsRate, imperialPointsCap, imperialPointsOverflow, 0,
+                         m_pointsSince}
         .at(m_now());
 }
 
 double ClientUserData::SenateImperialPoints() const
 {
-    return GrowingPoints{senateImperialPointsBase,        senateImperialPointsRate, senateImperialPointsCap, 0, 0,
-                         m_senateImperialPointsUpdateTime}
+    return GrowingPoints{
+        senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap, 0, 0, m_pointsSince}
         .at(m_now());
 }
 
-void ClientUserData::settlePoints()
-{
-    const auto settle = [this](double& base, double rate, double cap, int64_t& since) {
-        const int64_t elapsed = m_now() - std::exchange(since, m_now());
-        base = std::min(base + rate * double(elapsed), cap);
-    };
-    settle(commandPointBase, commandPointRate, commandPointCap, m_commandPointUpdateTime);
-    settle(tacticalPointBase, tacticalPointRate, tacticalPointCap, m_tacticalPointUpdateTime);
-    settle(imperialPointsBase, imperialPointsRate, imperialPointsCap, m_imperialPointsUpdateTime);
-    settle(senateImperialPointsBase, senateImperialPointsRate, senateImperialPointsCap,
-           m_senateImperialPointsUpdateTime);
-}
+void ClientUserData::settlePoints() { growPoints(m_now() - std::exchange(m_pointsSince, m_now())); }
 
 void ClientUserData::keepUnsaid(const Balances& before)
 {
@@ -115,9 +104,9 @@ void ClientUserData::keepUnsaid(const Balances& before)
 
 void ClientUserData::setTacticalPoints(int32_t points)
 {
+    settlePoints();
     tacticalPointBase = points;
     tacticalPointRate = tacticalPointOverflow = 0;
-    m_tacticalPointUpdateTime = m_now();
     context.notices.changed(Topic::Balances);
 }
 
@@ -143,8 +132,8 @@ void ClientUserData::addCommoditiesToCurrentShard(int64_t lastWithout, Commoditi
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {
     constexpr double highestOverflow = 10;
-    const double projected = tacticalPointBase + tacticalPointRate * double(m_now() - m_tacticalPointUpdateTime);
-    const double room = std::clamp(tacticalPointCap - projected, 0.0, double(points));
+    settlePoints();
+    const double room = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
     tacticalPointBase += room;
     if (points > room) tacticalPointOverflow = std::min(highestOverflow, tacticalPointOverflow + points - room);
     context.notices.changed(Topic::Balances);
@@ -152,8 +141,8 @@ void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 
 void ClientUserData::resetImperialPointData()
 {
+    settlePoints();
     imperialPointsBase = imperialPointsOverflow = 0;
-    m_imperialPointsUpdateTime = m_now();
     context.notices.changed(Topic::Balances);
 }
 
@@ -230,24 +219,13 @@ void ClientUserData::Logout()
     gloryRoundEndDate = {};
     isWorldEnded = false;
     gameSettingsData.reset();
-    userAlliance.reset();
-    allianceIDAppliedTo = -1;
-    accountCards.clear();
-    explorers.forget();
+    currentMapDefinition.reset();
+    currentDisplayMapDefinition.reset();
+    downtimeStart = downtimeEnd = {};
+    epochRewardsData.reset();
+    hasEpochRewardToClaim = false;
     tributeHall = {};
-    stats = {};
-    transientItems.clear();
-    userConnectionList.clear();
     messageEvents.clear();
-    senateData.reset();
-    questData.reset();
     lastSacredSpaceExit = sacredSpaceExpiryDate = {};
-    cities.forget();
-    legions.forget();
-    names.forget();
-    stocks.forget();
-    tutorial.CurrentTutorialState = TutorialStates::NotActive;
-    tutorial.tutorialSectionsActivated = 0;
-    newMailAvailable = false;
     m_notificationFlags = allNotifications;
 }

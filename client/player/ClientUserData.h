@@ -80,12 +80,7 @@ public:
     int32_t GetGloryPerRoundForCurrentEpoch() const;
 
     // ---- What the login told, for the panels that deal with it
-    std::optional<Alliance> userAlliance;
-    int32_t allianceIDAppliedTo = -1;
-    std::vector<UserConnectionInfo> userConnectionList;
     std::vector<MessageEvent> messageEvents;  // what happened while he was away
-    std::optional<SenateClientData> senateData;
-    std::optional<QTD> questData;
     DateTime lastSacredSpaceExit;
     DateTime sacredSpaceExpiryDate;
 
@@ -136,17 +131,9 @@ public:
     {
         // Switching a building costs nothing, and servers leave its reply's points empty.
         if constexpr (std::is_same_v<Reply, BuildingAction_ReturnData>) return;
+        settlePoints();  // an answer that is older than what is known leaves the points as they have grown
         const Balances before = *this;
         Player::takeOver(reply);
-        const auto told = [this](double base, int64_t& time) {
-            if (base >= 0) time = m_now();
-        };
-        if constexpr (requires { reply.commandPointBase; }) told(reply.commandPointBase, m_commandPointUpdateTime);
-        if constexpr (requires { reply.tacticalPointBase; }) told(reply.tacticalPointBase, m_tacticalPointUpdateTime);
-        if constexpr (requires { reply.imperialPointsBase; })
-            told(reply.imperialPointsBase, m_imperialPointsUpdateTime);
-        if constexpr (requires { reply.senateImperialPointsBase; })
-            told(reply.senateImperialPointsBase, m_senateImperialPointsUpdateTime);
         keepUnsaid(before);
         if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
     }
@@ -164,9 +151,6 @@ public:
     /// The quest prize: fills up to the cap, and puts the rest, ten at most, on top.
     void addTacticalPointsIntoOverflow(int32_t points);
     void resetImperialPointData();
-
-    // ---- What is new
-    bool newMailAvailable = false;
 
     /// Which news he wants to be told of; the server keeps the choice.
     bool getNotificationFlag(NotificationStates::Flags flag) const;
@@ -188,10 +172,6 @@ private:
     static constexpr int64_t allNotifications = 0x7FFF'FFFF'FFFF'FFFF;
     int64_t m_notificationFlags = allNotifications;
 
-    // When the counters were told, by the steady clock.
-    int64_t m_commandPointUpdateTime = 0;
-    int64_t m_tacticalPointUpdateTime = 0;
-    int64_t m_imperialPointsUpdateTime = 0;
-    int64_t m_senateImperialPointsUpdateTime = 0;
+    int64_t m_pointsSince = 0;  // by the steady clock: until then they have grown
     Lifetime m_lifetime;
 };

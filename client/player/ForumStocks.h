@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "model/records/Empire.h"
 #include "model/rules/EconomyEnums.h"
 
@@ -12,7 +13,7 @@ class Shard;
 
 /// What the player's other cities hold, and the city that stands behind a village he builds in. The server is asked at
 /// most once a minute; until then the last answer serves.
-class ForumStocks {
+class ForumStocks : public ClientPart {
 public:
     explicit ForumStocks(ClientUserData& user) : m_user(user) {}
 
@@ -34,7 +35,7 @@ public:
     const std::optional<ResourceShardParentInfo>& resourceShardParentInfo() const { return m_parent; }
     void setParentInfo(std::optional<ResourceShardParentInfo> info) { m_parent = std::move(info); }
 
-    void forget();
+    void forget() override;
 
 private:
     struct Entry : ForumCommodities {

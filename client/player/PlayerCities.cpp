@@ -6,6 +6,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
+#include "model/records/SessionCalls.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -185,6 +186,16 @@ std::optional<DateTime> PlayerCities::evictionBlockEnd(int64_t shardID) const
 {
     return endOf(m_evictionBlocks, &EvictionBlockInfo::shardID, shardID,
                  m_user.context.serverClock.getCurrentSystemTime());
+}
+
+void PlayerCities::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+    setCityData(reply.cityData);
+    setExileInfo(reply.exileInfo);
+    setEvictionBlockInfo(reply.evictionBlockInfo);
+    freeMigrateUsed = reply.freeMigrateUsed || NumPlayerCities() >= 2;
+    movedFromProtectedZone = reply.movedFromProtected;
 }
 
 void PlayerCities::forget()

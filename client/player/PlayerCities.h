@@ -1,5 +1,7 @@
 #pragma once
 
+#include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "model/records/Cities.h"
 
 #include <optional>
@@ -7,7 +9,7 @@
 class ClientUserData;
 
 /// The player's five places for a city, founded or not, and the shards where he holds anything.
-class PlayerCities {
+class PlayerCities : public ClientPart {
 public:
     explicit PlayerCities(ClientUserData& user);
 
@@ -55,7 +57,8 @@ public:
     std::optional<DateTime> exileEnd(int32_t provinceID) const;
     std::optional<DateTime> evictionBlockEnd(int64_t shardID) const;
 
-    void forget();
+    void enter(const LoginUserAccountToken_ReturnData& reply) override;
+    void forget() override;
 
 private:
     int provinceLevel(int64_t shardID) const;

@@ -6,6 +6,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
+#include "model/records/SessionCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
@@ -27,10 +28,7 @@ std::vector<Explorer> PlayerExplorers::ShardExplorersForShardID(int64_t shardID)
     return parties;
 }
 
-int PlayerExplorers::NumExplorers(int64_t shardID) const
-{
-    return countExplorers(m_user, shardID);
-}
+int PlayerExplorers::NumExplorers(int64_t shardID) const { return countExplorers(m_user, shardID); }
 
 int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
 {
@@ -102,6 +100,12 @@ void PlayerExplorers::cancelExplorer(int64_t explorerID)
         importFeedinSettlements(reply.feedInSettlements);
         if (reply.Success) recalled(reply.explorerID);
     });
+}
+
+void PlayerExplorers::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    import(reply.allShardExplorers.value_or(std::vector<Explorer>()));
+    importFeedinSettlements(reply.feedInSettlements);
 }
 
 void PlayerExplorers::forget()

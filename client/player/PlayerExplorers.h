@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "model/records/Empire.h"
 
 #include <functional>
@@ -10,7 +11,7 @@
 class ClientUserData;
 
 /// The player's explorers: how many each city has, and the parties that are out for goods.
-class PlayerExplorers {
+class PlayerExplorers : public ClientPart {
 public:
     explicit PlayerExplorers(ClientUserData& user) : m_user(user) {}
 
@@ -34,7 +35,8 @@ public:
     std::function<void(int64_t explorerID)> recalled = [](int64_t) {};
     std::function<void(const FeedInSettlements&)> settlementsChanged = [](const FeedInSettlements&) {};
 
-    void forget();
+    void enter(const LoginUserAccountToken_ReturnData& reply) override;
+    void forget() override;
 
 private:
     std::vector<Explorer>& own() const;  // they stand in Player, where the rules ask for them

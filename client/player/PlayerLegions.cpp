@@ -8,6 +8,7 @@
 #include "client/world/ServerClock.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/records/LegionCalls.h"
+#include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Networking.h"
 
@@ -110,7 +111,7 @@ void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions
     std::erase_if(own(), [&](const Legion& known) {
         return std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end();
     });
-    const int32_t allianceID = m_user.userAlliance ? m_user.userAlliance->AllianceID : -1;
+    const int32_t allianceID = m_user.allianceID;
     for (Legion legion : *legions) {
         if (!initial) legion.AllianceID = allianceID;
         settle(legion);
@@ -153,7 +154,7 @@ void PlayerLegions::setLocalUserLegion(Legion legion)
 {
     m_skipNextEmpireLegionUpdate = filesToSkip;
     settle(legion);
-    if (m_user.userAlliance) legion.AllianceID = m_user.userAlliance->AllianceID;
+    if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
     Legion* known = find(legion.legionID);
     if (known && !legion.legionFortPlans) legion.legionFortPlans = std::move(known->legionFortPlans);
     if (known) *known = std::move(legion);
@@ -269,8 +270,7 @@ void PlayerLegions::update()
     bool isRefreshDue = false;
     for (std::vector<Legion>* list : {&own(), &m_others})
         for (Legion& legion : *list)
-            if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard &&
-                legion.arrivalTime <= now) {
+            if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
                 legion.startShard = legion.destShard;
                 changed();
             }
@@ -293,8 +293,14 @@ void PlayerLegions::update()
     if (isRefreshDue) forceLegionRefillRefresh();
 }
 
+void PlayerLegions::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    setLegions(reply.legions.value_or(std::vector<Legion>()), true);
+}
+
 void PlayerLegions::forget()
 {
+    isBeingEdited = false;
     own().clear();
     m_others.clear();
     m_repairing.clear();

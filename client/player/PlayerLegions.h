@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "model/records/Legions.h"
 
 #include <functional>
@@ -9,7 +10,7 @@ class ClientUserData;
 
 /// All legions that the client has heard of: the player's own, which the server's replies tell whole, and those of
 /// others.
-class PlayerLegions {
+class PlayerLegions : public ClientPart {
 public:
     explicit PlayerLegions(ClientUserData& user);
 
@@ -52,8 +53,9 @@ public:
     std::function<void(const Legion&)> changedHere = [](const Legion&) {};
 
     /// Lets time pass for legions on the march and forts under repair. Once a frame.
-    void update();
-    void forget();
+    void update() override;
+    void enter(const LoginUserAccountToken_ReturnData& reply) override;
+    void forget() override;
 
 private:
     std::vector<Legion>& own() const;

@@ -138,6 +138,7 @@ void PlayerNames::populateShardLegionNames(const Shard& shard)
 
 void PlayerNames::forget()
 {
+    m_legionNamesLock.called();
     m_names.clear();
     m_ranks.clear();
     m_seals.clear();

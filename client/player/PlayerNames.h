@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "client/ClickLock.h"
 #include "model/records/Cities.h"
 
@@ -12,9 +13,9 @@
 class ClientUserData;
 class Shard;
 
-/// Names, ranks and seals of other players, learnt from cities and from the empire's file. Names are theirs: escape them where
-/// they enter markup.
-class PlayerNames {
+/// Names, ranks and seals of other players, learnt from cities and from the empire's file. Names are theirs: escape
+/// them where they enter markup.
+class PlayerNames : public ClientPart {
 public:
     explicit PlayerNames(ClientUserData& user);
 
@@ -43,7 +44,7 @@ public:
     void setUserRankNameFromShard(const Shard& shard);
     void populateShardLegionNames(const Shard& shard);
     void initLegionNames() { m_legionNames.clear(); }
-    void forget();
+    void forget() override;
 
 private:
     void getLegionNames(int64_t shardID, int32_t legionID);

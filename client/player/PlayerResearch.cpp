@@ -17,7 +17,6 @@
 
 namespace {
 
-constexpr int64_t graceSeconds = 5;  // the server ends a research first
 constexpr int64_t delayedEndSeconds = 6;
 
 }
@@ -116,7 +115,7 @@ void PlayerResearch::update()
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     if (m_delayedEnd != Researches::NONE && m_delayedEndTime < now)
         sendResearchEnded(std::exchange(m_delayedEnd, Researches::NONE));
-    if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now.plusSeconds(-graceSeconds))
+    if (m_user.currentResearch != Researches::NONE && m_user.researchEndTime < now.plusSeconds(-kGraceSeconds))
         endCurrentResearch(now);
     if (m_user.currentResearch != Researches::NONE || m_user.researchQueue.empty()) return;
 
@@ -125,7 +124,7 @@ void PlayerResearch::update()
     ++m_user.numCompletedResearches;
     const int64_t duration =
         GetResearchDurationInMS(m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch);
-    m_user.researchEndTime = {now.ticks + (duration - graceSeconds * 1'000) * DateTime::ticksPerMillisecond, now.kind};
+    m_user.researchEndTime = {now.ticks + (duration - kGraceSeconds * 1'000) * DateTime::ticksPerMillisecond, now.kind};
     changed();
 }
 
@@ -137,7 +136,7 @@ int64_t PlayerResearch::GetResearchDurationInMS(int numCompleted, int nextLevel,
         const bool isBoost = definition && definition->effectType == CardEffectType::Research_Speed_Boost;
         if (isBoost && definition->fEffectValue > 0) duration /= definition->fEffectValue;
     }
-    return static_cast<int64_t>(duration + graceSeconds * 1'000);
+    return static_cast<int64_t>(duration + kGraceSeconds * 1'000);
 }
 
 void PlayerResearch::endCurrentResearch(DateTime now)

@@ -5,6 +5,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "model/records/ProgressCalls.h"
+#include "model/records/SessionCalls.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
@@ -86,6 +87,17 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
     default: break;
     }
     m_user.context.notices.changed(Topic::Tutorial);
+}
+
+void TutorialProgress::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    tutorialSectionsActivated = reply.tutorialSectionsActivated;
+}
+
+void TutorialProgress::forget()
+{
+    CurrentTutorialState = NotActive;
+    tutorialSectionsActivated = 0;
 }
 
 void TutorialProgress::takeOver(TutorialStates state)

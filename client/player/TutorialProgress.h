@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "model/rules/TutorialEnums.h"
 
 #include <functional>
@@ -11,7 +12,7 @@ class Shard;
 struct TutorialAction_ReturnData;
 
 /// How far the player has come with his advisors. The server leads; every reply tells the state.
-class TutorialProgress {
+class TutorialProgress : public ClientPart {
 public:
     explicit TutorialProgress(ClientUserData& user) : m_user(user) {}
 
@@ -33,6 +34,9 @@ public:
     /// Asks for the next state where only the player's word is missing; elsewhere his deeds move it.
     void advanceTutorial(const Lifetime& owner, std::function<void()> then);
     void quitTutorial();
+
+    void enter(const LoginUserAccountToken_ReturnData& reply) override;
+    void forget() override;
 
     /// Every successful reply tells the state.
     void takeOver(TutorialStates state);

@@ -1,4 +1,5 @@
 #include "client/player/LootCaps.h"
+#include "client/tests/Believed.h"
 #include "client/tests/LocalGame.h"
 #include "model/actions/PlanningPermissions.h"
 #include "net/AccountAnswer.h"
@@ -6,30 +7,6 @@
 #include <gtest/gtest.h>
 
 namespace {
-
-/// All that the client believes of its player, as one text.
-std::string believed(Client& client)
-{
-    std::string text = toJson(static_cast<const PlayerMeans&>(client.user));
-    const auto add = [&](const auto& list) {
-        for (const auto& one : list) text += toJson(one) + "\n";
-    };
-    const ClientUserData& user = client.user;
-    add(user.cities.cityData);
-    add(user.cities.userShardEntries());
-    add(user.legions.AllCurrentLegions());
-    add(user.researchQueue);
-    add(user.explorers.ShardExplorers());
-    text += std::to_string(toInt(user.currentResearch)) + " " + user.researchEndTime.toText() + " " +
-            std::to_string(user.researchPoints) + " " +
-            std::string(nameOf(user.tutorial.CurrentTutorialState)) + " " +
-            std::to_string(user.tutorial.tutorialSectionsActivated) + " " + std::to_string(user.vavurod) + " " +
-            std::to_string(user.cardPoints) + " " + user.m_userName + " " +
-            std::to_string(client.reports.countReports(ReportSections::None));
-    if (const Shard* shard = client.shards.playingShard())
-        text.append(shard->innerSpace.begin(), shard->innerSpace.end());
-    return text;
-}
 
 struct FailuresTest : testing::Test {
     FakeClock clock;
@@ -105,7 +82,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"cancelexplorers", [&] { user.explorers.cancelExplorer(0); }},
         {"managecapturedbuildings", [&] { user.vault.CapturedBuilding_Take(1); }},
         {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
-        {"getusercurrencies, playcard", [&] { client.monitors.currencyChanges(), client.monitors.cardChanges(); }},
+        {"getusercurrencies, playcard", [&] { client.monitors.currencyChanges(), client.cards.lookAgain(); }},
         {"getreports", [&] { client.reports.refreshHeaders(); }},
         {"getreport", [&] { client.reports.getFullReport(7, panel, [](const Report&) { FAIL(); }); }},
         {"forwardreport", [&] { client.reports.forwardReport(7, 1, "Bruno"); }},

@@ -91,7 +91,7 @@ TEST(Liar, costsAnErrorMessageAtWorst)
                 }
             }
             client.monitors.currencyChanges();
-            client.monitors.cardChanges();
+            client.cards.lookAgain();
             client.user.legions.forceLegionRefillRefresh();
             client.reports.NewReportsAvailable = true;
             client.reports.refreshHeaders();

@@ -181,6 +181,23 @@ TEST_F(LoginTest, aClosedWorldAndACutLineLeadBack)
     EXPECT_EQ(log, (std::vector<std::string>{"login screen", "announcement"})) << "told where he can read it";
 }
 
+TEST_F(LoginTest, aWorldThatIsShutLeavesHimAtTheListOfWorlds)
+{
+    client.scenes.provide(SceneKind::Login, [] { return std::make_unique<RScene>(); });
+    client.scenes.OpenLoginScene();
+    logIn("Anna", "secret");
+    http.spoil = [this](HttpAnswer& answer) {
+        CommonReturnData reply;
+        if (http.path != "/rpc" || !fromJson(answer.body, reply)) return;
+        reply.Success = false;
+        reply.ErrorCode = toInt(ErrorCodes::ERROR_CODE_WORLD_OFFLINE);
+        answer.body = toJson(reply);
+    };
+    EXPECT_FALSE(enter());
+    EXPECT_EQ(log, (std::vector<std::string>{"error 7", "still outside"}));
+    EXPECT_TRUE(client.session.isLoggedIn());
+}
+
 TEST_F(LoginTest, aRefusedTokenIsExplainedAtTheLoginScreen)
 {
     play();

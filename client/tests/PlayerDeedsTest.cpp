@@ -8,7 +8,6 @@
 #include "model/rules/Construction.h"
 #include "model/rules/ResearchOrder.h"
 
-#include "model/records/Envelope.h"
 #include "model/records/SessionCalls.h"
 
 #include <gtest/gtest.h>
@@ -28,7 +27,8 @@ struct PlayerDeedsTest : testing::Test {
         anna.update();
         Citizen& citizen = *world.citizens.find(client.user.userID);
         citizen.rank = client.user.rank = 50;
-        std::erase_if(citizen.researches, [](const auto& item) { return item.researchItem == Researches::Pottery_Production; });
+        std::erase_if(citizen.researches,
+                      [](const auto& item) { return item.researchItem == Researches::Pottery_Production; });
         client.user.researches = citizen.researches;
         citizen.researchPoints = client.user.researchPoints = 5;
     }
@@ -123,7 +123,10 @@ TEST_F(PlayerDeedsTest, anAnswerIsRemembered)
 {
     int told = 0;
     Lifetime panel;
-    const auto ask = [&] { client.ask(GetShieldParams{}, panel, [&](const auto& reply) { told += reply.Success; }, 60'000); };
+    const auto ask = [&] {
+        client.ask(
+            GetShieldParams{}, panel, [&](const auto& reply) { told += reply.Success; }, 60'000);
+    };
     ask();
     anna.update();
     anna.http.insteadOfCalls = HttpAnswer{0, {}, "no line"};
@@ -143,29 +146,41 @@ TEST_F(PlayerDeedsTest, anOlderAnswerTellsOnlyWhatIsNew)
     EXPECT_EQ(client.user.researchPoints, 7);
 }
 
-TEST_F(PlayerDeedsTest, cost)
+TEST_F(PlayerDeedsTest, ordersWaitForTheirTurn)
 {
-    const int64_t id = client.user.userID;
-    world.tick();
-    const auto time = [&](const char* name, auto what) {
-        const auto start = std::chrono::steady_clock::now();
-        for (int i = 0; i < 200; ++i) what();
-        printf("%s %.3f ms\n", name,
-               std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count() / 200);
+    anna.http.holdsCalls = true;
+    const auto wells = {IPoint{10, 10}, IPoint{14, 10}, IPoint{18, 10}};
+    int answers = 0;
+    Lifetime panel;
+    for (const IPoint at : wells)
+        EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::Well, at.x, at.y), panel,
+                                              [&](const auto& reply) { answers += reply.Success; }));
+    // Bought before the others are paid for: the rules are asked again when its turn comes.
+    EXPECT_TRUE(client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 10, 10), panel,
+                                          [&](const auto& reply) { answers -= 10 * !reply.Success; }));
+    EXPECT_FALSE(client.act<PlaceBuilding>(placement(buildingTypes::Well, 14, 10))) << "a second tap";
+    anna.http.holdsCalls = false;
+    anna.update();
+    for (const IPoint at : wells) EXPECT_GT(world.city(world.cityID())->shard.tile(at.x, at.y).building(), 0) << at.x;
+    EXPECT_EQ(answers, 3 - 10);
+    EXPECT_EQ(anna.errors.size(), 1u);
+}
+
+TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
+{
+    StartResearchParams study;
+    study.researchType = getResearchOrder(50, client.user.researches, false, false).front();
+    anna.http.spoil = [this](HttpAnswer& answer) {
+        answer = {0, {}, "no line"};
+        anna.http.spoil = [](HttpAnswer&) {};
     };
-    SetShieldParams draw;
-    draw.userID = id;
-    draw.sessionID = world.openSession(id);
-    draw.shieldDef = exportToBytes(ShieldDefinition{});
-    PostParams post;
-    post.functionName = "setshield";
-    post.json = toJson(draw);
-    time("setshield", [&] { world.answer(toJson(post)); });
-    GetUserCurrenciesParams ask;
-    ask.userID = id, ask.sessionID = draw.sessionID;
-    post.functionName = "getusercurrencies";
-    post.json = toJson(ask);
-    time("getusercurrencies", [&] { world.answer(toJson(post)); });
+    EXPECT_TRUE(client.act<StartResearch>(study));
+    anna.update();
+    anna.update();
+    EXPECT_EQ(client.user.currentResearch, study.researchType);
+    EXPECT_EQ(client.user.researchPoints, 4);
+    EXPECT_EQ(world.citizens.find(client.user.userID)->researchPoints, 4);
+    EXPECT_TRUE(anna.errors.empty());
 }
 
 }

@@ -77,6 +77,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     {
         world = std::make_unique<World>(std::make_unique<Database>(file), loadMap(),
                                         DateTime::fromText("2030-01-01T00:00:00Z").value());
+        ASSERT_EQ(world->database().failure(), "");
     }
     void startClient()
     {

@@ -9,7 +9,6 @@
 #include "model/records/ProgressCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/records/TradeCalls.h"
-#include "model/rules/Cards.h"
 #include "model/shard/Shard.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -23,27 +22,6 @@ constexpr int64_t betweenRefreshes = 30'000;
 constexpr int64_t betweenPolls = 40'000;
 constexpr int64_t betweenLegions = 3'000;
 constexpr int mostVavurodQuestions = 20;
-constexpr int64_t secondsAfterCard = 10;
-
-/// What these cards do ends with them at once, not with the next thing that is built or fought.
-constexpr CardEffectType endingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,
-                                           CardEffectType::Research_Speed_Boost,
-                                           CardEffectType::Command_Point_Capacity_Boost,
-                                           CardEffectType::Command_Point_Cost_Reduction,
-                                           CardEffectType::Battle_Rewards_Boost_Triumph_Noted,
-                                           CardEffectType::Tactical_Points_Faster_Refresh,
-                                           CardEffectType::Tactical_Points_Capacity_Boost,
-                                           CardEffectType::Army_Speed_Boost,
-                                           CardEffectType::Fort_Build_Speed_Boost,
-                                           CardEffectType::Fort_Tower_Fire_Speed_Boost,
-                                           CardEffectType::Fort_Spike_Trap_Damage_Boost,
-                                           CardEffectType::Fort_Fire_Trap_Damage_Boost};
-
-bool endsAtOnce(const InPlayAccountCard& card)
-{
-    const CardDefinitionData* definition = getCardDefinition(card.cardType);
-    return definition && std::ranges::find(endingAtOnce, definition->effectType) != std::end(endingAtOnce);
-}
 
 }
 
@@ -55,15 +33,19 @@ bool Monitors::isDue(std::optional<int64_t>& last, int64_t interval) const
     return true;
 }
 
+void Monitors::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    m_user.tributeHall = TributeHallState::of(reply);
+}
+
+void Monitors::hear(const CommonReturnData& reply)
+{
+    m_haveBalancesChanged |= reply.currencyChanges || isAnswerLost(reply);
+}
+
 void Monitors::update()
 {
     if (m_haveBalancesChanged && isDue(m_lastBalances, betweenRefreshes)) refreshBalances();
-
-    const DateTime expired = m_user.context.serverClock.getCurrentSystemTime().plusSeconds(-secondsAfterCard);
-    const bool hasEnded = std::ranges::any_of(
-        m_user.accountCards, [&](const InPlayAccountCard& card) { return card.endTime < expired && endsAtOnce(card); });
-    if (!m_areCardsAsked && (hasEnded || m_haveCardsChanged) && isDue(m_lastCards, betweenRefreshes)) refreshCards();
-
     if (m_vavurodQuestions > 0 && isDue(m_lastVavurod, betweenRefreshes)) askForVavurod();
     if (m_isLegionDue && isDue(m_lastLegion, betweenLegions)) askForHomeLegion();
     refreshTributeHall();
@@ -78,23 +60,6 @@ void Monitors::refreshBalances()
     m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
         if (!reply.Success) return;
         m_user.takeOver(reply);
-    });
-}
-
-void Monitors::refreshCards()
-{
-    m_haveCardsChanged = false;
-    m_areCardsAsked = true;
-    PlayCardParams request;  // no card: only what those in play still do
-    request.thisShardID = m_user.game.PlayingShardID;
-    request.cardType = Cards::None;
-    m_user.context.calls.send(request, m_lifetime, [this](const PlayCard_ReturnData& reply) {
-        m_areCardsAsked = false;
-        if (!reply.Success) return;
-        m_user.takeOver(reply);
-        if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
-        m_user.legions.setLegions(reply.legions);
-        m_user.context.notices.changed(Topic::Cards);
     });
 }
 
@@ -181,9 +146,8 @@ void Monitors::pollIsland()
 
 void Monitors::forget()
 {
-    m_haveBalancesChanged = m_haveCardsChanged = m_areCardsAsked = m_isLegionDue = false;
+    m_haveBalancesChanged = m_isLegionDue = false;
     m_lastBalances.reset();
-    m_lastCards.reset();
     m_lastVavurod.reset();
     m_lastLegion.reset();
     m_lastPoll.reset();

@@ -2,6 +2,7 @@
 
 #include "base/DateTime.h"
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 
 #include <cstdint>
 #include <optional>
@@ -9,28 +10,27 @@
 class ClientUserData;
 class Shard;
 
-/// What has to be asked for between two deeds: balances and cards that have changed on the server, the legion of a new
+/// What has to be asked for between two deeds: balances that have changed on the server, the legion of a new
 /// barracks, Vavurod bought outside, the tribute hall after its reset, and how a newcomer's island fares.
-class Monitors {
+class Monitors : public ClientPart {
 public:
     explicit Monitors(ClientUserData& user) : m_user(user) {}
 
     void currencyChanges() { m_haveBalancesChanged = true; }
-    void cardChanges() { m_haveCardsChanged = true; }
     /// The player has gone to pay on a web page.
     void externalVevovoPurchaseTriggered();
 
-    /// Once a frame, while a world is played.
-    void update();
+    void enter(const LoginUserAccountToken_ReturnData& reply) override;
+    void hear(const CommonReturnData& reply) override;
+    void update() override;
     /// After each update of the city that is shown.
     void watchBarracks(const Shard& shard);
-    void forget();
+    void forget() override;
 
 private:
     /// Whether `next` has come; then it is moved on.
     bool isDue(std::optional<int64_t>& last, int64_t interval) const;
     void refreshBalances();
-    void refreshCards();
     void askForVavurod();
     void askForHomeLegion();
     void refreshTributeHall();
@@ -41,9 +41,6 @@ private:
     // All by the steady clock, in milliseconds, but for the server's dates.
     bool m_haveBalancesChanged = false;
     std::optional<int64_t> m_lastBalances;
-    bool m_haveCardsChanged = false;
-    bool m_areCardsAsked = false;
-    std::optional<int64_t> m_lastCards;
 
     int m_vavurodQuestions = 0;  // left to ask
     std::optional<int64_t> m_lastVavurod;

@@ -5,11 +5,11 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/city/ShardHandling.h"
-#include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/WorldManagement.h"
+#include "loc/LocalizationManager.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -34,12 +34,11 @@ bool isFeedInMap(std::string mapName)
 }
 
 WorldLogin::WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards,
-                       ReportsManager& reports, EmpireVillages& empire)
+                       EmpireVillages& empire)
     : m_context(context),
       m_game(game),
       m_user(user),
       m_shards(shards),
-      m_reports(reports),
       m_empire(empire)
 {
 }
@@ -78,14 +77,18 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
     // Calls carry the player's numbers, and this one is the first that needs them.
     m_context.calls.userID = login.userID;
     m_context.calls.sessionID = login.sessionID;
-    m_context.calls.sendToMainWorld(request, m_lifetime,
-                                    [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
-                                        if (attempt != m_attempt) return;
-                                        if (!reply.Success || reply.updateID < 1) return stayOutside();
-                                        if (!reply.mapName.empty()) m_futureMap = reply.mapName;
-                                        m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
-                                        import(login);
-                                    });
+    m_context.calls.sendToMainWorld(
+        request, m_lifetime, [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
+            if (attempt != m_attempt) return;
+            if (reply.Success && reply.updateID < 1)  // a refusal has told why itself
+                m_context.showMessage(LocalizationManager::GetTranslation("General/key_Error"),
+                                      LocalizationManager::GetTranslation("Error/key_ProblemsConnectingToGameServers"),
+                                      [] {});
+            if (!reply.Success || reply.updateID < 1) return stayOutside();
+            if (!reply.mapName.empty()) m_futureMap = reply.mapName;
+            m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
+            import(login);
+        });
 }
 
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
@@ -100,50 +103,30 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
     m_user.rank = reply.rank;
     m_user.currentEpoch = m_user.CurrentEpoch();
 
-    m_user.cities.importUserShardEntries(listOf(reply.userShardEntries));
-    m_user.cities.setCityData(reply.cityData);
-    m_user.cities.setExileInfo(reply.exileInfo);
-    m_user.cities.setEvictionBlockInfo(reply.evictionBlockInfo);
-    m_user.cities.freeMigrateUsed = reply.freeMigrateUsed || m_user.cities.NumPlayerCities() >= 2;
-    m_user.cities.movedFromProtectedZone = reply.movedFromProtected;
-
+    m_user.userName = reply.userName;
+    m_user.shield = reply.shieldData;
     m_user.lastSacredSpaceExit = reply.lastSacredSpaceExit;
     m_user.importNotificationFlags(reply.NotificationFlags);
-    m_user.accountCards = listOf(reply.inPlayAccountCards);
-    m_user.userAlliance = reply.alliance;
-    m_user.allianceIDAppliedTo = reply.allianceAppliedTo;
-    m_user.explorers.import(listOf(reply.allShardExplorers));
-    m_user.tributeHall = TributeHallState::of(reply);
-    m_user.legions.setLegions(listOf(reply.legions), true);
-    m_user.names.initLegionNames();
-    m_user.tutorial.tutorialSectionsActivated = reply.tutorialSectionsActivated;
-    m_user.userConnectionList = listOf(reply.userConnections);
+    m_user.contacts = listOf(reply.userConnections);
     m_user.messageEvents = listOf(reply.messageEvents);
-    m_user.senateData = reply.senateData;
-    m_user.shield = reply.shieldData;
-    if (reply.stats) m_user.stats = *reply.stats;
 
-    m_reports.importInitialReportHeaders(reply.newReportData);
-    m_reports.ImportSectionTotals(reply.reportSectionTotals);
-    m_reports.importCategoryChanges(reply.categoryChanges);
-    m_reports.CollectionData = reply.collectionData;
-
-    entered(reply);
     const int64_t shardID = startingShard(reply);
+    if (shardID > 0) {
+        setHome(shardID);
+        m_empire.init(m_user.currentDisplayMapDefinition, shardID);
+    }
+    entered(reply);
     m_shards.setNewForum(NewForum::of(reply, shardID));
     m_context.notices.changed(Topic::Account);
-    if (shardID <= 0) return;
-    setHome(shardID);
-    m_empire.init(m_user.currentDisplayMapDefinition, shardID);
-    m_user.explorers.importFeedinSettlements(reply.feedInSettlements);
-    playShard(shardID);
+    if (shardID > 0) playShard(shardID);
 }
 
 int64_t WorldLogin::startingShard(const LoginUserAccountToken_ReturnData& reply) const
 {
-    const auto entries = m_user.cities.getUserShardIDs();
-    if (std::ranges::find(entries, reply.lastShardVisited) != entries.end()) return reply.lastShardVisited;
-    if (!entries.empty()) return entries.front();
+    const std::vector<UserShardEntry> entries = listOf(reply.userShardEntries);
+    if (std::ranges::find(entries, reply.lastShardVisited, &UserShardEntry::ShardID) != entries.end())
+        return reply.lastShardVisited;
+    if (!entries.empty()) return entries.front().ShardID;
     // He has no city yet: the free place that lies nearest to where newcomers land.
     if (!reply.availableShards || reply.availableShards->empty()) return -1;
     const auto& map = m_user.currentDisplayMapDefinition;

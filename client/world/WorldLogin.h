@@ -10,7 +10,6 @@ class ClientContext;
 class ClientUserData;
 class EmpireVillages;
 class MapDefinition;
-class ReportsManager;
 class ShardHandling;
 struct Game;
 struct LoginUserAccountToken_ReturnData;
@@ -20,13 +19,12 @@ struct WorldHostInfo;
 /// city that he sees first. Newcomers take one step more, for the main world's map shows where they will go.
 class WorldLogin {
 public:
-    WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards, ReportsManager& reports,
-               EmpireVillages& empire);
+    WorldLogin(ClientContext& context, Game& game, ClientUserData& user, ShardHandling& shards, EmpireVillages& empire);
 
     /// `failed` runs after the player has been told why he is still outside.
     void LoginUserAccountToken(const WorldHostInfo& host, const std::string& worldToken, std::function<void()> failed);
 
-    /// Told what the login told, before a city is shown.
+    /// Told what the login told, once the empire's map is there and before a city is shown.
     std::function<void(const LoginUserAccountToken_ReturnData& reply)> entered = [](const auto&) {};
 
     /// Makes a city the one that is played.
@@ -45,7 +43,6 @@ private:
     Game& m_game;
     ClientUserData& m_user;
     ShardHandling& m_shards;
-    ReportsManager& m_reports;
     EmpireVillages& m_empire;
     std::string m_futureMap = "EmpireMap2";  // of the main world, until it tells
     std::function<void()> m_failed;

@@ -32,8 +32,10 @@ MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
     setAcceptTouchEvents(true);
     setAcceptHoverEvents(true);
     m_wake.setSingleShot(true);
-    connect(&m_wake, &QTimer::timeout, this, [this] { m_isQuiet ? step() : update(); });
+    m_wake.setTimerType(Qt::PreciseTimer);
+    connect(&m_wake, &QTimer::timeout, this, [this] { m_asksForFrame ? update() : live(); });
     m_clock.start();
+    m_cameraClock.start();
 }
 
 MapCanvas::~MapCanvas()
@@ -105,32 +107,56 @@ bool MapCanvas::layersChanged()
     return changed;
 }
 
-// Runs before each frame of the window, on the main thread. While things move in view, frame follows frame; while they
-// move out of view, only this goes on.
+// Before each frame of the window, on the main thread. The camera and what is pinned to the map follow every frame.
 void MapCanvas::step()
 {
     if (!isVisible()) return;
-    const double passed = m_clock.nsecsElapsed() / 1e9, seconds = std::min(passed, 0.1);
-    m_clock.restart();
-    double nextClip = std::numeric_limits<double>::infinity();
-    quint64 changes = 0, changesNow = 0;
-    for (MapScene* scene : m_scenes) nextClip = std::min(nextClip, scene->advance(passed)), changes += scene->changes();
-    Q_EMIT frame(seconds);
-    for (const MapScene* scene : m_scenes) changesNow += scene->changes();
-    m_wasMoving =
-        m_camera.advance(m_wasMoving ? seconds : 0.016);  // a rest before the first frame is no time to catch up
-    const bool changed = layersChanged();
-    m_isQuiet = !m_wasMoving && !changed;
-    if (changed) update();
-    if (!m_isQuiet || changesNow != changes)
-        m_wake.start(m_isQuiet ? 16 : 0);  // from a timer: an item that is marked dirty already asks for no other frame
-    else if (nextClip < 1e6) m_wake.start(int(std::ceil(nextClip * 1000)));
+    const bool isMoving = m_wasMoving;
+    if (isMoving || pace.count() == 0) live();
+    else if (!m_wake.isActive() || m_wake.remainingTime() > pace.count()) wakeIn(pace);  // something may have begun
+    const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, 0.1);
+    m_cameraClock.restart();
+    m_wasMoving = m_camera.advance(isMoving ? seconds : 0.016);  // a rest before the first frame is no time to catch up
+    if (m_wasMoving) askForFrame();
 
     const QMatrix4x4 matrix = m_camera.matrix();
     const bool isMoved = matrix != std::exchange(m_matrix, matrix);
     placePins();
     if (isMoved) Q_EMIT cameraMoved();
+}
+
+// Moves what lives on the map. Within a frame each change would ask for one more, so at rest it runs between frames, in
+// steps of `pace`. While things move out of view, only this goes on; in a hidden window not even this.
+void MapCanvas::live()
+{
+    if (!isVisible() || !window() || !window()->isExposed()) return;
+    const double passed = m_clock.nsecsElapsed() / 1e9;
+    m_clock.restart();
+    double nextClip = std::numeric_limits<double>::infinity();
+    quint64 changes = 0, changesNow = 0;
+    for (MapScene* scene : m_scenes) nextClip = std::min(nextClip, scene->advance(passed)), changes += scene->changes();
+    Q_EMIT frame(std::min(passed, 0.1));
+    for (const MapScene* scene : m_scenes) changesNow += scene->changes();
+    const bool changed = layersChanged();
+    if (changed) update();
+    const std::chrono::milliseconds least = std::max(pace, std::chrono::milliseconds(16));
+    if (changed && pace.count() == 0) askForFrame();
+    else if (changed || changesNow != changes) wakeIn(least);
+    else if (nextClip < 1e6) wakeIn(std::max(least, std::chrono::milliseconds(int(std::ceil(nextClip * 1000)))));
     m_stepMs = m_clock.nsecsElapsed() / 1e6;
+}
+
+void MapCanvas::wakeIn(std::chrono::milliseconds time)
+{
+    m_asksForFrame = false;
+    m_wake.start(time);
+}
+
+// From a timer: an item that is marked dirty already asks for no other frame.
+void MapCanvas::askForFrame()
+{
+    m_asksForFrame = true;
+    m_wake.start(0);
 }
 
 // The render thread, while the main thread waits: the only moment when it may look at the layers.

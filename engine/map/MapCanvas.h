@@ -2,6 +2,7 @@
 #include <QElapsedTimer>
 #include <QQuickItem>
 #include <QTimer>
+#include <chrono>
 
 #include "engine/map/MapCamera.h"
 #include "engine/map/MapLayer.h"
@@ -43,6 +44,9 @@ public:
     }
 
     double zoomSpeed = 1;  // of the wheel, as the player likes it
+
+    /// How often things move while the camera rests. 0: with every frame, for a view that nobody leaves open for hours.
+    std::chrono::milliseconds pace{0};
 
     MapPin* pin(QPointF ground, double height = 0);  // delete it when done
 
@@ -90,6 +94,9 @@ private:
     };
 
     void step();
+    void live();
+    void wakeIn(std::chrono::milliseconds time);
+    void askForFrame();
     bool layersChanged();
     void placePins();
     void follow(int fingers, QPointF centre, double spread, quint64 time);
@@ -100,10 +107,10 @@ private:
     MapCamera m_camera;
     QMatrix4x4 m_matrix;
     QQuickItem* m_pins;
-    QElapsedTimer m_clock;
+    QElapsedTimer m_clock, m_cameraClock;
     QTimer m_wake;
     QMetaObject::Connection m_steps;
-    bool m_wasMoving = false, m_isQuiet = false;
+    bool m_wasMoving = false, m_asksForFrame = false;
     double m_stepMs = 0, m_syncMs = 0;
     Touch m_touch;
 };

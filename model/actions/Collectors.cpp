@@ -1,5 +1,6 @@
 #include "model/actions/Collectors.h"
 
+#include "model/empire/Cargoes.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -65,16 +66,18 @@ void MakeExplorers::apply(Player& player, const Params& request, const ReturnDat
                                 request.thisShardID);
 }
 
-ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const Places& places, const Moment& moment,
-                                const Params& request)
+ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const Places& places,
+                                const Alliances& alliances, const Moment& moment, const Params& request)
 {
     if (MakeExplorers::mostIn(shard, player) < 1) return ERROR_CODE_SEND_EXPLORER__NO_EXPLORERS_CAMP;
     const int64_t target = request.targetSettlement;
     if (!ShardIdentifier::isClaimableShard(target) || getCollectedGoods(target) == Commodities::nothing)
         return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
-    const Place* place = places.find(target);
-    if (!place || place->ownerShardID != shard.ShardID) return ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT;
-    if (place->cargoes < 1 && place->nextRestock > moment.now) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
+    // A house turns the collectors of all others away; what nobody holds is open to everybody.
+    const int64_t owner = places.ownerOf(target);
+    if (owner > 0 && owner != shard.ShardID && alliances.houseOf(places.allianceOf(target)) != SenateGods::none)
+        return ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT;
+    if (cargoesAt(places, target, moment.now) < 1) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
     return request.numToSend < 1 || request.numToSend > countAtHome(player, shard.ShardID)
                ? ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE
                : kAccepted;

@@ -4,12 +4,13 @@
 #include "model/actions/Figures.h"
 #include "model/actions/Moment.h"
 #include "model/empire/Places.h"
+#include "model/politics/Alliances.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
-// Collectors: each city's camp trains some, and they fetch goods from the places that the city owns.
+// Collectors: each city's camp trains some, and they fetch goods from towns and villages.
 
 /// Trains one more.
 struct MakeExplorers {
@@ -32,8 +33,8 @@ struct SendExplorers {
     using ReturnData = SendExplorers_ReturnData;
     static constexpr Topic topic = Topic::Explorers;
 
-    static ErrorCodes check(const Shard& shard, const Player& player, const Places& places, const Moment& moment,
-                            const Params& request);
+    static ErrorCodes check(const Shard& shard, const Player& player, const Places& places, const Alliances& alliances,
+                            const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request);
     static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
 };

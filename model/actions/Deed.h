@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/Topic.h"
 #include "model/rules/ErrorCodes.h"
 
 #include <functional>
@@ -25,6 +26,13 @@ template <class Deed> constexpr bool changesCity()
 {
     if constexpr (requires { &Deed::apply; }) return asksFor<Shard>(&Deed::apply);
     else return false;
+}
+
+/// Does it change the city alone, and nothing that cities show of the player?
+template <class Deed> constexpr bool isBuilding()
+{
+    if constexpr (requires { Deed::topic; }) return Deed::topic == Topic::City;
+    else return asksFor<Shard>(&Deed::check);
 }
 
 /// Calls one of a deed's functions. `find` answers a pointer to each thing; where one is missing, nothing is done.

@@ -70,7 +70,7 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
     const int64_t target = request.targetShardID;
     const bool isEnterable = isPlayerShard(target) || isResourceShard(target) || isBarbarianStrongholdShard(target) ||
                              isSacredSpaceShard(target);
-    if (moment.map.getShardIDFromXY(int32_t(target)) != target || !isEnterable)
+    if (moment.map.getShardIDFromXY(int32_t(target)) != target || (goesIn(*legion, request) && !isEnterable))
         return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
     if (legion->currentShard > 0) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
     if (legion->arrivalTime > moment.now) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;

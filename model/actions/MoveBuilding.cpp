@@ -197,6 +197,7 @@ void MoveBuilding::apply(Shard& shard, const ReturnData& granted)
 
     auto resources = shard.getShardResourcePtr(shard.findForum(building->Player()));
     if (!resources) return;
+    if (granted.numWorkers > 0) resources->set_SR2_NumWorkers(int16_t(granted.numWorkers));
     if (granted.commodities)
         for (size_t i = 0; i < std::min<size_t>(granted.commodities->size(), 49); ++i)
             resources->set_commodity(int(i), (*granted.commodities)[i]);

@@ -15,22 +15,47 @@ namespace {
 
 constexpr int64_t millisecondsOfADay = 86'400'000;
 
-/// Points above the cap are kept, for they can't grow back.
-void give(double points, double& base, double cap, double& overflow)
-{
-    const double room = std::max(0.0, cap - base);
-    base += std::min(room, points);
-    overflow += std::max(0.0, points - room);
-}
+constexpr int kHighestRankOnIsland = 15;
+
+/// What the store has no room for is lost.
+void give(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
 
 double priceOf(const Player& player) { return static_cast<double>(getRankupPrestigeCost(player.rank)); }
 
+/// The first provinces are for beginners: who has a city there has to move on.
+bool livesAmongBeginners(const Player& player, const Moment& moment)
+{
+    return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
+        return city.thisShardID > 0 && moment.map.getProvinceLevel(int32_t(city.thisShardID)) <= 1;
+    });
 }
 
-ErrorCodes RankUp::check(const Player& player)
+ErrorCodes checkLocation(const Player& player, const Moment& moment)
 {
-    if (player.rank >= kHighestRank) return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
+    if (player.rank >= (moment.isIsland ? kHighestRankOnIsland : kHighestRank))
+        return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
+    return player.rank >= GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL &&
+                   livesAmongBeginners(player, moment)
+               ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1
+               : kAccepted;
+}
+
+}
+
+bool canRankUpInLocation(const Player& player, const Moment& moment)
+{
+    return checkLocation(player, moment) == kAccepted;
+}
+
+ErrorCodes RankUp::check(const Player& player, const Moment& moment)
+{
+    if (const ErrorCodes refusal = checkLocation(player, moment); refusal != kAccepted) return refusal;
     return player.prestigeLevel < priceOf(player) ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP : kAccepted;
+}
+
+void RankUp::apply(Player& player, const ReturnData&)
+{
+    player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);
 }
 
 ErrorCodes RankUp::grant(Player& player, ReturnData& reply)
@@ -44,12 +69,10 @@ ErrorCodes RankUp::grant(Player& player, ReturnData& reply)
         static_cast<int32_t>(std::clamp(coinCap - player.coinBase, 0.0, double(GetDenariiUnlockedForRankUp(rank))));
     player.coinBase += reply.coinsAdded;
     player.researchPoints += GetResearchPointsUnlockedForRankUp(rank);
-    player.relocationPoints += getRelocationPointsFromRank(rank - 1, player.currentEpoch);
+    player.relocationPoints += getRelocationPointsFromRank(rank, player.currentEpoch);
+    give(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap);
     player.commandPointCap = getCommandPointCap(player);
-    give(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap, player.commandPointOverflow);
-    give(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap,
-         player.tacticalPointOverflow);
-    player.tacticalPointOverflow = std::min(player.tacticalPointOverflow, TacticalPointsOverfillCap);
+    give(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap);
     player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(millisecondsOfADay);
     return kAccepted;
 }

@@ -2,6 +2,7 @@
 
 #include "model/Topic.h"
 #include "model/actions/Deed.h"
+#include "model/actions/Moment.h"
 #include "model/records/ResearchCalls.h"
 #include "model/rules/Player.h"
 
@@ -11,7 +12,12 @@ struct RankUp {
     using ReturnData = RankUp_ReturnData;
     static constexpr Topic topic = Topic::Balances;
 
-    static ErrorCodes check(const Player& player);
+    static ErrorCodes check(const Player& player, const Moment& moment);
     static ErrorCodes grant(Player& player, ReturnData& reply);
+    /// The reply doesn't tell the research points either.
+    static void apply(Player& player, const ReturnData& reply);
     static Undo foretell(Player& player, const Params& request);
 };
+
+/// May he rise any further where he lives, whatever it costs?
+bool canRankUpInLocation(const Player& player, const Moment& moment);

@@ -20,6 +20,12 @@ bool isWithinReach(const Places& places, const MapDefinition& map, int64_t cityS
     return std::ranges::find(neighbours, target) != neighbours.end();
 }
 
+/// A claim has to outdo them.
+int pointsHolding(const Place& place)
+{
+    return place.ownerShardID > 0 ? place.captureIPs : getUnknownTownCaptureCost(place.shardID) - 1;
+}
+
 auto findClaim(auto& place, int64_t cityShardID)
 {
     return std::ranges::find(place.claims, cityShardID, &ShardClaim::claimerShardID);
@@ -67,28 +73,31 @@ void SpendIPOnTownClaim::apply(Places& places, const ReturnData& granted)
     if (granted.currentClaims) places.setClaims(*granted.currentClaims);
 }
 
-ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player, const Params& request)
+ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player, const Moment& moment,
+                                     const Params& request)
 {
     const Place* place = places.find(request.targetShardID);
-    return place && places.livesIn(player.userID, request.currentShardID) &&
-                   findClaim(*place, request.currentShardID) != place->claims.end()
-               ? kAccepted
-               : ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS;
+    if (!place || !places.livesIn(player.userID, request.currentShardID))
+        return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS;
+    const auto claim = findClaim(*place, request.currentShardID);
+    if (claim == place->claims.end()) return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS;
+    if (place->ownerShardID == request.currentShardID) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__ALREADY_OWNING;
+    if (place->captureProtectionExpiry > moment.now) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__UNDER_PROTECTION;
+    return claim->numIPs > pointsHolding(*place) ? kAccepted : ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS;
 }
 
-ErrorCodes AttemptTownCapture::grant(Places& places, const Params& request, ReturnData& reply)
+ErrorCodes AttemptTownCapture::grant(Places& places, const Moment& moment, const Params& request, ReturnData& reply)
 {
+    constexpr int64_t protectedFor = 3600;  // seconds, so that it can be defended
     Place& place = places.at(request.targetShardID);
     const auto claim = findClaim(place, request.currentShardID);
-    const int points = claim->numIPs;
-    const int held = place.ownerShardID > 0 ? place.captureIPs : getUnknownTownCaptureCost(place.shardID);
-    place.claims.erase(claim);
-    reply.captureSucceeded = points >= held;
+    // Whoever has claimed more may take it first; nothing is lost meanwhile.
+    reply.captureSucceeded = claim->numIPs >= Places::highestClaim(place)->numIPs;
     if (reply.captureSucceeded) {
+        place.captureIPs = claim->numIPs - pointsHolding(place);
         place.ownerShardID = request.currentShardID;
-        place.captureIPs = std::max(1, points - held);
-    } else if (place.ownerShardID > 0) {
-        place.captureIPs -= points;
+        place.captureProtectionExpiry = moment.now.plusSeconds(protectedFor);
+        place.claims.erase(claim);
     }
     reply.remainingIP = place.captureIPs;
     reply.claimerShardID = request.currentShardID;

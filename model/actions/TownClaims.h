@@ -20,13 +20,13 @@ struct SpendIPOnTownClaim {
     static void apply(Places& places, const ReturnData& granted);
 };
 
-/// The points of the claim against those that hold the place. Whoever loses has lost his points, and so has the place.
+/// A claim that holds more points than the place takes it, and keeps the difference there. A refusal costs nothing.
 struct AttemptTownCapture {
     using Params = AttemptTownCaptureParams;
     using ReturnData = AttemptTownCapture_ReturnData;
     static constexpr Topic topic = Topic::Empire;
 
-    static ErrorCodes check(const Places& places, const Player& player, const Params& request);
-    static ErrorCodes grant(Places& places, const Params& request, ReturnData& reply);
+    static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
+    static ErrorCodes grant(Places& places, const Moment& moment, const Params& request, ReturnData& reply);
     static void apply(Places& places, const ReturnData& granted);
 };

@@ -62,16 +62,28 @@ int getDonationReduction(const Shard& shard, buildingTypes type)
                : 0;
 }
 
-bool queueCityCard(Shard& shard, Cards card, PlayerID player)
+/// Where it would go in its queue: before the others, or behind them.
+static int placeInQueue(const Shard& shard, const CardDefinitionData& card)
+{
+    const std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, CardCityCentreSections(card.data));
+    const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
+    return !running || card.effectLevel > running->effectLevel ? 0 : int(queue.size());
+}
+
+bool canQueueCityCard(const Shard& shard, Cards card)
 {
     const CardDefinitionData* definition = getCardDefinition(card);
-    if (!definition || !definition->cityCentreCard) return false;
+    return definition && definition->cityCentreCard && definition->data >= 0 && definition->data < kSections &&
+           placeInQueue(shard, *definition) < kPlaces;
+}
+
+bool queueCityCard(Shard& shard, Cards card, PlayerID player)
+{
+    if (!canQueueCityCard(shard, card)) return false;
+    const CardDefinitionData* definition = getCardDefinition(card);
     const auto section = CardCityCentreSections(definition->data);
-    const std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, section);
-    const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
-    const bool isNext = !running || definition->effectLevel > running->effectLevel;
-    const int place = isNext ? 0 : int(queue.size());
-    if (!entryOf(shard, section, place)) return false;
+    const int place = placeInQueue(shard, *definition);
+    const bool isNext = place == 0;
     CityInPlayCard played;
     played.cardType = card;
     played.playerID = player;

@@ -29,6 +29,7 @@ double getCityInPlayCardEffect(const Shard& shard, CardCityCentreSections sectio
 int getDonationReduction(const Shard& shard, buildingTypes type);
 /// A player puts a card into its queue. One of a higher level takes the place of the card that runs. False when the
 /// queue is full, or the card is for no building of the centre.
+bool canQueueCityCard(const Shard& shard, Cards card);
 [[nodiscard]] bool queueCityCard(Shard& shard, Cards card, PlayerID player);
 /// Starts the next card of each queue whose running one has ended.
 void updateCityInPlayCards(Shard& shard);

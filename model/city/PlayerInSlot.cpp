@@ -16,6 +16,8 @@ void showInSlot(Shard& city, const Player& player)
     if (!slot) return;
     updateRankAndVotes(*slot, std::min(player.rank, 32'767), city.gameTick());
     setServiceResearch(*slot, player.researches);
+    slot->set_SR4_AllianceID(player.allianceID);
+    if (!player.userName.empty()) slot->set_SR80_Username(player.userName);
 
     const PlayerID playerID = city.findPlayer(player.userID);
     const auto fortRadius = uint8_t(getFortRadiusFromResearches(player.researches));

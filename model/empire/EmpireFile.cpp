@@ -98,8 +98,11 @@ std::optional<Bytes> imageAfter(std::span<const uint8_t> base, const Parts& diff
 {
     // The runs say how long the new image is; places may have come since the base.
     size_t size = 0;
-    ByteReader runs(difference.status);
-    for (runs.int32(); runs.remaining() > 0 && !runs.failed();) {
+    ByteReader length(difference.status);
+    const auto total = static_cast<uint32_t>(length.int32());
+    if (length.failed() || total < sizeof total || total > difference.status.size()) return {};
+    ByteReader runs(std::span(difference.status).subspan(sizeof total, total - sizeof total));  // a gap may follow
+    while (runs.remaining() > 0 && !runs.failed()) {
         const auto run = static_cast<uint16_t>(runs.int16());
         const size_t count = run & 0x7FFF;
         size += count;

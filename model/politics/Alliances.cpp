@@ -1,5 +1,7 @@
 #include "model/politics/Alliances.h"
 
+#include "model/politics/Election.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -24,52 +26,219 @@ const House* Alliances::find(SenateGods house) const
 
 House* Alliances::find(SenateGods house) { return const_cast<House*>(std::as_const(*this).find(house)); }
 
-void Alliances::setMember(int64_t userID, int32_t rank, int32_t allianceID, DateTime now)
-{
-    for (Alliance& alliance : alliances) {
-        if (!alliance.members) alliance.members.emplace();
-        const auto he = std::ranges::find(*alliance.members, userID, &AllianceMember::UserID);
-        const bool isMember = he != alliance.members->end();
-        if (isMember && alliance.AllianceID != allianceID) {
-            alliance.members->erase(he);
-        } else if (!isMember && alliance.AllianceID == allianceID) {
-            AllianceMember& member = alliance.members->emplace_back();
-            member.UserID = userID;
-            member.rank = rank;
-            member.joinDate = now;
-        }
-        alliance.NumMembers = int32_t(alliance.members->size());
-        if (alliance.userApplications)
-            std::erase_if(*alliance.userApplications,
-                          [=](const AllianceUserApplication& one) { return one.UserID == userID; });
-    }
-}
-
 const Alliance* Alliances::allianceOf(int64_t userID) const
 {
     for (const Alliance& alliance : alliances)
-        if (alliance.members &&
-            std::ranges::find(*alliance.members, userID, &AllianceMember::UserID) != alliance.members->end())
-            return &alliance;
+        if (getMemberData(alliance, userID)) return &alliance;
     return nullptr;
 }
 
 const AllianceMember* Alliances::memberOf(int64_t userID) const
 {
     const Alliance* alliance = allianceOf(userID);
-    return alliance ? &*std::ranges::find(*alliance->members, userID, &AllianceMember::UserID) : nullptr;
+    return alliance ? getMemberData(*alliance, userID) : nullptr;
 }
 
 SenateGods Alliances::houseOf(int32_t allianceID) const
 {
     const Alliance* alliance = find(allianceID);
-    return alliance && alliance->HouseID >= 0 ? SenateGods(alliance->HouseID) : SenateGods::none;
+    return alliance ? HouseIDForClient(*alliance) : SenateGods::none;
 }
 
 SenateGods Alliances::houseOfPlayer(int64_t userID) const
 {
     const Alliance* alliance = allianceOf(userID);
-    return alliance ? houseOf(alliance->AllianceID) : SenateGods::none;
+    return alliance ? HouseIDForClient(*alliance) : SenateGods::none;
+}
+
+const Alliance* Alliances::appliedTo(int64_t userID) const
+{
+    const auto asked =
+        std::ranges::find_if(alliances, [=](const Alliance& one) { return IsUserIdInApplicants(one, userID); });
+    return asked != alliances.end() ? &*asked : nullptr;
+}
+
+std::vector<Alliance> Alliances::allInHouse(SenateGods house) const
+{
+    std::vector<Alliance> its;
+    std::ranges::copy_if(alliances, std::back_inserter(its),
+                         [=](const Alliance& one) { return HouseIDForClient(one) == house; });
+    return its;
+}
+
+// ---- Members
+
+static void recount(Alliance& alliance)
+{
+    alliance.NumMembers = int32_t(alliance.members->size());
+    alliance.Points_TotalRank = 0;
+    for (const AllianceMember& member : *alliance.members) alliance.Points_TotalRank += member.rank;
+}
+
+Alliance& Alliances::found(const std::string& name)
+{
+    for (const Alliance& alliance : alliances) lastAllianceID = std::max(lastAllianceID, alliance.AllianceID);
+    Alliance& alliance = alliances.emplace_back();
+    alliance.AllianceID = ++lastAllianceID;
+    alliance.name = alliance.censoredName = name;
+    alliance.members.emplace();
+    return alliance;
+}
+
+void Alliances::join(int32_t allianceID, int64_t userID, int32_t rank, DateTime now)
+{
+    leave(userID, now);
+    withdraw(userID);
+    Alliance* alliance = find(allianceID);
+    if (!alliance) return;
+    if (!alliance->members) alliance->members.emplace();
+    tell(ReportTypes::Alliance_Joined, userID);
+    news.back().alliance = alliance->name;
+    tellOthers(ReportTypes::Alliance_MemberJoined, *alliance, userID);
+    AllianceMember& member = alliance->members->emplace_back();
+    member.UserID = userID;
+    member.rank = rank;
+    member.joinDate = now;
+    if (alliance->members->size() == 1) member.positionWithinAlliance = AlliancePositions::Princeps;
+    recount(*alliance);
+    moved.push_back(userID);
+}
+
+void Alliances::leave(int64_t userID, DateTime now, bool isPutOut)
+{
+    const Alliance* his = allianceOf(userID);
+    if (!his) return;
+    Alliance& alliance = *find(his->AllianceID);
+    Election election = electPrinceps(alliance);
+    election.giveUpOffice(userID);
+    takeOver(alliance.AllianceID, election);
+    std::erase_if(*alliance.members, [=](const AllianceMember& member) { return member.UserID == userID; });
+    recount(alliance);
+    if (isPutOut) tell(ReportTypes::Alliance_Kicked, userID);
+    tellOthers(isPutOut ? ReportTypes::Alliance_MemberKicked : ReportTypes::Alliance_MemberLeave, alliance, userID);
+    moved.push_back(userID);
+    if (!alliance.members->empty()) return;
+    leaveHouse(alliance, now);
+    std::erase_if(alliances, [id = alliance.AllianceID](const Alliance& one) { return one.AllianceID == id; });
+}
+
+void Alliances::apply(int32_t allianceID, int64_t userID, int32_t rank)
+{
+    withdraw(userID);
+    Alliance* alliance = find(allianceID);
+    if (!alliance) return;
+    if (!alliance->userApplications) alliance->userApplications.emplace();
+    AllianceUserApplication& application = alliance->userApplications->emplace_back();
+    application.UserID = userID;
+    application.rank = rank;
+    for (const AllianceMember& member : membersOf(*alliance))
+        if (IsPrincepsOrDeputy(member)) tell(ReportTypes::Alliance_NewApplication, member.UserID, userID);
+}
+
+void Alliances::withdraw(int64_t userID)
+{
+    for (Alliance& alliance : alliances)
+        if (alliance.userApplications)
+            std::erase_if(*alliance.userApplications,
+                          [=](const AllianceUserApplication& one) { return one.UserID == userID; });
+}
+
+void Alliances::setRank(int64_t userID, int32_t rank)
+{
+    if (const Alliance* his = allianceOf(userID)) {
+        Alliance& alliance = *find(his->AllianceID);
+        std::ranges::find(*alliance.members, userID, &AllianceMember::UserID)->rank = rank;
+        recount(alliance);
+    } else if (const Alliance* asked = appliedTo(userID)) {
+        std::ranges::find(*find(asked->AllianceID)->userApplications, userID, &AllianceUserApplication::UserID)->rank =
+            rank;
+    }
+}
+
+void Alliances::takeOver(int32_t allianceID, const Election& election)
+{
+    Alliance& alliance = *find(allianceID);
+    const AllianceMember* princeps = GetPrincep(alliance);
+    const int64_t former = princeps ? princeps->UserID : -1;
+    for (AllianceMember& member : *alliance.members) {
+        const Elector& he = election.elector(member.UserID);
+        member.princepsVote = he.vote;
+        member.positionWithinAlliance = he.position;
+    }
+    if (const int64_t leader = election.leader(); leader != former && leader > 0) {
+        tell(ReportTypes::Alliance_VotedLeader, leader);
+        for (const AllianceMember& member : *alliance.members)
+            if (member.UserID != leader && member.UserID != former)
+                tell(ReportTypes::Alliance_NewLeader, member.UserID, leader);
+    }
+}
+
+// ---- Houses
+
+void Alliances::joinHouse(Alliance& alliance, SenateGods house, DateTime now)
+{
+    const std::vector<Alliance> others = allInHouse(house);
+    alliance.HouseID = toInt(house);
+    alliance.houseDuxVoteID = alliance.houseAppliedToID = -1;
+    alliance.alliancePositionWithinHouse = others.empty() ? AlliancePositions::HouseDux : AlliancePositions::Member;
+    alliance.lastHouseMove = now;
+    for (const AllianceMember& member : membersOf(alliance)) {
+        tell(ReportTypes::Alliance_ChangedHouse, member.UserID);
+        news.back().house = toInt(house);
+    }
+    tellHouse(ReportTypes::House_AllianceJoined, house, alliance);
+}
+
+void Alliances::leaveHouse(Alliance& alliance, DateTime now, bool isTooSmall)
+{
+    const SenateGods house = HouseIDForClient(alliance);
+    alliance.houseAppliedToID = -1;
+    if (house == SenateGods::none) return;
+    Election election = electDux(allInHouse(house));
+    election.giveUpOffice(alliance.AllianceID);
+    takeOver(election);
+    alliance.HouseID = alliance.houseDuxVoteID = -1;
+    alliance.alliancePositionWithinHouse = AlliancePositions::Member;
+    alliance.lastHouseMove = now;
+    for (const AllianceMember& member : membersOf(alliance)) {
+        tell(ReportTypes::Alliance_ChangedHouse, member.UserID);
+        news.back().reason = isTooSmall;
+    }
+    tellHouse(ReportTypes::House_AllianceLeft, house, alliance, isTooSmall);
+}
+
+void Alliances::takeOver(const Election& dux)
+{
+    for (const Elector& its : dux.electors()) {
+        Alliance& alliance = *find(int32_t(its.id));
+        alliance.houseDuxVoteID = int32_t(its.vote);
+        alliance.alliancePositionWithinHouse = its.position;
+    }
+}
+
+// ---- News
+
+void Alliances::tell(ReportTypes type, int64_t readerID, int64_t aboutID)
+{
+    news.push_back({.type = type, .readerID = readerID, .aboutID = aboutID});
+}
+
+void Alliances::tellOthers(ReportTypes type, const Alliance& alliance, int64_t aboutID)
+{
+    for (const AllianceMember& member : membersOf(alliance))
+        if (member.UserID != aboutID) tell(type, member.UserID, aboutID);
+}
+
+void Alliances::tellHouse(ReportTypes type, SenateGods house, const Alliance& about, bool isTooSmall)
+{
+    for (const Alliance& its : allInHouse(house)) {
+        const AllianceMember* princeps = GetPrincep(its);
+        if (!princeps || its.AllianceID == about.AllianceID) continue;
+        if (type == ReportTypes::House_AllianceApplied && !leadsHouse(its)) continue;
+        tell(type, princeps->UserID);
+        news.back().alliance = about.name;
+        news.back().reason = isTooSmall;
+    }
 }
 
 void addGlory(Alliances& alliances, SenateGods house, int32_t amount)

@@ -1,19 +1,13 @@
 #include "model/rules/AllianceVotes.h"
 
-#include <vector>
+#include "model/politics/Election.h"
 
 std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances)
 {
+    const Election election = electDux(alliances);
     std::map<int, int> votes;
-    int dux = -1;
-    for (const Alliance& alliance : alliances) {
-        votes[alliance.AllianceID] = 0;
-        if (alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux) dux = alliance.AllianceID;
-    }
     for (const Alliance& alliance : alliances)
-        if (const auto chosen = votes.find(alliance.houseDuxVoteID >= 0 ? alliance.houseDuxVoteID : dux);
-            chosen != votes.end())
-            ++chosen->second;
+        votes[alliance.AllianceID] = election.countVotes(alliance.AllianceID);
     return votes;
 }
 

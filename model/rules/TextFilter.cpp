@@ -123,6 +123,21 @@ std::string Censor::CensorText(std::string_view text) const
     return censored;
 }
 
+std::string inSmallLetters(std::string_view text)
+{
+    std::string small;
+    small.reserve(text.size());
+    for (const char32_t character : decoded(text)) append(small, lowered(character));
+    return small;
+}
+
+int countUnits(std::string_view text)
+{
+    int units = 0;
+    for (const char32_t character : decoded(text)) units += character < 0x10000 || character >= brokenByte ? 1 : 2;
+    return units;
+}
+
 std::string CensorString(std::string_view text) { return staticCensor().CensorText(text); }
 
 bool ProfanityDetectedInString(std::string_view text) { return CensorString(text) != text; }

@@ -24,6 +24,11 @@ private:
     std::vector<Pattern> m_patterns;
 };
 
+/// For looking up and comparing: the same whatever the case of the letters.
+std::string inSmallLetters(std::string_view text);
+/// As text fields count it: signs beyond the common ones are two units long.
+int countUnits(std::string_view text);
+
 /// Filters by the game's own list (assets/texts/word-filter.txt).
 std::string CensorString(std::string_view text);
 /// Names are refused when something in them would be hidden.

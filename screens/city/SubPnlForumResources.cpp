@@ -23,7 +23,8 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
         const auto store = readForumStore(shelf.section, forum, shard, client.user);
         if (shelf.shown == store) continue;
         shelf.shown = store;
-        while (shelf.tiles.count() < int(store.size())) shelf.tiles.add();
+        while (shelf.tiles.count() < int(store.size()) && shelf.tiles.add().get()) {
+        }  // none when its template is broken
         const auto tiles = shelf.tiles.get() ? shelf.tiles.get()->childItems() : QList<QQuickItem*>();
         for (int i = 0; i < tiles.size() && i < int(store.size()); ++i) {
             const StoredCommodity& goods = store[size_t(i)];

@@ -1,4 +1,6 @@
 #include "client/Client.h"
+#include "client/Notices.h"
+#include "client/city/ShardHandling.h"
 #include "client/scenes/SceneUpdater.h"
 #include "loc/texts/General.h"
 #include "screens/city/BuildingPictures.h"
@@ -7,9 +9,11 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/SceneShard.h"
+#include "screens/city/map/CityMapView.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
+#include "ui/ways/Scenes.h"
 
 #include <QQmlEngine>
 
@@ -18,6 +22,22 @@ void register_city(ui::UICanvasManager& canvas)
     qmlEngine(canvas.behind())->addImageProvider("building", new BuildingPictures);
     auto* map = new CityMap(canvas);  // it ends with the canvas
     canvas.client.scenes.provide(SceneKind::Shard, [map] { return std::make_unique<SceneShard>(*map); });
+
+    canvas.to<ui::ways::Scenes>().ShowCity = [map, &canvas](int64_t shardID, int x, int y) {
+        Client& client = canvas.client;
+        const auto isThere = [&client, shardID] {
+            const Shard* shard = client.shards.playingShard();
+            return client.scenes.IsInShardScene() && shard && shard->ShardID == shardID;
+        };
+        if (!isThere()) client.scenes.OpenShardScene(shardID, false);
+        const auto look = [map, isThere, x, y] {
+            if (x > 0 && isThere()) map->view().CenterCameraToMapXY(x, y);
+        };
+        if (isThere()) return look();
+        static Lifetime onTheWay;  // only the last place that he chose
+        onTheWay.end();
+        client.notices.listen(Topic::CityShown, onTheWay, look);
+    };
 
     canvas.client.lastRoundBegins = [&canvas] {
         ui::CreateInformationPanel(canvas, Loc::General::key_WelcomeToTheFinalAge(),

@@ -106,7 +106,9 @@ void PnlReports::refresh()
     client.reports.refreshHeaders();  // of what came while he reads
     if (view == View()) return fillMenu();
     if (view.reportID < 0) return fillList(view);
-    if (view.log == Log::None && !client.reports.isFullReportAvailable(view.reportID)) m_views.goBack();  // deleted
+    const std::vector<const ReportHeader*> reports = client.reports.getReports(view.section);
+    const bool isDeleted = !std::ranges::count(reports, view.reportID, &ReportHeader::reportID);
+    if (view.log == Log::None && isDeleted) m_views.goBack();
 }
 
 void PnlReports::fillMenu()

@@ -6,6 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
+#include "loc/CardTexts.h"
 #include "loc/ConquestTexts.h"
 #include "loc/GodTexts.h"
 #include "loc/LocalizationManager.h"
@@ -278,6 +279,7 @@ void Writer::writeSenate()
 void Writer::writeCard()
 {
     const CardDefinitionData* card = getCardDefinition(Cards(m_report.reportData1));
+    if (card) add(key_Card(), GetCardNameString(*card));
     const bool isExpired = m_report.reportType == Cards_Card_Expired;
     add(isExpired ? key_DateExpired() : key_DatePlayed(), m_page.time);
     if (card && card->durationSecs >= 1 && !isExpired)

@@ -1,14 +1,32 @@
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/PlayerComms.h"
 #include "screens/comms/PnlReports.h"
+#include "screens/comms/pnlSmallChat.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
+#include "ui/ways/Hud.h"
 
 void register_comms(ui::UICanvasManager& canvas)
 {
+    auto* comms = new PlayerComms(canvas);  // it ends with the canvas
     auto& to = canvas.to<ui::ways::Comms>();
+    to.hasUnreadChat = [comms] { return comms->chat.hasUnread(); };
     to.OpenReportsPanel = [&canvas] { canvas.openOnce<PnlReports>(); };
     to.ShowReport = [&canvas](int64_t reportID) { canvas.openOnce<PnlReports>().ShowReport(reportID); };
     to.ShowGloryLog = [&canvas](const ui::Item& place) { canvas.openIn<PnlReports>(place).OpenGloryLogSection(); };
-    to.OpenCommunicationsPanel = [&canvas](ui::Panels, const std::string&, const ui::Action&) {
-        canvas.openOnce<PnlReports>();
+    to.OpenCommunicationsPanel = [&canvas](ui::Panels page, const std::string& name, const ui::Action& back) {
+        auto& panel = canvas.open<BehaviourPnlCommunications>(page);
+        if (page == ui::Panels::compose && !name.empty()) panel.writeTo({name}, back);
+        else if (back) panel.onClose(back);
     };
+    to.ComposeMail = [&canvas](const std::vector<int64_t>& userIDs, const ui::Action& back) {
+        std::vector<std::string> names;
+        for (const int64_t userID : userIDs)
+            if (std::string name = canvas.client.user.names.getUserName(userID); !name.empty())
+                names.push_back(std::move(name));
+        if (!names.empty()) canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo(names, back);
+    };
+    canvas.to<ui::ways::Hud>().SmallChat = [&canvas](const ui::Item& place) { canvas.openIn<pnlSmallChat>(place); };
 }

@@ -6,8 +6,11 @@
 #include "model/records/BattleReport.h"
 #include "model/rules/Reports.h"
 #include "model/shard/Shard.h"
+#include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/PlayerComms.h"
+#include "screens/comms/PnlBottomMessage.h"
 #include "screens/comms/PnlReports.h"
-#include "screens/comms/SubPnlUsernameSearch.h"
+#include "screens/comms/pnlSmallChat.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -72,6 +75,75 @@ PnlReports& show(ui::UICanvasManager& canvas, ReportTypes type)
     return panel;
 }
 
+void fillLetters(ui::UICanvasManager& canvas)
+{
+    Client& client = canvas.client;
+    constexpr struct {
+        const char *from, *title, *body;
+    } kLetters[] = {
+        {"Pomerium", "Your isle and what comes after", "You have learnt all that the isle can teach. Italy is waiting."},
+        {"Marcus Tullius", "Welcome to the alliance",
+         "Good to have you with us. The rules are short: be kind, defend your neighbour, and never trade with Carthage."},
+        {"Cornelia", "Re: Votes for the Praefectus", "You have my vote. I only ask that the theatre comes first this time."},
+        {"Gaius Marius", "Legion on its way",
+         "My wolves march to the stronghold tonight. If yours come along, we take it before the Sons of Remus wake up."},
+        {"Livia Drusilla", "The docks",
+         "Salve!\n\nThe docks lack 600 wood and 240 stone, no more. If each of us brings a cart this week, they reach level 4 "
+         "before the new year, and every suburb around can send its wine to the capital.\n\nI begin with 200 wood today. Who "
+         "takes the stone?\n\nVale,\nLivia"}};
+    std::vector<MailItem> letters;
+    for (const auto& its : kLetters) {
+        MailItem& letter = letters.emplace_back();
+        letter.mailID = int64_t(letters.size());
+        letter.senderUserID = 100 + letter.mailID;
+        letter.senderUserName = its.from, letter.title = its.title, letter.body = its.body;
+        letter.flags = letters.size() < 4;
+        letter.dateSent = client.serverClock.getCurrentSystemTime().plusSeconds(-7'200 * (6 - letter.mailID));
+    }
+    letters.back().ccUserNames = {"Gaius Marius", "Cornelia", "Marcus Tullius"};
+    PlayerComms::of(canvas).mail.take(letters);
+    client.user.contacts.clear();
+    for (const char* name : {"Appius Claudius", "Lucius Catilina", "Publius Clodius", "Livia Drusilla", "Cornelia"}) {
+        UserConnectionInfo& contact = client.user.contacts.emplace_back();
+        contact.userName = name;
+        contact.connectionType =
+            client.user.contacts.size() < 4 ? UserConnections::Mail_Blocked : UserConnections::Mail_Recent;
+    }
+}
+
+void fillChat(ui::UICanvasManager& canvas)
+{
+    Client& client = canvas.client;
+    constexpr struct {
+        int64_t user;
+        const char *name, *words;
+    } kLines[] = {{101, "Gaius Marius", "Who voted for another theatre? We have three."},
+                  {102, "Cornelia", "I did. Three is hardly a festival."},
+                  {103, "Livia Drusilla", "The docks need 600 wood and 240 stone. I begin with 200 wood."},
+                  {103, "Livia Drusilla", "Who takes the stone?"},
+                  {0, "Aurelia", "I do. The last cart leaves on Friday."},
+                  {104, "Marcus Tullius",
+                   "Barbarians at the north road, level 6. My legion is busy in Capua until noon, so whoever has fresh "
+                   "cohorts may earn some glory."},
+                  {0, "Aurelia", "Mine are on their way."}};
+    std::vector<ChatEntry> lines;
+    for (const auto& its : kLines) {
+        ChatEntry& line = lines.emplace_back();
+        line.messageID = int64_t(lines.size());
+        line.userID = its.user ? its.user : client.user.userID;
+        line.userName = its.name, line.message = its.words;
+        line.date = client.serverClock.getCurrentSystemTime().plusSeconds(60 * line.messageID - 500);
+    }
+    PlayerComms::of(canvas).chat.take(lines);
+}
+
+BehaviourPnlCommunications& openComms(ui::UICanvasManager& canvas, ui::Panels page)
+{
+    fillLetters(canvas);
+    fillChat(canvas);
+    return canvas.open<BehaviourPnlCommunications>(page);
+}
+
 }
 
 void samples_comms(ui::Samples& samples)
@@ -80,6 +152,39 @@ void samples_comms(ui::Samples& samples)
     samples.add("PnlReports, options", [](ui::UICanvasManager& canvas) {
         fillReports(canvas.client);
         canvas.open<PnlReports>().toggleOptions();
+    });
+    samples.add("Comms, chat", [](ui::UICanvasManager& canvas) {
+        const Shard& shard = *canvas.client.shards.playingShard();
+        UserShardEntry home;
+        home.ShardID = shard.ShardID, home.thisPlayerID = toInt(shard.findPlayer(canvas.client.user.userID));
+        canvas.client.user.cities.importUserShardEntries({home});
+        openComms(canvas, ui::Panels::chat);
+    });
+    samples.add("Comms, letters", [](auto& canvas) { openComms(canvas, ui::Panels::mail); });
+    samples.add("Comms, a letter", [](auto& canvas) { openComms(canvas, ui::Panels::mail).read(5); });
+    samples.add("Comms, writing", [](auto& canvas) {
+        openComms(canvas, ui::Panels::mail)
+            .write({.recipients = {"Livia Drusilla", "Gaius Marius"},
+                    .title = "Re: The docks",
+                    .body = "I take the stone.\n\nMy quarry gives 80 a day, so the last cart leaves on Friday."});
+    });
+    samples.add("Comms, readers", [](auto& canvas) {
+        auto& panel = openComms(canvas, ui::Panels::mail);
+        panel.draft.recipients = {"Marcus Tullius", "Gaius Marius"};
+        panel.chooseRecipients();
+    });
+    samples.add("Comms, blocked", [](auto& canvas) {
+        openComms(canvas, ui::Panels::mail).GetToggleButtonFromSide("Block").set("checked", true);
+        QMetaObject::invokeMethod(
+            canvas.template find<BehaviourPnlCommunications>()->GetToggleButtonFromSide("Block").get(), "toggled");
+    });
+    samples.add("Comms, alerts", [](auto& canvas) { openComms(canvas, ui::Panels::settings); });
+    samples.add("pnlSmallChat", [](ui::UICanvasManager& canvas) {
+        fillChat(canvas);
+        canvas.open<pnlSmallChat>();
+    });
+    samples.add("PnlBottomMessage", [](ui::UICanvasManager& canvas) {
+        canvas.open<PnlBottomMessage>().ShowMessage("The servers close for maintenance in 10 Minutes", 5);
     });
     using enum ReportTypes;
     samples.add("PnlReports, battle", [](auto& canvas) { show(canvas, Battle_Win_Attack_Vs_BarbarianHut); });

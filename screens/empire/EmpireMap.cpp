@@ -9,6 +9,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
+#include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "ui/UICanvasManager.h"
@@ -23,6 +24,8 @@ namespace {
 constexpr double kCloseUp = 110, kFromHome = 170;  // heights of the picture, in map units
 constexpr int kStepTime = 140;                     // milliseconds between two steps of those who walk
 constexpr double kZoomSteps = 100;                 // of the slider
+
+const QColor kOutOfReach(128, 124, 118);
 
 double toSlider(double heightOfPicture)
 {
@@ -61,6 +64,7 @@ void EmpireMap::makeView()
     connect(place, &QQuickItem::heightChanged, m_view, fill);
     fill();
     connect(m_view, &EmpireMapView::tapped, this, &EmpireMap::tap);
+    connect(m_view, &EmpireMapView::cameraMoved, this, &EmpireMap::moved);
     connect(m_view, &QObject::destroyed, this, [this](QObject* gone) {
         if (m_view == gone) m_view = nullptr;  // the window ends before the canvas
     });
@@ -87,6 +91,7 @@ void EmpireMap::open()
 void EmpireMap::close()
 {
     m_isOpen = false;
+    m_canvas.modes.end();
     select(-1);
     if (m_view) m_view->setVisible(false);
 }
@@ -111,10 +116,15 @@ void EmpireMap::refresh()
     const ClientUserData& user = m_canvas.client.user;
     EmpireGround& ground = m_view->ground();
     std::vector<QColor> colours;
-    for (const EmpireGround::Zone& zone : ground.zones()) colours.push_back(landColour(empire, user, zone.xyID));
+    const auto* choice = m_canvas.modes.as<ChoosePlaceMode>();
+    for (const EmpireGround::Zone& zone : ground.zones()) {
+        const bool isOut = choice && zone.xyID && !choice->isInReach(empire.map()->getShardIDFromXY(zone.xyID));
+        colours.push_back(isOut ? kOutOfReach : landColour(empire, user, zone.xyID));
+    }
     ground.paint(colours);
     ground.paintProvinces([&](int provinceID) { return provinceColour(empire, provinceID); });
     m_view->places().show(looksOfPlaces(empire, user));
+    showTravellers();
     m_view->update();
 }
 
@@ -136,7 +146,9 @@ void EmpireMap::showTravellers()
     const bool hasChanged = m_view->places().show(
         looksOfTravellers(client.empire, client.user, client.serverClock.getCurrentSystemTime(), area),
         double(m_lastStep) / 1000);
-    if (hasChanged) m_view->update();
+    if (!hasChanged) return;
+    m_view->update();
+    Q_EMIT moved();
 }
 
 void EmpireMap::show(int64_t shardID)
@@ -146,6 +158,12 @@ void EmpireMap::show(int64_t shardID)
         return;
     }
     if (const auto at = pointOnMap(m_canvas.client.empire, shardID)) m_view->flyTo(*at, kCloseUp);
+}
+
+void EmpireMap::showProvince(QPointF label)
+{
+    constexpr double province = 480;
+    if (m_view) m_view->flyTo(label, province);
 }
 
 void EmpireMap::showPlayersCity()
@@ -177,18 +195,48 @@ void EmpireMap::select(int64_t shardID)
     m_view->update();
 }
 
+// ---- Where things stand
+
+const PlaceLook* EmpireMap::placeAt(QPointF pixel) const
+{
+    return m_view->places().placeAt(m_view->camera(), pixel, m_view->heightOfPicture());
+}
+
+std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const
+{
+    const auto at = pointOnMap(m_canvas.client.empire, shardID);
+    return at && m_isOpen && m_view ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
+}
+
+std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
+{
+    const TravellerLook* one = m_isOpen && m_view ? m_view->places().traveller(moverID) : nullptr;
+    return one ? std::optional(m_view->mapToScene(m_view->camera().toScreen(one->at))) : std::nullopt;
+}
+
 void EmpireMap::tap(QPointF pixel)
 {
     if (m_canvas.IsInCinematicMode()) return;
-    const double height = m_view->heightOfPicture();
+    if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
     const ui::ways::Empire& to = m_canvas.to<ui::ways::Empire>();
-    if (const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, height);
-        one && to.OpenEmpireLegionPanel)
+    if (const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture())) {
+        select(-1);
         return to.OpenEmpireLegionPanel(one->ID);
-    const PlaceLook* place = m_view->places().placeAt(m_view->camera(), pixel, height);
-    if (!place) return select(-1);
-    const int64_t shardID = place->shardID;
-    select(shardID);
-    if (height > kFromHome * 1.3) show(shardID);
-    to.OpenEmpireCityPanel(shardID);
+    }
+    const PlaceLook* place = placeAt(pixel);
+    to.OpenEmpireCityPanel(place ? place->shardID : -1);
+}
+
+void EmpireMap::makeRoomBeside(int64_t shardID)
+{
+    // The panel stands right of its place: so that goes to the left, and near enough to be seen.
+    const auto at = pointOnMap(m_canvas.client.empire, shardID);
+    if (!m_isOpen || !m_view || !at) return;
+    const engine::MapCamera& camera = m_view->camera();
+    const double height = std::min(m_view->heightOfPicture(), kFromHome), wide = m_view->width();
+    const QPointF pixel = camera.toScreen(*at);
+    constexpr double left = .12, right = .4, top = .2, bottom = .85;  // parts of the picture
+    const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > left * wide && pixel.x() < right * wide &&
+                        pixel.y() > top * m_view->height() && pixel.y() < bottom * m_view->height();
+    if (!isSeen) m_view->flyTo(*at + QPointF((.5 - .32) * wide / m_view->height() * height, 0), height);
 }

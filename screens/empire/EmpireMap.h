@@ -7,9 +7,11 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 
 class EmpireMapView;
 class MapDefinition;
+struct PlaceLook;
 
 namespace ui {
 class UICanvasManager;
@@ -31,6 +33,8 @@ public:
     void close();
     /// Once a frame.
     void update();
+    /// After news: whatever differs is drawn anew.
+    void refresh();
 
     /// None before the map has been open once.
     EmpireMapView* view() const { return m_view; }
@@ -38,13 +42,26 @@ public:
     /// Goes there, near enough to see the place; at once when the map isn't open yet.
     void show(int64_t shardID);
     void showPlayersCity();
+    /// From farther away, so that its names can be read.
+    void showProvince(QPointF label);
+    /// So that its panel can stand beside it.
+    void makeRoomBeside(int64_t shardID);
     /// Marks the place and what belongs to the same city. -1 = none.
     void select(int64_t shardID);
     int64_t selected() const { return m_selected; }
 
+    /// What lies under a pixel of the map.
+    const PlaceLook* placeAt(QPointF pixel) const;
+    /// In the window, for what is shown beside them. None for what the map doesn't show.
+    std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
+    std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
+
+Q_SIGNALS:
+    /// The camera, or somebody whom it shows.
+    void moved();
+
 private:
     void makeView();
-    void refresh();
     void showTravellers();
     void tap(QPointF pixel);
     void showHud();

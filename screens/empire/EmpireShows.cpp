@@ -2,8 +2,11 @@
 
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
+#include "ui/CitySelectorItem.h"
 #include "ui/Colours.h"
 
 #include <map>
@@ -14,7 +17,6 @@ namespace {
 
 const QColor kSand(224, 209, 158), kUnclaimed(196, 183, 140), kNeighbour(206, 197, 178), kOutland(168, 166, 146),
     kClosed(140, 134, 122);
-constexpr int kCities = 3, kBands = 40;  // pictures of cities, and the bands of their levels
 
 /// Neighbouring grounds of one owner can still be told apart.
 QColor varied(QColor colour, int32_t xyID, int provinceID)
@@ -35,17 +37,10 @@ bool isMine(const ClientUserData& user, const CommonMapShardData& place)
            (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID));
 }
 
-/// A region's colour as a map's paper takes it.
-QColor regionColour(int provinceLevel, float strongest)
-{
-    const QColor pure = ui::GetProvinceZoneColor(ProvinceZones(provinceLevel));
-    return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(strongest, pure.hsvSaturationF()), pure.valueF());
-}
-
 /// What nobody owns looks like its region, paler.
 QColor unclaimedColour(int provinceLevel)
 {
-    const QColor region = regionColour(provinceLevel, .4f);
+    const QColor region = regionColour(provinceLevel);
     const auto mixed = [](int one, int other) { return (one * 9 + other * 11) / 20; };
     return {mixed(region.red(), kUnclaimed.red()), mixed(region.green(), kUnclaimed.green()),
             mixed(region.blue(), kUnclaimed.blue())};
@@ -65,16 +60,10 @@ PlaceLook::Kind kindOf(ShardType type)
     return isSacredSpaceVillageType(type) ? PlaceLook::SacredSpace : PlaceLook::Town;
 }
 
-std::string pictureOf(PlaceLook::Kind kind, const VillageMapData& place)
+/// Small, middle or large, as the player's own cities show it.
+std::string sizeOfCity(int cityLevelBand)
 {
-    const std::string variant = "_" + std::to_string((place.x + place.y) % 2);
-    switch (kind) {
-    case PlaceLook::Capital: return "city_3" + variant;
-    case PlaceLook::City: return "city_" + std::to_string(1 + place.cityLevelBand * kCities / kBands) + variant;
-    case PlaceLook::Stronghold: return "stronghold";
-    case PlaceLook::SacredSpace: return "stones";
-    default: return "village" + variant;
-    }
+    return ui::cityPicture(cityLevelBand).section('/', 1).chopped(1).toStdString();
 }
 
 std::string figureOf(const MoveableSpriteData& mover)
@@ -83,6 +72,42 @@ std::string figureOf(const MoveableSpriteData& mover)
     return mover.objectType == MMVO::INVASION_MARKER ? "barbarian" : "legionary";
 }
 
+}
+
+QColor regionColour(int provinceLevel)
+{
+    constexpr float strongest = .45f;
+    const QColor pure = ui::GetProvinceZoneColor(ProvinceZones(provinceLevel));
+    return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(strongest, pure.hsvSaturationF()), pure.valueF());
+}
+
+std::string villagePicture(const CommonMapShardData& settlement)
+{
+    return "village_" + std::to_string((settlement.x + settlement.y) % 2);
+}
+
+std::string placePicture(const VillageMapData& place)
+{
+    const int variant = (place.x + place.y) % 2;
+    switch (kindOf(place.type)) {
+    case PlaceLook::Capital: return "city_3_" + std::to_string(variant);
+    case PlaceLook::City: return sizeOfCity(place.cityLevelBand) + std::to_string(variant);
+    case PlaceLook::Stronghold: return "stronghold";
+    case PlaceLook::SacredSpace: return "stones";
+    default: return villagePicture(place);
+    }
+}
+
+std::string nameOfKind(int64_t shardID)
+{
+    if (isSettlement(shardID)) return Loc::General::key_Village();
+    switch (kindOf(getType(shardID))) {
+    case PlaceLook::Capital: return Loc::General::key_Capital();
+    case PlaceLook::City: return Loc::General::key_City();
+    case PlaceLook::Stronghold: return Loc::General::key_Stronghold();
+    case PlaceLook::SacredSpace: return Loc::EmpireMap::key_SacredSpace();
+    default: return Loc::General::key_Town();
+    }
 }
 
 QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int32_t xyID)
@@ -108,7 +133,7 @@ QColor provinceColour(const EmpireVillages& empire, int provinceID)
     const PolygonData* province = empire.map()->provinceData.find(provinceID);
     if (!province || !province->isInActiveProvince || !empire.isActiveProvince(provinceID))
         return closedColour(empire, provinceID);
-    return varied(regionColour(province->ProvinceLevel, .5f), provinceID, provinceID);
+    return varied(regionColour(province->ProvinceLevel), provinceID, provinceID);
 }
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user)
@@ -127,14 +152,14 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         const PlaceLook::Kind kind = kindOf(place.type);
         PlaceLook* look = add(place, kind);
         if (!look) continue;
-        look->picture = pictureOf(kind, place);
+        look->picture = placePicture(place);
         look->name = QString::fromStdString(place.cityName);
         if (kind == PlaceLook::Town) look->goods = place.CommodityType();
         look->isGrey = kind == PlaceLook::City && place.activePlayerCount == 0 && !look->isMine;
     }
     for (const SettlementMapData& place : empire.settlements())
         if (PlaceLook* look = add(place, PlaceLook::Settlement)) {
-            look->picture = "village_" + std::to_string((place.x + place.y) % 2);
+            look->picture = villagePicture(place);
             look->goods = place.CommodityType;
         }
     return looks;
@@ -182,6 +207,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             looks.push_back(std::move(look));
         } else {
             TravellerLook& first = looks[group->second];
+            if (look.isMine && !first.isMine) first.ID = id;  // a tap asks for his own
             first.isMine |= look.isMine;
             first.isBeaten &= look.isBeaten;
             first.count += look.count;

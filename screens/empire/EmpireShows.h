@@ -10,6 +10,8 @@
 #include <vector>
 
 class ClientUserData;
+struct CommonMapShardData;
+struct VillageMapData;
 class EmpireVillages;
 
 // What the empire map shows of all that the client knows: plain records, worked out anew after each change.
@@ -19,6 +21,15 @@ class EmpireVillages;
 QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int32_t xyID);
 /// Seen from far away: by region.
 QColor provinceColour(const EmpireVillages& empire, int provinceID);
+
+/// A region's colour as a map's paper takes it.
+QColor regionColour(int provinceLevel);
+
+/// The picture of a place, by its name on the map's sheet.
+std::string placePicture(const VillageMapData& place);
+std::string villagePicture(const CommonMapShardData& settlement);
+/// "City", "Stronghold"
+std::string nameOfKind(int64_t shardID);
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user);
 /// Who is on his way within `area`, and who stands at a place there, as one figure for each side.

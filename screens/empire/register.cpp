@@ -1,8 +1,15 @@
 #include "client/Client.h"
 #include "client/scenes/SceneUpdater.h"
+#include "screens/empire/BehaviourPnlEmpireLegend.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlEmpireCity.h"
+#include "screens/empire/PnlEmpireCitySelector.h"
+#include "screens/empire/PnlEmpireLegion.h"
+#include "screens/empire/PnlEmpireSearchbar.h"
 #include "screens/empire/SceneEmpire.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Empire.h"
+#include "ui/ways/Hud.h"
 #include "ui/ways/Scenes.h"
 
 void register_empire(ui::UICanvasManager& canvas)
@@ -10,6 +17,39 @@ void register_empire(ui::UICanvasManager& canvas)
     auto* map = new EmpireMap(canvas);  // it ends with the canvas
     SceneUpdater& scenes = canvas.client.scenes;
     scenes.provide(SceneKind::Empire, [map] { return std::make_unique<SceneEmpire>(*map); });
+
+    ui::ways::Empire& places = canvas.to<ui::ways::Empire>();
+    places.OpenEmpireCityPanel = [&canvas, map](int64_t shardID) {
+        auto* panel = canvas.find<PnlEmpireCity>();
+        if (panel && panel->isPanelClosing()) panel = nullptr;
+        if (auto* ring = canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
+        if (shardID <= 0) {  // beside all places
+            if (panel) panel->OnCustomClose();
+            return;
+        }
+        map->select(shardID);
+        map->makeRoomBeside(shardID);
+        panel ? panel->SetSelected(shardID) : void(canvas.open<PnlEmpireCity>(shardID));
+    };
+    places.OpenEmpireLegionPanel = [&canvas](int64_t moverID) {
+        if (auto* panel = canvas.find<PnlEmpireCity>(); panel && !panel->isPanelClosing()) panel->OnCustomClose();
+        auto* ring = canvas.find<PnlEmpireLegion>();
+        const bool isOpen = ring && !ring->isPanelClosing() && ring->selected() == moverID;
+        if (ring) ring->FadeAwayAndDestroyPanel();
+        if (!isOpen) canvas.open<PnlEmpireLegion>(moverID);  // the second tap closes it
+    };
+
+    // What always lies over the map
+    ui::ways::Hud& display = canvas.to<ui::ways::Hud>();
+    display.Searchbar = [&canvas](const ui::Item& place) { canvas.openIn<PnlEmpireSearchbar>(place); };
+    display.CitySelector = [&canvas](const ui::Item& place) { canvas.openIn<PnlEmpireCitySelector>(place); };
+    display.Legend = [&canvas, &places](const ui::Item& place) {
+        places.OpenEmpireMapLegendPanel = [&canvas, place] {
+            auto* legend = canvas.find<BehaviourPnlEmpireLegend>();
+            if (legend && !legend->isPanelClosing()) legend->FadeAwayAndDestroyPanel();
+            else canvas.openIn<BehaviourPnlEmpireLegend>(place);
+        };
+    };
 
     ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
     to.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };

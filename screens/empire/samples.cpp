@@ -6,10 +6,13 @@
 #include "client/world/Game.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/empire/BehaviourPnlMoveToCity.h"
+#include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Empire.h"
 
 namespace {
 
@@ -28,6 +31,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
     EmpireStatus status;
     EmpireChanges changes;
     for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
+    changes.houses.resize(7);
     for (int32_t id = 1; id <= 21; ++id) {
         Alliance alliance;
         alliance.AllianceID = id, alliance.HouseID = id % 7;
@@ -56,10 +60,65 @@ bool showEmpire(ui::UICanvasManager& canvas)
     return true;
 }
 
+/// The first place of a kind in Latium and around it.
+template <class Is> int64_t findPlace(const Client& client, Is is)
+{
+    for (const VillageMapData& place : client.empire.villages())
+        if (is(place.shardID) && place.x > 1200 && place.x < 1400 && place.y > 1050 && place.y < 1250)
+            return place.shardID;
+    return -1;
+}
+
+void openPlace(ui::UICanvasManager& canvas, bool (*is)(int64_t shardID))
+{
+    if (!showEmpire(canvas)) return;
+    const int64_t shardID = findPlace(canvas.client, is);
+    EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, 170);
+    canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(shardID);
+}
+
 }
 
 void samples_empire(ui::Samples& samples)
 {
+    using namespace ShardIdentifier;
+    using Place = std::pair<const char*, bool (*)(int64_t)>;
+    for (const auto& [name, is] : {Place("city", [](int64_t id) { return isPlayerShard(id); }),
+                                   {"capital", [](int64_t id) { return isCapitalShard(id); }},
+                                   {"town", [](int64_t id) { return isResourceShard(id); }},
+                                   {"sacred space", [](int64_t id) { return isSacredSpaceShard(id); }}})
+        samples.add(std::string("PnlEmpireCity, ") + name,
+                    [is](ui::UICanvasManager& canvas) { openPlace(canvas, is); });
+    samples.add("PnlEmpireCity, stronghold", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        for (const VillageMapData& place : canvas.client.empire.villages())
+            if (isBarbarianStrongholdShard(place.shardID))
+                return canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(place.shardID);
+    });
+    samples.add("PnlEmpireLegion", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        for (const auto& [id, mover] : canvas.client.empire.movers.all())
+            if (mover.userID == canvas.client.user.userID && mover.startShardID == mover.endShardID) {
+                const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(mover.endShardID);
+                EmpireMap::of(canvas)->view()->jumpTo(QPointF(place->x, place->y), 90);
+                EmpireMap::of(canvas)->refresh();
+                return canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
+            }
+    });
+    samples.add("BehaviourPnlEmpireLegend", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, 170);
+        canvas.to<ui::ways::Empire>().OpenEmpireMapLegendPanel();
+    });
+    samples.add("PnlSelectValidPositionToSendLegion", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, 400);
+        canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), ShardIdentifier::isPlayerShard,
+                                            [](int64_t) {});
+    });
+    samples.add("BehaviourPnlMoveToCity", [](ui::UICanvasManager& canvas) {
+        canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::March{-1, 2412, {}, {}}, [](bool) {});
+    });
     using Zoom = std::pair<const char*, double>;
     for (const auto& [name, height] : {Zoom("far", 1900), {"middle", 700}, {"near", 230}, {"city", 80}})
         samples.add(std::string("EmpireMap, ") + name, [height](ui::UICanvasManager& canvas) {

@@ -5,6 +5,7 @@
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
 #include "client/city/ShardHandling.h"
+#include "client/comms/PlayerMail.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/BattleTimer.h"
@@ -28,6 +29,7 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
+#include "ui/ways/Empire.h"
 #include "ui/ways/Profile.h"
 #include "ui/ways/Store.h"
 #include "ui/ways/Trade.h"
@@ -103,6 +105,7 @@ void PnlShardMap::setUpButtons()
     setUp(m_cityName, "MainUISwitchUrbsButton", [this] { OpenInfo(InfoType::RelocationPoints); });
     setUp(m_btnResources, "ForumUIStorageButton", [this] { isStoreOpen() ? CloseResources() : OpenResources(); });
     m_locate.onClick([this] { m_map.locate(); });
+    m_legend.onClick([this] { canvas.to<ways::Empire>().OpenEmpireMapLegendPanel(); });
     root.on("home()", [this] {
         if (m_map.locate) m_map.locate();
     });
@@ -144,6 +147,7 @@ void PnlShardMap::showOn(ui::MapOnShow map)
     CloseResources();
     m_menu.OpenMenu(false);
     show(m_locate, bool(m_map.locate));
+    show(m_legend, m_map.scene == SceneKind::Empire && canvas.to<ways::Empire>().OpenEmpireMapLegendPanel);
     if (m_map.locateTexts) m_locate.setHint(tooltip(m_map.locateTexts, "Title"), tooltip(m_map.locateTexts, "Body"));
     m_counters.AssignTopBarStats(false, true);
     everySecond();
@@ -232,7 +236,8 @@ void PnlShardMap::UpdateNotifications() const
     using Flags = NotificationStates::Flags;
     const ClientUserData& user = client.user;
     QVariantMap news;
-    if (user.getNotificationFlag(Flags::mail) && user.newMailAvailable) news["mail"] = "!";
+    if (user.getNotificationFlag(Flags::cityChat) && canvas.to<ways::Comms>().hasUnreadChat()) news["chat"] = "!";
+    if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";

@@ -14,6 +14,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/LoadingMessages.h"
 #include "loc/texts/Settings.h"
+#include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "net/Http.h"
@@ -171,16 +172,35 @@ void PnlLogin::CreateGuestAccount()
 void PnlLogin::CreateAccount(const NewAccount& account)
 {
     ifVersionIsGood([this, account] {
-        client.session.LinkGuestAccount(account.email, account.name, account.password, account.wantsEmails, lifetime,
-                                        [this, account](const AccountAnswer& answer) {
-                                            if (answer.success) {
-                                                m_form.SaveLoginCredentials(account.name, account.password);
-                                                m_form.LoadSavedCredentials();
-                                                return Login(account.name, account.password);
-                                            }
-                                            setWaiting(false);
-                                            ui::CreateProfileResponseErrorPanel(canvas, answer);
-                                        });
+        client.session.findGuest(lifetime, [this, account](const StoredSecret& guest) {
+            if (!guest) return link(account, {});
+            // Somebody has played here without a name. Only the player knows whether that was he.
+            ui::CreateQuestionPanel(canvas,
+                                    {.heading = key_KeepGuestsCityHeading(),
+                                     .message = key_KeepGuestsCity(),
+                                     .answers = {{key_Yes(), [this, account, guest = *guest] { link(account, guest); }},
+                                                 {key_No(), [this, account] { link(account, {}); }}}});
+        });
+    });
+}
+
+/// `guestKey` = that of the guest who takes this name; empty = he keeps his own account.
+void PnlLogin::link(const NewAccount& account, const std::string& guestKey)
+{
+    LinkGuestData data;
+    data.device_id = guestKey;
+    data.email_address = account.email;
+    data.username = account.name;
+    data.password = account.password;
+    data.emailoptin = account.wantsEmails;
+    client.session.LinkGuestAccount(data, lifetime, [this, account](const AccountAnswer& answer) {
+        if (answer.success) {
+            m_form.SaveLoginCredentials(account.name, account.password);
+            m_form.LoadSavedCredentials();
+            return Login(account.name, account.password);
+        }
+        setWaiting(false);
+        ui::CreateProfileResponseErrorPanel(canvas, answer);
     });
 }
 

@@ -33,6 +33,7 @@ private:
     void showPage(const char* page);
     void setWaiting(bool isWaiting) const;
     void ifVersionIsGood(Action then);
+    void link(const NewAccount& account, const std::string& guestKey);
     void take(const AccountAnswer& answer);
     void ShowVerificationPopup();
     void sendAwayWithoutPlace();

@@ -20,6 +20,7 @@ Fader {
         objectName: "imgBackground"
         anchors.fill: parent
         fillMode: Image.PreserveAspectCrop
+        cache: false  // 30 MB that the city needs
         // Nearer and back again within a minute. In small steps: each draws the whole window.
         property int step
         scale: 1.1 - .1 * Math.cos(Math.PI * step / 300)

@@ -149,6 +149,7 @@ void PnlSettings::setUpToggles()
 void PnlSettings::setUpWorld()
 {
     const bool isInWorld = !client.scenes.IsInLoginScene() && client.user.userID > 0;
+    Item(content, "rowZoom").show(isInWorld);  // there is no map before
     m_switchWorld.show(isInWorld);
     m_logout.show(isInWorld);
     // A world on this machine has no web page for accounts.
@@ -180,6 +181,7 @@ PnlSettings::Text PnlSettings::worldAge() const
 void PnlSettings::UpdateServerTimeText()
 {
     const QDateTime now = QDateTime::currentDateTime();
-    m_time.setText(now.toString("HH:mm") + " (" + now.toUTC().toString("HH:mm") + " UTC)");
+    m_time.setText(Text(Loc::General::key_VersionNumber() + " " + client.accounts.clientVersion) + " · " +
+                   now.toString("HH:mm") + " (" + now.toUTC().toString("HH:mm") + " UTC)");
     root.after(1, [this] { UpdateServerTimeText(); });
 }

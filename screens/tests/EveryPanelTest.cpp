@@ -1,3 +1,4 @@
+#include "base/Resources.h"
 #include "client/tests/LocalGame.h"
 #include "loc/LocalizationManager.h"
 #include "ui/Families.h"
@@ -23,7 +24,16 @@ struct SampleGame {
 
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer player{world, clock, "Aurelia"};
+    const Resources resources{Resources::defaultFolder()};
+    LocalPlayer player{world, clock, "Aurelia", setup()};
+
+private:
+    ClientSetup setup() const
+    {
+        ClientSetup setup;
+        setup.resources = &resources;
+        return setup;
+    }
 };
 
 /// Every template with a class beside it, by its name in `ui::UICanvasManager::find`.

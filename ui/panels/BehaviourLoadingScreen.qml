@@ -4,6 +4,7 @@ import Rome
 Fader {
     id: screen
     anchors.fill: parent
+    onVisibleChanged: if (!visible) picture.source = ""  // it stays open, hidden, for as long as the game runs
 
     Rectangle {
         anchors.fill: parent
@@ -14,7 +15,9 @@ Fader {
         MouseArea { anchors.fill: parent; hoverEnabled: true; onWheel: {} }
     }
     Image {
+        id: picture
         objectName: "imgBackground"
+        cache: false
         anchors.fill: parent
         fillMode: Image.PreserveAspectCrop
         asynchronous: true

@@ -123,7 +123,7 @@ TEST(Seals, TellWhoSomebodyIs)
     const auto shown = [&] { return seal.value("seal").toString(); };
     seal.UpdateSealToUserID(8);
     EXPECT_EQ(shown(), ui::designOf(his));
-    EXPECT_FALSE(seal.get()->isEnabled());  // this build has no profiles
+    EXPECT_FALSE(seal.get()->isEnabled());     // this build has no profiles
     for (const int64_t userID : {7, 9, 10}) {  // has drawn none, damaged, unknown
         seal.UpdateSealToUserID(userID);
         EXPECT_EQ(shown(), ui::designOf(Bytes{})) << userID;
@@ -188,6 +188,7 @@ TEST(TabSystem, OpensWhatIsTappedAndKeepsItsTabs)
     setUp("2");
     EXPECT_EQ(tabs.tab(1).get(), economy);
     EXPECT_EQ(tabs.tab(0).value("count").toString(), "2");
+    desk.view.grabWindow();  // a row finds its places with the next picture
     for (const int index : {1, 1, 2}) desk.tap(tabs.tab(index));
     EXPECT_EQ(opened, "me");
     EXPECT_EQ(tabs.at(), 1);

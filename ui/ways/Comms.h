@@ -15,6 +15,7 @@ struct Comms {
     Way<Panels, std::string, Action> OpenCommunicationsPanel;  // page, what it is about, back
     Way<std::vector<int64_t>, Action> ComposeMail;             // to whom, back
     Way<> OpenReportsPanel;
+    std::function<bool()> hasUnreadChat = [] { return false; };
     Way<int64_t> ShowReport;  // by its id
     Way<Item> ShowGloryLog;   // docked: it fills the place
 };

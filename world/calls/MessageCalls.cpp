@@ -1,9 +1,13 @@
 #include "model/records/MessageCalls.h"
 
+#include "model/actions/ChangeContact.h"
+#include "model/actions/SendMail.h"
 #include "model/records/BattleCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Contacts.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Quests.h"
 #include "world/CallTable.h"
 #include "world/calls/Topics.h"
 
@@ -15,47 +19,76 @@ namespace {
 
 constexpr int mostChatLines = 100;
 
-int countCharacters(std::string_view text)
+std::string lower(std::string text)
 {
-    return static_cast<int>(std::ranges::count_if(text, [](char c) { return (uint8_t(c) & 0xC0) != 0x80; }));
+    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
 }
 
-/// Remembers whom a player deals with; the oldest contact makes room.
-void addContact(Citizen& citizen, const Citizen& other, UserConnections kind, DateTime now)
+UserConnectionInfo contactWith(const Citizen& other, UserConnections kind, DateTime now)
 {
-    std::erase_if(citizen.contacts, [&](const UserConnectionInfo& its) {
-        return its.userID == other.userID && its.connectionType == kind;
-    });
-    if (std::ranges::count(citizen.contacts, kind, &UserConnectionInfo::connectionType) >=
-        toInt(UserConnections::SETTINGS_Max_Mail_Favourites))
-        citizen.contacts.erase(std::ranges::find(citizen.contacts, kind, &UserConnectionInfo::connectionType));
-    UserConnectionInfo& contact = citizen.contacts.emplace_back();
-    contact.ID = other.userID;
-    contact.userID = other.userID;
+    UserConnectionInfo contact;
+    contact.ID = contact.userID = other.userID;
     contact.userName = other.userName;
     contact.connectionType = kind;
     contact.lastChanged = now;
+    return contact;
+}
+
+/// To whom a letter goes: each once, and never the sender. None when a name is unknown.
+std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& sender, const SendMailParams& request)
+{
+    std::vector<Citizen*> readers;
+    const auto add = [&](Citizen* reader) {
+        if (reader && reader != &sender && std::ranges::find(readers, reader) == readers.end())
+            readers.push_back(reader);
+    };
+    if (request.messageType == MailType::Normal) {
+        for (const std::string& name : *request.recipients) {
+            Citizen* reader = world.citizens.findByName(name);
+            if (!reader) return std::nullopt;
+            add(reader);
+        }
+        return readers;
+    }
+    const Alliance* own = world.alliances.allianceOf(sender.userID);
+    for (const Alliance& alliance : world.alliances.alliances) {
+        const bool isMeant = alliance.AllianceID == own->AllianceID ||
+                             (request.messageType != MailType::Alliance && alliance.HouseID == own->HouseID);
+        if (!isMeant || !alliance.members) continue;
+        for (const AllianceMember& member : *alliance.members)
+            if (request.messageType != MailType::HousePrinceps ||
+                member.positionWithinAlliance == AlliancePositions::Princeps)
+                add(world.citizens.find(member.UserID));
+    }
+    return readers;
+}
+
+/// He sends again what he has just sent when the answer was lost on its way.
+std::optional<MailItem> findSent(World& world, const Citizen& sender, const MailItem& letter)
+{
+    constexpr int secondsOfDoubt = 600;
+    constexpr int64_t newestLetters = 20;
+    MailItem sent;
+    for (Database::Rows rows = world.database().rows(
+             "SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?", sender.userID, newestLetters);
+         rows.next();)
+        if (fromJson(rows.text(0), sent = {}) && (sent.flags & toInt(MailFlags::SentMail)) && sent.title == letter.title && sent.body == letter.body &&
+            sent.messageType == letter.messageType && sent.ccUserIDs == letter.ccUserIDs &&
+            sent.dateSent.plusSeconds(secondsOfDoubt) >= world.now())
+            return sent;
+    return std::nullopt;
 }
 
 ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request, SendMail_ReturnData& reply)
 {
-    if (request.title.empty() || countCharacters(request.title) > GameSettings::MAX_MAIL_TITLE_LENGTH)
-        return ERROR_CODE_SEND_MAIL__INVALID_TITLE;
-    if (request.body.empty() || countCharacters(request.body) > GameSettings::MAX_MAIL_BODY_LENGTH)
-        return ERROR_CODE_SEND_MAIL__INVALID_BODY;
-    if (request.messageType != MailType::Normal) return ERROR_CODE_SEND_MAIL__INVALID_TYPE;
-    if (!request.recipients || request.recipients->empty() ||
-        request.recipients->size() > size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS))
+    if (const ErrorCodes refusal = SendMail::check(sender, world.alliances, request); refusal != kAccepted)
+        return refusal;
+    const auto readers = readersOf(world, sender, request);
+    if (!readers || readers->empty()) return ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
+    const bool isToAll = request.messageType != MailType::Normal;
+    if (!isToAll && readers->size() > size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS))
         return ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
-
-    std::vector<Citizen*> recipients;
-    for (const std::string& name : *request.recipients) {
-        Citizen* recipient = world.citizens.findByName(name);
-        if (!recipient || recipient == &sender) return ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
-        if (std::ranges::find(recipients, recipient) != recipients.end())
-            return ERROR_CODE_SEND_MAIL__DUPLICATE_RECIPIENT;
-        recipients.push_back(recipient);
-    }
 
     MailItem letter;
     letter.parentMailID = request.parentMailID;
@@ -65,29 +98,58 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
     letter.body = request.body;
     letter.messageType = request.messageType;
     letter.dateSent = world.now();
-    letter.ccUserIDs.emplace();
-    letter.ccUserNames.emplace();
-    for (const Citizen* recipient : recipients) {
-        letter.ccUserIDs->push_back(recipient->userID);
-        letter.ccUserNames->push_back(recipient->userName);
+    letter.flags = toInt(MailFlags::SentMail) | toInt(MailFlags::Read);
+    letter.recipientUserID = readers->front()->userID;
+    if (!isToAll) letter.ccUserIDs.emplace(), letter.ccUserNames.emplace();
+    for (const Citizen* reader : *readers) {
+        if (isToAll) break;
+        letter.ccUserIDs->push_back(reader->userID);
+        letter.ccUserNames->push_back(reader->userName);
     }
-    for (Citizen* recipient : recipients) {
-        addContact(sender, *recipient, UserConnections::Mail_Recent, world.now());
-        const bool isBlocked = std::ranges::any_of(recipient->contacts, [&](const UserConnectionInfo& its) {
-            return its.userID == sender.userID && its.connectionType == UserConnections::Mail_Blocked;
-        });
-        if (isBlocked) continue;  // he never learns of it, and the sender neither
-        letter.recipientUserID = recipient->userID;
-        world.letters.add(recipient->userID, letter);
-        recipient->hasNewMail = true;
+    if (auto sent = findSent(world, sender, letter)) {
+        reply.sentMail = std::move(*sent);
+        reply.userConnections = sender.contacts;
+        return kAccepted;
     }
-    letter.recipientUserID = recipients.front()->userID;
-    letter.flags = toInt(MailFlags::SentMail);
-    letter.read = true;
+    for (Citizen* reader : *readers) {
+        if (!isToAll && !isBlocked(sender, reader->userName))
+            addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
+        if (isBlocked(*reader, sender.userName)) continue;  // he never learns of it, and the sender neither
+        MailItem copy = letter;
+        copy.flags = toInt(MailFlags::Default);
+        copy.recipientUserID = reader->userID;
+        if (!isToAll) {  // it names the others
+            std::erase(*copy.ccUserIDs, reader->userID);
+            std::erase(*copy.ccUserNames, reader->userName);
+            if (copy.ccUserIDs->empty()) copy.ccUserIDs.reset(), copy.ccUserNames.reset();
+        }
+        world.letters.add(reader->userID, copy);
+        reader->hasNewMail = true;
+    }
     world.letters.add(sender.userID, letter);
+    count(sender, Statistics::STAT_IngameMailSent);
     reply.sentMail = letter;
     reply.userConnections = sender.contacts;
     return kAccepted;
+}
+
+/// Names that begin so, then names that hold it.
+std::vector<std::string> findNames(World& world, const Citizen& asking, const std::string& filter)
+{
+    constexpr int leastCharacters = 3;
+    constexpr size_t mostNames = 50;
+    if (countCharacters(filter) < leastCharacters) return {};
+    std::vector<std::string> first, others;
+    world.citizens.forEach([&](const Citizen& other) {
+        if (other.userID == asking.userID) return;
+        const size_t at = lower(other.userName).find(lower(filter));
+        if (at != std::string::npos) (at == 0 ? first : others).push_back(other.userName);
+    });
+    std::ranges::sort(first);
+    std::ranges::sort(others);
+    first.insert(first.end(), others.begin(), others.end());
+    first.resize(std::min(first.size(), mostNames));
+    return first;
 }
 
 }
@@ -96,6 +158,9 @@ void addMessageCalls(CallTable& calls, World& world)
 {
     calls.on<GetMailParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.mail = world.letters.listAbove(citizen.userID, request.highestMailID);
+        std::erase_if(*reply.mail, [&](const MailItem& letter) {
+            return letter.senderUserID != citizen.userID && isBlocked(citizen, letter.senderUserName);
+        });
         citizen.hasNewMail = false;
     });
     calls.on<SendMailParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
@@ -109,27 +174,17 @@ void addMessageCalls(CallTable& calls, World& world)
         world.letters.markRead(citizen.userID, request.mailID);
     });
 
-    calls.on<MailUserSearchParams>([&world](Citizen&, const auto& request, auto& reply) {
-        reply.usernames.emplace();
-        const auto lower = [](std::string text) {
-            return std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); }), text;
-        };
-        for (const int64_t userID : world.citizens.ids())
-            if (const Citizen* other = world.citizens.read(userID);
-                other && lower(other->userName).find(lower(request.filter)) != std::string::npos)
-                reply.usernames->push_back(other->userName);
+    calls.on<MailUserSearchParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        reply.usernames = findNames(world, citizen, request.filter);
     });
     calls.on<CreateUserConnectionEntryParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        if (const ErrorCodes refusal = ChangeContact::check(citizen, request); refusal != kAccepted)
+            return setError(reply, refusal);
         const Citizen* other = world.citizens.findByName(request.otherUserName);
-        if (!other) return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
-        if (toInt(request.connectionType) < 1 || toInt(request.connectionType) > 3)
-            return setError(reply, ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE);
-        if (request.removeEntry)
-            std::erase_if(citizen.contacts, [&](const UserConnectionInfo& its) {
-                return its.userID == other->userID && its.connectionType == request.connectionType;
-            });
-        else addContact(citizen, *other, request.connectionType, world.now());
-        reply.otherUserName = request.otherUserName;
+        if (!other || other == &citizen) return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
+        if (request.removeEntry) removeContact(citizen, other->userName, request.connectionType);
+        else addContact(citizen, contactWith(*other, request.connectionType, world.now()));
+        reply.otherUserName = other->userName;
         reply.connectionType = request.connectionType;
         reply.removeEntry = request.removeEntry;
     });
@@ -147,6 +202,7 @@ void addMessageCalls(CallTable& calls, World& world)
         line.message = request.body;
         line.date = world.now();
         world.letters.say(line);
+        count(citizen, Statistics::STAT_ChatMessageSent);
         auto variables = city->shard.variables();
         variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() +
                                              1);  // the others see that there is news
@@ -172,7 +228,9 @@ void addMessageCalls(CallTable& calls, World& world)
         UserInfoData& info = reply.userInfo.emplace();
         info.userID = other->userID;
         info.rank = other->rank;
-        info.allianceID = -1;
+        const Alliance* alliance = world.alliances.allianceOf(other->userID);
+        info.allianceID = alliance ? alliance->AllianceID : -1;
+        if (alliance) info.alliancePosition = getMemberData(*alliance, other->userID)->positionWithinAlliance;
         info.cachedTime = world.now();
         info.cities.emplace();
         for (const PlayerCityData& entry : other->cityData) {

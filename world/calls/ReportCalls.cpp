@@ -1,15 +1,30 @@
 #include "model/records/MessageCalls.h"
 
+#include "model/rules/Contacts.h"
 #include "world/CallTable.h"
 #include "world/calls/Topics.h"
 
 #include <algorithm>
+#include <fstream>
+#include <limits>
 
 using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t administrators = -1;
+constexpr int all = std::numeric_limits<int>::max();
+
+/// Whoever runs the world reads it there.
+void showToKeeper(World& world, const Report& report)
+{
+    Database::Rows rows = world.database().rows("PRAGMA database_list");  // number, name, file
+    const std::filesystem::path database = rows.next() ? rows.text(2) : std::string();
+    if (database.empty()) return;  // it lives in memory
+    const std::filesystem::path folder = database.parent_path() / "reports";
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    std::ofstream(folder / (std::to_string(report.reportID) + ".json")) << toJson(report) << '\n';
+}
 
 bool isSection(ReportSections section)
 {
@@ -31,7 +46,7 @@ void addReportCalls(CallTable& calls, World& world)
     calls.on<GetReportsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.section = request.rSection;
         if (request.rSection == ReportSections::None) {
-            reply.newReportData = world.reports.listAbove(citizen.userID, request.lastHighestID);
+            reply.newReportData = world.reports.listAbove(citizen.userID, request.lastHighestID, all);
             citizen.hasNewReports = false;
         } else if (isSection(request.rSection)) {
             reply.newReportData = world.reports.listBelow(citizen.userID, request.lastHighestID, request.rSection);
@@ -68,12 +83,13 @@ void addReportCalls(CallTable& calls, World& world)
         if (!isKnown) setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
     });
     calls.on<ForwardReportParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (request.targetUserID == administrators) return setError(reply, ERROR_CODE_FEATURE_UNAVAILABLE);
         auto report = world.reports.find(citizen.userID, request.reportID);
         if (!report) return setError(reply, ERROR_CODE_GENERIC_MISMATCHED_VALUES);
+        if (request.targetUserID <= 0 && request.targetUserName.empty()) return showToKeeper(world, *report);
         Citizen* target = request.targetUserID > 0 ? world.citizens.find(request.targetUserID)
                                                    : world.citizens.findByName(request.targetUserName);
         if (!target || target == &citizen) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
+        if (isBlocked(*target, citizen.userName)) return;  // he never learns of it, and the sender neither
         report->reportForwarderUserID = citizen.userID;
         report->reportForwarderUsername = citizen.userName;
         world.reports.write(*target, *report, world.now());

@@ -11,6 +11,7 @@
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/Alliance.h"
 #include "world/CallTable.h"
 #include "world/Homes.h"
 #include "world/Newcomers.h"
@@ -118,6 +119,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.allShardExplorers = citizen->explorers;
     reply.gameSettings = world.settings();
     reply.currentTime = world.now();
+    reply.alliance = describeOwnAlliance(world, *citizen);
+    reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
     reply.senateData = senateData(*citizen);
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;
@@ -185,15 +188,14 @@ void addSessionCalls(CallTable& calls, World& world)
         [](Citizen& citizen, const auto&, auto& reply) { reply.transientItems = citizen.transientItems; });
 
     calls.on<SetNotificationStateParams>([](Citizen& citizen, const auto& request, auto& reply) {
+        using namespace NotificationStates;
         if (!request.flag || !request.state || request.flag->size() != request.state->size())
-            return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_MISMATCHED_VALUES);
-        for (size_t i = 0; i < request.flag->size(); ++i) {
-            const int flag = toInt((*request.flag)[i]);
-            if (flag < 0 || flag > 62) continue;
-            const int64_t bit = int64_t{1} << flag;
-            if ((*request.state)[i]) citizen.notificationFlags |= bit;
-            else citizen.notificationFlags &= ~bit;
-        }
+            return setError(reply, ErrorCodes::ERROR_CODE__NOTIFICATION_STATES__INVALID_PARAMS);
+        for (const Flags flag : *request.flag)
+            if (nameOf(flag).empty())
+                return setError(reply, ErrorCodes::ERROR_CODE__NOTIFICATION_STATES__UNKNOWNFLAG);
+        for (size_t i = 0; i < request.flag->size(); ++i)
+            setFlagState(citizen.notificationFlags, (*request.flag)[i], (*request.state)[i]);
         reply.NotificationFlags = citizen.notificationFlags;
     });
 }

@@ -12,6 +12,7 @@ void addLegionCalls(CallTable& calls, World& world);
 void addBattleCalls(CallTable& calls, World& world);
 void addReportCalls(CallTable& calls, World& world);
 void addTerritoryCalls(CallTable& calls, World& world);
+void addAllianceCalls(CallTable& calls, World& world);
 void addMessageCalls(CallTable& calls, World& world);
 void addCardCalls(CallTable& calls, World& world);
 void addQuestCalls(CallTable& calls, World& world);

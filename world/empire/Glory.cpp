@@ -10,7 +10,14 @@ void tellEpochs(World& world, EmpireStatus& status)
     status.lastGloryRoundWinningHouse = settings.lastGloryRoundWinningHouse;
 }
 
-void tellHouses(World& world, EmpireChanges& changes) { changes.houses = world.alliances.houses; }
+void tellHouses(World& world, EmpireChanges& changes)
+{
+    changes.houses = world.alliances.houses;
+    for (const Alliance& alliance : world.alliances.alliances)
+        if (House* house = world.alliances.find(HouseIDForClient(alliance));
+            house && alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux)
+            changes.houses[size_t(house->HouseID)].DuxName = alliance.name;
+}
 
 /// No round has ended yet.
 void tellLastRound(World&, EmpireChanges&) {}

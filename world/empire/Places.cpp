@@ -1,3 +1,4 @@
+#include "model/empire/Cargoes.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 #include "world/empire/Sections.h"
@@ -15,6 +16,7 @@ void tellPlaces(World& world, EmpireStatus& status)
         node.allianceID = place.allianceID;
         node.captureIPs = place.captureIPs;
         node.captureProtectionExpiry = place.captureProtectionExpiry;
+        node.numCommodities = static_cast<int16_t>(cargoesAt(world.places, shardID, world.now()));
         node.IPDecayCount = place.IPDecayCount;
         node.nextIPDecay = place.nextIPDecay;
         const ShardClaim* claim = Places::highestClaim(place);

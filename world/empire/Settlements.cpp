@@ -1,3 +1,4 @@
+#include "model/empire/Cargoes.h"
 #include "model/rules/Explorers.h"
 #include "world/World.h"
 #include "world/empire/Sections.h"
@@ -14,7 +15,7 @@ void tellSettlements(World& world, EmpireStatus& status)
         entry.OwningShardID = place.ownerShardID;
         entry.CaptureIPs = place.captureIPs;
         entry.ProtectionExpires = place.captureProtectionExpiry;
-        entry.AmountCargoesRemaining = place.cargoes;
+        entry.AmountCargoesRemaining = cargoesAt(world.places, settlement.shardID, world.now());
         entry.NextRestock = place.nextRestock;
         const ShardClaim* claim = Places::highestClaim(place);
         entry.claimerShardID = claim ? claim->claimerShardID : -1;

@@ -25,9 +25,9 @@ struct BelongingTest : testing::Test {
 
 TEST_F(BelongingTest, anAllianceIsShownWhereverItsMemberIsSeen)
 {
-    world.alliances.alliances.resize(2);
-    for (int i = 0; i < 2; ++i) world.alliances.alliances[size_t(i)].AllianceID = i + 1;
-    world.alliances.alliances[1].userApplications.emplace().emplace_back().UserID = annasID;
+    const auto membersOf = [this](int32_t alliance) { return world.alliances.find(alliance)->NumMembers; };
+    const int32_t before[] = {0, membersOf(1), membersOf(2)};
+    world.alliances.apply(2, annasID, 1);
     slotOf(annasID).set_SR1_Status_IsLeader(true);
     world.senate.seats.emplace_back().userID = annasID;
 
@@ -37,10 +37,9 @@ TEST_F(BelongingTest, anAllianceIsShownWhereverItsMemberIsSeen)
         EXPECT_EQ(anna().legions.front().AllianceID, alliance);
         EXPECT_EQ(world.senate.seats.front().allianceID, alliance);
         EXPECT_EQ(world.places.allianceOf(world.cityID()), alliance) << "she leads it";
-        for (const Alliance& its : world.alliances.alliances)
-            EXPECT_EQ(its.NumMembers, its.AllianceID == alliance) << its.AllianceID;
+        for (const int32_t its : {1, 2}) EXPECT_EQ(membersOf(its), before[its] + (its == alliance)) << its;
+        EXPECT_FALSE(world.alliances.appliedTo(annasID));
     }
-    EXPECT_TRUE(world.alliances.alliances[1].userApplications->empty());
 }
 
 TEST_F(BelongingTest, whoLosesACityKeepsWhatHeOwned)

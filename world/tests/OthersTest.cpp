@@ -44,7 +44,6 @@ struct OthersTest : testing::Test {
 
 TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
 {
-    world.alliances.alliances.emplace_back().AllianceID = 1;
     world.alliances.alliances[0].HouseID = toInt(SenateGods::Venus);
     for (const ShardOccupancyData& resident : std::vector(world.places.find(world.cityID())->residents))
         setAlliance(world, *world.citizens.find(resident.userID), 1);
@@ -65,7 +64,7 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     readFile(status, changes);
     const FakeClock clock;
     EmpireAlliances alliances(clock);
-    alliances.importHousesAndAlliances(changes);
+    alliances.importHousesAndAlliances(changes, [](int64_t) { return std::string(); });
     Things things;
     things.takeOver(status, changes, alliances, world.now());
     for (const Place& place : world.places.places) {

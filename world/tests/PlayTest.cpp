@@ -482,7 +482,8 @@ TEST_F(PlayTest, aLegionTravelsAndComesHome)
     EXPECT_TRUE(world.city(mine)->shard.getEPtr(entered.entityID)->exists());
 
     // Homewards, back again in the middle of the way, and home at last.
-    EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP)) << "first it goes outside";
+    EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
+        << "first it goes outside";
     leave.thisShardID = mine;
     leave.thisEntityID = legion().currentShardEntityID;
     ASSERT_TRUE(anna.call(leave).Success);
@@ -590,9 +591,9 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     capture.currentShardID = shardID;
     capture.targetShardID = free;
     ASSERT_TRUE(anna.call(stake).Success);
-    EXPECT_FALSE(anna.call(capture).captureSucceeded);
-    stake.numIPs = getUnknownTownCaptureCost(free) + 5;
-    EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs);
+    EXPECT_EQ(anna.call(capture).ErrorCode, toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS));
+    stake.numIPs = getUnknownTownCaptureCost(free) + 3;
+    EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs + 1) << "a refusal costs nothing";
     EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
         << "one claim, one capture";
     EXPECT_EQ(world.places.ownerOf(free), shardID);

@@ -6,6 +6,7 @@
 #include <QByteArray>
 #include <QFile>
 
+#include <sqlite3.h>
 #include <unistd.h>
 
 // Worlds last for years. `stored/version-N.z` is one as the program of that version left it, in the middle of a
@@ -20,12 +21,30 @@ struct StoredFormsTest : testing::TestWithParam<int> {
 
     void SetUp() override
     {
-        QFile packed(QString("tests/stored/version-%1.z").arg(GetParam()));
+        const bool isBetween = GetParam() == 1 || GetParam() == 2;
+        QFile packed(QString("tests/stored/version-%1.z").arg(isBetween ? 3 : GetParam()));
         ASSERT_TRUE(packed.open(QFile::ReadOnly));
         std::filesystem::remove(file);
         QFile plain(QString::fromStdString(file.string()));
         ASSERT_TRUE(plain.open(QFile::WriteOnly));
         plain.write(qUncompress(packed.readAll()));
+        plain.close();
+        if (isBetween) turnBack();
+    }
+    /// Versions 1 and 2 had a table of things, but the places still had one of their own; only in 2 images told their
+    /// form.
+    void turnBack() const
+    {
+        sqlite3* database = nullptr;
+        ASSERT_EQ(sqlite3_open(file.c_str(), &database), SQLITE_OK);
+        const std::string changes = "CREATE TABLE places (shardID INTEGER PRIMARY KEY, place TEXT);"
+                                    "INSERT INTO places SELECT json_extract(value, '$.shardID'), value FROM things,"
+                                    " json_each(thing, '$.places') WHERE name = 'places';"
+                                    "DELETE FROM things WHERE name = 'places';" +
+                                    std::string(GetParam() == 1 ? "ALTER TABLE cities DROP COLUMN form;" : "") +
+                                    "PRAGMA user_version = " + std::to_string(GetParam());
+        EXPECT_EQ(sqlite3_exec(database, changes.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
+        sqlite3_close(database);
     }
     void TearDown() override
     {
@@ -61,7 +80,7 @@ TEST_P(StoredFormsTest, areReadByTodaysProgram)
         EXPECT_EQ(account->goods.cards.size(), 5u);
     }
 }
-INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 3));
+INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3));
 
 /// Records a world of today's version: run it by hand when the version counts up, and add it above.
 TEST(StoredForms, DISABLED_record)

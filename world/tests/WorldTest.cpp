@@ -99,8 +99,7 @@ TEST(World, answersWhatTodaysGameAsksFor)
               Names());
 
     // Nobody is told that he has done what this world can't do yet.
-    EXPECT_EQ((findUnknown<CreateAllianceParams, SenateActionParams, AttackCityParams>(anna)),
-              (Names{"createalliance", "senateaction", "attackcity"}));
+    EXPECT_EQ((findUnknown<SenateActionParams, AttackCityParams>(anna)), (Names{"senateaction", "attackcity"}));
 }
 
 TEST(World, letsNobodyInWithoutTheRightSecret)

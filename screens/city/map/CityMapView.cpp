@@ -75,6 +75,7 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     m_guides = &addLayer();
     showGroups();
     setLimits();
+    pace = std::chrono::milliseconds(80);  // a player builds for hours: people walk, smoke rises, the fan stays silent
     connect(this, &MapCanvas::cameraMoved, this, &CityMapView::followZoom);
     connect(this, &QQuickItem::widthChanged, this, &CityMapView::setLimits);
     connect(this, &MapCanvas::frame, this, [this](double seconds) {

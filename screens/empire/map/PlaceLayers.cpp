@@ -204,6 +204,12 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
     return nearest;
 }
 
+const TravellerLook* PlaceLayers::traveller(int64_t ID) const
+{
+    const auto found = std::ranges::find(m_travellers, ID, &TravellerLook::ID);
+    return found != m_travellers.end() ? &*found : nullptr;
+}
+
 bool PlaceLayers::areTravellersShown(double height) const
 {
     return shownBelow(eZoomDistances::movingObjectsAppear, height) > 0;

@@ -29,6 +29,9 @@ public:
     const PlaceLook* placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const;
     const TravellerLook* travellerAt(const engine::MapCamera& camera, QPointF pixel, double height) const;
 
+    /// None when he isn't in sight.
+    const TravellerLook* traveller(int64_t ID) const;
+
     bool areTravellersShown(double height) const;
 
 private:

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "base/Credentials.h"
+
+#include <filesystem>
+
+/// Keeps the guests of different servers apart, each with the key of his own. The guest of a world on this machine has
+/// his key beside that world's data: he is lost only with them, also where there is no keyring. Everything else is the
+/// keyring's.
+class GuestKey : public Credentials {
+public:
+    GuestKey(Credentials& keyring, std::filesystem::path file) : m_keyring(keyring), m_file(std::move(file)) {}
+    GuestKey(Credentials& keyring, const std::string& server) : m_keyring(keyring), m_server(server) {}
+
+    bool areKept() const override { return m_keyring.areKept(); }
+    bool isKept(const std::string& key) const override;
+    void read(const std::string& key, Found found) override;
+    void write(const std::string& key, const std::string& secret) override;
+    void remove(const std::string& key) override;
+
+private:
+    bool isInFile(const std::string& key) const;
+    std::string nameOf(const std::string& key) const;
+
+    Credentials& m_keyring;
+    const std::filesystem::path m_file;  // empty for a server elsewhere
+    const std::string m_server;
+};

@@ -1,0 +1,11 @@
+#include "client/ClientPart.h"
+
+#include "model/records/CommonReturnData.h"
+#include "model/rules/ErrorCodes.h"
+
+bool ClientPart::isAnswerLost(const CommonReturnData& reply)
+{
+    const auto code = static_cast<ErrorCodes>(reply.ErrorCode);
+    return !reply.Success && code >= ErrorCodes::ERROR_CODE_CLIENT_CONNECTION_FAILED &&
+           code <= ErrorCodes::ERROR_CODE_RPC_CALL_FAIL;
+}

@@ -1,0 +1,105 @@
+#include "client/comms/CityChat.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/world/ServerClock.h"
+#include "model/records/MessageCalls.h"
+#include "model/rules/Contacts.h"
+#include "model/rules/TextFilter.h"
+
+namespace {
+
+constexpr int kLinesOfACity = 50;  // that a newcomer hears
+constexpr int kSpare = 3;          // some may have been said meanwhile
+constexpr int64_t kPauseAfterFailure = 10'000;
+
+}
+
+std::vector<ChatEntry> CityChat::lines() const
+{
+    std::vector<ChatEntry> lines;
+    for (const ChatEntry& line : m_lines)
+        if (!isBlocked(m_user, line.userName)) lines.push_back(line);
+    return lines;
+}
+
+void CityChat::markRead()
+{
+    if (std::exchange(m_hasUnread, false)) m_user.context.notices.changed(Topic::Chat);
+}
+
+void CityChat::update()
+{
+    const Shard* shard = m_shards.playingShard();
+    if (!shard || !m_user.cities.isUserShard(shard->ShardID)) return;
+    const int count = shard->variables().VAR4_Num_Chat_Messages();
+    if (m_shardID != shard->ShardID) {
+        forget();
+        m_shardID = shard->ShardID;
+        m_lastCheck = m_user.context.serverClock.getCurrentSystemTime();
+        m_pending = std::min(count, kLinesOfACity);
+    } else {
+        m_pending += std::max(0, count - m_told);
+    }
+    m_told = count;
+    if (m_pending > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) ask();
+}
+
+void CityChat::ask()
+{
+    m_isAsking = true;
+    GetShardChatParams request;
+    request.thisShardID = m_shardID;
+    request.lastID = 0;
+    request.numToGet = m_pending + kSpare;
+    m_deeds.ask(request, m_lifetime,
+                [this, shardID = m_shardID, asked = std::exchange(m_pending, 0)](const GetShardChat_ReturnData& reply) {
+                    if (shardID != m_shardID) return;  // he has gone to another city
+                    m_isAsking = false;
+                    if (!reply.Success) {
+                        m_pending += asked;
+                        m_nextTry = m_user.context.clock.milliseconds() + kPauseAfterFailure;
+                    } else if (reply.chat) {
+                        take(*reply.chat);
+                    }
+                });
+}
+
+void CityChat::take(const std::vector<ChatEntry>& lines)
+{
+    for (ChatEntry line : lines) {
+        if (std::ranges::count(m_lines, line.messageID, &ChatEntry::messageID)) continue;
+        if (line.date > m_lastCheck && line.userID != m_user.userID && !isBlocked(m_user, line.userName))
+            m_hasUnread = true;
+        line.message = CensorString(line.message.substr(0, line.message.find_first_of("\r\n")));
+        m_lines.push_back(std::move(line));
+    }
+    std::ranges::sort(m_lines, {}, &ChatEntry::messageID);
+    m_lastCheck = m_user.context.serverClock.getCurrentSystemTime();
+    m_user.context.notices.changed(Topic::Chat);
+}
+
+bool CityChat::say(const std::string& words, const Lifetime& owner, std::function<void(bool wasHeard)> then)
+{
+    if (words.empty() || m_shardID < 0 || m_isSaying) return false;
+    m_isSaying = true;
+    SendShardChatParams request;
+    request.thisShardID = m_shardID;
+    request.body = words;
+    m_deeds.ask(request, m_lifetime,
+                [this, then, watch = owner.watch()](const SendShardChat_ReturnData& reply) {
+                    m_isSaying = false;
+                    if (reply.Success) ++m_told, ++m_pending;  // the image tells of it later
+                    if (!watch.isOver()) then(reply.Success);
+                });
+    return true;
+}
+
+void CityChat::forget()
+{
+    m_lines.clear();
+    m_shardID = -1;
+    m_told = m_pending = 0;
+    m_nextTry = 0;
+    m_hasUnread = m_isAsking = m_isSaying = false;
+}

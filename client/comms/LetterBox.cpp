@@ -1,0 +1,111 @@
+#include "client/comms/LetterBox.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/comms/PlayerMail.h"
+#include "model/actions/ChangeContact.h"
+#include "model/actions/SendMail.h"
+#include "model/rules/Contacts.h"
+
+namespace {
+
+bool has(const MailItem& letter, MailFlags flag) { return (letter.flags & toInt(flag)) != 0; }
+
+}
+
+bool LetterBox::isRead(const MailItem& letter) { return has(letter, MailFlags::Read); }
+
+void LetterBox::changed() const { m_user.context.notices.changed(Topic::Mail); }
+
+std::vector<const MailItem*> LetterBox::list(bool isSent) const
+{
+    std::vector<const MailItem*> letters;
+    for (auto at = m_letters.rbegin(); at != m_letters.rend(); ++at)
+        if (has(at->second, MailFlags::SentMail) == isSent && (isSent || !isBlocked(at->second.senderUserName)))
+            letters.push_back(&at->second);
+    return letters;
+}
+
+std::vector<const MailItem*> LetterBox::inbox() const { return list(false); }
+std::vector<const MailItem*> LetterBox::sent() const { return list(true); }
+
+const MailItem* LetterBox::find(int64_t mailID) const
+{
+    const auto letter = m_letters.find(mailID);
+    return letter == m_letters.end() ? nullptr : &letter->second;
+}
+
+void LetterBox::updateUserMail()
+{
+    if (m_isAsking) return;
+    m_isAsking = true;
+    GetMailParams request;
+    request.highestMailID = -1;
+    for (const MailItem* letter : inbox()) request.highestMailID = std::max(request.highestMailID, letter->mailID);
+    m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
+        m_isAsking = false;
+        if (!reply.Success) return;
+        m_news.newMailAvailable = false;
+        take(reply.mail.value_or(std::vector<MailItem>()));
+    });
+}
+
+void LetterBox::take(const std::vector<MailItem>& letters)
+{
+    for (const MailItem& letter : letters) m_letters[letter.mailID] = letter;
+    changed();
+}
+
+void LetterBox::markRead(int64_t mailID)
+{
+    const auto letter = m_letters.find(mailID);
+    if (letter == m_letters.end() || isRead(letter->second)) return;
+    letter->second.flags |= toInt(MailFlags::Read);
+    changed();
+    MarkMailReadParams request;
+    request.mailID = mailID;
+    m_deeds.ask(request, m_lifetime, [](const MarkMailRead_ReturnData&) {});
+}
+
+void LetterBox::deleteMail(int64_t mailID)
+{
+    DeleteMailParams request;
+    request.mailID = mailID;
+    m_deeds.ask(request, m_lifetime, [this, mailID](const DeleteMail_ReturnData& reply) {
+        if (reply.Success) m_letters.erase(mailID);
+        changed();
+    });
+}
+
+bool LetterBox::send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
+                      std::function<void()> ended)
+{
+    return m_deeds.act<SendMail>(
+        letter, m_lifetime, [this, watch = owner.watch(), sent, ended](const SendMail_ReturnData& reply) {
+            if (reply.Success) {
+                if (reply.sentMail) m_letters[reply.sentMail->mailID] = *reply.sentMail;
+                if (reply.userConnections) m_user.contacts = *reply.userConnections;
+            }
+            if (watch.isOver()) return;
+            ended();
+            if (reply.Success) sent();
+        });
+}
+
+bool LetterBox::isBlocked(const std::string& userName) const { return ::isBlocked(m_user, userName); }
+std::vector<std::string> LetterBox::contacts(UserConnections kind) const { return contactsOf(m_user, kind); }
+
+void LetterBox::setContact(const std::string& userName, UserConnections kind, bool isOn)
+{
+    CreateUserConnectionEntryParams request;
+    request.otherUserName = userName;
+    request.connectionType = kind;
+    request.removeEntry = !isOn;
+    m_deeds.act<ChangeContact>(request);
+}
+
+void LetterBox::forget()
+{
+    m_letters.clear();
+    m_isAsking = false;
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "client/ClientPart.h"
+#include "model/records/Messages.h"
+
+#include <functional>
+#include <map>
+
+class ClientUserData;
+class Deeds;
+class PlayerMail;
+struct SendMailParams;
+
+/// The player's letters, and whom he writes to. Topic::Mail tells when something has changed.
+class LetterBox : public ClientPart {
+public:
+    LetterBox(ClientUserData& user, Deeds& deeds, PlayerMail& news) : m_user(user), m_deeds(deeds), m_news(news) {}
+
+    /// The newest first; those of blocked players are left out.
+    std::vector<const MailItem*> inbox() const;
+    std::vector<const MailItem*> sent() const;
+    const MailItem* find(int64_t mailID) const;
+    static bool isRead(const MailItem& letter);
+
+    /// What the server has told; newer words about a letter take the place of older ones.
+    void take(const std::vector<MailItem>& letters);
+    /// Asks for what has come since.
+    void updateUserMail();
+    /// The server hears of it the first time.
+    void markRead(int64_t mailID);
+    void deleteMail(int64_t mailID);
+    /// `sent` runs when it is on its way, `ended` in any case.
+    bool send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
+              std::function<void()> ended);
+
+    bool isBlocked(const std::string& userName) const;
+    std::vector<std::string> contacts(UserConnections kind) const;
+    /// Seen at once, and taken back if the server refuses it.
+    void setContact(const std::string& userName, UserConnections kind, bool isOn);
+
+    void forget() override;
+
+private:
+    std::vector<const MailItem*> list(bool isSent) const;
+    void changed() const;
+
+    ClientUserData& m_user;
+    Deeds& m_deeds;
+    PlayerMail& m_news;
+    std::map<int64_t, MailItem> m_letters;
+    bool m_isAsking = false;
+    Lifetime m_lifetime;
+};

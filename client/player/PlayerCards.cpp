@@ -1,0 +1,72 @@
+#include "client/player/PlayerCards.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
+#include "model/records/ProgressCalls.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/Cards.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr int64_t betweenQuestions = 30'000;
+constexpr int64_t secondsAfterCard = 10;
+
+/// What these cards do ends with them at once, not with the next thing that is built or fought.
+constexpr CardEffectType endingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,
+                                           CardEffectType::Research_Speed_Boost,
+                                           CardEffectType::Command_Point_Capacity_Boost,
+                                           CardEffectType::Command_Point_Cost_Reduction,
+                                           CardEffectType::Battle_Rewards_Boost_Triumph_Noted,
+                                           CardEffectType::Tactical_Points_Faster_Refresh,
+                                           CardEffectType::Tactical_Points_Capacity_Boost,
+                                           CardEffectType::Army_Speed_Boost,
+                                           CardEffectType::Fort_Build_Speed_Boost,
+                                           CardEffectType::Fort_Tower_Fire_Speed_Boost,
+                                           CardEffectType::Fort_Spike_Trap_Damage_Boost,
+                                           CardEffectType::Fort_Fire_Trap_Damage_Boost};
+
+bool endsAtOnce(const InPlayAccountCard& card)
+{
+    const CardDefinitionData* definition = getCardDefinition(card.cardType);
+    return definition && std::ranges::find(endingAtOnce, definition->effectType) != std::end(endingAtOnce);
+}
+
+}
+
+void PlayerCards::hear(const CommonReturnData& reply) { m_haveChanged |= reply.cardChanges || isAnswerLost(reply); }
+
+void PlayerCards::update()
+{
+    const DateTime expired = m_user.context.serverClock.getCurrentSystemTime().plusSeconds(-secondsAfterCard);
+    const bool hasEnded = std::ranges::any_of(
+        m_user.accountCards, [&](const InPlayAccountCard& card) { return card.endTime < expired && endsAtOnce(card); });
+    const int64_t now = m_user.context.clock.milliseconds();
+    if (m_areAsked || !(hasEnded || m_haveChanged) || (m_lastTime && now - *m_lastTime <= betweenQuestions)) return;
+
+    m_lastTime = now;
+    m_haveChanged = false;
+    m_areAsked = true;
+    PlayCardParams request;  // no card: only what those in play still do
+    request.thisShardID = m_user.game.PlayingShardID;
+    request.cardType = Cards::None;
+    m_user.context.calls.send(request, m_lifetime, [this](const PlayCard_ReturnData& reply) {
+        m_areAsked = false;
+        if (!reply.Success) return;
+        m_user.takeOver(reply);
+        m_user.legions.setLegions(reply.legions);
+        m_user.context.notices.changed(Topic::Cards);
+    });
+}
+
+void PlayerCards::forget()
+{
+    m_haveChanged = m_areAsked = false;
+    m_lastTime.reset();
+}

@@ -1,0 +1,42 @@
+#include "client/profile/RankGifts.h"
+
+#include "model/rules/GameSettings.h"
+#include "model/rules/RankUp.h"
+#include "model/rules/ResearchOrder.h"
+#include "model/rules/ResearchRules.h"
+
+#include <cmath>
+
+using enum Commodities;
+
+RankGifts giftsOfRank(int rank, int epoch)
+{
+    return {{fakeRelocationPoints, getRelocationPointsFromRank(rank, epoch)},
+            {fakeCommandPoints, int(GameSettings::CommandPointsIncreasePerRank)},
+            {fakeCoin, GetDenariiUnlockedForRankUp(rank)},
+            {fakeReserchPoints, GetResearchPointsUnlockedForRankUp(rank)},
+            {fakeTacticalPoints, int(GameSettings::TacticalPointsIncreasePerRank)}};
+}
+
+RankGifts giftsBetween(const Player& before, const Player& after, int coins)
+{
+    const auto risen = [](double from, double to) { return int(std::lround(to - from)); };
+    RankGifts gifts{{fakeCommandPoints, risen(before.commandPoints(), after.commandPoints())},
+                    {fakeCoin, coins},
+                    {fakeRelocationPoints, risen(before.relocationPoints, after.relocationPoints)},
+                    {fakeReserchPoints, after.researchPoints - before.researchPoints},
+                    {fakeTacticalPoints, risen(before.tacticalPoints(), after.tacticalPoints())}};
+    std::erase_if(gifts, [](const auto& gift) { return gift.second <= 0; });
+    return gifts;
+}
+
+std::vector<UpcomingResearch> upcomingResearches(int rank)
+{
+    constexpr size_t most = 12;
+    std::vector<UpcomingResearch> coming;
+    const int last = GetHighestRankNeededFromAllResearches();
+    for (int next = std::max(rank, 1) + 1; next <= last && coming.size() < most; ++next)
+        for (const Researches research : GetUnlockedResearchesAtRank(next))
+            if (coming.size() < most) coming.push_back({research, next});
+    return coming;
+}

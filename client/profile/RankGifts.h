@@ -1,0 +1,22 @@
+#pragma once
+
+#include "model/rules/EconomyEnums.h"
+#include "model/rules/Player.h"
+
+#include <utility>
+#include <vector>
+
+/// Points and coins by their number among the goods, as a rank gives them; none that is 0.
+using RankGifts = std::vector<std::pair<Commodities, int>>;
+
+/// What reaching a rank is worth, if the stores have room.
+RankGifts giftsOfRank(int rank, int epoch);
+/// What has truly come since `before`.
+RankGifts giftsBetween(const Player& before, const Player& after, int coins);
+
+struct UpcomingResearch {
+    Researches research;
+    int rank;
+};
+/// The next ones that higher ranks open, twelve at most.
+std::vector<UpcomingResearch> upcomingResearches(int rank);

@@ -1,0 +1,131 @@
+#include "client/profile/ResearchEffects.h"
+
+#include "loc/Numbers.h"
+#include "loc/ResearchTexts.h"
+#include "loc/texts/General.h"
+#include "model/rules/ResearchPanel.h"
+#include "model/rules/ResearchRules.h"
+
+#include <algorithm>
+#include <cstdio>
+
+using namespace Loc::General;
+using enum Researches;
+
+namespace {
+
+constexpr const char *kTime = "timer", *kHealth = "IcnHealth", *kDamage = "IcnDamage";
+
+std::string digits(const char* format, double value)
+{
+    char text[64];
+    std::snprintf(text, sizeof text, format, value);
+    return text;
+}
+std::string shortest(double value) { return digits("%g", value); }
+std::string tenths(double value) { return digits("%.1f", value); }
+std::string whole(double value) { return digits("%.0f", value); }
+std::string shortened(double value) { return ShortenValString(value, true); }
+
+struct Writer {
+    const ResearchValues values;
+    const bool isDone;  // the levels up to now are told, not the next one
+    std::vector<ResearchEffect> effects{};
+
+    using Format = std::string (*)(double);
+
+    /// The value at `index`, if both levels have one.
+    void add(size_t index, Format format, const char* sprite = "", const std::string& unit = {}, double factor = 1)
+    {
+        if (index >= values.now.size() || (!isDone && index >= values.next.size())) return;
+        const double now = values.now[index];
+        if (isDone ? now == 0 : now == values.next[index]) return;  // nothing to tell
+        const bool isWord = unit.starts_with(' ');                  // stands once, at the end
+        ResearchEffect& effect = effects.emplace_back();
+        effect.sprite = sprite;
+        effect.now = format(now * factor) + (isDone || !isWord ? unit : "");
+        if (!isDone) effect.next = format(values.next[index] * factor) + unit;
+    }
+};
+
+void addNumbers(Writer& to, Researches research, int level)
+{
+    switch (research) {
+    case CityAttack_CaptureBuilding:
+        to.add(0, shortest, "", " " + key_CaptureLevel());
+        to.add(1, shortest, "", " " + key_CaptureCap());
+        return;
+    case Senate_Politics: {  // its levels are gods
+        ResearchEffect& god = to.effects.emplace_back();
+        (to.isDone ? god.now : god.next) = GetUnlockSenateGodResearchString(SenateGods(to.isDone ? level - 1 : level));
+        return;
+    }
+    case Fortification_Walls: return to.add(0, shortened, kHealth);
+    case Fortification_Firepots:
+    case Fortification_Stake_Traps:
+    case Fortification_Towers:
+    case Fortification_FireTowers:
+    case Fortification_Scorpio:
+    case Fortification_Onager:
+    case Fortification_Ballista:
+        if (to.values.now[0] > 0) to.add(0, shortened, kDamage);
+        return;
+    default: to.add(0, shortened);
+    }
+}
+
+void addPowers(Writer& to, Researches research, int level)
+{
+    constexpr double perSecond = 60;  // the rules count steps of a battle
+    switch (research) {
+    case CityAttack_Pillaging:
+        if (!to.isDone) to.effects.emplace_back().next = key_CommodityGroup() + " " + std::to_string(level + 1);
+        return;
+    case CityAttack_Raze:
+    case CityAttack_Capture:
+    case CityAttack_GloryRaid: return;
+    case CityAttack_ImperialPointRaid: return to.add(0, whole, "", "%");
+    case TacticalPower_Deploy:
+        to.add(0, tenths, kTime);
+        to.add(1, tenths, kHealth, " " + key_PerSec(), perSecond);
+        return;
+    case TacticalPower_ArrowVolley:
+    case TacticalPower_CatapultVolley: return to.add(1, tenths, kDamage);
+    case TacticalPower_Rally:
+        to.add(0, tenths, kTime);
+        to.add(1, tenths, kDamage, "x");
+        return;
+    case TacticalPower_Heal: return to.add(1, tenths, kHealth, " " + key_PerSec(), perSecond);
+    case TacticalPower_Sabotage: return to.add(0, tenths, kTime);
+    default:
+        for (size_t i = 0; i < to.values.now.size(); ++i) to.add(i, tenths);
+    }
+}
+
+std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
+{
+    Writer to{researchNowNextMax(research, level), isDone};
+    if (to.values.now.empty() || to.values.next.empty()) return {};
+    switch (to.values.mode) {
+    case ResearchModes::normal: addNumbers(to, research, level); break;
+    case ResearchModes::percentage:
+        if (getResearchGroup(research) != ResearchGroups::Troop) to.add(0, shortest, "", "%");
+        break;
+    case ResearchModes::floatDividedBy10: addPowers(to, research, level); break;
+    case ResearchModes::hours: to.add(0, shortest, "", " " + key_Hrs()); break;
+    case ResearchModes::unresearched: break;
+    }
+    // The level stands beside it already.
+    std::erase_if(to.effects, [&](const ResearchEffect& its) {
+        return its.sprite.empty() && its.now == std::to_string(level) &&
+               (isDone || its.next == std::to_string(level + 1));
+    });
+    if (!isDone && level == 0)
+        for (ResearchEffect& effect : to.effects) effect.now.clear();
+    return std::move(to.effects);
+}
+
+}
+
+std::vector<ResearchEffect> nextEffects(Researches research, int level) { return write(research, level, false); }
+std::vector<ResearchEffect> presentEffects(Researches research, int level) { return write(research, level, true); }

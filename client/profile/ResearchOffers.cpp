@@ -1,0 +1,93 @@
+#include "client/profile/ResearchOffers.h"
+
+#include "client/player/ClientUserData.h"
+#include "client/player/PlayerResearch.h"
+#include "loc/ResearchTexts.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "model/rules/ResearchOrder.h"
+
+using namespace Loc::General;
+
+namespace {
+
+constexpr int kRanksAhead = 10;  // so far he looks into the future
+
+ResearchOffer describe(Researches what, int level, bool isDone)
+{
+    ResearchOffer offer;
+    offer.id = toInt(what);
+    offer.name = getResearchName(what);
+    offer.commodity = toInt(getCommoditiesFromResearch(what));
+    offer.level = isDone ? level : level + 1;
+    offer.isDone = isDone;
+    offer.effects = isDone ? presentEffects(what, level) : nextEffects(what, level);
+    ResearchEffect& levels = *offer.effects.emplace(offer.effects.begin());
+    if (level > 0) levels.now = key_Level() + " " + std::to_string(level);
+    if (!isDone) levels.next = level > 0 ? std::to_string(level + 1) : key_Unlock();
+    offer.about = getResearchDescription(what, level);
+    return offer;
+}
+
+std::vector<Researches> order(const ClientUserData& user, const PlayerResearch& research, ResearchCategoryType category)
+{
+    std::vector<Researches> order = getResearchOrderWithCustomSortingForClient(
+        user.rank + kRanksAhead, research.ResearchListPlusQueue(), false, false, false);
+    std::erase_if(order, [=](Researches what) { return !IsATypeOfResearch(category, what); });
+    return order;
+}
+
+std::vector<Researches> completed(const ClientUserData& user, ResearchCategoryType category)
+{
+    std::vector<Researches> order =
+        getResearchOrderWithCustomSortingForClient(user.rank, user.researches, true, true, true);
+    std::erase_if(order, [&](Researches what) {
+        return !IsATypeOfResearch(category, what) || getResearchLevel(user.researches, what) < 1;
+    });
+    return order;
+}
+
+}
+
+std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const PlayerResearch& research,
+                                          ResearchCategoryType category)
+{
+    const std::vector<ResearchItem> later = research.ResearchListPlusQueue();
+    const int number = research.GetNumResearchesCompletedPlusQueue(-1);
+    constexpr TimeStyle time{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
+    std::vector<ResearchOffer> offers;
+    for (const Researches what : order(user, research, category)) {
+        const int level = getResearchLevel(later, what);
+        ResearchOffer& offer = offers.emplace_back(describe(what, level, false));
+        offer.time = FormatTimeFromSeconds(research.GetResearchDurationInMS(number, level + 1, what) / 1000, time);
+        const int rank = getResearchRankRequired(later, what);
+        offer.isRankTooLow = rank > user.rank;
+        if (offer.isRankTooLow) offer.reason = key_UnlocksAtRank() + " " + std::to_string(rank);
+        else if (user.researchPoints < 1) offer.reason = key_NoResearchPoints();
+    }
+    return offers;
+}
+
+std::vector<ResearchOffer> completedResearches(const ClientUserData& user, ResearchCategoryType category)
+{
+    std::vector<ResearchOffer> done;
+    for (const Researches what : completed(user, category))
+        done.push_back(describe(what, getResearchLevel(user.researches, what), true));
+    return done;
+}
+
+std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch& research,
+                               ResearchCategoryType category)
+{
+    const std::vector<Researches> all = order(user, research, category);
+    if (all.empty()) return {};
+    const std::vector<ResearchItem> later = research.ResearchListPlusQueue();
+    return int(
+        std::ranges::count_if(all, [&](Researches what) { return getResearchRankRequired(later, what) <= user.rank; }));
+}
+
+std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryType category)
+{
+    const size_t count = completed(user, category).size();
+    return count ? std::optional(int(count)) : std::nullopt;
+}

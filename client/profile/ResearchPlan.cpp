@@ -1,0 +1,60 @@
+#include "client/profile/ResearchPlan.h"
+
+#include "client/player/ClientUserData.h"
+#include "client/player/PlayerResearch.h"
+#include "client/world/ServerClock.h"
+#include "loc/Numbers.h"
+#include "loc/ResearchTexts.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/rules/ResearchQueue.h"
+
+namespace {
+
+void name(PlannedResearch& entry, Researches research, int level)
+{
+    entry.research = toInt(research);
+    entry.name = getResearchName(research);
+    entry.level = level;
+    entry.note = Loc::General::key_Level() + " " + std::to_string(level);
+}
+
+}
+
+ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& research)
+{
+    ResearchPlan plan;
+    const DateTime now = user.context.serverClock.getCurrentSystemTime();
+    DateTime next = now;
+    if (user.currentResearch != Researches::NONE) {
+        const int level = research.getResearchLevel(user.currentResearch) + 1;
+        name(plan.running, user.currentResearch, level);
+        plan.running.id = -1;
+        plan.running.seconds =
+            double(research.GetResearchDurationInMS(user.numCompletedResearches, level, user.currentResearch)) / 1000;
+        plan.running.end = user.researchEndTime.plusSeconds(PlayerResearch::kGraceSeconds);
+        next = std::max(now, plan.running.end);
+    }
+
+    const size_t places = std::max(user.researchQueue.size(), size_t(getQueuePlaces(user, now)));
+    for (size_t i = 0; i < places; ++i) {
+        PlannedResearch& entry = plan.queue.emplace_back();
+        entry.numeral = ToRomanNumeral(int(i) + 2);  // the one that runs is the first
+        entry.id = -2 - int64_t(i);
+        entry.name = Loc::Tooltips::key_ResearchPanelSelectAResearchTitle();
+        entry.isNextFree = i == user.researchQueue.size();
+        if (i >= user.researchQueue.size()) continue;
+        const auto& [what, queueID] = user.researchQueue[i];
+        entry.id = queueID;
+        name(entry, what, research.GetResearchLevelOfQueuedItem(what, int(i)));
+        const int64_t duration =
+            research.GetResearchDurationInMS(research.GetNumResearchesCompletedPlusQueue(int(i)), entry.level, what);
+        entry.seconds = double(duration) / 1000;
+        entry.time = GetFormattedTimeString(duration / 1000);
+        entry.start = next;
+        next = entry.end = next.plusSeconds(duration / 1000);
+        entry.isLast = i + 1 == user.researchQueue.size();
+    }
+    return plan;
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "client/tests/LocalGame.h"
+
+/// All that the client believes of its player, as one text: two who have heard the same believe the same.
+inline std::string believed(Client& client)
+{
+    std::string text;
+    const auto say = [&](const char* what, const auto& value) {
+        text += what;
+        using Value = std::decay_t<decltype(value)>;
+        if constexpr (std::is_base_of_v<Record, Value>) text += toJson(value);
+        else if constexpr (std::is_arithmetic_v<Value>) text += std::to_string(value);
+        else if constexpr (std::is_same_v<Value, std::string>) text += value;
+        else if constexpr (requires { value.has_value(); }) text += value ? toJson(*value) : "none";
+        else
+            for (const auto& one : value) text += toJson(one) + ",";
+        text += "\n";
+    };
+    const ClientUserData& user = client.user;
+    say("player ", static_cast<const PlayerMeans&>(user));
+    say("account ", user.m_userName);
+    say("vavurod ", user.vavurod);
+    say("card points ", user.cardPoints);
+    say("settings ", user.gameSettingsData);
+    say("events ", user.messageEvents);
+    say("downtime ", user.downtimeStart.ticks);
+    say("sacred ", user.lastSacredSpaceExit.ticks + user.sacredSpaceExpiryDate.ticks);
+    say("told of attacks ", int(user.getNotificationFlag(NotificationStates::Flags::reports)));
+    say("tribute ", user.tributeHall.allocatedRow);
+
+    say("cities ", user.cities.cityData);
+    say("places ", user.cities.userShardEntries());
+    say("moved ", int(user.cities.freeMigrateUsed) + 2 * int(user.cities.movedFromProtectedZone));
+    for (int province = 0; province < 50; ++province) say("exile ", int(user.cities.exileEnd(province).has_value()));
+    say("legions ", user.legions.AllCurrentLegions());
+    say("collectors ", user.explorers.ShardExplorers());
+    say("settlements ", user.explorers.lastFeedInSettlements());
+    say("parent ", user.stocks.resourceShardParentInfo());
+    for (const auto& known : user.names.FindUsersFromNameString("")) say("knows ", known.name);
+    say("guide ", std::string(nameOf(user.tutorial.CurrentTutorialState)));
+    say("lessons ", user.tutorial.tutorialSectionsActivated);
+
+    say("alliance ", client.alliance.UserAlliance());
+    say("applied to ", client.alliance.allianceIDAppliedTo);
+    say("senate ", client.senate.senateData);
+    say("quests ", client.quests.questData);
+    say("screens ", client.quests.stats);
+    say("letters ", int(client.mail.newMailAvailable));
+    say("contacts ", client.mail.userConnectionList);
+    say("reports ", client.reports.countReports(ReportSections::None));
+    say("new reports ", int(client.reports.NewReportsAvailable));
+    say("collected ", client.reports.CollectionData);
+    say("research ", int(client.research.canResearch()));
+    say("alliances ", client.things.alliances);
+    say("seats ", client.things.senate);
+    say("markets ", client.things.markets);
+    say("map ", client.things.places);
+    if (const Shard* shard = client.shards.playingShard())
+        text.append(shard->innerSpace.begin(), shard->innerSpace.end());
+    return text;
+}

@@ -1,0 +1,87 @@
+#include "client/tests/Believed.h"
+#include "model/records/SessionCalls.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A login that has something to tell about everything.
+void enrich(HttpAnswer& answer)
+{
+    LoginUserAccountToken_ReturnData login;
+    if (answer.body.find("\"gameSettings\":{") == std::string::npos || !fromJson(answer.body, login)) return;
+    login.coinBase = 12'345;
+    login.NotificationFlags = 0;
+    login.alliance.emplace().AllianceID = 7;
+    login.allianceAppliedTo = 8;
+    login.senateData.emplace().senatePointLevel = 3;
+    login.inPlayAccountCards.emplace(1).front().endTime = DateTime::maximum();
+    login.userConnections.emplace(1).front().userName = "Livia";
+    login.messageEvents.emplace(1).front().messageText = "The barn has burnt down";
+    login.exileInfo.emplace(1).front() = {.userID = 1, .provinceID = 3, .expiry = DateTime::maximum()};
+    login.stats.emplace().SV_Senate = true;
+    login.allShardExplorers.emplace(2);
+    login.legions.emplace(2).front().legionID = 4;
+    login.newReportData.emplace(1).front().reportID = 9;
+    login.collectionData.emplace().allTimeTotalCollected.emplace(3, 5);
+    login.TributeHall_AllocatedRow = 2;
+    login.lastSacredSpaceExit = login.currentTime;
+    login.movedFromProtected = login.freeMigrateUsed = true;
+    login.tutorialSectionsActivated = 15;
+    login.newMail = login.newReports = true;
+    answer.body = toJson(login);
+}
+
+struct Visitor {
+    Visitor(World& world, const Clock& clock) : http(world), client(http, clock)
+    {
+        client.showMessage = [](const auto&, const auto&, const std::function<void()>& closed) {
+            if (closed) closed();
+        };
+    }
+    void frames()
+    {
+        do client.update();
+        while (http.deliver());
+        client.update();
+    }
+    void enter(const char* name)
+    {
+        client.session.LoginAccount(name, "secret", panel, [](const AccountAnswer&) {});
+        frames();
+        client.worlds.refreshWorldsList(panel, [](bool) {});
+        frames();
+        ASSERT_FALSE(client.worlds.activeWorlds().empty());
+        client.enterWorld(WorldDefinition(client.worlds.activeWorlds()[0]), panel, [] {});
+        frames();
+        ASSERT_TRUE(client.shards.playingShard());
+    }
+
+    LocalHttp http;
+    Client client;
+    Lifetime panel;
+};
+
+TEST(Leaving, leavesNothingBehindForTheNextPlayer)
+{
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    for (const char* name : {"Anna", "Bruno"}) ASSERT_TRUE(world.admit(name, "secret"));
+    world.tick();
+
+    Visitor shared(world, clock);
+    shared.http.spoil = enrich;
+    shared.enter("Anna");
+    EXPECT_EQ(shared.client.alliance.UserAlliance()->AllianceID, 7);
+    EXPECT_EQ(shared.client.user.coinBase, 12'345);
+    shared.client.logOut();
+    shared.http.spoil = [](HttpAnswer&) {};
+    Visitor fresh(world, clock);
+    EXPECT_EQ(believed(shared.client), believed(fresh.client));
+
+    shared.enter("Bruno");
+    fresh.enter("Bruno");
+    EXPECT_EQ(believed(shared.client), believed(fresh.client));
+}
+
+}

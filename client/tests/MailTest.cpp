@@ -1,0 +1,203 @@
+#include "client/comms/CityChat.h"
+#include "client/comms/LetterBox.h"
+#include "client/tests/LocalGame.h"
+#include "client/world/Downtime.h"
+#include "model/records/MessageCalls.h"
+#include "model/rules/Contacts.h"
+
+#include <gmock/gmock.h>
+
+using enum ErrorCodes;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+/// Somebody who writes and talks, by his own client.
+struct Writer : LocalPlayer {
+    Writer(World& world, const Clock& clock, const std::string& name) : LocalPlayer(world, clock, name) {}
+
+    /// What the server said to it.
+    ErrorCodes write(SendMailParams letter)
+    {
+        errors.clear();
+        mail.send(letter, panel, [] {}, [] {});
+        update();
+        return errors.empty() ? kAccepted : errors.front();
+    }
+    std::vector<const MailItem*> inbox()
+    {
+        mail.updateUserMail();
+        update();
+        return mail.inbox();
+    }
+    void liveIn(const Shard& city)
+    {
+        UserShardEntry home;
+        home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
+        client.user.cities.importUserShardEntries({home});
+    }
+    void listen()
+    {
+        update();
+        chat.update();
+        update();
+    }
+
+    LetterBox mail{client.user, client.deeds, client.mail};
+    CityChat chat{client.user, client.deeds, client.shards};
+    Lifetime panel;
+};
+
+struct MailTest : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    Writer anna{world, clock, "Anna"}, bruno{world, clock, "Bruno"}, carla{world, clock, "Carla"};
+
+    void SetUp() override
+    {
+        world.tick();
+        for (Writer* player : {&anna, &bruno, &carla}) player->update(), player->liveIn(*player->client.shards.playingShard()), player->listen();
+    }
+    static SendMailParams letterTo(std::vector<std::string> names, const std::string& title = "Salve",
+                                   const std::string& body = "<b>Come</b> to the forum.")
+    {
+        SendMailParams letter;
+        letter.recipients = std::move(names);
+        letter.title = title;
+        letter.body = body;
+        return letter;
+    }
+};
+
+}
+
+TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
+{
+    ASSERT_EQ(anna.write(letterTo({"Bruno", "Carla", "Bruno", "Anna"})), kAccepted);
+    ASSERT_EQ(bruno.inbox().size(), 1u);
+    const MailItem& letter = *bruno.mail.inbox().front();
+    EXPECT_EQ(letter.body, "<b>Come</b> to the forum.");
+    EXPECT_THAT(letter.ccUserNames.value(), ElementsAre("Carla"));
+    EXPECT_FALSE(LetterBox::isRead(letter));
+    EXPECT_THAT(anna.inbox(), IsEmpty());
+    ASSERT_EQ(anna.mail.sent().size(), 1u);
+    EXPECT_THAT(anna.mail.sent().front()->ccUserNames.value(), ElementsAre("Bruno", "Carla"));
+
+    bruno.mail.markRead(letter.mailID);
+    bruno.update();
+    bruno.mail.forget();  // the next login
+    ASSERT_EQ(bruno.inbox().size(), 1u);
+    EXPECT_TRUE(LetterBox::isRead(*bruno.mail.inbox().front()));
+    bruno.mail.deleteMail(bruno.mail.inbox().front()->mailID);
+    EXPECT_THAT(bruno.inbox(), IsEmpty());
+}
+
+TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
+{
+    anna.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    anna.write(letterTo({"Bruno"}));
+    EXPECT_THAT(anna.mail.sent(), IsEmpty());
+    anna.http.spoil = [](HttpAnswer&) {};
+    EXPECT_EQ(anna.write(letterTo({"Bruno"})), kAccepted);
+    EXPECT_EQ(anna.mail.sent().size(), 1u);
+    EXPECT_EQ(bruno.inbox().size(), 1u);
+}
+
+TEST_F(MailTest, TheServerRefusesWhatIsNoLetter)
+{
+    SendMailParams toAlliance = letterTo({});
+    toAlliance.messageType = MailType::Alliance;
+    toAlliance.ID = 1;
+    const std::pair<SendMailParams, ErrorCodes> letters[] = {
+        {letterTo({"Bruno"}, ""), ERROR_CODE_SEND_MAIL__INVALID_TITLE},
+        {letterTo({"Bruno"}, std::string(76, 'x')), ERROR_CODE_SEND_MAIL__INVALID_TITLE},
+        {letterTo({"Bruno"}, "x", std::string(1001, 'x')), ERROR_CODE_SEND_MAIL__INVALID_BODY},
+        {letterTo({"Nobody"}), ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT},
+        {letterTo({"Anna"}), ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT},
+        {letterTo({}), ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT},
+        {toAlliance, ERROR_CODE_SEND_MAIL__INVALID_TYPE},
+    };
+    for (const auto& [letter, refusal] : letters) {
+        SCOPED_TRACE(toInt(refusal));
+        EXPECT_EQ(anna.write(letter), refusal);
+        // Whoever leaves out his own check is told the same.
+        ErrorCodes answer = kAccepted;
+        anna.client.calls.send(letter, anna.panel,
+                               [&](const SendMail_ReturnData& reply) { answer = ErrorCodes(reply.ErrorCode); });
+        anna.update();
+        EXPECT_EQ(answer, refusal);
+    }
+    EXPECT_THAT(bruno.inbox(), IsEmpty());
+}
+
+TEST_F(MailTest, WhoIsBlockedReachesNobodyByAnyWay)
+{
+    anna.write(letterTo({"Bruno"}, "before"));
+    ASSERT_EQ(bruno.inbox().size(), 1u);
+    bruno.mail.setContact("Anna", UserConnections::Mail_Blocked, true);
+    bruno.update();
+    EXPECT_THAT(bruno.mail.inbox(), IsEmpty());
+
+    EXPECT_EQ(anna.write(letterTo({"Bruno"}, "after")), kAccepted);  // she isn't told
+    ASSERT_TRUE(anna.chat.say("Bruno!", anna.panel, [](bool) {}));
+    Report report;
+    report.reportType = ReportTypes::Research_Complete;
+    world.reports.write(*world.citizens.findByName("Anna"), report, world.now());
+    ForwardReportParams forward;
+    forward.reportID = 1, forward.targetUserID = -1, forward.targetUserName = "Bruno";
+    anna.client.calls.send(forward, anna.panel, [](const ForwardReport_ReturnData& reply) { EXPECT_TRUE(reply.Success); });
+    anna.update();
+    world.tick();
+    bruno.listen();
+    EXPECT_THAT(bruno.inbox(), IsEmpty());
+    EXPECT_THAT(bruno.chat.lines(), IsEmpty());
+    EXPECT_FALSE(bruno.chat.hasUnread());
+    EXPECT_THAT(world.reports.listAbove(bruno.client.user.userID, 0), IsEmpty());
+
+    bruno.mail.setContact("Nobody", UserConnections::Mail_Blocked, true);
+    EXPECT_TRUE(bruno.mail.isBlocked("Nobody"));
+    bruno.update();
+    EXPECT_FALSE(bruno.mail.isBlocked("Nobody"));  // the server knows no such player
+}
+
+TEST_F(MailTest, TheCityHearsWhatIsSaid)
+{
+    bool wasHeard = false;
+    ASSERT_TRUE(anna.chat.say("Who sells wood?\nI pay well.", anna.panel, [&](bool good) { wasHeard = good; }));
+    anna.listen();
+    EXPECT_TRUE(wasHeard);
+    ASSERT_EQ(anna.chat.lines().size(), 1u);
+    EXPECT_FALSE(anna.chat.hasUnread());
+
+    bruno.listen();
+    EXPECT_THAT(bruno.chat.lines(), IsEmpty());  // his image doesn't tell of it yet
+    world.tick();
+    clock.now += 20'000;
+    for (int i = 0; i < 3; ++i) bruno.client.shards.changeActiveShard(world.cityID()), bruno.listen();
+    ASSERT_EQ(bruno.chat.lines().size(), 1u);
+    EXPECT_EQ(bruno.chat.lines().front().message, "Who sells wood?");
+}
+
+TEST_F(MailTest, HeIsWarnedOnceBeforeEachStep)
+{
+    ClientUserData& user = anna.client.user;
+    int warnings = 0;
+    Downtime downtime(user, [&](const std::string&) { ++warnings; });
+    const DateTime now = anna.client.serverClock.getCurrentSystemTime();
+    constexpr struct {
+        int minutesLeft, warnings;
+    } kSteps[] = {{1500, 0}, {1441, 0}, {1400, 1}, {1300, 1}, {265, 1}, {239, 2}, {61, 2}, {59, 3}, {30, 3}, {9, 4}, {5, 4}};
+    for (const auto& step : kSteps) {
+        user.downtimeStart = now.plusSeconds(step.minutesLeft * 60 + 30);
+        user.downtimeEnd = user.downtimeStart.plusSeconds(3600);
+        downtime.update();
+        EXPECT_EQ(warnings, step.warnings) << step.minutesLeft;
+    }
+    user.downtimeStart = now.plusSeconds(268 * 60);  // a new break, so near the next warning that it says all
+    downtime.forget();
+    downtime.update();
+    user.downtimeStart = now.plusSeconds(200 * 60);
+    downtime.update();
+    EXPECT_EQ(warnings, 5);
+}

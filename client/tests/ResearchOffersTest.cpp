@@ -1,0 +1,119 @@
+#include "client/profile/ResearchOffers.h"
+#include "client/profile/ResearchPlan.h"
+#include "client/tests/LocalGame.h"
+#include "loc/ResearchTexts.h"
+#include "loc/texts/General.h"
+#include "model/actions/StartResearch.h"
+
+#include <gtest/gtest.h>
+
+using enum Researches;
+
+namespace {
+
+struct ResearchPanelTest : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"};
+    Client& client = anna.client;
+
+    void SetUp() override
+    {
+        world.tick();
+        clock.now = 10'000;
+        anna.update();
+        Citizen& citizen = *world.citizens.find(client.user.userID);
+        citizen.rank = client.user.rank = 50;
+        std::erase_if(citizen.researches, [](const ResearchItem& its) { return its.researchItem != Coin_Cap; });
+        client.user.researches = citizen.researches;
+        citizen.researchPoints = client.user.researchPoints = 5;
+    }
+};
+
+std::string textOf(const std::vector<ResearchEffect>& effects)
+{
+    std::string text;
+    for (const auto& its : effects) text += "[" + its.sprite + "|" + its.now + "|" + its.next + "]";
+    return text;
+}
+
+}
+
+// What is offered is what the rules let him start; the rest says why not.
+TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
+{
+    int numOpen = 0, numFar = 0;
+    for (int category = 0; category <= toInt(ResearchCategoryType::Gods); ++category) {
+        const auto type = ResearchCategoryType(category);
+        int open = 0;
+        for (const ResearchOffer& offer : researchOffers(client.user, client.research, type)) {
+            StartResearchParams request;
+            request.researchType = Researches(offer.id);
+            EXPECT_EQ(offer.reason.empty(), client.check<StartResearch>(request) == kAccepted) << offer.name;
+            offer.isRankTooLow ? ++numFar : ++open;
+        }
+        EXPECT_EQ(countOffers(client.user, client.research, type).value_or(0), open);
+        numOpen += open;
+    }
+    EXPECT_GT(numOpen, 40);
+    EXPECT_GT(numFar, 3);
+
+    client.user.researchPoints = 0;
+    for (const ResearchOffer& offer : researchOffers(client.user, client.research, ResearchCategoryType::City))
+        EXPECT_NE(offer.reason, "") << offer.name;
+}
+
+TEST_F(ResearchPanelTest, whatRunsAndWaitsIsTimedOneAfterTheOther)
+{
+    client.user.currentResearch = Coin_Cap;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    client.user.researchEndTime = now.plusSeconds(30);
+    ResearchQueueItem waiting;
+    waiting.researchItem = Coin_Cap, waiting.queueID = 7;
+    client.user.researchQueue = {waiting, waiting};
+    const int level = client.research.getResearchLevel(Coin_Cap);
+
+    const ResearchPlan plan = planResearch(client.user, client.research);
+    EXPECT_EQ(plan.running.end, now.plusSeconds(35));  // the server ends it first
+    EXPECT_EQ(plan.running.level, level + 1);
+    ASSERT_EQ(plan.queue.size(), 2u);
+    EXPECT_EQ(plan.queue[0].numeral, "II");
+    EXPECT_EQ(plan.queue[0].level, level + 2);
+    EXPECT_EQ(plan.queue[1].level, level + 3);
+    EXPECT_EQ(plan.queue[0].start, plan.running.end);
+    EXPECT_EQ(plan.queue[1].start, plan.queue[0].end);
+    EXPECT_GT(plan.queue[1].seconds, plan.queue[0].seconds);
+    EXPECT_TRUE(plan.queue[1].isLast);
+}
+
+TEST(ResearchEffects, tellWhatALevelBrings)
+{
+    const struct {
+        Researches research;
+        int level;
+        std::string next, present;
+    } cases[] = {
+        {Coin_Cap, 1, "[|600|800]", "[|600|]"},
+        {Fish_Production, 3, "", ""},  // the level says it all
+        {Troop_Captain, 3, "", ""},
+        {TacticalPower_Deploy, 1, "[timer|5.0|6.0]", "[timer|5.0|]"},
+        {TacticalPower_Heal, 2, "[IcnHealth|18.6|20.4 " + Loc::General::key_PerSec() + "]",
+         "[IcnHealth|18.6 " + Loc::General::key_PerSec() + "|]"},
+        {TacticalPower_ArrowVolley, 0, "", ""},
+        {CityAttack_Pillaging, 2, "[||" + Loc::General::key_CommodityGroup() + " 3]", ""},
+        {CityAttack_ImperialPointRaid, 1, "[|50%|60%]", "[|50%|]"},
+        {CityAttack_CaptureBuilding, 1, "[|1|2 " + Loc::General::key_CaptureLevel() + "]",
+         "[|1 " + Loc::General::key_CaptureLevel() + "|][|1 " + Loc::General::key_CaptureCap() + "|]"},
+        {Senate_Politics, 0, "[||" + GetUnlockSenateGodResearchString(SenateGods::Ceres) + "]", "[||]"},
+        {Senate_Politics, 2, "[||" + GetUnlockSenateGodResearchString(SenateGods::Vulcan) + "]",
+         "[|" + GetUnlockSenateGodResearchString(SenateGods::Mercury) + "|]"},
+        {Senate_Fanaticism, 1, "[|16|12 " + Loc::General::key_Hrs() + "]", "[|16 " + Loc::General::key_Hrs() + "|]"},
+        {Fortification_Walls, 1, "[IcnHealth|50|55]", "[IcnHealth|50|]"},
+        {Fortification_Ballista, 0, "", ""},
+        {Commercial_Commission, 1, "[|1%|2%]", "[|1%|]"},
+    };
+    for (const auto& [research, level, next, present] : cases) {
+        EXPECT_EQ(textOf(nextEffects(research, level)), next) << nameOf(research) << level;
+        EXPECT_EQ(textOf(presentEffects(research, level)), present) << nameOf(research) << level;
+    }
+}

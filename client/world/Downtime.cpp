@@ -1,0 +1,38 @@
+#include "client/world/Downtime.h"
+
+#include "client/ClientContext.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "loc/Times.h"
+#include "loc/texts/Error.h"
+
+namespace {
+
+constexpr int64_t kSecondsBeforeTheEnd = 15;
+constexpr int kLevels = 4;
+constexpr int64_t kMinutes[kLevels] = {1440, 240, 60, 10};
+// So close to the next warning that it would follow at once.
+constexpr int64_t kNearTheNext[kLevels] = {270, 80, 14, 0};
+
+}
+
+void Downtime::update()
+{
+    ClientContext& context = m_user.context;
+    const DateTime now = context.serverClock.getCurrentSystemTime();
+    if (m_user.downtimeEnd == DateTime::minimum() || m_user.downtimeEnd < now) return forget();
+    const int64_t seconds = (m_user.downtimeStart.ticks - now.ticks) / DateTime::ticksPerSecond;
+    if (m_user.downtimeStart == DateTime::minimum() || seconds <= kSecondsBeforeTheEnd)
+        return context.endSession([this] { m_warn(Loc::Error::key_ServerIsDown()); });
+
+    const int64_t minutes = seconds / 60;
+    int level = 0;
+    while (level < kLevels && minutes <= kMinutes[level]) ++level;
+    if (seconds > kMinutes[0] * 60 || level <= m_levelsTold) return;
+    m_levelsTold = minutes < kNearTheNext[level - 1] ? level + 1 : level;
+    m_warn(Loc::Error::key_ServerIsGoingDownInX() + " " +
+                 FormatTimeFromSeconds(minutes * 60, {.humanReadable = true,
+                                                      .numSignificantvalues = 3,
+                                                      .ignoreAnyZero = true,
+                                                      .spaceAroundColons = true}));
+}

@@ -1,0 +1,88 @@
+#include "model/actions/AllianceMembership.h"
+
+#include "model/rules/Quests.h"
+#include "model/rules/TextFilter.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int shortestName = 4, longestName = 30;
+
+bool isFull(const Alliance& alliance, const Moment& moment)
+{
+    return int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers;
+}
+
+}
+
+ErrorCodes CreateAlliance::checkName(std::string_view name)
+{
+    const int length = countUnits(name);
+    if (length < shortestName || length > longestName) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH;
+    const bool isBlank = name.find_first_not_of(' ') == name.npos;
+    // A line break or another sign that can't be seen would let one name look like another.
+    const bool isHidden = std::ranges::any_of(name, [](char c) { return uint8_t(c) < 0x20 || c == 0x7F; });
+    return isBlank || isHidden || ProfanityDetectedInString(name) ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID
+                                                                  : kAccepted;
+}
+
+ErrorCodes CreateAlliance::check(const Alliances& alliances, const Player& player, const Moment& moment,
+                                 const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    if (alliances.allianceOf(player.userID)) return ERROR_CODE_HOUSE_ALLIANCE__ALREADYINALLIANCE;
+    if (const ErrorCodes refusal = checkName(request.allianceName); refusal != kAccepted) return refusal;
+    const std::string name = inSmallLetters(request.allianceName);
+    const bool isTaken =
+        std::ranges::any_of(alliances.alliances, [&](const Alliance& one) { return inSmallLetters(one.name) == name; });
+    return isTaken ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS : kAccepted;
+}
+
+ErrorCodes CreateAlliance::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
+{
+    const int32_t id = alliances.found(request.allianceName).AllianceID;
+    alliances.join(id, player.userID, player.rank, moment.now);
+    count(player, Statistics::STAT_JoinedAllianceCount);
+    return kAccepted;
+}
+
+ErrorCodes JoinAlliance::check(const Alliances& alliances, const Player& player, const Moment& moment,
+                               const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    if (alliances.allianceOf(player.userID)) return ERROR_CODE_HOUSE_ALLIANCE__ALREADYINALLIANCE;
+    const Alliance* alliance = alliances.find(request.allianceID);
+    if (!alliance) return ERROR_CODE_HOUSE_ALLIANCE__UNKNOWNALLIANCE;
+    if (IsUserIdInApplicants(*alliance, player.userID)) return kAccepted;  // he takes it back
+    if (alliance->entryRules == AllianceEntryRules::Closed) return ERROR_CODE_HOUSE_ALLIANCE__CLOSED_TO_NEW_MEMBERS;
+    return isFull(*alliance, moment) ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
+}
+
+ErrorCodes JoinAlliance::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
+{
+    const Alliance& alliance = *alliances.find(request.allianceID);
+    if (IsUserIdInApplicants(alliance, player.userID)) {
+        alliances.withdraw(player.userID);
+    } else if (alliance.entryRules == AllianceEntryRules::Open) {
+        alliances.join(request.allianceID, player.userID, player.rank, moment.now);
+        count(player, Statistics::STAT_JoinedAllianceCount);
+    } else {
+        alliances.apply(request.allianceID, player.userID, player.rank);
+    }
+    return kAccepted;
+}
+
+ErrorCodes LeaveAlliance::check(const Alliances& alliances, const Player& player, const Moment& moment)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    return alliances.allianceOf(player.userID) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
+}
+
+ErrorCodes LeaveAlliance::grant(Alliances& alliances, Player& player, const Moment& moment)
+{
+    alliances.leave(player.userID, moment.now);
+    return kAccepted;
+}

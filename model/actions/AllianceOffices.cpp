@@ -1,0 +1,124 @@
+#include "model/actions/AllianceOffices.h"
+
+#include "model/politics/Election.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+using enum AllianceHouseActions;
+
+namespace {
+
+const AllianceMember* memberIn(const Alliances& alliances, int32_t allianceID, int64_t userID)
+{
+    const Alliance* alliance = alliances.find(allianceID);
+    return alliance ? getMemberData(*alliance, userID) : nullptr;
+}
+
+bool concernsMember(AllianceHouseActions status)
+{
+    return status == DemoteToMember || status == PromoteToDeputy || status == Evicted;
+}
+
+ErrorCodes checkStatus(const Alliance& alliance, const AllianceMember& his, const AllianceMember* target,
+                       const Moment& moment, const AllianceMemberStatusChangeParams& request)
+{
+    switch (request.status) {
+    case PromoteToDeputy:
+        if (target->positionWithinAlliance != AlliancePositions::Member)
+            return ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_USER;
+        return deputiesOf(alliance).size() >= kMaxDeputies
+                   ? ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES
+                   : kAccepted;
+    case DemoteToMember: return IsDeputy(*target) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__CANT_DEMOTE_USER;
+    case Evicted:
+        return target->UserID == his.UserID || IsPrincep(*target) || (IsDeputy(*target) && IsDeputy(his))
+                   ? ERROR_CODE_HOUSE_ALLIANCE__CANT_KICK_USER
+                   : kAccepted;
+    case SetAllianceApplicationReject:
+    case SetAllianceApplicationAccept:
+        if (!IsUserIdInApplicants(alliance, request.targetUserID)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
+        return request.status == SetAllianceApplicationAccept &&
+                       int(membersOf(alliance).size()) >= moment.settings.MaxAllianceMembers
+                   ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS
+                   : kAccepted;
+    case StandDownAsPrinceps:
+        return membersOf(alliance).size() < 2 ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION : kAccepted;
+    default: return kAccepted;
+    }
+}
+
+}
+
+ErrorCodes CastPrincepsVote::check(const Alliances& alliances, const Player& player, const Moment& moment,
+                                   const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    if (!memberIn(alliances, request.allianceID, player.userID)) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
+    return memberIn(alliances, request.allianceID, request.targetUserID)
+               ? kAccepted
+               : ERROR_CODE_HOUSE_ALLIANCE__INVALIDTARGETPRINCEPS_NOT_IN_ALLIANCE;
+}
+
+ErrorCodes CastPrincepsVote::grant(Alliances& alliances, Player& player, const Moment&, const Params& request)
+{
+    Election election = electPrinceps(*alliances.find(request.allianceID));
+    const int64_t former = election.leader();
+    election.vote(player.userID, request.targetUserID);
+    alliances.takeOver(request.allianceID, election);
+    if (election.leader() != former && former > 0) alliances.tell(ReportTypes::Alliance_LostLeadership, former);
+    return kAccepted;
+}
+
+ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,
+                                             const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    const AllianceMember* his = memberIn(alliances, request.allianceID, player.userID);
+    if (!his) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
+    const bool isAnswer =
+        request.status == SetAllianceApplicationReject || request.status == SetAllianceApplicationAccept;
+    const bool isRule = request.status >= SetAllianceOpen && request.status <= SetAllianceApplyOnly;
+    if (!concernsMember(request.status) && !isAnswer && !isRule && request.status != StandDownAsPrinceps)
+        return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
+    const bool isForDeputies = isAnswer || request.status == Evicted;
+    if (!IsPrincep(*his) && !(isForDeputies && IsDeputy(*his))) return ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
+    const AllianceMember* target = memberIn(alliances, request.allianceID, request.targetUserID);
+    if (!target && concernsMember(request.status)) return ERROR_CODE_HOUSE_ALLIANCE__NOT_IN_THIS_ALLIANCE;
+    return checkStatus(*alliances.find(request.allianceID), *his, target, moment, request);
+}
+
+ErrorCodes AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment,
+                                             const Params& request)
+{
+    Alliance& alliance = *alliances.find(request.allianceID);
+    const auto setPosition = [&](AlliancePositions position, ReportTypes news) {
+        std::ranges::find(*alliance.members, request.targetUserID, &AllianceMember::UserID)->positionWithinAlliance =
+            position;
+        alliances.tell(news, request.targetUserID);
+    };
+    switch (request.status) {
+    case PromoteToDeputy: setPosition(AlliancePositions::Deputy, ReportTypes::Alliance_PromotedToDeputy); break;
+    case DemoteToMember: setPosition(AlliancePositions::Member, ReportTypes::Alliance_DemotedToMember); break;
+    case Evicted: alliances.leave(request.targetUserID, moment.now, true); break;
+    case SetAllianceOpen: alliance.entryRules = AllianceEntryRules::Open; break;
+    case SetAllianceClosed: alliance.entryRules = AllianceEntryRules::Closed; break;
+    case SetAllianceApplyOnly: alliance.entryRules = AllianceEntryRules::ApplyOnly; break;
+    case SetAllianceApplicationReject: alliances.withdraw(request.targetUserID); break;
+    case SetAllianceApplicationAccept: {
+        const auto& applications = *alliance.userApplications;
+        const int32_t rank =
+            std::ranges::find(applications, request.targetUserID, &AllianceUserApplication::UserID)->rank;
+        alliances.join(request.allianceID, request.targetUserID, rank, moment.now);
+        break;
+    }
+    case StandDownAsPrinceps: {
+        Election election = electPrinceps(alliance);
+        election.giveUpOffice(player.userID);
+        alliances.takeOver(request.allianceID, election);
+        break;
+    }
+    default: break;
+    }
+    return kAccepted;
+}

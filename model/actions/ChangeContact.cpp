@@ -1,0 +1,27 @@
+#include "model/actions/ChangeContact.h"
+
+#include "model/rules/Contacts.h"
+
+using enum UserConnections;
+using enum ErrorCodes;
+
+ErrorCodes ChangeContact::check(const Player& player, const Params& request)
+{
+    if (request.connectionType < Mail_Favourite || request.connectionType > Mail_Blocked)
+        return ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE;
+    const bool isFull =
+        request.connectionType == Mail_Favourite && !request.removeEntry &&
+        contactsOf(player, Mail_Favourite).size() >= size_t(toInt(SETTINGS_Max_Mail_Favourites));
+    return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;
+}
+
+Undo ChangeContact::foretell(Player& player, const Params& request)
+{
+    const auto before = player.contacts;
+    UserConnectionInfo contact;
+    contact.userName = request.otherUserName;
+    contact.connectionType = request.connectionType;
+    if (request.removeEntry) removeContact(player, request.otherUserName, request.connectionType);
+    else addContact(player, contact);
+    return [before](Player& player) { player.contacts = before; };
+}

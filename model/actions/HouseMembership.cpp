@@ -1,0 +1,165 @@
+#include "model/actions/HouseMembership.h"
+
+#include "model/politics/Election.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+using enum AllianceHouseActions;
+
+namespace {
+
+/// Of a player who may speak for it; otherwise the refusal.
+ErrorCodes checkPrinceps(const Alliances& alliances, const Player& player, const Moment& moment)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    const AllianceMember* his = alliances.memberOf(player.userID);
+    if (!his) return ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
+    return IsPrincep(*his) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS;
+}
+
+ErrorCodes checkRoom(const Alliances& alliances, SenateGods house, const Moment& moment)
+{
+    return int(alliances.allInHouse(house).size()) >= moment.settings.MaxAlliancesInHouse
+               ? ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL
+               : kAccepted;
+}
+
+bool isAnswer(AllianceHouseActions status)
+{
+    return status == SetHouseApplicationReject || status == SetHouseApplicationAccept;
+}
+
+bool concernsAlliance(AllianceHouseActions status)
+{
+    return status == DemoteToMember || status == PromoteToDeputy || status == Evicted;
+}
+
+ErrorCodes checkStatus(const Alliances& alliances, const Alliance& his, const Alliance* target, const Moment& moment,
+                       AllianceHouseActions status)
+{
+    const SenateGods house = HouseIDForClient(his);
+    switch (status) {
+    case PromoteToDeputy: {
+        if (target->alliancePositionWithinHouse != AlliancePositions::Member)
+            return ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_USER;
+        const size_t numDeputies = size_t(std::ranges::count(
+            alliances.allInHouse(house), AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse));
+        return numDeputies >= kMaxDeputies ? ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES : kAccepted;
+    }
+    case DemoteToMember:
+        return target->alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy
+                   ? kAccepted
+                   : ERROR_CODE_HOUSE_ALLIANCE__CANT_DEMOTE_USER;
+    case Evicted:
+        return target->AllianceID == his.AllianceID ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION : kAccepted;
+    case SetHouseApplicationReject:
+    case SetHouseApplicationAccept:
+        if (!target || target->houseAppliedToID != his.HouseID) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
+        return status == SetHouseApplicationAccept ? checkRoom(alliances, house, moment) : kAccepted;
+    case CancelApplicationToHouse:
+        return his.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
+    default:  // StandDownAsDux
+        return alliances.allInHouse(house).size() < 2 ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION : kAccepted;
+    }
+}
+
+}
+
+ErrorCodes mayJoinHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house, const Moment& moment)
+{
+    if (!alliances.find(house)) return ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID;
+    if (HouseIDForClient(alliance) != SenateGods::none) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCE_ALREADY_IN_HOUSE;
+    if (alliance.NumMembers < moment.settings.AllianceMembersNeededToJoinHouse)
+        return ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS;
+    if (alliance.lastHouseMove != DateTime::minimum() &&
+        alliance.lastHouseMove.plusSeconds(kSecondsBetweenHouses) > moment.now)
+        return ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN;
+    return checkRoom(alliances, house, moment);
+}
+
+ErrorCodes JoinHouse::check(const Alliances& alliances, const Player& player, const Moment& moment,
+                            const Params& request)
+{
+    if (const ErrorCodes refusal = checkPrinceps(alliances, player, moment); refusal != kAccepted) return refusal;
+    const Alliance& his = *alliances.allianceOf(player.userID);
+    const bool hasHouse = HouseIDForClient(his) != SenateGods::none;
+    if (request.houseID == -1) return hasHouse ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE;
+    const SenateGods house = HouseIDForClient(request.houseID);
+    if (alliances.find(house) && !hasHouse && his.houseAppliedToID >= 0)
+        return ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE;
+    return mayJoinHouse(alliances, his, house, moment);
+}
+
+ErrorCodes JoinHouse::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
+{
+    Alliance& his = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
+    const SenateGods house = HouseIDForClient(request.houseID);
+    if (request.houseID == -1) {
+        alliances.leaveHouse(his, moment.now);
+    } else if (int(alliances.allInHouse(house).size()) < moment.settings.MaxAutoJoinAlliancesInHouse) {
+        alliances.joinHouse(his, house, moment.now);
+    } else {
+        his.houseAppliedToID = request.houseID;
+        his.houseApplicationDate = moment.now;
+        alliances.tellHouse(ReportTypes::House_AllianceApplied, house, his);
+    }
+    return kAccepted;
+}
+
+ErrorCodes CastDuxVote::check(const Alliances& alliances, const Player& player, const Moment& moment,
+                              const Params& request)
+{
+    if (const ErrorCodes refusal = checkPrinceps(alliances, player, moment); refusal != kAccepted) return refusal;
+    const SenateGods house = alliances.houseOfPlayer(player.userID);
+    if (house == SenateGods::none) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE;
+    return alliances.houseOf(request.targetAllianceID) == house ? kAccepted
+                                                                : ERROR_CODE_HOUSE_ALLIANCE__NOT_IN_SAME_HOUSE;
+}
+
+ErrorCodes CastDuxVote::grant(Alliances& alliances, Player& player, const Moment&, const Params& request)
+{
+    const Alliance& his = *alliances.allianceOf(player.userID);
+    Election election = electDux(alliances.allInHouse(HouseIDForClient(his)));
+    election.vote(his.AllianceID, request.targetAllianceID);
+    alliances.takeOver(election);
+    return kAccepted;
+}
+
+ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,
+                                          const Params& request)
+{
+    if (const ErrorCodes refusal = checkPrinceps(alliances, player, moment); refusal != kAccepted) return refusal;
+    const AllianceHouseActions status = request.status;
+    const bool isAboutOwn = status == CancelApplicationToHouse || status == StandDownAsDux;
+    if (!concernsAlliance(status) && !isAnswer(status) && !isAboutOwn) return ERROR_CODE_HOUSE_ALLIANCE__INVALID_ACTION;
+    const Alliance& his = *alliances.allianceOf(player.userID);
+    const bool mayDecide = status == CancelApplicationToHouse || (isAnswer(status) && leadsHouse(his)) ||
+                           his.alliancePositionWithinHouse == AlliancePositions::HouseDux;
+    if (!mayDecide) return ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION;
+    const Alliance* target = alliances.find(request.targetAllianceID);
+    if (concernsAlliance(status) && (!target || HouseIDForClient(*target) != HouseIDForClient(his)))
+        return ERROR_CODE_HOUSE_ALLIANCE__NOT_IN_SAME_HOUSE;
+    return checkStatus(alliances, his, target, moment, status);
+}
+
+ErrorCodes HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment,
+                                          const Params& request)
+{
+    Alliance& his = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
+    Alliance* target = alliances.find(request.targetAllianceID);
+    switch (request.status) {
+    case PromoteToDeputy: target->alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy; break;
+    case DemoteToMember: target->alliancePositionWithinHouse = AlliancePositions::Member; break;
+    case Evicted: alliances.leaveHouse(*target, moment.now); break;
+    case SetHouseApplicationReject: target->houseAppliedToID = -1; break;
+    case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(his), moment.now); break;
+    case CancelApplicationToHouse: his.houseAppliedToID = -1; break;
+    default: {  // StandDownAsDux
+        Election election = electDux(alliances.allInHouse(HouseIDForClient(his)));
+        election.giveUpOffice(his.AllianceID);
+        alliances.takeOver(election);
+    }
+    }
+    return kAccepted;
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "model/Topic.h"
+#include "model/actions/Moment.h"
+#include "model/politics/Alliances.h"
+#include "model/records/PoliticsCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Player.h"
+
+/// May the alliance come into this house now? Asked when it applies, and again when it is taken in.
+ErrorCodes mayJoinHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house, const Moment& moment);
+
+constexpr int64_t kSecondsBetweenHouses = 168 * 3600;
+constexpr int64_t kSecondsToAnswerAlliance = 5 * 86'400;
+
+/// A Princeps takes his alliance into a house, asks to be let in, or leaves it (house -1).
+struct JoinHouse {
+    using Params = JoinHouseParams;
+    using ReturnData = JoinHouse_ReturnData;
+    static constexpr Topic topic = Topic::Alliance;
+
+    static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
+                            const Params& request);
+    static ErrorCodes grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
+};
+
+/// A Princeps says which alliance shall lead the house.
+struct CastDuxVote {
+    using Params = CastDuxVoteParams;
+    using ReturnData = CastDuxVote_ReturnData;
+    static constexpr Topic topic = Topic::Alliance;
+
+    static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
+                            const Params& request);
+    static ErrorCodes grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
+};
+
+/// What the leading alliances decide about those of their house, and about those that want to come.
+struct HouseMemberStatusChange {
+    using Params = HouseMemberStatusChangeParams;
+    using ReturnData = HouseMemberStatusChange_ReturnData;
+    static constexpr Topic topic = Topic::Alliance;
+
+    static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
+                            const Params& request);
+    static ErrorCodes grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
+};

@@ -1,0 +1,42 @@
+#include "model/actions/SendMail.h"
+
+#include "model/rules/GameSettings.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+using enum AlliancePositions;
+
+int countCharacters(std::string_view text)
+{
+    return static_cast<int>(std::ranges::count_if(text, [](char c) { return (uint8_t(c) & 0xC0) != 0x80; }));
+}
+
+bool SendMail::mayWriteTo(MailType kind, const Player& player, const Alliances& alliances)
+{
+    if (kind == MailType::Normal) return true;
+    const Alliance* alliance = alliances.allianceOf(player.userID);
+    const AllianceMember* member = alliances.memberOf(player.userID);
+    if (!alliance || !member) return false;
+    const AlliancePositions position = member->positionWithinAlliance;
+    if (kind == MailType::Alliance) return position != Member;
+    return (kind == MailType::HouseAll || kind == MailType::HousePrinceps) && position != Member &&
+           position != Deputy && alliance->alliancePositionWithinHouse == HouseDux;
+}
+
+ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, const Params& request)
+{
+    if (request.title.empty() || countCharacters(request.title) > GameSettings::MAX_MAIL_TITLE_LENGTH)
+        return ERROR_CODE_SEND_MAIL__INVALID_TITLE;
+    if (request.body.empty() || countCharacters(request.body) > GameSettings::MAX_MAIL_BODY_LENGTH)
+        return ERROR_CODE_SEND_MAIL__INVALID_BODY;
+    if (!mayWriteTo(request.messageType, player, alliances)) return ERROR_CODE_SEND_MAIL__INVALID_TYPE;
+    if (request.messageType != MailType::Normal) {
+        const bool isHis = request.ID == alliances.allianceOf(player.userID)->AllianceID;
+        return isHis ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_TYPE;
+    }
+    const bool isAddressed = request.recipients && !request.recipients->empty() &&
+                             // "Reply to all" sends his own name, too
+                             request.recipients->size() <= size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS) + 1;
+    return isAddressed ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "model/Topic.h"
+#include "model/actions/Deed.h"
+#include "model/politics/Alliances.h"
+#include "model/records/MessageCalls.h"
+#include "model/rules/Player.h"
+
+/// The player writes to up to 32 others, to his alliance or to his house.
+struct SendMail {
+    using Params = SendMailParams;
+    using ReturnData = SendMail_ReturnData;
+    static constexpr Topic topic = Topic::Mail;
+
+    static ErrorCodes check(const Player& player, const Alliances& alliances, const Params& request);
+    /// Whether he may write to all of them at once.
+    static bool mayWriteTo(MailType kind, const Player& player, const Alliances& alliances);
+};
+
+/// As players count them.
+int countCharacters(std::string_view text);

@@ -1,0 +1,49 @@
+#include "model/politics/Members.h"
+
+#include "model/politics/Election.h"
+
+#include <algorithm>
+
+std::span<const AllianceMember> membersOf(const Alliance& alliance)
+{
+    return alliance.members ? std::span(*alliance.members) : std::span<const AllianceMember>();
+}
+
+const AllianceMember* getMemberData(const Alliance& alliance, int64_t userID)
+{
+    const auto members = membersOf(alliance);
+    const auto he = std::ranges::find(members, userID, &AllianceMember::UserID);
+    return he != members.end() ? &*he : nullptr;
+}
+
+const AllianceMember* GetPrincep(const Alliance& alliance)
+{
+    const auto members = membersOf(alliance);
+    const auto he = std::ranges::find_if(members, IsPrincep);
+    return he != members.end() ? &*he : nullptr;
+}
+
+std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance)
+{
+    std::vector<const AllianceMember*> deputies;
+    for (const AllianceMember& member : membersOf(alliance))
+        if (IsDeputy(member) && deputies.size() < kMaxDeputies) deputies.push_back(&member);
+    return deputies;
+}
+
+int GetNumVotesForMember(const Alliance& alliance, int64_t userID)
+{
+    return getMemberData(alliance, userID) ? electPrinceps(alliance).countVotes(userID) : 0;
+}
+
+int AverageRank(const Alliance& alliance)
+{
+    return alliance.NumMembers < 1 ? 0 : alliance.Points_TotalRank / alliance.NumMembers;
+}
+
+bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID)
+{
+    return alliance.userApplications && std::ranges::find(*alliance.userApplications, userID,
+                                                          &AllianceUserApplication::UserID) !=
+                                            alliance.userApplications->end();
+}

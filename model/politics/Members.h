@@ -1,0 +1,44 @@
+#pragma once
+
+#include "model/records/Alliances.h"
+#include "model/rules/SenateEnums.h"
+
+#include <span>
+
+// Who is who in an alliance. Of others' alliances the world tells members without names and votes.
+
+constexpr size_t kMaxDeputies = 3;  // of an alliance, and of a house
+
+constexpr bool IsPrincep(const AllianceMember& member)
+{
+    return member.positionWithinAlliance == AlliancePositions::Princeps;
+}
+constexpr bool IsDeputy(const AllianceMember& member)
+{
+    return member.positionWithinAlliance == AlliancePositions::Deputy;
+}
+constexpr bool IsPrincepsOrDeputy(const AllianceMember& member) { return IsPrincep(member) || IsDeputy(member); }
+
+std::span<const AllianceMember> membersOf(const Alliance& alliance);
+/// His entry, or none.
+const AllianceMember* getMemberData(const Alliance& alliance, int64_t userID);
+const AllianceMember* GetPrincep(const Alliance& alliance);
+/// In the order of the members, three at most.
+std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance);
+/// Who names nobody is for the present Princeps.
+int GetNumVotesForMember(const Alliance& alliance, int64_t userID);
+
+int AverageRank(const Alliance& alliance);
+bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID);
+
+/// The god of its house; `none` without one.
+constexpr SenateGods HouseIDForClient(int32_t houseID)
+{
+    return houseID >= 0 && houseID < toInt(SenateGods::none) ? SenateGods(houseID) : SenateGods::none;
+}
+constexpr SenateGods HouseIDForClient(const Alliance& alliance) { return HouseIDForClient(alliance.HouseID); }
+constexpr bool leadsHouse(const Alliance& alliance)
+{
+    return alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux ||
+           alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
+}

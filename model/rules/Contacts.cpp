@@ -1,0 +1,45 @@
+#include "model/rules/Contacts.h"
+
+using enum UserConnections;
+
+namespace {
+
+bool is(const UserConnectionInfo& its, const std::string& userName, UserConnections kind)
+{
+    return its.connectionType == kind && its.userName == userName;
+}
+
+}
+
+bool isBlocked(const Player& player, const std::string& userName)
+{
+    return std::ranges::any_of(player.contacts,
+                               [&](const UserConnectionInfo& its) { return is(its, userName, Mail_Blocked); });
+}
+
+std::vector<std::string> contactsOf(const Player& player, UserConnections kind)
+{
+    std::vector<std::string> names;
+    for (const UserConnectionInfo& its : player.contacts)
+        if (its.connectionType == kind) names.push_back(its.userName);
+    return names;
+}
+
+void removeContact(Player& player, const std::string& userName, UserConnections kind)
+{
+    std::erase_if(player.contacts, [&](const UserConnectionInfo& its) { return is(its, userName, kind); });
+}
+
+void addContact(Player& player, UserConnectionInfo contact)
+{
+    const UserConnections kind = contact.connectionType;
+    removeContact(player, contact.userName, kind);
+    if (kind == Mail_Blocked) {
+        removeContact(player, contact.userName, Mail_Favourite);
+        removeContact(player, contact.userName, Mail_Recent);
+    }
+    if (kind == Mail_Recent &&
+        std::ranges::count(player.contacts, kind, &UserConnectionInfo::connectionType) >= toInt(SETTINGS_Max_Mail_Recent))
+        player.contacts.erase(std::ranges::find(player.contacts, kind, &UserConnectionInfo::connectionType));
+    player.contacts.push_back(std::move(contact));
+}

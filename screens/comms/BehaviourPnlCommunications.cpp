@@ -1,0 +1,191 @@
+#include "screens/comms/BehaviourPnlCommunications.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/city/ShardHandling.h"
+#include "client/comms/PlayerMail.h"
+#include "client/comms/ReportsManager.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "loc/LocalizationManager.h"
+#include "loc/texts/General.h"
+#include "model/rules/GameSettings.h"
+#include "screens/comms/PlayerComms.h"
+#include "screens/comms/PnlBlockedUsers.h"
+#include "screens/comms/PnlComposeMail.h"
+#include "screens/comms/PnlMailList.h"
+#include "screens/comms/PnlReadMail.h"
+#include "screens/comms/SearchPanel.h"
+#include "screens/comms/SubPnlChat.h"
+#include "screens/comms/SubPnlSettings.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Comms.h"
+
+using namespace Loc::General;
+
+namespace {
+
+constexpr double kMailPause = 60;   // seconds between two looks into the letter box
+constexpr int kQuotedLetters = 666;  // of the letter that is answered: the rest is his
+
+std::string join(const std::vector<std::string>& names)
+{
+    std::string text;
+    for (const std::string& name : names) text += (text.empty() ? "" : ", ") + name;
+    return text;
+}
+
+std::string cut(const std::string& text, int characters)
+{
+    return ui::Text(text).left(characters).toStdString();
+}
+
+}
+
+void BehaviourPnlCommunications::Init(ui::Panels page)
+{
+    heading.setText(key_Communications());
+    const auto add = [this](const char* name, const char* texts, Action open) {
+        const Toggle toggle = AddToggleButtonToSide(name, [open = std::move(open)](bool isOn) {
+            if (isOn) open();
+        });
+        const std::string key = std::string("Tooltips/key_CommsPanel") + texts;
+        toggle.setHint("<b>" + Text(LocalizationManager::GetTranslation(key + "Title")) + "</b>\n" +
+                       Text(LocalizationManager::GetTranslation(key + "Body")));
+    };
+    add("Chat", "CityChat", [this] { open(Kind::Chat); });
+    add("Mail", "Inbox", [this] { open(Kind::Mail); });
+    add("Compose", "ComposeMessage", [this] { draft = {}, open(Kind::Compose); });
+    add("Reports", "Reports", [this] {
+        canvas.to<ui::ways::Comms>().OpenReportsPanel();
+        FadeAwayAndDestroyPanel();
+    });
+    add("Block", "BlockedPlayers", [this] { open(Kind::Blocked); });
+    add("Settings", "NotificationSettings", [this] { open(Kind::Settings); });
+    const Shard* shard = client.shards.playingShard();
+    const bool hasChat = shard && client.user.cities.isUserShard(shard->ShardID);
+    GetToggleButtonFromSide("Chat").enable(hasChat);
+    GetToggleButtonFromSide("Reports").enable(client.scenes.CurrentScene() != SceneKind::Senate);
+
+    for (const Topic topic : {Topic::Mail, Topic::Chat, Topic::Reports, Topic::Settings})
+        client.notices.listen(topic, lifetime, [this] { UpdateNotifications(); });
+    client.notices.listen(Topic::Mail, lifetime, [this] {
+        const auto& view = m_views.shown();  // the letter that he reads has been deleted
+        if (view && view->kind == Kind::Letter && !PlayerComms::of(canvas).mail.find(view->mailID)) leaveLetter();
+    });
+    lookForMail();
+    UpdateNotifications();
+    open(page == ui::Panels::chat && hasChat ? Kind::Chat
+         : page == ui::Panels::compose       ? Kind::Compose
+         : page == ui::Panels::settings      ? Kind::Settings
+                                             : Kind::Mail);
+}
+
+const char* BehaviourPnlCommunications::buttonOf(Kind kind)
+{
+    switch (kind) {
+    case Kind::Chat: return "Chat";
+    case Kind::Blocked: return "Block";
+    case Kind::Settings: return "Settings";
+    case Kind::Compose:
+    case Kind::Recipients: return "Compose";
+    default: return "Mail";
+    }
+}
+
+/// By a side button: there is nothing to go back to.
+void BehaviourPnlCommunications::open(Kind kind)
+{
+    m_views.show({kind}, false);
+    m_views.forget();
+}
+
+void BehaviourPnlCommunications::draw(const View& view)
+{
+    canvas.closeIn(m_place);
+    GetToggleButtonFromSide(buttonOf(view.kind)).setOn(true);  // the others go off
+    switch (view.kind) {
+    case Kind::Chat: canvas.openIn<SubPnlChat>(m_place); break;
+    case Kind::Mail: canvas.openIn<PnlMailList>(m_place, *this); break;
+    case Kind::Letter:
+        if (const MailItem* letter = PlayerComms::of(canvas).mail.find(view.mailID)) canvas.openIn<PnlReadMail>(m_place, *this, *letter);
+        break;
+    case Kind::Compose: canvas.openIn<PnlComposeMail>(m_place, *this); break;
+    case Kind::Recipients: canvas.openIn<SearchPanel>(m_place, *this); break;
+    case Kind::Blocked: canvas.openIn<PnlBlockedUsers>(m_place); break;
+    case Kind::Settings: canvas.openIn<SubPnlSettings>(m_place); break;
+    }
+}
+
+void BehaviourPnlCommunications::UpdateNotifications() const
+{
+    using Flags = NotificationStates::Flags;
+    const auto show = [this](const char* name, bool hasNews, const char* colour) {
+        const Toggle toggle = GetToggleButtonFromSide(name);
+        toggle.set("bubbleFace", colour);
+        toggle.setBubble(hasNews ? "!" : "");
+    };
+    show("Chat", client.user.getNotificationFlag(Flags::cityChat) && PlayerComms::of(canvas).chat.hasUnread(), "#0050b4");
+    show("Mail", client.user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable, "#b40000");
+    show("Reports",
+         client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable, "#009100");
+}
+
+void BehaviourPnlCommunications::lookForMail()
+{
+    PlayerComms::of(canvas).mail.updateUserMail();
+    root.after(kMailPause, [this] { lookForMail(); });
+}
+
+// ---- Letters
+
+void BehaviourPnlCommunications::read(int64_t mailID) { m_views.show({Kind::Letter, mailID}); }
+
+void BehaviourPnlCommunications::write(LetterDraft letter)
+{
+    draft = std::move(letter);
+    draft.title = cut(draft.title, GameSettings::MAX_MAIL_TITLE_LENGTH);
+    draft.body = cut(draft.body, kQuotedLetters);
+    m_views.show({Kind::Compose});
+}
+
+void BehaviourPnlCommunications::chooseRecipients() { m_views.show({Kind::Recipients}); }
+void BehaviourPnlCommunications::recipientsAreChosen() { m_views.goBack(); }
+void BehaviourPnlCommunications::leaveLetter() { open(Kind::Mail); }
+
+void BehaviourPnlCommunications::letterHasGone()
+{
+    draft = {};
+    if (!m_done) return open(Kind::Mail);
+    FadeAwayAndDestroyPanel({}, m_done);
+}
+
+void BehaviourPnlCommunications::writeTo(std::vector<std::string> names, Action done)
+{
+    draft = {.recipients = std::move(names), .isAddressed = true};
+    m_done = done ? std::move(done) : [] {};
+    open(Kind::Compose);
+    heading.setText(key_ComposeMail());
+    ShouldShowSideButtons(false);
+    SetBackButtonListener([this] { FadeAwayAndDestroyPanel({}, m_done); });
+}
+
+std::string BehaviourPnlCommunications::namesOnDraft() const
+{
+    switch (draft.kind) {
+    case MailType::Alliance: return key_AllAllianceMembers();
+    case MailType::HouseAll: return key_AllHouseMembers();
+    case MailType::HousePrinceps: return key_AllHousePrinceps();
+    default: return join(draft.recipients);
+    }
+}
+
+std::string BehaviourPnlCommunications::addresseesOf(const MailItem& letter)
+{
+    switch (letter.messageType) {
+    case MailType::Alliance: return key_AllAllianceMembers();
+    case MailType::HouseAll: return key_AllHouseMembers();
+    case MailType::HousePrinceps: return key_AllHousePrinceps();
+    default: return join(letter.ccUserNames.value_or(std::vector<std::string>()));
+    }
+}

@@ -1,0 +1,43 @@
+import QtQuick
+import Rome
+
+// What one player said, beside his seal. A second line of the same player leaves out seal and name.
+Item {
+    id: line
+
+    property string name
+    property string seal
+    property string time
+    property string message
+    property bool own
+    property bool follows
+
+    height: bubble.height + (follows ? 4 : 16)
+
+    Seal { visible: !line.follows; x: line.own ? parent.width - width : 0; y: bubble.y; size: 56; design: line.seal || "Eagle" }
+    Rectangle {
+        id: bubble
+        anchors.bottom: parent.bottom
+        x: line.own ? parent.width - width - 72 : 72
+        width: Math.max(words.width, head.visible ? head.width : 0) + 44
+        height: words.height + (head.visible ? head.height : 0) + 22
+        radius: 12
+        color: line.own ? "#ecd9de" : "#fffdf6"
+        border { width: 1; color: line.own ? "#b98a9e" : "#d3bd95" }
+        Row {
+            id: head
+            visible: !line.follows
+            x: 22; y: 10
+            spacing: 12
+            Strong { id: who; markup: line.name; color: Style.tyrian; font.pixelSize: Style.small }
+            Label { markup: line.time; color: Style.inkSoft; font.pixelSize: 20; anchors.baseline: who.baseline }
+        }
+        Label {
+            id: words
+            x: 22; y: head.visible ? head.y + head.height : 10
+            width: Math.min(implicitWidth, line.width * 0.7)
+            wrapMode: Text.Wrap
+            markup: line.message
+        }
+    }
+}

@@ -1,0 +1,61 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A field for many lines; it scrolls, and counts the letters as the end comes near.
+Flickable {
+    id: area
+
+    property alias text: field.text
+    property string placeholderText
+    property int most: 1000         // letters
+    signal textEdited
+    function focusOn() { field.forceActiveFocus() }
+
+    clip: true
+    boundsBehavior: Flickable.StopAtBounds
+    implicitHeight: 300
+
+    T.TextArea.flickable: T.TextArea {
+        id: field
+        leftPadding: 24; rightPadding: 34; topPadding: 18; bottomPadding: 18
+        wrapMode: TextEdit.Wrap
+        textFormat: TextEdit.PlainText
+        font { family: Style.written; pixelSize: Style.body }
+        color: Style.ink
+        selectionColor: Style.tyrian; selectedTextColor: Style.ivory
+        selectByMouse: true
+        KeyNavigation.priority: KeyNavigation.BeforeItem
+        KeyNavigation.tab: nextItemInFocusChain(true)
+        onTextChanged: { if (length > area.most) remove(area.most, length); area.textEdited() }
+    }
+    Rectangle {
+        parent: area; z: -1
+        anchors.fill: parent
+        radius: 4
+        color: field.activeFocus ? "#fffdf8" : "#f9f0dd"
+        border { width: field.activeFocus ? 3 : 2; color: field.activeFocus ? Style.tyrian : Style.bronze }
+    }
+    Label {
+        parent: area
+        visible: !field.text && !field.preeditText
+        x: field.leftPadding; y: field.topPadding
+        markup: area.placeholderText
+        color: Style.inkSoft
+        font.italic: true
+    }
+    Label {
+        parent: area
+        visible: field.length > area.most * 0.8
+        anchors { right: parent.right; bottom: parent.bottom; margins: 12; rightMargin: 30 }
+        markup: field.length + " / " + area.most
+        color: field.length < area.most ? Style.inkSoft : Style.clay
+        font.pixelSize: Style.small
+    }
+    T.ScrollBar.vertical: T.ScrollBar {
+        implicitWidth: 12
+        visible: area.contentHeight > area.height + 1
+        policy: visible ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
+        contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: 1; color: Style.bronzeDark } }
+    }
+}

@@ -1,0 +1,34 @@
+#include "screens/comms/PnlBlockedUsers.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "loc/Markup.h"
+#include "loc/texts/Comms.h"
+#include "loc/texts/General.h"
+#include "screens/comms/PlayerComms.h"
+
+void PnlBlockedUsers::Init()
+{
+    m_header.setText(Loc::General::key_BlockedUsers());
+    m_names.setEmptyText(Loc::Comms::key_NobodyBlocked());
+    m_names.onTap([this](const BlockedRow& row) {
+        m_selectedBlockedUser = row.id;
+        m_names.choose(row.id);
+        m_unblock.enable();
+    });
+    m_unblock.setText(Loc::General::key_Unblock());
+    m_unblock.onClick([this] {
+        PlayerComms::of(canvas).mail.setContact(m_selectedBlockedUser, UserConnections::Mail_Blocked, false);
+    });
+    client.notices.listen(Topic::Mail, lifetime, [this] { fill(); });
+    fill();
+}
+
+void PnlBlockedUsers::fill()
+{
+    std::vector<BlockedRow> rows;
+    for (const std::string& name : PlayerComms::of(canvas).mail.contacts(UserConnections::Mail_Blocked))
+        rows.push_back({{}, name, withoutMarkup(name)});
+    m_unblock.enable(PlayerComms::of(canvas).mail.isBlocked(m_selectedBlockedUser));
+    m_names.show(std::move(rows));
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/Rows.h"
+
+RECORD(BlockedRow, Record, (std::string, id), (std::string, text))
+
+/// Whom the player doesn't want to hear, and the way back for them.
+class PnlBlockedUsers : public ui::Panel<"comms/PnlBlockedUsers"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+private:
+    void fill();
+
+    Label m_header{root, "txtBlockedHeader"};
+    ui::Rows<BlockedRow> m_names{root, "SearchList"};
+    Button m_unblock{root, "btnUnblock"};
+    std::string m_selectedBlockedUser;
+};

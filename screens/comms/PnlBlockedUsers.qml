@@ -1,0 +1,28 @@
+import QtQuick
+import Rome
+
+// Players whose letters and words don't reach him.
+CommsPage {
+    id: page
+    need: 104 + 180 + 84 * Math.ceil(names.count / 3)
+
+    Strong { id: heading; objectName: "txtBlockedHeader"; color: Style.tyrian }
+    Sheet {
+        anchors { left: parent.left; right: parent.right; top: heading.bottom; topMargin: 12; bottom: btnUnblock.top; bottomMargin: 20 }
+        Tiles {
+            id: names
+            objectName: "SearchList"
+            anchors { fill: parent; margins: 20 }
+            tileWidth: 370; tileHeight: Style.touch; gap: 12
+            delegate: ThingRow {
+                required property int index
+                required property var modelData
+                width: GridView.view.tileWidth; height: GridView.view.tileHeight
+                sprite: "IcnBlock"; tint: Style.clay
+                text: modelData.text
+                chosen: GridView.view.at === index
+            }
+        }
+    }
+    Button { id: btnUnblock; objectName: "btnUnblock"; anchors { right: parent.right; bottom: parent.bottom } }
+}

@@ -1,0 +1,54 @@
+import QtQuick
+import Rome
+
+// A warning from the server: it rises from the screen's foot, and its mark hops until it sinks again. Taps go through it.
+Fader {
+    id: panel
+
+    property real seconds
+    signal sunk
+    function show() { rise.restart() }
+
+    blocksInput: false
+    anchors.fill: parent
+
+    Item {
+        id: toast
+        objectName: "toast"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 34 }
+        width: Math.min(panel.width - 420, txtMessage.implicitWidth + 170); height: txtMessage.height + 44
+
+        BorderImage { anchors { fill: parent; leftMargin: -26; rightMargin: -26; topMargin: -16; bottomMargin: -36 } source: "image://stone/shadow"; border { left: 40; right: 40; top: 40; bottom: 40 } }
+        Plate { anchors.fill: parent; face: Style.dusk; rim: 4 }
+        Plate {
+            id: txtExclamation
+            x: 26; y: (parent.height - height) / 2 - 14
+            width: 92; height: 92; radius: 46; rim: 6
+            face: Style.clay
+            Strong { anchors { centerIn: parent; verticalCenterOffset: -2 } markup: "!"; color: Style.ivory; font.pixelSize: 60 }
+            transform: Translate { id: hop }
+        }
+        Label {
+            id: txtMessage
+            objectName: "txtMessage"
+            anchors { left: txtExclamation.right; leftMargin: 24; right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
+            wrapMode: Text.Wrap
+            color: Style.ivory
+            font.pixelSize: Style.title
+        }
+        transform: Translate { id: place; y: 200 }
+    }
+    SequentialAnimation {
+        id: rise
+        onFinished: panel.sunk()
+        NumberAnimation { target: place; property: "y"; from: 200; to: 0; duration: 1000; easing.type: Easing.InOutBack }
+        PauseAnimation { duration: 1000 * panel.seconds }
+        NumberAnimation { target: place; property: "y"; to: 200; duration: 1000; easing.type: Easing.InOutBack }
+    }
+    SequentialAnimation {
+        running: panel.visible; loops: Animation.Infinite
+        NumberAnimation { target: hop; property: "y"; to: -10; duration: 250; easing.type: Easing.OutQuad }
+        NumberAnimation { target: hop; property: "y"; to: 0; duration: 250; easing.type: Easing.InQuad }
+        PauseAnimation { duration: 500 }
+    }
+}

@@ -1,0 +1,80 @@
+#include "screens/comms/PnlComposeMail.h"
+
+#include "client/Act.h"
+#include "client/Things.h"
+#include "client/player/ClientUserData.h"
+#include "loc/texts/General.h"
+#include "model/actions/SendMail.h"
+#include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/PlayerComms.h"
+#include "ui/Dialogs.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::General;
+
+void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
+{
+    m_frame = &frame;
+    const LetterDraft& draft = frame.draft;
+    m_to.setText(key_To() + ":");
+    m_subjectName.setText(key_Subject() + ":");
+    m_messageName.setText(key_Message() + ":");
+    m_recipients.setText(ui::escaped(frame.namesOnDraft()));
+    m_change.setText(key_ChangeRecipients());
+    m_change.onClick([this] { m_frame->chooseRecipients(); });
+    root.set("addressed", draft.isAddressed);
+    m_subject.setHint(key_EnterTextEllipsis());
+    m_subject.setText(draft.title);
+    m_message.setHint(key_EnterTextEllipsis());
+    m_message.setText(draft.body);
+    const auto edited = [this] {
+        m_frame->draft.title = m_subject.text().toStdString();
+        m_frame->draft.body = m_message.text().toStdString();
+        validateComposeSendButton();
+    };
+    m_subject.onEdit(edited);
+    m_subject.onEnter([this] { QMetaObject::invokeMethod(m_message.get(), "focusOn"); });
+    m_message.onEdit(edited);
+    m_send.setText(key_Send());
+    m_send.onClick([this] { SendMail(); });
+    validateComposeSendButton();
+    if (draft.body.empty()) QMetaObject::invokeMethod(m_subject.get(), "forceActiveFocus");
+    else QMetaObject::invokeMethod(m_message.get(), "focusOn");
+}
+
+SendMailParams PnlComposeMail::letter() const
+{
+    const LetterDraft& draft = m_frame->draft;
+    SendMailParams letter;
+    letter.messageType = draft.kind;
+    letter.title = draft.title;
+    letter.body = draft.body;
+    letter.parentMailID = draft.parentMailID;
+    letter.ID = -1;
+    letter.recipients.emplace();
+    if (draft.kind == MailType::Normal) letter.recipients = draft.recipients;
+    else if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID))
+        letter.ID = alliance->AllianceID;
+    return letter;
+}
+
+void PnlComposeMail::validateComposeSendButton()
+{
+    m_send.enable(client.check<::SendMail>(letter()) == kAccepted);
+}
+
+void PnlComposeMail::SendMail()
+{
+    const bool isOnItsWay = PlayerComms::of(canvas).mail.send(
+        letter(), lifetime,
+        [this] {
+            ui::ShowNote(canvas, key_MailSentFloatingMessage());
+            m_frame->letterHasGone();
+        },
+        [this] {
+            m_send.setSent(false);
+            validateComposeSendButton();
+        });
+    if (isOnItsWay) m_send.setSent();
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "model/records/MessageCalls.h"
+#include "ui/BehaviourPanel.h"
+
+class BehaviourPnlCommunications;
+
+/// The player writes a letter. What he has written stays in the frame's draft while he looks for readers.
+class PnlComposeMail : public ui::Panel<"comms/PnlComposeMail"> {
+public:
+    using Panel::Panel;
+    void Init(BehaviourPnlCommunications& frame);
+
+private:
+    SendMailParams letter() const;
+    void validateComposeSendButton();
+    void SendMail();
+
+    Label m_to{root, "topSection/txt"}, m_recipients{root, "topSection/txtRecipientName"};
+    Label m_subjectName{root, "middleSection/txt"}, m_messageName{root, "txtMessage"};
+    Button m_change{root, "topSection/btnOpenSearch"}, m_send{root, "btnSend"};
+    Input m_subject{root, "middleSection/inpSubject"}, m_message{root, "inpMessage"};
+    BehaviourPnlCommunications* m_frame = nullptr;  // outlives its views
+};

@@ -1,0 +1,42 @@
+import QtQuick
+import Rome
+
+// Writing: to whom, what about, the words.
+CommsPage {
+    id: page
+
+    property bool addressed         // to somebody whom he can't change
+    parchment: true
+
+    Column {
+        id: address
+        anchors { left: parent.left; right: parent.right }
+        spacing: 16
+
+        component Line: Item {
+            default property alias fields: place.data
+            width: parent?.width ?? 0; height: Style.touch
+            Label { objectName: "txt"; width: 130; height: parent.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            Item { id: place; anchors { fill: parent; leftMargin: 140 } }
+        }
+        Line {
+            objectName: "topSection"
+            Rectangle {
+                anchors { fill: parent; rightMargin: page.addressed ? 0 : change.width + 16 }
+                radius: 4
+                color: "#40fffaf0"
+                border { width: 1; color: Style.bronze }
+                Strong { objectName: "txtRecipientName"; anchors { fill: parent; leftMargin: 22; rightMargin: 22 } verticalAlignment: Text.AlignVCenter; elide: Text.ElideRight; color: Style.tyrian; font.pixelSize: Style.body }
+                TapHandler { enabled: !page.addressed; onTapped: change.clicked() }
+            }
+            Button { id: change; objectName: "btnOpenSearch"; visible: !page.addressed; anchors.right: parent.right; face: Style.stone }
+        }
+        Line {
+            objectName: "middleSection"
+            Input { objectName: "inpSubject"; anchors.fill: parent; maximumLength: 75; font.pixelSize: Style.body }
+        }
+    }
+    Label { objectName: "txtMessage"; anchors { top: address.bottom; topMargin: 30 } color: Style.inkSoft }
+    InputArea { objectName: "inpMessage"; anchors { top: address.bottom; topMargin: 16; left: parent.left; leftMargin: 140; right: parent.right; bottom: send.top; bottomMargin: 20 } }
+    Button { id: send; objectName: "btnSend"; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnMail" }
+}

@@ -1,0 +1,98 @@
+#include "screens/comms/PnlMailList.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "loc/texts/Comms.h"
+#include "loc/texts/General.h"
+#include "model/rules/TextFilter.h"
+#include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/PlayerComms.h"
+#include "ui/RecordValues.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+using ui::listDisplay;
+
+namespace {
+
+// clang-format off
+
+RECORD(MailRow, Record,
+    (std::string, name),
+    (std::string, date),
+    (std::string, title),
+    (std::string, body),
+    (bool, isRead))
+
+// clang-format on
+
+constexpr size_t kPreview = 240;  // bytes of a letter that its line can show
+
+std::string beginningOf(const std::string& body)
+{
+    std::string text = body.substr(0, kPreview);
+    while (text.size() == kPreview && (text.back() & 0xC0) == 0x80) text.pop_back();  // no half letter
+    if (text.size() < body.size() && !text.empty() && (text.back() & 0x80)) text.pop_back();
+    std::ranges::replace(text, '\n', ' ');
+    return text;
+}
+
+}
+
+void PnlMailList::Init(BehaviourPnlCommunications& frame)
+{
+    m_frame = &frame;
+    m_compose.setText(key_Compose());
+    m_compose.onClick([this] { m_frame->write({}); });
+    m_pages.onTurn([this] { ShowMailListInRange(); });
+    root.on("opened(int)", [this](int index) {
+        const auto letters = m_display == listDisplay::inbox ? PlayerComms::of(canvas).mail.inbox() : PlayerComms::of(canvas).mail.sent();
+        if (const size_t at = size_t(m_pages.first() + index); at < letters.size()) m_frame->read(letters[at]->mailID);
+    });
+    client.notices.listen(Topic::Mail, lifetime, [this] { UpdateMail(); });
+    showTab(frame.mailTab);
+}
+
+void PnlMailList::showTab(listDisplay display)
+{
+    m_frame->mailTab = m_display = display;
+    m_pages.setFirst(0);
+    UpdateMail();
+    m_tabs.SetTabPressed(toInt(display));
+}
+
+void PnlMailList::UpdateMail()
+{
+    const auto inbox = PlayerComms::of(canvas).mail.inbox();
+    const auto unread =
+        std::ranges::count_if(inbox, [](const MailItem* letter) { return !LetterBox::isRead(*letter); });
+    m_tabs.Setup({{.text = key_Inbox(),
+                   .action = [this] { showTab(listDisplay::inbox); },
+                   .sprite = "IcnMail",
+                   .count = unread ? std::to_string(unread) : std::string()},
+                  {.text = key_Sent(), .action = [this] { showTab(listDisplay::sent); }, .sprite = "IcnExport"}});
+    m_pages.setEntries(int(m_display == listDisplay::inbox ? inbox.size() : PlayerComms::of(canvas).mail.sent().size()));
+    root.set("emptyText", Text(m_display == listDisplay::inbox ? Loc::Comms::key_NoMail() : Loc::Comms::key_NoSentMail()));
+    ShowMailListInRange();
+}
+
+void PnlMailList::ShowMailListInRange()
+{
+    const bool isInbox = m_display == listDisplay::inbox;
+    const auto letters = isInbox ? PlayerComms::of(canvas).mail.inbox() : PlayerComms::of(canvas).mail.sent();
+    QVariantList rows;
+    for (int at = m_pages.first(); at < m_pages.end() && size_t(at) < letters.size(); ++at) {
+        const MailItem& letter = *letters[size_t(at)];
+        MailRow row;
+        row.name = withoutMarkup(isInbox ? letter.senderUserName : BehaviourPnlCommunications::addresseesOf(letter));
+        row.date = FormatTimeAndDate(letter.dateSent);
+        row.title = withoutMarkup(CensorString(letter.title));
+        row.body = withoutMarkup(CensorString(beginningOf(letter.body)));
+        row.isRead = !isInbox || LetterBox::isRead(letter);
+        rows << ui::valuesOf(recordInfo<MailRow>, &row);
+    }
+    root.set("mails", rows);
+}

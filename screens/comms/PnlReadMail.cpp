@@ -1,0 +1,118 @@
+#include "screens/comms/PnlReadMail.h"
+
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/rules/TextFilter.h"
+#include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/PlayerComms.h"
+#include "ui/Dialogs.h"
+#include "ui/IconTags.h"
+#include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
+
+using namespace Loc::General;
+
+namespace {
+
+std::string withPrefix(const std::string& prefix, const std::string& title)
+{
+    return title.starts_with(prefix + ": ") ? title : prefix + ": " + title;
+}
+
+}
+
+void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter)
+{
+    m_frame = &frame;
+    m_letter = letter;
+    const bool isSent = (letter.flags & toInt(MailFlags::SentMail)) != 0;
+    const std::string& own = client.user.m_userName;
+
+    const std::string kind = letter.messageType == MailType::Alliance        ? key_AllianceMail()
+                             : letter.messageType == MailType::HouseAll      ? key_HouseMail()
+                             : letter.messageType == MailType::HousePrinceps ? key_PrincepsMail()
+                                                                             : std::string();
+    m_subject.setText(withoutMarkup(CensorString(letter.title)));
+    m_from.setText(key_From() + ":");
+    m_sender.setText(ui::FormatUsernameString(letter.senderUserName, own) + (kind.empty() ? "" : " (" + kind + ")"));
+    m_date.setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
+    m_message.setText(withoutMarkup(CensorString(letter.body)));
+    root.set("seal", Text(ui::sealOf(client, letter.senderUserID)));
+
+    std::string names;
+    const auto add = [&](const std::string& name) {
+        names += (names.empty() ? "" : ", ") + ui::FormatUsernameString(name, own);
+    };
+    if (letter.ccUserNames) {
+        if (!isSent) add(own);
+        for (const std::string& name : *letter.ccUserNames) add(name);
+    }
+    root.set("toMany", letter.ccUserNames.has_value());
+    m_cc.setText(key_To() + ":");
+    m_ccNames.setText(names);
+
+    m_block.show(!isSent);
+    m_block.setHint(Loc::Tooltips::key_MailPanelBlockPlayerTitle(), Loc::Tooltips::key_MailPanelBlockPlayerBody());
+    m_block.onClick([this] { askToBlock(); });
+    m_delete.setText(key_Delete());
+    m_delete.onClick([this] {
+        m_delete.setSent();
+        PlayerComms::of(canvas).mail.deleteMail(m_letter.mailID);  // the list comes back by itself
+    });
+    m_forward.setText(key_Forward());
+    m_forward.onClick([this] { ForwardMail(); });
+    m_replyToAll.setText(key_ReplyToAll());
+    m_replyToAll.onClick([this] { ReplyToMail(true); });
+    m_reply.setText(key_Reply());
+    m_reply.onClick([this] { ReplyToMail(false); });
+    PlayerComms::of(canvas).mail.markRead(letter.mailID);
+}
+
+std::string PnlReadMail::quoted() const
+{
+    return "\n\n" + std::string(45, '-') + "\n" + m_letter.senderUserName + " (" + FormatTimeAndDate(m_letter.dateSent) +
+           ")\n" + CensorString(m_letter.body) + "\n";
+}
+
+void PnlReadMail::ReplyToMail(bool toAll)
+{
+    LetterDraft draft;
+    draft.recipients.push_back(m_letter.senderUserName);
+    if (toAll && m_letter.ccUserNames)
+        for (const std::string& name : *m_letter.ccUserNames)
+            if (name != m_letter.senderUserName && name != client.user.m_userName && !PlayerComms::of(canvas).mail.isBlocked(name))
+                draft.recipients.push_back(name);
+    draft.title = withPrefix(key_RE(), CensorString(m_letter.title));
+    draft.body = quoted();
+    draft.parentMailID = m_letter.mailID;
+    m_frame->write(std::move(draft));
+}
+
+void PnlReadMail::ForwardMail()
+{
+    LetterDraft draft;
+    draft.title = withPrefix(key_Fwd(), CensorString(m_letter.title));
+    draft.body = quoted();
+    draft.parentMailID = m_letter.mailID;
+    m_frame->write(std::move(draft));
+}
+
+void PnlReadMail::askToBlock()
+{
+    ui::Question question;
+    question.heading = key_Confirmation();
+    question.message = key_BlockMailMessage();
+    question.advisor = AdvType::sntr;
+    question.answers = {{.text = key_Yes(),
+                         .action = [this, watch = lifetime.watch(), &mail = PlayerComms::of(canvas).mail, name = m_letter.senderUserName] {
+                             mail.setContact(name, UserConnections::Mail_Blocked, true);
+                             if (!watch.isOver()) m_frame->leaveLetter();
+                         },
+                         .isDangerous = true},
+                        {.text = key_No()}};
+    ui::CreateQuestionPanel(canvas, question);
+}

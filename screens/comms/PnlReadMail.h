@@ -1,0 +1,29 @@
+#pragma once
+
+#include "model/records/Messages.h"
+#include "ui/BehaviourPanel.h"
+
+class BehaviourPnlCommunications;
+
+/// One letter, with the ways to answer it.
+class PnlReadMail : public ui::Panel<"comms/PnlReadMail"> {
+public:
+    using Panel::Panel;
+    void Init(BehaviourPnlCommunications& frame, const MailItem& letter);
+
+private:
+    void ReplyToMail(bool toAll);
+    void ForwardMail();
+    std::string quoted() const;
+    void askToBlock();
+
+    Label m_subject{root, "letter/txtSubject"}, m_from{root, "letter/topSection/txtFrom"};
+    Label m_sender{root, "letter/topSection/txtSender"}, m_date{root, "txtDate"};
+    Label m_cc{root, "letter/ccSection/txtCC"}, m_ccNames{root, "letter/ccSection/txtCCNames"};
+    Label m_message{root, "letter/inpMessage/txtMessage"};
+    Button m_block{root, "letter/topSection/btnBlock"}, m_delete{root, "bottomButtons/btnDelete"};
+    Button m_forward{root, "bottomButtons/btnForward"}, m_replyToAll{root, "bottomButtons/btnReplyToAll"};
+    Button m_reply{root, "btnReply"};
+    BehaviourPnlCommunications* m_frame = nullptr;  // outlives its views
+    MailItem m_letter;
+};

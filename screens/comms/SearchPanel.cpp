@@ -1,0 +1,171 @@
+#include "screens/comms/SearchPanel.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/Things.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "loc/Markup.h"
+#include "loc/texts/Comms.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/actions/SendMail.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/PlayerComms.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+using namespace Loc::Tooltips;
+
+void SearchPanel::Init(BehaviourPnlCommunications& frame)
+{
+    m_frame = &frame;
+    m_recipients = frame.draft.recipients;
+    m_search.setHint(key_EnterUsernameEllipsis());
+    m_search.onAsk(
+        [this](const QString& text) {
+            MailUserSearchParams request;
+            request.filter = text.toStdString();
+            client.ask(request, lifetime, [this, text](const MailUserSearch_ReturnData& reply) {
+                m_search.setHits(text, {});  // the names stand in the list
+                if (!reply.Success || text != m_search.text()) return;
+                m_found = reply.usernames.value_or(std::vector<std::string>());
+                show(List::Found);
+            });
+        },
+        [this] {
+            if (m_search.text().isEmpty()) show(List::Recent);
+        });
+
+    const Alliances& alliances = client.things.alliances;
+    const Shard* shard = client.shards.playingShard();
+    std::vector<ui::Segments::Option> kinds;
+    const auto add = [&](List list, ui::Segments::Option option) {
+        m_lists.push_back(list);
+        kinds.push_back(std::move(option));
+    };
+    if (shard && client.scenes.IsInShardScene() && ShardIdentifier::isPlayerShard(shard->ShardID))
+        add(List::City, {.text = key_City(), .hint = key_MailPanelCityButtonBody()});
+    if (alliances.allianceOf(client.user.userID))
+        add(List::Alliance, {.text = key_Alliance(), .hint = key_MailPanelAllianceButtonBody()});
+    if (SendMail::mayWriteTo(MailType::HouseAll, client.user, alliances))
+        add(List::House, {.text = key_House(), .hint = key_MailPanelHouseButtonBody()});
+    add(List::Favourites, {.sprite = "IcnStar", .hint = key_MailPanelFavouritesBody()});
+    m_kinds.setOptions(kinds);
+    m_kinds.onTap([this](int index) {  // a second tap leads back to the recent ones
+        show(m_lists[size_t(index)] == m_list ? List::Recent : m_lists[size_t(index)]);
+    });
+
+    const auto star = [this](const RecipientRow& row, const QString&) { toggleFavourites(row.name); };
+    m_results.setEmptyText(Loc::Comms::key_NoNamesHere());
+    m_results.onTap([this](const RecipientRow& row) { ShouldAddToRecipientList(row); });
+    m_results.onAct(star);
+    m_chosen.onTap([this](const RecipientRow& row) {
+        std::erase(m_recipients, row.name);
+        populateSearchList();
+    });
+    m_chosen.onAct(star);
+    m_ok.setText(key_Ok());
+    m_ok.setHint(key_MailPanelConfirmButtonTitle(), key_MailPanelConfirmButtonBody());
+    m_ok.onClick([this] {
+        m_frame->draft.recipients = m_recipients;
+        m_frame->draft.kind = MailType::Normal;
+        m_frame->recipientsAreChosen();
+    });
+    client.notices.listen(Topic::Mail, lifetime, [this] { populateSearchList(); });
+    show(List::Recent);
+    QMetaObject::invokeMethod(m_search.get(), "forceActiveFocus");
+}
+
+void SearchPanel::show(List list)
+{
+    m_list = list;
+    const auto at = std::ranges::find(m_lists, list);
+    m_kinds.setAt(at == m_lists.end() ? -1 : int(at - m_lists.begin()));
+    m_heading.setText(list == List::City         ? key_CityMembers()
+                      : list == List::Alliance   ? key_AllianceMembers()
+                      : list == List::House      ? key_HouseMembers()
+                      : list == List::Favourites ? key_Favourites()
+                      : list == List::Found      ? key_SearchResults()
+                                                 : key_RecentRecipients());
+    m_results.showAnew({});
+    populateSearchList();
+}
+
+std::vector<std::string> SearchPanel::names() const
+{
+    std::vector<std::string> names;
+    if (m_list == List::Found) return m_found;
+    if (m_list == List::Recent) return PlayerComms::of(canvas).mail.contacts(UserConnections::Mail_Recent);
+    if (m_list == List::Favourites) return PlayerComms::of(canvas).mail.contacts(UserConnections::Mail_Favourite);
+    if (m_list == List::City) {
+        if (const Shard* shard = client.shards.playingShard())
+            for (const ShardResources& slot : shard->getAllActiveShardResources())
+                if (slot.SR8_UserID() > 0) names.push_back(slot.SR80_Username());
+    } else if (m_list == List::Alliance) {
+        if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID); alliance && alliance->members)
+            for (const AllianceMember& member : *alliance->members) names.push_back(member.UserName);
+    }
+    return names;
+}
+
+RecipientRow SearchPanel::rowOf(const std::string& name, bool isTaken) const
+{
+    const auto favourites = PlayerComms::of(canvas).mail.contacts(UserConnections::Mail_Favourite);
+    RecipientRow row;
+    row.id = row.name = name;
+    row.text = withoutMarkup(name);
+    row.isFavourite = std::ranges::count(favourites, name) > 0;
+    row.isTaken = isTaken;
+    return row;
+}
+
+void SearchPanel::populateSearchList()
+{
+    std::vector<RecipientRow> rows;
+    const auto addAll = [&](MailType kind, const std::string& text) {
+        if (!SendMail::mayWriteTo(kind, client.user, client.things.alliances)) return;
+        RecipientRow& row = rows.emplace_back();
+        row.id = "<" + std::to_string(toInt(kind));  // no name begins so
+        row.text = text;
+        row.kind = toInt(kind);
+    };
+    if (m_list == List::Alliance) addAll(MailType::Alliance, key_MailAllAllianceMembers());
+    if (m_list == List::House) {
+        addAll(MailType::HouseAll, key_MailAllHouseMembers());
+        const Alliance* own = client.things.alliances.allianceOf(client.user.userID);
+        if (own && std::ranges::count(client.things.alliances.alliances, own->HouseID, &Alliance::HouseID) > 1)
+            addAll(MailType::HousePrinceps, key_MailAllHousePrinceps());
+    }
+    for (const std::string& name : names())
+        if (name != client.user.m_userName && !PlayerComms::of(canvas).mail.isBlocked(name) && !std::ranges::count(m_recipients, name))
+            rows.push_back(rowOf(name, false));
+    m_results.show(std::move(rows));
+
+    std::vector<RecipientRow> chosen;
+    for (const std::string& name : m_recipients) chosen.push_back(rowOf(name, true));
+    m_chosen.show(std::move(chosen));
+    m_count.setText(key_Recipients() + " (" + std::to_string(m_recipients.size()) + "/" +
+                    std::to_string(GameSettings::MAX_GROUP_MAIL_RECIPIENTS) + ")");
+}
+
+void SearchPanel::ShouldAddToRecipientList(const RecipientRow& row)
+{
+    if (const auto kind = MailType(row.kind); kind != MailType::Normal) {
+        m_frame->draft.kind = kind;
+        m_frame->draft.recipients.clear();
+        return m_frame->recipientsAreChosen();
+    }
+    if (m_recipients.size() < size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)) m_recipients.push_back(row.name);
+    populateSearchList();
+}
+
+void SearchPanel::toggleFavourites(const std::string& name)
+{
+    const auto favourites = PlayerComms::of(canvas).mail.contacts(UserConnections::Mail_Favourite);
+    PlayerComms::of(canvas).mail.setContact(name, UserConnections::Mail_Favourite, !std::ranges::count(favourites, name));
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "model/rules/MailEnums.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Rows.h"
+#include "ui/Search.h"
+#include "ui/Segments.h"
+
+class BehaviourPnlCommunications;
+
+// clang-format off
+
+/// A name, or all of an alliance or a house at once.
+RECORD(RecipientRow, Record,
+    (std::string, id),
+    (std::string, name),
+    (std::string, text),
+    (int32_t, kind, 1),  // MailType
+    (bool, isFavourite),
+    (bool, isTaken))
+
+// clang-format on
+
+/// The player chooses up to 32 readers of his letter, or all of his alliance or house.
+class SearchPanel : public ui::Panel<"comms/SearchPanel"> {
+public:
+    using Panel::Panel;
+    void Init(BehaviourPnlCommunications& frame);
+
+private:
+    enum class List { Recent = -1, City, Alliance, House, Favourites, Found };
+    void show(List list);
+    void populateSearchList();
+    std::vector<std::string> names() const;
+    void ShouldAddToRecipientList(const RecipientRow& row);
+    void toggleFavourites(const std::string& name);
+    RecipientRow rowOf(const std::string& name, bool isTaken) const;
+
+    ui::Search m_search{root, "searchResultsSection/inpSearch"};
+    ui::Segments m_kinds{root, "searchResultsSection/pnlCityAlliance"};
+    Label m_heading{root, "searchResultsSection/txtSearchResults"}, m_count{root, "recipientsSection/txtRecipients"};
+    ui::Rows<RecipientRow> m_results{root, "searchResultsSection/SearchList"};
+    ui::Rows<RecipientRow> m_chosen{root, "recipientsSection/RecipientsList"};
+    Button m_ok{root, "recipientsSection/btnOk"};
+
+    BehaviourPnlCommunications* m_frame = nullptr;  // outlives its views
+    List m_list = List::Recent;
+    std::vector<List> m_lists;  // behind the buttons
+    std::vector<std::string> m_found;
+    std::vector<std::string> m_recipients;
+};

@@ -1,0 +1,56 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// To whom a letter goes: a tap moves a name from the left to the right, and back.
+CommsPage {
+    id: page
+
+    component Name: RowBase {
+        id: row
+        required property var modelData
+        width: ListView.view.room
+        lead: 56
+        implicitHeight: Style.touch
+        text: modelData.text
+        own: modelData.kind > 1     // all of an alliance or a house
+        before: Icon { anchors.centerIn: parent; sprite: row.modelData.isTaken ? "IcnCancel" : row.own ? "IcnAlliance" : "IcnCross"; tint: row.modelData.isTaken ? Style.clay : row.own ? Style.tyrian : Style.laurel; size: row.own ? 40 : 24 }
+        T.Button {
+            id: star
+            readonly property bool on: row.modelData.isFavourite
+            objectName: "btnAddToFavourites"
+            visible: !row.own
+            width: Style.touch; height: Style.touch
+            hoverEnabled: true
+            onClicked: row.list.act(row.list.indexAt(row.x + 1, row.y + 1), "star")
+            contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnStar"; tint: star.on ? "#c8921f" : star.hovered ? "#bda57c" : "#d9cbb0"; size: 32 } }
+        }
+    }
+
+    Item {
+        id: results
+        objectName: "searchResultsSection"
+        anchors { left: parent.left; right: chosen.left; rightMargin: 36; top: parent.top; bottom: parent.bottom }
+
+        Search { id: search; objectName: "inpSearch"; width: parent.width; unfolds: false; pause: 1000 }
+        Segments { id: kinds; objectName: "pnlCityAlliance"; anchors { top: search.bottom; topMargin: 16 } width: Math.min(implicitWidth, parent.width) }
+        Strong { id: heading; objectName: "txtSearchResults"; anchors { top: kinds.bottom; topMargin: 20 } color: Style.tyrian; font.pixelSize: Style.body }
+        Sheet {
+            anchors { left: parent.left; right: parent.right; top: heading.bottom; topMargin: 8; bottom: parent.bottom }
+            Rows { objectName: "SearchList"; anchors { fill: parent; margins: 1 } delegate: Name {} }
+        }
+    }
+    Item {
+        id: chosen
+        objectName: "recipientsSection"
+        anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
+        width: 520
+
+        Strong { id: count; objectName: "txtRecipients"; height: Style.touch; verticalAlignment: Text.AlignVCenter; color: Style.tyrian; font.pixelSize: Style.body }
+        Sheet {
+            anchors { left: parent.left; right: parent.right; top: count.bottom; bottom: btnOk.top; bottomMargin: 20 }
+            Rows { objectName: "RecipientsList"; anchors { fill: parent; margins: 1 } delegate: Name {} }
+        }
+        Button { id: btnOk; objectName: "btnOk"; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnAccept" }
+    }
+}

@@ -1,0 +1,61 @@
+#include "screens/comms/SubPnlChat.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "loc/texts/Comms.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "screens/comms/PlayerComms.h"
+#include "ui/IconTags.h"
+#include "ui/UserSealAndSurround.h"
+
+void SubPnlChat::Init()
+{
+    m_input.setHint(Loc::General::key_ChatEllipsis());
+    m_input.onEnter([this] { SendChatMessage(); });
+    m_send.setText(Loc::General::key_Send());
+    m_send.setHint(Loc::Tooltips::key_CityChatSendMessageTitle(), Loc::Tooltips::key_CityChatSendMessageBody());
+    m_send.onClick([this] { SendChatMessage(); });
+    m_lines.setEmptyText(Loc::Comms::key_NobodySpoke());
+    client.notices.listen(Topic::Chat, lifetime, [this] { UpdateChat(); });
+    client.notices.listen(Topic::Mail, lifetime, [this] { UpdateChat(); });  // somebody is blocked
+    UpdateChat();
+}
+
+void SubPnlChat::UpdateChat()
+{
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    std::vector<ChatRow> rows;
+    int64_t last = -1;
+    for (const ChatEntry& line : PlayerComms::of(canvas).chat.lines()) {
+        const int days = GetNumDaysSince(line.date, now);
+        ChatRow& row = rows.emplace_back();
+        row.id = line.messageID;
+        row.name = ui::FormatUsernameString(line.userName, client.user.m_userName);
+        row.time = (days > 0 ? "-" + std::to_string(days) + "D " : "") + FormatTime(line.date);
+        row.message = withoutMarkup(line.message);
+        row.seal = ui::sealOf(client, line.userID);
+        row.isOwn = line.userID == client.user.userID;
+        row.follows = std::exchange(last, line.userID) == line.userID;
+    }
+    m_lines.show(std::move(rows));
+    PlayerComms::of(canvas).chat.markRead();
+}
+
+void SubPnlChat::SendChatMessage()
+{
+    const bool isOnItsWay =
+        PlayerComms::of(canvas).chat.say(m_input.text().toStdString(), lifetime, [this](bool wasHeard) {
+            if (wasHeard) m_input.setText("");  // otherwise he may try again
+            m_send.setSent(false);
+            m_input.enable();
+            QMetaObject::invokeMethod(m_input.get(), "forceActiveFocus");
+        });
+    if (!isOnItsWay) return;
+    m_send.setSent();
+    m_input.enable(false);
+}

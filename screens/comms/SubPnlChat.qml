@@ -1,0 +1,32 @@
+import QtQuick
+import Rome
+
+// The city talks: others at the left, the player at the right.
+CommsPage {
+    id: page
+
+    Sheet {
+        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: say.top; bottomMargin: 20 }
+        Rows {
+            objectName: "ChatListRect"
+            anchors { fill: parent; margins: 1; leftMargin: 24; rightMargin: 20 }
+            followsEnd: true
+            header: Item { height: 20 }
+            footer: Item { height: 16 }
+            delegate: ChatLine {
+                required property var modelData
+                width: ListView.view.room
+                own: modelData.isOwn; seal: modelData.seal; follows: modelData.follows
+                name: modelData.name; time: modelData.time; message: modelData.message
+            }
+        }
+    }
+    Item {
+        id: say
+        objectName: "InputFieldAndSendButton"
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        height: Style.touch
+        Input { objectName: "inputField"; anchors { left: parent.left; right: send.left; rightMargin: 16 } maximumLength: 249; font.pixelSize: Style.body }
+        Button { id: send; objectName: "btnSend"; anchors.right: parent.right }
+    }
+}

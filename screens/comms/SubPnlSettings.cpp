@@ -1,0 +1,52 @@
+#include "screens/comms/SubPnlSettings.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Settings.h"
+#include "loc/texts/Tooltips.h"
+#include "screens/comms/pnlSmallChat.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::General;
+
+void SubPnlSettings::Init()
+{
+    using enum NotificationStates::Flags;
+    m_heading.setText(key_NotificationAlerts());
+    const auto add = [this](const char* name, const std::string& text, NotificationStates::Flags flag) {
+        const AlertSetting& alert =
+            m_alerts.emplace_back(Button(root, name), Toggle(Item(root, name), "tgl"), flag);
+        alert.row.setText(text);
+        alert.tgl.onToggle([this, flag](bool isOn) { client.user.setNotificationFlag(flag, isOn); });
+    };
+    add("reports", key_Reports(), reports);
+    add("cityChat", key_CityChat(), cityChat);
+    add("mail", key_InGameMail(), mail);
+    client.notices.listen(Topic::Settings, lifetime, [this] { UpdateAlertSettingObjects(); });
+    UpdateAlertSettingObjects();
+
+    using namespace Loc::Settings;
+    m_title.setText(key_ChatPopupSetting());
+    m_popup.setOptions({Text(key_OpensWithNewMessages()), Text(key_AlwaysOpen()), Text(key_AlwaysClosed())});
+    m_popup.setAt(toInt(pnlSmallChat::popupSetting(canvas.settings)));
+    m_popup.onChoose([this](int at) {
+        canvas.settings.write(pnlSmallChat::kPopup, std::to_string(at));
+        if (auto* chat = canvas.find<pnlSmallChat>()) chat->UpdateChatPopupSetting();
+    });
+}
+
+void SubPnlSettings::UpdateAlertSettingObjects() const
+{
+    using namespace Loc::Tooltips;
+    for (const AlertSetting& alert : m_alerts) {
+        const bool isOn = client.user.getNotificationFlag(alert.flag);
+        alert.tgl.setOn(isOn);
+        const auto part = isOn ? std::pair(key_CommsNotificationsToggleNotificationsOFFTitle(),
+                                           key_CommsNotificationsToggleNotificationsOFFBody())
+                               : std::pair(key_CommsNotificationsToggleNotificationsONTitle(),
+                                           key_CommsNotificationsToggleNotificationsONBody());
+        alert.row.set("hint", "<b>" + Text(part.first) + "</b>\n" + Text(part.second));
+    }
+}

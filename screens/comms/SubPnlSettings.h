@@ -1,0 +1,23 @@
+#pragma once
+
+#include "model/rules/ReportEnums.h"
+#include "ui/BehaviourPanel.h"
+
+/// Which news may draw the player's attention.
+class SubPnlSettings : public ui::Panel<"comms/SubPnlSettings"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+private:
+    struct AlertSetting {
+        Button row;
+        Toggle tgl;
+        NotificationStates::Flags flag;
+    };
+    void UpdateAlertSettingObjects() const;
+
+    Label m_heading{root, "txtHeading"}, m_title{root, "txtTitle"};
+    Choice m_popup{root, "DropDownList"};
+    std::vector<AlertSetting> m_alerts;
+};

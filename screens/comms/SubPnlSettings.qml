@@ -1,0 +1,80 @@
+import QtQuick
+import Rome
+
+// What may draw his attention, and when the city's talk stands over the map.
+CommsPage {
+    id: page
+    need: 0
+
+    component AlertSetting: ThingRow {
+        id: row
+        property string hint
+        width: parent?.width ?? 0; implicitHeight: (look.y + look.height - sheet.y - 2) / 3  // both columns end in one line
+        onClicked: tgl.toggle(), tgl.toggled()
+        Toggle { id: tgl; objectName: "tgl"; anchors.verticalCenter: parent.verticalCenter; Hint { text: row.hint } }
+    }
+
+    Row {
+        anchors.fill: parent
+        spacing: 48
+
+        Column {
+            id: alerts
+            width: (parent.width - 48) / 2
+            spacing: 16
+            Strong { objectName: "txtHeading"; color: Style.tyrian }
+            Sheet {
+                id: sheet
+                width: parent.width; height: rows.height + 2
+                Column {
+                    id: rows
+                    x: 1; y: 1; width: parent.width - 2
+                    AlertSetting { objectName: "reports"; sprite: "IcnReports" }
+                    AlertSetting { objectName: "cityChat"; sprite: "IcnChat" }
+                    AlertSetting { objectName: "mail"; sprite: "IcnMail" }
+                }
+            }
+        }
+        Column {
+            width: alerts.width
+            spacing: 16
+            Strong { objectName: "txtTitle"; color: Style.tyrian }
+            Choice { id: popup; objectName: "DropDownList"; width: parent.width }
+            Rectangle {  // how that looks
+                id: look
+                width: parent.width; height: width * 9 / 16
+                border { width: 2; color: Style.bronze }
+                gradient: Gradient {
+                    GradientStop { position: 0; color: "#86a05a" }
+                    GradientStop { position: 1; color: "#6c8a48" }
+                }
+                Repeater {  // houses, and roads between them
+                    model: 8
+                    Rectangle { required property int index; x: 30 + index % 4 * parent.width / 4.2; y: 26 + Math.floor(index / 4) * 104; width: 84; height: 62; radius: 4; color: index % 3 ? "#c0653d" : "#e8dcc0"; border { width: 2; color: "#5a3b22" } }
+                }
+                Rectangle {
+                    visible: popup.at < 2
+                    anchors { left: parent.left; bottom: parent.bottom; margins: 20 }
+                    width: 290; height: lines.height + 24
+                    radius: 6
+                    color: "#d82b1722"
+                    Column {
+                        id: lines
+                        x: 16; y: 12
+                        spacing: 9
+                        Repeater {
+                            model: [[70, 160], [50, 190], [84, 120]]
+                            Row {
+                                required property var modelData
+                                spacing: 10
+                                Rectangle { width: modelData[0]; height: 9; radius: 4; color: Style.gold }
+                                Rectangle { width: modelData[1]; height: 9; radius: 4; color: "#c8fbf3e1" }
+                            }
+                        }
+                    }
+                    Bubble { text: popup.at ? "" : "!" }
+                }
+            }
+        }
+    }
+}

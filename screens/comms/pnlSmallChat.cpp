@@ -1,0 +1,66 @@
+#include "screens/comms/pnlSmallChat.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "screens/comms/PlayerComms.h"
+#include "ui/UICanvasManager.h"
+
+using enum ui::ChatPopupSettingEnum;
+
+namespace {
+
+constexpr size_t numChatsToShow = 5;
+constexpr double updateFrequency = 3;  // seconds
+constexpr int64_t kSecondsOfNews = 60;
+
+}
+
+ui::ChatPopupSettingEnum pnlSmallChat::popupSetting(const Settings& settings)
+{
+    const auto stored = ui::ChatPopupSettingEnum(settings.number(kPopup));
+    return nameOf(stored).empty() ? OpensWithNewMessages : stored;
+}
+
+void pnlSmallChat::Init()
+{
+    client.notices.listen(Topic::Chat, lifetime, [this] { UpdateChat(); });
+    client.notices.listen(Topic::Mail, lifetime, [this] { UpdateChat(); });  // somebody is blocked
+    UpdateChat();
+    judge();
+}
+
+void pnlSmallChat::UpdateChat()
+{
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    std::vector<ChatEntry> lines = PlayerComms::of(canvas).chat.lines();
+    std::erase_if(lines, [now](const ChatEntry& line) { return GetNumDaysSince(line.date, now) > 0; });
+    if (lines.size() > numChatsToShow) lines.erase(lines.begin(), lines.end() - numChatsToShow);
+    QVariantList entries;
+    for (const ChatEntry& line : lines)
+        entries << Text("<size=80%>" + FormatTime(line.date) + "</size>  " +
+                        HighlightText("<b>" + withoutMarkup(line.userName) + "</b>", "F0CF86") + "  " +
+                        withoutMarkup(line.message));
+    root.set("entries", entries);
+    const int64_t newest = lines.empty() ? -1 : lines.back().messageID;
+    m_lastChatTime = lines.empty() ? 0 : lines.back().date.ticks;
+    if (newest > m_lastID) UpdateChatPopupSetting();
+    m_lastID = newest;
+}
+
+void pnlSmallChat::UpdateChatPopupSetting()
+{
+    ShouldShow(popupSetting(canvas.settings) != AlwaysClosed && !client.user.isWorldEnded);
+}
+
+/// Old words go by themselves.
+void pnlSmallChat::judge()
+{
+    const int64_t age = client.serverClock.getCurrentSystemTime().ticks - m_lastChatTime;
+    if (popupSetting(canvas.settings) == OpensWithNewMessages && age > kSecondsOfNews * DateTime::ticksPerSecond)
+        ShouldShow(false);
+    root.after(updateFrequency, [this] { judge(); });
+}

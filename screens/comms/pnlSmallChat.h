@@ -1,0 +1,24 @@
+#pragma once
+
+#include "base/Settings.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/ProfilePanelEnums.h"
+
+/// The last words of the city, over its map, while he plays on.
+class pnlSmallChat : public ui::Panel<"comms/pnlSmallChat"> {
+public:
+    using Panel::Panel;
+    void Init();
+    void UpdateChatPopupSetting();
+
+    static constexpr const char* kPopup = "ChatPopup";
+    static ui::ChatPopupSettingEnum popupSetting(const Settings& settings);
+
+private:
+    void UpdateChat();
+    void ShouldShow(bool isShown) const { root.set("shown", isShown); }
+    void judge();
+
+    int64_t m_lastID = -1;
+    int64_t m_lastChatTime = 0;  // ticks of the newest line
+};

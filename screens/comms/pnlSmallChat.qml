@@ -1,0 +1,47 @@
+import QtQuick
+import Rome
+
+// The last words of the city, over the map. Taps go through it.
+Fader {
+    id: panel
+
+    property var entries: []
+    property bool shown
+    blocksInput: false
+    anchors.fill: parent
+
+    Rectangle {
+        objectName: "background"
+        opacity: panel.shown && panel.entries.length ? 1 : 0
+        visible: opacity > 0
+        Behavior on opacity { NumberAnimation { duration: panel.shown ? 0 : 1000 } }
+        anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: 36 }
+        width: Math.min(440, parent.width - 24); height: list.height + 28  // a chosen legion has its plate beside it
+        radius: 6
+        gradient: Gradient {
+            orientation: Gradient.Horizontal
+            GradientStop { position: 0; color: "#d02b1722" }
+            GradientStop { position: 0.85; color: "#b02b1722" }
+            GradientStop { position: 1; color: "#702b1722" }
+        }
+        Rectangle { width: 3; height: parent.height; radius: 2; color: Style.bronze }
+        Column {
+            id: list
+            objectName: "ChatList"
+            x: 20; y: 14
+            width: parent.width - 48
+            spacing: 5
+            Repeater {
+                model: panel.entries.length
+                Label {
+                    required property int index
+                    width: list.width
+                    wrapMode: Text.Wrap; maximumLineCount: 2; elide: Text.ElideRight
+                    markup: panel.entries[index] ?? ""
+                    color: Style.ivory
+                    font.pixelSize: Style.small
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,70 @@
+#include "screens/empire/BehaviourPnlEmpireLegend.h"
+
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "screens/empire/EmpireMap.h"
+#include "screens/empire/EmpireShows.h"
+#include "screens/empire/map/EmpireMapView.h"
+#include "screens/empire/map/EmpireZoom.h"
+#include "ui/DomainTexts.h"
+#include "ui/UICanvasManager.h"
+
+#include <utility>
+
+using namespace Loc::General;
+using namespace Loc::EmpireMap;
+
+namespace {
+
+enum Zoom { Near, Middle, Far };
+
+Zoom zoomOf(const EmpireMapView& view)
+{
+    const double height = view.heightOfPicture();
+    if (height > heightAt(eZoomDistances::subRegionsShow)) return Far;
+    return height > heightAt(eZoomDistances::playerCitySprites) ? Middle : Near;
+}
+
+QVariantMap sign(const char* kind, const ui::Text& look, const ui::Text& name)
+{
+    return {{kind, QString(look)}, {"name", QString(name)}};
+}
+
+QVariantList signsOf(Zoom zoom)
+{
+    QVariantList signs;
+    if (zoom == Near)
+        return {sign("picture", "places/city_3_0", key_Capital()),
+                sign("picture", "places/city_2_0", key_City()),
+                sign("picture", "places/village_0", key_Village()),
+                sign("picture", "places/stronghold", key_Stronghold()),
+                sign("picture", "places/stones", Loc::EmpireMap::key_SacredSpace()),
+                sign("picture", "places/ship_v0", key_TradeShip()),
+                sign("picture", "places/legionary_march_0_v6", key_Legion()),
+                sign("picture", "places/barbarian_march_0_v6", key_Barbarians())};
+    if (zoom == Far)
+        for (const ProvinceZones zone :
+             {ProvinceZones::region1Homeland, ProvinceZones::region2InnerEmpire, ProvinceZones::region3OuterEmpire,
+              ProvinceZones::region4Frontier, ProvinceZones::region5Rome})
+            signs << sign("land", regionColour(toInt(zone)).name(), ui::ConvertProvinceZoneToName(zone));
+    signs << sign("dot", "#e54f4a", key_Capital());
+    if (zoom == Middle) signs << sign("dot", "#f3dfae", key_City()) << sign("dot", "#f49354", key_YourPlace());
+    return signs;
+}
+
+}
+
+void BehaviourPnlEmpireLegend::Init()
+{
+    root.set("name", Text(key_Legend()));
+    m_btnCloseOpen.onClick([this] { FadeAwayAndDestroyPanel(); });
+    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { showSigns(); });
+    showSigns();
+}
+
+void BehaviourPnlEmpireLegend::showSigns()
+{
+    const EmpireMap* map = EmpireMap::of(canvas);
+    const int zoom = map && map->view() ? zoomOf(*map->view()) : Near;
+    if (std::exchange(m_zoom, zoom) != zoom) root.set("signs", signsOf(Zoom(zoom)));
+}

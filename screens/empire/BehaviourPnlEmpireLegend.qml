@@ -1,0 +1,60 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// What the signs on the map mean: only those of the present zoom. A medal among the map's tools opens and closes it.
+Fader {
+    id: legend
+
+    property string name
+    property var signs: []          // [{ picture, dot, land, name }]
+
+    width: 410; height: 90 + 90 * Math.ceil(signs.length / 2)
+
+    MapPlate {
+        anchors.fill: parent
+        MouseArea { anchors.fill: parent; onWheel: {} }
+    }
+    T.Button {
+        id: head
+        objectName: "btnCloseOpen"
+        readonly property bool reads: true
+        property string hint
+        width: parent.width; height: Style.touch
+        hoverEnabled: true
+        Keys.onReturnPressed: clicked()
+        background: FocusRing { shown: head.visualFocus; gap: -4 }
+        contentItem: Item {
+            Icon { x: 20; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnMap"; tint: Style.gold; size: 34 }
+            Strong { x: 68; height: parent.height; markup: legend.name; color: head.hovered ? Style.gold : Style.ivory }
+            Icon { anchors { right: parent.right; rightMargin: 24; verticalCenter: parent.verticalCenter } sprite: "IcnCancel"; tint: Style.gold; size: 24 }
+        }
+    }
+    Grid {
+        anchors { top: head.bottom; left: parent.left; leftMargin: 14 }
+        columns: 2
+        Repeater {
+            model: legend.signs.length
+            Item {
+                id: entry
+                required property int index
+                readonly property var what: legend.signs[index] ?? ({})
+                width: 191; height: 90
+                Item {
+                    id: sign
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: 66; height: 66
+                    Icon { anchors.fill: parent; size: 66; sprite: entry.what.picture ?? "" }
+                    Rectangle {
+                        visible: !entry.what.picture
+                        anchors.centerIn: parent
+                        width: entry.what.dot ? 26 : 52; height: entry.what.dot ? 26 : 38; radius: entry.what.dot ? 13 : 4
+                        color: entry.what.dot || entry.what.land || "#fff"
+                        border { width: entry.what.dot ? 3 : 1; color: entry.what.dot ? "#4a2a1c" : Qt.darker(color, 1.6) }
+                    }
+                }
+                Label { anchors { left: sign.right; leftMargin: 10; right: parent.right; verticalCenter: parent.verticalCenter } wrapMode: Text.Wrap; lineHeight: 0.9; markup: entry.what.name ?? ""; color: Style.ivory; font.pixelSize: Style.small }
+            }
+        }
+    }
+}

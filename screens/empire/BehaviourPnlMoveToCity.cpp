@@ -1,0 +1,26 @@
+#include "screens/empire/BehaviourPnlMoveToCity.h"
+
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "model/rules/ShardIdentifier.h"
+
+using namespace Loc::General;
+
+void BehaviourPnlMoveToCity::Init(const March& march, std::function<void(bool asFriend)> go)
+{
+    heading.setText(key_GoToCityTitle());
+    root.set("words", QVariantMap{{"friend", Text(key_Defender())},
+                                  {"enemy", Text(key_Attacker())},
+                                  {"friendText", Text(key_GoToCityInfoDefender())},
+                                  {"time", Text(key_TimeToReachLocation())}});
+    root.set("enemyWords", Text(ShardIdentifier::isPlayerShard(march.targetShardID) ? key_GoToCityInfoAttackerCity()
+                                                                                    : key_GoToCityInfoAttacker()));
+    root.set("friendReason", Text(march.friendReason));
+    root.set("enemyReason", Text(march.enemyReason));
+    root.set("duration",
+             Text(FormatTimeFromSeconds(march.seconds, {.numSignificantvalues = 3, .spaceAroundColons = true})));
+    root.on("chosen(int)", [this, go = std::move(go)](int side) {
+        go(side == 0);
+        FadeAwayAndDestroyPanel();
+    });
+}

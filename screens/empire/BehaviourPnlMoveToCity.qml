@@ -1,0 +1,75 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A legion's march: as a friend, who helps to hold the place, or as an enemy.
+PanelFrame {
+    id: panel
+
+    property string enemyWords
+    property string enemyReason     // why he can't come as an enemy, or as a friend
+    property string friendReason
+    property string duration
+    property var words: ({})        // friend, enemy, friendText, time
+    readonly property var sides: [
+        { name: "btnFriend", text: words.friend ?? "", sprite: "imgDefence", face: Style.laurel, sky: "#dfe8cf", words: words.friendText ?? "", reason: friendReason },
+        { name: "btnEnemy", text: words.enemy ?? "", sprite: "IcnMilitary", face: Style.clay, sky: "#f3d9cc", words: enemyWords, reason: enemyReason }
+    ]
+    signal chosen(int side)         // 0 friend, 1 enemy
+
+    w: 1060; h: 630
+
+    Row {
+        id: choices
+        objectName: "Messages"
+        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: time.top; bottomMargin: 22 }
+        spacing: 28
+        Repeater {
+            model: 2
+            T.Button {
+                id: side
+                required property int index
+                readonly property var what: panel.sides[index]
+                readonly property color face: what.reason ? Style.spent : what.face
+                objectName: what.name
+                width: (choices.width - choices.spacing) / 2; height: choices.height
+                hoverEnabled: true
+                transform: Touched { button: side }
+                Keys.onReturnPressed: clicked()
+                onClicked: what.reason ? refusal.say(what.reason) : panel.chosen(index)
+                background: Rectangle {
+                    radius: 5
+                    color: side.hovered ? "#fffdf8" : "#fff9ec"
+                    border { width: side.hovered ? 3 : 2; color: side.hovered ? side.face : Style.bronze }
+                    Rectangle { anchors { left: parent.left; right: parent.right; top: parent.top; margins: 3 } height: 196; radius: 3; color: side.what.sky }
+                    FocusRing { shown: side.visualFocus }
+                }
+                contentItem: Item {
+                    Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 34; sprite: side.what.sprite; tint: side.face; size: 134 }
+                    Label {
+                        objectName: "txtMessage"
+                        anchors { left: parent.left; right: parent.right; top: parent.top; margins: 30; topMargin: 222 }
+                        horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+                        markup: side.what.words
+                    }
+                    Plate {
+                        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 22 }
+                        height: 80; face: side.hovered ? Qt.lighter(side.face, 1.12) : side.face; pressed: side.down
+                        Strong { anchors.centerIn: parent; markup: side.what.text; color: Style.ivory }
+                    }
+                }
+                Refusal { id: refusal }
+            }
+        }
+    }
+    Row {
+        id: time
+        objectName: "timeBox"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        height: 44
+        spacing: 12
+        Icon { sprite: "IcnLegs"; tint: Style.inkSoft; size: 34; anchors.verticalCenter: parent.verticalCenter }
+        Label { markup: panel.words.time ?? ""; height: parent.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+        Strong { objectName: "txtTime"; markup: panel.duration; height: parent.height }
+    }
+}

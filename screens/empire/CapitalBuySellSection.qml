@@ -1,0 +1,76 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// What a capital holds of every commodity, and at what price it sells and buys. Not for him: grey, with a lock that says why.
+Item {
+    id: market
+
+    property string buys            // heads
+    property string sells
+    property string prices
+    readonly property var widths: [84, 108, 108]
+
+    Rectangle {
+        id: heads
+        width: parent.width; height: 50
+        color: Style.tyrian
+        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
+        Row {
+            x: 18; height: parent.height
+            spacing: 10
+            Strong { objectName: "txtBuySellPrices"; height: parent.height; markup: market.prices; color: Style.gold; font.pixelSize: Style.body }
+            Icon { sprite: "resource_icon_coin"; size: 32; anchors.verticalCenter: parent.verticalCenter }
+        }
+        Figures3 {
+            anchors.rightMargin: list.width - list.room
+            colours: [Style.gold, Style.gold, Style.gold]
+            texts: ["", market.buys, market.sells]
+        }
+        Icon { anchors { right: parent.right; rightMargin: list.width - list.room + 18 + market.widths[1] + market.widths[2]; verticalCenter: parent.verticalCenter } sprite: "IcnCargo"; tint: Style.gold; size: 34 }
+    }
+    Rows {
+        id: list
+        objectName: "grid"
+        anchors { fill: parent; topMargin: heads.height }
+        delegate: T.Button {
+            id: ware
+            required property int index
+            required property var modelData
+            width: list.room; height: 62
+            hoverEnabled: true
+            onClicked: refusal.say(modelData.reason)
+            background: RowGround { row: ware; striped: ware.index % 2 }
+            contentItem: Item {
+                opacity: ware.modelData.reason ? 0.5 : 1
+                Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: ware.modelData.sprite; size: 46 }
+                Icon { x: 40; y: 30; sprite: ware.modelData.reason ? "icnLock" : ""; tint: Style.ink; size: 28 }
+                Strong { x: 76; width: prices.x - x; height: parent.height; elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; markup: ware.modelData.name; font.pixelSize: Style.body }
+                Figures3 { id: prices; texts: [ware.modelData.cargoes, ware.modelData.buy || "–", ware.modelData.sell] }
+            }
+            Refusal { id: refusal }
+        }
+    }
+
+    component Figures3: Row {       // stock, buy, sell
+        id: figures
+        property var texts
+        property var colours: [Style.ink, Style.leaf, Style.tyrian]
+        anchors.right: parent.right
+        height: parent.height
+        rightPadding: 18
+        Repeater {
+            model: 3
+            Strong {
+                required property int index
+                width: market.widths[index]; height: figures.height
+                leftPadding: 12
+                horizontalAlignment: Text.AlignRight
+                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
+                markup: figures.texts[index]
+                color: figures.colours[index]
+                font { pixelSize: Style.body; weight: index ? Font.DemiBold : Font.Normal }
+            }
+        }
+    }
+}

@@ -1,0 +1,39 @@
+#include "screens/empire/ChoosePlaceMode.h"
+
+#include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlSelectValidPositionToSendLegion.h"
+#include "screens/empire/map/EmpireLooks.h"
+#include "ui/UICanvasManager.h"
+
+ChoosePlaceMode::ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, Then then)
+    : isInReach(std::move(isInReach)),
+      m_canvas(canvas),
+      m_map(map),
+      m_then(std::move(then))
+{
+}
+
+bool ChoosePlaceMode::begin()
+{
+    m_canvas.openOnce<PnlSelectValidPositionToSendLegion>([this] { stepBack(); });
+    m_map.refresh();
+    return true;
+}
+
+bool ChoosePlaceMode::tap(QPointF pixel)
+{
+    const PlaceLook* place = m_map.placeAt(pixel);
+    if (!place) return true;
+    m_chosen = place->shardID;
+    m_canvas.modes.end(this);
+    return true;
+}
+
+void ChoosePlaceMode::stepBack() { m_canvas.modes.end(this); }
+
+void ChoosePlaceMode::end()
+{
+    if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
+    m_map.refresh();
+    m_then(m_chosen);
+}

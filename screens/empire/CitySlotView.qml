@@ -1,0 +1,104 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A city as it lies on the map: its centre, and around it the players' plots, clockwise from the north: 4 on each side, in Rome 2.
+Item {
+    id: view
+
+    property bool rome
+    property var places: []         // { rank, seal, name }; rank 0: it is free
+    property string emptyText
+    property bool interactable: true
+    property int chosen: -1
+    signal picked(int slot)
+
+    readonly property int side: rome ? 2 : 4
+    readonly property real plot: width / (side + 1)  // a plot's width; it is half as high
+
+    implicitWidth: 860; implicitHeight: width / 2 + plot * 0.3
+
+    function spot(slot) {  // row and column: north-east, south-east, south-west, north-west
+        const at = slot % side
+        return [Qt.point(at, 0), Qt.point(side, at), Qt.point(side - at, side), Qt.point(0, side - at)][Math.floor(slot / side)]
+    }
+
+    component Ground: Rectangle {  // a square, lying on the ground
+        property real span: 100
+        anchors.centerIn: parent
+        width: span / Math.SQRT2; height: width
+        antialiasing: true
+        transform: [
+            Rotation { angle: 45; origin { x: width / 2; y: width / 2 } },
+            Scale { yScale: 0.5; origin { x: width / 2; y: width / 2 } }
+        ]
+    }
+    component Spot: Item {
+        property point at
+        width: view.plot; height: width / 2
+        x: (view.width - width) / 2 + (at.x - at.y) * width / 2
+        y: view.height - view.width / 2 + (at.x + at.y) * height / 2
+        z: at.x + at.y
+    }
+
+    Repeater {  // the centre
+        model: view.rome ? [[1, 1, 145]] : [[1, 1, 147], [2, 1, 151], [3, 1, 149], [1, 2, 145], [2, 2, 344], [3, 2, 146], [1, 3, 150], [2, 3, 342], [3, 3, 144]]
+        Spot {
+            required property var modelData
+            at: Qt.point(modelData[0], modelData[1])
+            Ground { span: parent.width; color: "#d8c9a4" }
+            Icon { width: parent.width; height: width; size: width; anchors { bottom: parent.bottom; horizontalCenter: parent.horizontalCenter } sprite: "building/" + parent.modelData[2] + "/30"; fillMode: Image.PreserveAspectFit; verticalAlignment: Image.AlignBottom }
+        }
+    }
+    Repeater {  // the plots
+        model: 4 * view.side
+        Spot {
+            id: slot
+            required property int index
+            readonly property var holder: view.places[index]?.rank ? view.places[index] : null
+            readonly property bool chosen: view.chosen === index
+            at: view.spot(index)
+            Ground {
+                span: slot.width * 0.95
+                color: slot.holder ? "#cdbb92" : tap.hovered ? "#d9ec9d" : "#a9cf5e"
+                border { width: 3; color: slot.holder ? "#a9926a" : "#f4ffd0" }
+                T.Button {
+                    id: tap
+                    anchors.fill: parent
+                    enabled: view.interactable && !slot.holder
+                    hoverEnabled: true
+                    onClicked: { view.chosen = slot.index; view.picked(slot.index) }
+                }
+            }
+            Icon {  // a forum; where the player would live, his own
+                size: slot.width
+                anchors.bottom: parent.bottom
+                sprite: slot.holder || slot.chosen ? "building/65/10" : ""
+                verticalAlignment: Image.AlignBottom
+                opacity: slot.chosen ? 1 : 0.75
+            }
+            Ground { visible: slot.chosen; span: slot.width * 1.04; color: "transparent"; border { width: 9; color: Style.tyrian } }
+            Ground { visible: slot.chosen; span: slot.width; color: "transparent"; border { width: 3; color: Style.gold } }
+        }
+    }
+    Repeater {  // above all houses: who lives there, and what is free
+        model: 4 * view.side
+        Spot {
+            id: mark
+            required property int index
+            readonly property var holder: view.places[index]?.rank ? view.places[index] : null
+            at: view.spot(index)
+            z: 20
+            Strong { visible: !mark.holder && view.chosen !== mark.index; anchors.centerIn: parent; scale: Math.min(1, mark.width / 130); markup: view.emptyText; font.pixelSize: Style.small; color: "#2b3d14" }
+            UserSealAndSurround {
+                visible: !!mark.holder
+                enabled: false
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.verticalCenter; bottomMargin: -0.4 * size }
+                size: Math.max(48, Math.min(64, Math.round(mark.width * 0.33)))
+                seal: mark.holder?.seal ?? "Eagle"
+                rank: mark.holder?.rank ?? 0
+            }
+            Icon { sprite: view.chosen === mark.index ? "IcnForum" : ""; tint: Style.tyrian; size: Math.min(90, mark.width * 0.5); anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.verticalCenter; bottomMargin: -6 } }
+        }
+    }
+}

@@ -1,0 +1,43 @@
+import QtQuick
+import Rome
+
+// What the place has to give away, and how many collectors fetch how much of it.
+Column {
+    id: collect
+
+    property var page: ({})
+    property string fetched         // "+60"
+    property string duration
+
+    spacing: 20
+
+    Facts { objectName: "txts"; width: parent.width; lineHeight: 58; lines: collect.page.yields ?? [] }
+    Label {
+        objectName: "txtEmpty"
+        visible: markup
+        width: parent.width
+        horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+        markup: collect.page.hint ?? ""
+        color: Style.inkSoft
+    }
+    Row {
+        objectName: "txtCollectionInformation"
+        visible: collect.fetched
+        anchors.horizontalCenter: parent.horizontalCenter
+        height: 60
+        spacing: 12
+        Icon { sprite: collect.page.goods ?? ""; size: 52; anchors.verticalCenter: parent.verticalCenter }
+        Strong { markup: collect.fetched; color: Style.leaf; font.pixelSize: Style.heading; rightPadding: 24; anchors.verticalCenter: parent.verticalCenter }
+        Icon { sprite: "timer"; tint: Style.inkSoft; size: 30; anchors.verticalCenter: parent.verticalCenter }
+        Label { markup: collect.duration; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+    }
+    Item {
+        width: parent.width; height: 84
+        visible: !!collect.page.goods
+        LimitStepper { id: amount; anchors.verticalCenter: parent.verticalCenter }
+        PriceButton {
+            objectName: "BtnSendCollectors"
+            anchors { left: amount.right; leftMargin: 20; right: parent.right; verticalCenter: parent.verticalCenter }
+        }
+    }
+}

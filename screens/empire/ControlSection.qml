@@ -1,0 +1,60 @@
+import QtQuick
+import Rome
+
+// Who holds the place and how strongly; below, who attacks it, and what the player sends to claim or to hold it.
+Column {
+    id: control
+
+    property var page: ({})
+    readonly property bool enough: page.claimed > page.defence
+
+    spacing: 12
+
+    Side {
+        objectName: "def"
+        sprite: control.page.owner ? "imgDefence" : "Uncontrolled"
+        title: control.page.holder ?? ""
+        note: control.page.holderNote ?? ""
+        GodBanner { visible: (control.page.god ?? 7) < 7; god: control.page.god ?? 7; anchors.verticalCenter: parent.verticalCenter }
+        Medal { objectName: "btnViewOwner"; visible: !!control.page.owner && !control.page.isMine; size: 60; face: Style.dusk; sprite: "IcnLocateLegion"; anchors.verticalCenter: parent.verticalCenter }
+    }
+    Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.5 }
+    Side {
+        objectName: "att"
+        sprite: "IcnSingleSword"
+        title: control.page.attack ?? ""
+        note: control.page.attackNote ?? ""
+    }
+    Progress {
+        visible: !control.page.isMine
+        width: parent.width; implicitHeight: 24
+        fill: Math.min(1, (control.page.claimed ?? 0) / ((control.page.defence ?? 0) + 1))
+        face: control.enough ? Style.laurel : Style.tyrian
+    }
+    Item {
+        objectName: "contIPAndClaim"
+        width: parent.width; height: 84
+        LimitStepper { id: amount; anchors.verticalCenter: parent.verticalCenter }
+        PriceButton {
+            objectName: "BtnSpendIP"
+            anchors { left: amount.right; leftMargin: 20; right: parent.right; verticalCenter: parent.verticalCenter }
+            face: control.enough && !control.page.isMine ? Style.stone : Style.tyrian
+        }
+    }
+
+    component Side: Item {
+        id: side
+        property string sprite
+        property string title
+        property string note
+        default property alias ending: end.data
+        width: control.width; height: 80
+        Icon { id: sign; sprite: side.sprite; tint: Style.tyrian; size: 64; anchors.verticalCenter: parent.verticalCenter }
+        Column {
+            anchors { left: sign.right; leftMargin: 18; right: end.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
+            Strong { width: parent.width; elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 23; markup: side.title }
+            Label { width: parent.width; visible: markup; markup: side.note; color: Style.inkSoft; wrapMode: Text.Wrap; maximumLineCount: 2; fontSizeMode: Text.Fit; minimumPixelSize: 20 }
+        }
+        Row { id: end; spacing: 10; height: parent.height; anchors.right: parent.right }
+    }
+}

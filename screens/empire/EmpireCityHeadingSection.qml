@@ -1,0 +1,57 @@
+import QtQuick
+import Rome
+
+// What a place on the empire map looks like, how it is called, and whose it is.
+Item {
+    id: head
+
+    property var page: ({})         // picture, goods, name, note, level, god, isLocked of a SettlementPage
+    readonly property bool isLocked: !!page.isLocked  // a stronghold holds it: that stands where the house's cloth would hang
+    readonly property int god: page.god ?? 7
+
+    implicitHeight: 172
+
+    Rectangle {
+        anchors.fill: parent
+        radius: 3
+        border { width: 2; color: Style.bronze }
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#dbe4cf" }
+            GradientStop { position: 0.45; color: "#c3cea2" }
+            GradientStop { position: 1; color: "#99a673" }
+        }
+    }
+    Icon { id: picture; objectName: "cityImageContainerLeft"; x: 20; anchors.verticalCenter: parent.verticalCenter; size: head.height + 4; sprite: head.page.picture ?? "" }
+    Rectangle {
+        objectName: "imgLevel"
+        visible: !!head.page.level
+        anchors { horizontalCenter: picture.horizontalCenter; bottom: parent.bottom; bottomMargin: 8 }
+        width: level.implicitWidth + 28; height: 34; radius: 17
+        color: "#d02b1722"
+        border { width: 1; color: Style.bronze }
+        Strong { id: level; objectName: "txtLevel"; anchors.centerIn: parent; markup: head.page.level ?? ""; color: Style.ivory; font.pixelSize: 21 }
+    }
+    Column {
+        anchors { left: picture.right; leftMargin: 20; right: owner.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
+        Label { width: parent.width; visible: markup; elide: Text.ElideRight; markup: head.page.note ?? ""; color: "#4f5a35" }
+        Row {
+            width: parent.width
+            spacing: 12
+            Icon { id: goods; sprite: head.page.goods ?? ""; size: 48; anchors.verticalCenter: parent.verticalCenter }
+            Strong {
+                objectName: "txtSubheading"
+                width: parent.width - (goods.visible ? 60 : 0)
+                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 24
+                markup: head.page.name ?? ""
+                font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
+            }
+        }
+    }
+    Item {
+        id: owner
+        anchors { right: parent.right; rightMargin: 20 }
+        width: head.isLocked ? 110 : head.god < 7 ? 78 : 0; height: parent.height
+        GodBanner { objectName: "GodBanner"; visible: !head.isLocked && head.god < 7; god: head.god; bScale: 2; width: 78 }
+        Icon { objectName: "cityImageContainerRight"; visible: head.isLocked; anchors.verticalCenter: parent.verticalCenter; size: 110; sprite: head.isLocked ? "places/stronghold" : "" }
+    }
+}

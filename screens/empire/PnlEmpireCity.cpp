@@ -1,0 +1,229 @@
+#include "screens/empire/PnlEmpireCity.h"
+
+#include "client/Act.h"
+#include "client/Things.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
+#include "engine/AudioManager.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "model/actions/Collectors.h"
+#include "model/actions/TownClaims.h"
+#include "model/rules/Explorers.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+#include "screens/empire/EmpireMap.h"
+#include "ui/Dialogs.h"
+#include "ui/IconNames.h"
+#include "ui/IconTags.h"
+#include "ui/RecordValues.h"
+#include "ui/UICanvasManager.h"
+
+using engine::SoundEffectTypes;
+using namespace Loc::General;
+using namespace Loc::EmpireMap;
+
+namespace {
+
+/// What is heard when a place of that kind is chosen. Strongholds keep silent.
+std::optional<SoundEffectTypes> soundOf(std::string_view kind)
+{
+    using enum SoundEffectTypes;
+    if (kind == "city") return SelectCity;
+    if (kind == "capital") return SelectCapital;
+    if (kind == "town") return SelectBarbTown;
+    if (kind == "village") return SelectBarbVillage;
+    if (kind == "sacred") return SelectSacredSpace;
+    return std::nullopt;
+}
+
+}
+
+void PnlEmpireCity::Init(int64_t shardID)
+{
+    m_help.onClick([this] { explain(); });
+    m_view.onClick([this] { enter(); });
+    m_viewOwner.onClick([this] {
+        const int64_t owner = m_page.ownerShardID;
+        OnCustomClose();
+        if (EmpireMap* map = EmpireMap::of(canvas)) map->show(owner);
+    });
+    m_market.set("prices", Text(key_BuySellPrices()));
+    m_market.set("buys", Text(key_Buy()));
+    m_market.set("sells", Text(key_Sell()));
+
+    m_points.onMove([this](int) { updateClaim(); });
+    m_send.onPay([this] {
+        SpendIPOnTownClaimParams request;
+        request.currentShardID = chosenCity(), request.targetShardID = m_shardID, request.numIPs = m_points.at();
+        m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [this](const auto&) {
+            m_send.setSent(false);
+            refresh();
+        }));
+    });
+    m_capture.setText(key_Capture());
+    m_capture.onPay([this] {
+        const std::string claim = ui::amountOf(Commodities::fakeImperialPoints, m_page.claimed);
+        ui::CreateQuestionPanel(
+            canvas, {.heading = key_Confirm(),
+                     .message = fill(key_ConfirmAttemptCapture(), {claim}),
+                     .answers = {{key_Capture(),
+                                  [this] {
+                                      AttemptTownCaptureParams request;
+                                      request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
+                                      m_capture.setSent(client.act<AttemptTownCapture>(
+                                          request, lifetime, [this](const AttemptTownCapture_ReturnData& reply) {
+                                              m_capture.setSent(false);
+                                              if (reply.Success && !reply.captureSucceeded)
+                                                  ui::ShowError(canvas, key_CaptureFailed());
+                                              refresh();
+                                          }));
+                                  }},
+                                 {key_Cancel()}}});
+    });
+    m_collectors.onMove([this](int) { updateCollectors(); });
+    m_dispatch.setText(key_Dispatch());
+    m_dispatch.onPay([this] {
+        SendExplorersParams request;
+        request.thisShardID = chosenCity(), request.targetSettlement = m_shardID, request.numToSend = m_collectors.at();
+        m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, [this](const SendExplorers_ReturnData& reply) {
+            m_dispatch.setSent(false);
+            if (!reply.Success) return refresh();
+            canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
+            OnCustomClose();
+        }));
+    });
+
+    for (const Topic topic : {Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances})
+        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    connect(&m_second, &QTimer::timeout, this, [this] { refresh(); });
+    m_second.start(1000);
+    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followPlace(); });
+    SetSelected(shardID);
+}
+
+void PnlEmpireCity::OnCustomClose()
+{
+    if (EmpireMap* map = EmpireMap::of(canvas)) map->select(-1);
+    FadeAwayAndDestroyPanel();
+}
+
+int64_t PnlEmpireCity::chosenCity() const { return client.game.FocusedShardID(); }
+
+void PnlEmpireCity::SetSelected(int64_t shardID)
+{
+    m_shardID = shardID;
+    m_page = {};
+    m_send.setSent(false), m_capture.setSent(false), m_dispatch.setSent(false);
+    refresh();
+    setUpTabs();
+    // What it takes, as far as he has it.
+    const int held = int(client.user.ImperialPoints()), wanted = std::max(1, m_page.defence + 1 - m_page.claimed);
+    m_points.setAt(std::min(held, m_page.isMine ? 1 : wanted));
+    m_collectors.setAt(std::min(1, client.user.explorers.NumAvailableExplorers(chosenCity())));
+    updateClaim(), updateCollectors();
+    followPlace();
+    if (const auto sound = soundOf(m_page.kind)) canvas.audio.PlaySoundEffect(*sound);
+}
+
+void PnlEmpireCity::setUpTabs()
+{
+    const std::string& kind = m_page.kind;
+    const bool hasTwo = kind == "capital" || kind == "stronghold" || kind == "town" || kind == "village";
+    m_tabs.Setup({});
+    if (hasTwo)
+        m_tabs.Setup({{.text = kind == "capital"      ? key_CapitalPanelTradeTab()
+                               : kind == "stronghold" ? key_Status()
+                                                      : key_EmpireCityPanelForagingTab()},
+                      {.text = key_Control()}});
+    m_tabs.SetTabPressed(0);
+}
+
+void PnlEmpireCity::refresh()
+{
+    if (isPanelClosing()) return;
+    SettlementPage page = readSettlement(client, m_shardID);
+    if (page.kind.empty()) return OnCustomClose();  // another map
+    m_page = std::move(page);
+    root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &m_page));
+    if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
+    if (m_page.kind == "sacred") m_opens.setUntil(m_page.opens);
+    if (m_page.kind == "capital") m_wares.show(readMarket(client, m_shardID));
+    updateClaim();
+    updateCollectors();
+}
+
+void PnlEmpireCity::updateClaim()
+{
+    const int held = int(client.user.ImperialPoints());
+    m_points.setRange(std::min(1, held), held);
+    SpendIPOnTownClaimParams request;
+    request.currentShardID = chosenCity(), request.targetShardID = m_shardID,
+    request.numIPs = std::max(1, m_points.at());
+    m_send.setText(m_page.isMine ? key_TopUp() : key_Send());
+    m_send.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
+    m_send.setReason(m_page.isLocked ? key_DominateStrongholdBeforeLocationCapturable()
+                                     : client.explain<SpendIPOnTownClaim>(request));
+
+    const int missing = m_page.defence + 1 - m_page.claimed;
+    AttemptTownCaptureParams capture;
+    capture.currentShardID = request.currentShardID, capture.targetShardID = m_shardID;
+    m_capture.setReason(missing > 0 ? fill(key_SendMorePointsFirst(), {std::to_string(missing)})
+                                    : client.explain<AttemptTownCapture>(capture));
+}
+
+void PnlEmpireCity::updateCollectors()
+{
+    const Commodities commodity = getCollectedGoods(m_shardID);
+    const int64_t city = chosenCity();
+    const int free = client.user.explorers.NumAvailableExplorers(city);
+    m_collectors.setRange(std::min(1, free), free);
+    SendExplorersParams request;
+    request.thisShardID = city, request.targetSettlement = m_shardID,
+    request.numToSend = std::max(1, m_collectors.at());
+    m_dispatch.setReason(m_page.isLocked      ? key_DominateStrongholdBeforeTaxCollectorsSendable()
+                         : m_page.cargoes < 1 ? m_page.hint
+                                              : client.explain<SendExplorers>(request));
+    const CardDefinitionData* card =
+        findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
+    const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.at(),
+                                                                   card ? card->cardType : Cards(-1), m_page.cargoes);
+    m_collect.set("fetched", units > 0 ? "+" + QString::number(units) : QString());
+    m_collect.set("duration", Text(key_Collection() + ": " +
+                                   FormatTimeFromSeconds(getCollectorSeconds(client.user, city, m_shardID),
+                                                         {.numSignificantvalues = 2, .spaceAroundColons = true})));
+}
+
+void PnlEmpireCity::followPlace() const
+{
+    const EmpireMap* map = EmpireMap::of(canvas);
+    const auto at = map ? map->placeOnCanvas(m_shardID) : std::nullopt;
+    if (at) root.set("place", root.get()->mapFromScene(*at));
+}
+
+void PnlEmpireCity::enter()
+{
+    const int64_t island = client.game.FakeRazuzivShardID;
+    const bool isIsland = island > 0 && int32_t(island) == int32_t(m_shardID);
+    const int64_t target = isIsland ? client.game.FeedInHomeShardID : m_shardID;
+    OnCustomClose();
+    client.scenes.OpenShardScene(target, false);
+}
+
+void PnlEmpireCity::explain() const
+{
+    const std::string& kind = m_page.kind;
+    using Help = std::tuple<std::string, std::string, AdvType>;
+    const auto& [title, text, advisor] =
+        kind == "city"         ? Help{key_City(), key_CityHelp(), AdvType::bldr}
+        : kind == "capital"    ? Help{key_Capital(), key_CapitalHelp(), AdvType::sntr}
+        : kind == "stronghold" ? Help{key_Stronghold(), key_StrongholdHelp(), AdvType::milt}
+        : kind == "town"       ? Help{key_Town(), key_TownHelp(), AdvType::milt}
+        : kind == "sacred"     ? Help{Loc::EmpireMap::key_SacredSpace(), key_SacredSpacesHelp(), AdvType::milt}
+                               : Help{key_BarbarianVillage(), key_BarbarianVillageHelp(), AdvType::milt};
+    ui::CreateQuestionPanel(canvas, {.heading = title, .message = text, .answers = {{key_Ok()}}, .advisor = advisor});
+}

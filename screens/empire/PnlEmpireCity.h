@@ -1,0 +1,59 @@
+#pragma once
+
+#include "screens/empire/SettlementPage.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
+#include "ui/Rows.h"
+#include "ui/Steppers.h"
+#include "ui/TabSystem.h"
+#include "ui/TimeLeft.h"
+
+#include <QTimer>
+
+class EmpireMap;
+
+/// A place on the empire map: whose it is, what it yields, and what the player can do with it. It stands beside the
+/// place and takes another one in its stead.
+class PnlEmpireCity : public ui::Panel<"empire/PnlEmpireCity"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Empire};
+    void Init(int64_t shardID);
+    void OnCustomClose() override;
+
+    void SetSelected(int64_t shardID);
+    int64_t selected() const { return m_shardID; }
+
+private:
+    void setUpTabs();
+    void refresh();
+    void updateCollectors();
+    void updateClaim();
+    void followPlace() const;
+    void enter();
+    void explain() const;
+    int64_t chosenCity() const;
+
+    int64_t m_shardID = -1;
+    SettlementPage m_page;
+    QTimer m_second;
+
+    const ui::TabSystem m_tabs{content, "TabSystem"};
+    const Button m_help{content, "btnHelp"};
+    const Button m_view{content, "BottomButtonsSection/btnView"};
+    const ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
+
+    const Item m_control{content, "ControlOrDefenseSection"};
+    const Button m_viewOwner{m_control, "def/btnViewOwner"};
+    const ui::LimitStepper m_points{m_control, "contIPAndClaim/Stepper"};
+    const ui::PriceButton m_send{m_control, "contIPAndClaim/BtnSpendIP"};
+
+    const Item m_collect{content, "ForagersSection"};
+    const ui::LimitStepper m_collectors{m_collect, "Stepper"};
+    const ui::PriceButton m_dispatch{m_collect, "BtnSendCollectors"};
+
+    const ui::TimeLeft m_nextRaid{content, "StrongholdSection/txtTimeUntilNextInvasion"};
+    const ui::TimeLeft m_opens{content, "SacredSpacesSection/opens"};
+    const Item m_market{content, "CapitalBuySellSection"};
+    const ui::Rows<SettlementWare> m_wares{m_market, "grid"};
+};

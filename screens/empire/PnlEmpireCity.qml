@@ -1,0 +1,86 @@
+import QtQuick
+import Rome
+
+// A place on the empire map, beside it: whose it is, what it yields, and what can be done with it. The map stays within reach.
+PanelFrame {
+    id: panel
+
+    property var page: ({})                         // SettlementPage; the class sets it
+    property var tabs: []
+    property int at                                 // the tab
+    property point place: Qt.point(0, 0)            // where it lies on the canvas
+    readonly property string kind: page.kind ?? ""
+    readonly property string section: kind === "city" ? "slots" : kind === "sacred" ? "lanes"
+        : at ? "control" : kind === "stronghold" ? "status" : kind === "capital" ? "market" : "collect"
+    readonly property bool claims: section === "control"
+    signal tabPicked(int index)
+
+    readonly property real shrunk: Math.min(1, (width - 48) / w, (height - 84) / h)
+
+    w: 680; h: 776
+    shade: -1
+    title: page.title ?? " "
+    // Right of its place, as far as the screen reaches; between the counters and the player's cities.
+    aside: Qt.point((Math.max(24, Math.min(place.x + 120, width - 130 - w * shrunk)) - (width - w * shrunk) / 2) / shrunk, ((height < 900 ? 0 : 40) - Math.min(42, (height - h * shrunk) / 2 - 40)) / shrunk)
+
+    PlaceLine {
+        objectName: "imgLineToMarker"
+        parent: panel; z: -1
+        x: panel.place.x; y: panel.place.y
+        visible: x > 0 && x + reach < panel.width - 130 - panel.w * panel.shrunk
+    }
+
+    Medal {
+        objectName: "btnHelp"
+        anchors { horizontalCenter: parent.left; horizontalCenterOffset: -18; verticalCenter: parent.top; verticalCenterOffset: -42 }
+        size: 76; face: Style.dusk; sprite: "IcnQuestionMark"
+    }
+    EmpireCityHeadingSection {
+        id: head
+        objectName: "HeadingSection"
+        width: parent.width; height: 130
+        page: panel.page
+    }
+    CountedTabs {
+        id: strip
+        objectName: "TabSystem"
+        anchors { top: head.bottom; topMargin: 16; left: parent.left; leftMargin: 14; right: parent.right }
+        visible: tabs.length > 0
+        height: visible ? 66 : 0
+        onAtChanged: panel.at = Math.max(0, at)
+    }
+    Sheet {
+        anchors { top: strip.bottom; left: parent.left; right: parent.right; bottom: deeds.top; bottomMargin: deeds.height ? 16 : 0 }
+        ControlSection { objectName: "ControlOrDefenseSection"; visible: panel.section === "control"; anchors { fill: parent; margins: 22; topMargin: 14 } page: panel.page }
+        CollectSection { objectName: "ForagersSection"; visible: panel.section === "collect"; anchors { fill: parent; margins: 22 } page: panel.page }
+        StrongholdSection { objectName: "StrongholdSection"; visible: panel.section === "status"; anchors { fill: parent; margins: 22 } page: panel.page }
+        CapitalBuySellSection { objectName: "CapitalBuySellSection"; visible: panel.section === "market"; anchors { fill: parent; margins: 1 } }
+        SacredSpacesSection { objectName: "SacredSpacesSection"; visible: panel.section === "lanes"; anchors { fill: parent; margins: 26 } page: panel.page }
+        CitySlotView { objectName: "cityView"; visible: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } width: parent.width - 24; rome: !!panel.page.isRome; places: panel.page.residents ?? []; emptyText: panel.page.emptyText ?? ""; interactable: false }
+    }
+    Item {
+        id: deeds
+        objectName: "BottomButtonsSection"
+        width: parent.width; height: enter.visible || deed.visible ? 80 : 0
+        anchors.bottom: parent.bottom
+        Button {
+            id: enter
+            objectName: "btnView"
+            readonly property bool reads: true
+            visible: !!panel.page.enter
+            width: deed.visible ? parent.width - deed.width - 16 : 360; height: 80
+            x: deed.visible ? 0 : parent.width - width
+            face: deed.visible ? Style.stone : Style.tyrian
+            text: panel.page.enter ?? ""
+            sprite: deed.visible ? "" : "IcnCityview"
+        }
+        PriceButton {
+            id: deed
+            objectName: "BtnAttemptCapture"
+            visible: panel.claims && !panel.page.isMine
+            anchors.right: parent.right
+            width: enter.visible ? 284 : 360; height: 80
+            face: Style.laurel
+        }
+    }
+}

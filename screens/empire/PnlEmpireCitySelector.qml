@@ -1,0 +1,28 @@
+import QtQuick
+import Rome
+
+// The player's cities in the lower left corner: a tap flies there. In a visited city only his own stands there, and leads home.
+Fader {
+    id: selector
+
+    property bool visiting
+    property real size: 128
+
+    anchors.fill: parent
+
+    Row {
+        objectName: "overall"
+        property Component entry: Item {
+            property alias city: item
+            width: selector.size; height: selector.size
+            CitySelectorItem { id: item; objectName: "city"; scale: parent.width / width; transformOrigin: Item.TopLeft }
+            Plate {
+                visible: selector.visiting
+                anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -8; verticalCenterOffset: 8 }
+                width: 48; height: 48; radius: 24; face: Style.laurel
+                Icon { anchors.centerIn: parent; sprite: "IcnHome"; tint: Style.ivory; size: 30 }
+            }
+        }
+        spacing: 18
+    }
+}

@@ -1,0 +1,252 @@
+#include "screens/empire/PnlEmpireLegion.h"
+
+#include "client/Act.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/empire/MovementRules.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/world/ServerClock.h"
+#include "loc/ArmyTexts.h"
+#include "loc/BuildingTexts.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/actions/Collectors.h"
+#include "model/actions/LegionOrders.h"
+#include "model/rules/Legions.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/empire/BehaviourPnlMoveToCity.h"
+#include "screens/empire/ChoosePlaceMode.h"
+#include "screens/empire/EmpireMap.h"
+#include "ui/Dialogs.h"
+#include "ui/IconNames.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
+#include "ui/ways/Fort.h"
+#include "ui/ways/Profile.h"
+
+using namespace Loc::General;
+using enum ui::EmpireLegionPanelFunctions;
+
+namespace {
+
+struct ButtonLook {
+    const char* sprite;
+    std::string (*title)();
+    std::string (*body)();
+    const char* face = "#72204f";
+};
+ButtonLook lookOf(ui::EmpireLegionPanelFunctions function)
+{
+    using namespace Loc::Tooltips;
+    switch (function) {
+    case move: return {"IcnMove", key_LegionUIMoveTitle, key_LegionUIMoveBody};
+    case fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
+    case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
+    case setTarget: return {"IcnLegs", key_LegionUIMarchTitle, key_LegionUIMarchBody, "#5c7440"};
+    case enterCity: return {"IcnCityview", key_LegionUIEnterLocationTitle, key_LegionUIEnterLocationBody};
+    case cancelMove: return {"IcnCancelMove2", key_LegionUICancelMoveTitle, key_LegionUICancelMoveBody, "#a5432a"};
+    default: return {"IcnBack", key_LegionUIBackTitle, key_LegionUIBackBody, "#2b1722"};
+    }
+}
+
+constexpr int kOutwards = 1;  // collectors on their way out
+
+}
+
+void PnlEmpireLegion::Init(int64_t moverID)
+{
+    m_moverID = moverID;
+    if (const MoveableSpriteData* one = mover()) SetupBanner(*one);
+    SetupButtons();
+    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { update(); });
+    for (const Topic topic : {Topic::Empire, Topic::Legions, Topic::Explorers})
+        client.notices.listen(topic, lifetime, [this] { SetupButtons(); });
+    update();
+}
+
+/// None when it has arrived or gone home.
+const MoveableSpriteData* PnlEmpireLegion::mover() const
+{
+    const auto found = client.empire.movers.all().find(m_moverID);
+    return found != client.empire.movers.all().end() ? &found->second : nullptr;
+}
+
+void PnlEmpireLegion::update()
+{
+    const EmpireMap* map = EmpireMap::of(canvas);
+    const auto at = map ? map->travellerOnCanvas(m_moverID) : std::nullopt;
+    if (at) m_ring.setPlace(root.get()->mapFromScene(*at));
+    else if (!isPanelClosing() && !mover()) FadeAwayAndDestroyPanel();
+}
+
+void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
+{
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const std::string owner =
+        one.userID == client.user.userID ? client.user.m_userName : client.user.names.getUserName(one.userID);
+    const VillageMapData* end = client.empire.GetVillageMapDataFromShardID(one.endShardID);
+    const auto* settlement = client.empire.GetSettlementMapDataFromShardID(one.endShardID);
+    const std::string place = end ? end->cityName : settlement ? settlement->cityName : std::string();
+    const bool isMoving = one.isMoving(now);
+    root.set("travels", isMoving);
+    if (isMoving) m_time.setUntil(one.endTime);
+
+    if (one.objectType == MMVO::INVASION_MARKER) {
+        m_banner.SetHeadingText(GetEnemyTypeName(EmpireEnemyTypes(one.objectSubType)) + " " +
+                                (one.isRaidNotInvasion ? key_Raid() : key_Invasion()));
+        m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", std::to_string(one.dataValue));
+        return;
+    }
+    m_banner.SetHeadingText(ui::escaped(owner));
+    if (one.objectType == MMVO::LEGION) {
+        if (one.userID == client.user.userID) m_banner.ShouldShowLegionIcon(one.legionNameID);
+        m_banner.SetSubHeadingText(isMoving ? ui::Text(key_Marching() + ": ") + ui::escaped(place)
+                                            : ui::Text(GetLegionName(one.legionNameID)));
+    } else {
+        m_banner.SetSubHeadingText(ui::escaped(place));
+        root.set("loadSprite", Text(ui::GetComIcon(Commodities(one.dataType))));
+        if (one.dataValue > 0) root.set("load", QString::number(one.dataValue));
+    }
+    if (one.userID == client.user.userID) return;
+    m_banner.UpdateUserSeal(ui::sealOf(client, one.userID), std::max(1, client.user.names.getUserRank(one.userID)));
+    const Alliance* alliance = client.empire.alliances.getAllianceForUserID(one.userID);
+    m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
+    if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
+        m_banner.SetButtonListener([this, userID = one.userID] {
+            canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
+        });
+}
+
+// ---- What it can be told
+
+void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message)
+{
+    const ButtonLook look = lookOf(function);
+    m_ring.add({.function = toInt(function),
+                .sprite = look.sprite,
+                .title = look.title(),
+                .body = look.body(),
+                .action = std::move(action),
+                .isInteractable = message.empty(),
+                .nonInteractableMsg = message,
+                .face = QColor(look.face)});
+    ++m_count;
+}
+
+/// On an arc over it, so that it and its banner stay in sight.
+void PnlEmpireLegion::place()
+{
+    const double spread = m_count < 2 ? 0 : 42. * (m_count - 1);
+    m_ring.show(ui::CustomRadialLayout{.fDistance = 150,
+                                       .MinAngle = 0,
+                                       .MaxAngle = m_count < 2 ? 0 : -spread * m_count / (m_count - 1),
+                                       .StartAngle = 90 + spread / 2});
+}
+
+void PnlEmpireLegion::SetupButtons()
+{
+    if (isPanelClosing()) return;
+    m_ring.ClearAll();
+    m_count = 0;
+    const MoveableSpriteData* one = mover();
+    if (!one) return FadeAwayAndDestroyPanel();
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    if (one->userID != client.user.userID) return place();
+
+    if (one->objectType == MMVO::EXPLORER && one->objectSubType == kOutwards)
+        AddButton(cancelMove, [this, id = one->objectID] {
+            client.user.explorers.cancelExplorer(id);
+            FadeAwayAndDestroyPanel();
+        });
+    const Legion* legion = one->objectType == MMVO::LEGION ? client.user.legions.getLegion(one->objectID) : nullptr;
+    if (!legion) return place();
+    if (one->isMoving(now)) {
+        if (!legion->cancelled)
+            AddButton(cancelMove, [this, id = one->objectID] {
+                client.user.legions.CancelMoveLegion(id);
+                FadeAwayAndDestroyPanel();
+            });
+        return place();
+    }
+    AddButton(move, [this] { SetupMove(); });
+    if (canvas.to<ui::ways::Fort>().OpenLegionFortSetup)
+        AddButton(fort, [this, id = one->objectID] { canvas.to<ui::ways::Fort>().OpenLegionFortSetup(id); });
+    place();
+}
+
+void PnlEmpireLegion::SetupMove()
+{
+    const MoveableSpriteData* one = mover();
+    const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
+    if (!legion) return;
+    m_ring.ClearAll();
+    m_count = 0;
+    const int64_t at = one->endShardID;
+    AddButton(mainMenu, [this] { SetupButtons(); });
+    AddButton(goHome, [this, id = one->objectID, isHome = at == legion->homeShard] {
+        const auto go = [this, id] {
+            client.user.legions.ReturnLegionToBarracks(id);
+            FadeAwayAndDestroyPanel();
+        };
+        if (isHome) return go();
+        ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
+                                         .message = key_ConfirmReturnLegionToBarracks(),
+                                         .answers = {{key_Ok(), go}, {key_Cancel()}}});
+    });
+    if (!client.empire.movers.invasionPresentOnShard(at)) AddButton(setTarget, [this] { chooseTarget(); });
+    MoveLegionParams request;
+    request.legionID = one->objectID, request.targetShardID = at, request.asFriend = !one->hostile;
+    AddButton(
+        enterCity, [this, at, asFriend = request.asFriend] { march(at, asFriend); },
+        client.explain<MoveLegion>(request));
+    place();
+}
+
+void PnlEmpireLegion::chooseTarget()
+{
+    HidePanel();
+    const auto isInReach = [this](int64_t shardID) {
+        MoveLegionParams request;
+        request.legionID = mover() ? mover()->objectID : 0, request.targetShardID = shardID, request.asFriend = true;
+        return client.check<MoveLegion>(request) == kAccepted;
+    };
+    canvas.modes.begin<ChoosePlaceMode>(
+        canvas, *EmpireMap::of(canvas), isInReach, [this, watch = lifetime.watch()](int64_t shardID) {
+            if (watch.isOver()) return;
+            UnHidePanel();
+            if (const MoveableSpriteData* one = mover(); one && shardID > 0 && shardID != one->endShardID)
+                askHowToMarch(shardID);
+        });
+}
+
+void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
+{
+    const MoveableSpriteData& one = *mover();
+    const Legion* legion = client.user.legions.getLegion(one.objectID);
+    const auto way = legion
+                         ? canLegionMoveTo(client.user, client.empire, legion->homeShard, one.endShardID, targetShardID)
+                         : std::nullopt;
+    if (!way) return ui::ShowError(canvas, key_GrayAreasAreInvalid());
+    BehaviourPnlMoveToCity::March question{targetShardID, way->seconds, {}, {}};
+    MoveLegionParams request;
+    request.legionID = one.objectID, request.targetShardID = targetShardID, request.asFriend = true;
+    question.friendReason = ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy()
+                                                                               : client.explain<MoveLegion>(request);
+    request.asFriend = false;
+    question.enemyReason = way->canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
+    canvas.open<BehaviourPnlMoveToCity>(question,
+                                        [this, targetShardID](bool asFriend) { march(targetShardID, asFriend); });
+}
+
+void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const
+{
+    const MoveableSpriteData* one = mover();
+    if (!one) return;
+    MoveLegionParams request;
+    request.legionID = one->objectID, request.targetShardID = targetShardID, request.asFriend = asFriend;
+    client.act<MoveLegion>(request, lifetime, [&scenes = client.scenes](const MoveLegion_ReturnData& reply) {
+        if (reply.Success && reply.entityID > 0) scenes.OpenShardScene(reply.newShardID, false);  // it is inside
+    });
+}

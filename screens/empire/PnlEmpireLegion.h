@@ -1,0 +1,39 @@
+#pragma once
+
+#include "client/empire/EmpireMovers.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/LegionBanner.h"
+#include "ui/RadialUIHelper.h"
+#include "ui/RingEnums.h"
+#include "ui/TimeLeft.h"
+
+class EmpireMap;
+struct TravellerLook;
+
+/// The ring around whoever is on the empire map: who it is and where he goes; the player's own take orders.
+class PnlEmpireLegion : public ui::Panel<"empire/PnlEmpireLegion"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Empire};
+    void Init(int64_t moverID);
+
+    int64_t selected() const { return m_moverID; }
+
+private:
+    const MoveableSpriteData* mover() const;
+    void SetupBanner(const MoveableSpriteData& mover);
+    void SetupButtons();
+    void SetupMove();
+    void AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message = {});
+    void place();
+    void chooseTarget();
+    void askHowToMarch(int64_t targetShardID) const;
+    void march(int64_t targetShardID, bool asFriend) const;
+    void update();
+
+    int64_t m_moverID = -1;
+    int m_count = 0;  // of buttons
+    ui::RadialUIHelper m_ring{root, "ring"};
+    ui::LegionBanner m_banner{root, "LegionBanner"};
+    const ui::TimeLeft m_time{root, "txtTime"};
+};

@@ -1,0 +1,32 @@
+import QtQuick
+import Rome
+
+// The ring around a legion, a ship or an army on the map: who it is, and what it can be told to do.
+Fader {
+    id: panel
+
+    property string load            // what it carries
+    property string loadSprite
+    property bool travels
+
+    anchors.fill: parent
+
+    Ring { id: ring; objectName: "ring" }
+    Item {
+        x: ring.at.x; y: ring.at.y + (panel.height < 800 ? 100 : 130)
+        LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
+        MapPlate {  // what it carries, and how long it is still on its way
+            visible: panel.travels
+            anchors { horizontalCenter: banner.horizontalCenter; top: banner.bottom; topMargin: 10 }
+            width: trip.width + 40; height: 54
+            Row {
+                id: trip
+                anchors.centerIn: parent
+                spacing: 12
+                Strong { visible: !!panel.load; markup: panel.load; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                Icon { sprite: panel.loadSprite; tint: Style.ivory; size: 40; anchors.verticalCenter: parent.verticalCenter }
+                TimeLeft { objectName: "txtTime"; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
+            }
+        }
+    }
+}

@@ -1,0 +1,58 @@
+#include "screens/empire/PnlEmpireSearchbar.h"
+
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/empire/EmpireMap.h"
+#include "screens/empire/EmpireShows.h"
+#include "ui/UserSealAndSurround.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
+
+using namespace Loc::General;
+
+void PnlEmpireSearchbar::Init()
+{
+    root.set("sleepingText", Text(key_SearchELLIPSIS()));
+    m_search.setNobody(Loc::EmpireMap::key_NothingFound());
+    m_search.onAsk([this](const QString& text) { show(text); });
+    m_search.onPick([this](int hit) {
+        if (size_t(hit) < m_results.size()) choose(m_results[size_t(hit)]);
+    });
+}
+
+void PnlEmpireSearchbar::show(const QString& text)
+{
+    m_results = searchEmpire(client.empire, client.user.names, text.trimmed().toStdString());
+    std::vector<ui::Search::Hit> hits;
+    for (const EmpireMapSearchResult& result : m_results) {
+        ui::Search::Hit& hit = hits.emplace_back();
+        hit.text = ui::escaped(result.textString);
+        if (result.sResultType == SearchResultType::user) {
+            hit.note = Loc::EmpireMap::key_Player();
+            hit.seal = ui::sealOf(client, result.iD);
+        } else if (result.sResultType == SearchResultType::province) {
+            hit.note = Loc::EmpireMap::key_Province();
+            hit.sprite = "IcnMap";
+        } else {
+            const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(result.iD);
+            hit.note = nameOfKind(result.iD);
+            hit.sprite = "places/" + (place ? placePicture(*place) : std::string("village_0"));
+        }
+    }
+    m_search.setHits(text, hits);
+}
+
+void PnlEmpireSearchbar::choose(const EmpireMapSearchResult& result) const
+{
+    if (result.sResultType == SearchResultType::user)
+        return canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(result.iD, {}, false);
+    EmpireMap* map = EmpireMap::of(canvas);
+    if (!map) return;
+    if (result.sResultType == SearchResultType::province) map->showProvince({double(result.x), double(result.y)});
+    else map->show(result.iD);
+}

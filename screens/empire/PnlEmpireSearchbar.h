@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/empire/EmpireSearch.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Search.h"
+
+/// Finds places, provinces and players on the empire map, and flies there.
+class PnlEmpireSearchbar : public ui::Panel<"empire/PnlEmpireSearchbar"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+private:
+    void show(const QString& text);
+    void choose(const EmpireMapSearchResult& result) const;
+
+    std::vector<EmpireMapSearchResult> m_results;
+    const ui::Search m_search{root, "InputSearchbox"};
+};

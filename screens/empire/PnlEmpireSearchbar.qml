@@ -1,0 +1,45 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// Finds places, provinces and players, from four letters on. Until it is used it keeps as dark as the other strips.
+Fader {
+    id: bar
+
+    property string sleepingText
+
+    anchors.fill: parent
+
+    T.Button {
+        id: sleeping
+        objectName: "btnSearch"
+        readonly property bool reads: true
+        property string hint
+        anchors.fill: parent
+        visible: !search.visible
+        hoverEnabled: true
+        Keys.onReturnPressed: clicked()
+        onClicked: search.wake()
+        background: MapPlate { FocusRing { shown: sleeping.visualFocus } }
+        contentItem: Item {
+            Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 36; sprite: "magnifier"; tint: sleeping.hovered ? Style.gold : Style.ivory }
+            Strong { x: 68; height: parent.height; markup: bar.sleepingText; color: sleeping.hovered ? Style.gold : Style.ivory }
+        }
+    }
+    Search {
+        id: search
+        objectName: "InputSearchbox"
+        readonly property bool reads: true
+        property bool awake
+        function wake() { awake = true; children[0].forceActiveFocus() }
+        anchors.fill: parent
+        visible: awake || text
+        onReturn: true
+        least: 4
+        placeholder: bar.sleepingText
+    }
+    Connections {  // left empty, it goes to sleep
+        target: search.children[0]
+        function onActiveFocusChanged() { if (!search.children[0].activeFocus) search.awake = false }
+    }
+}

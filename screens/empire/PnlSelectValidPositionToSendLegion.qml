@@ -1,0 +1,27 @@
+import QtQuick
+import Rome
+
+// While he chooses where a legion marches: what to do, what the grey means, and the way out. The map does the rest.
+Fader {
+    id: strip
+
+    property string deed
+    property string note
+
+    anchors.fill: parent
+
+    MapPlate {
+        x: Math.max(454, (parent.width - width) / 2); y: 112     // right of the search
+        width: words.x + words.width + 26 + cancel.width + 22; height: 112
+        MouseArea { anchors.fill: parent }
+        Icon { id: sign; x: 28; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnLegs"; tint: Style.gold; size: 60 }
+        Column {
+            id: words
+            objectName: "txt"
+            anchors { left: sign.right; leftMargin: 24; verticalCenter: parent.verticalCenter }
+            Strong { markup: strip.deed; color: Style.ivory }
+            Label { markup: strip.note; color: "#cdbcae" }
+        }
+        Button { id: cancel; objectName: "btnCancel"; anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter } width: 170; face: Style.stone }
+    }
+}

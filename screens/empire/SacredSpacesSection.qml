@@ -1,0 +1,40 @@
+import QtQuick
+import Rome
+
+// Sixteen lanes, one for each legion that is inside.
+Item {
+    id: sacred
+
+    property var page: ({})
+    readonly property int free: page.freeLanes ?? 0
+
+    Row {
+        id: count
+        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 22 }
+        spacing: 12
+        Strong { id: free; objectName: "txt"; markup: sacred.free; color: Style.tyrian; font.pixelSize: Style.display }
+        Label { anchors.baseline: free.baseline; markup: sacred.page.lanesText ?? ""; color: Style.inkSoft; font.pixelSize: Style.title }
+    }
+    Grid {
+        id: lanes
+        anchors { horizontalCenter: parent.horizontalCenter; top: count.bottom; topMargin: 14 }
+        columns: 8
+        spacing: 10
+        Repeater {
+            model: 16
+            Rectangle {
+                required property int index
+                readonly property bool taken: index < 16 - sacred.free
+                width: 56; height: 56; radius: 28
+                color: taken ? "#d9cdb6" : "#e9f0d4"
+                border { width: 2; color: taken ? "#b7a585" : Style.laurel }
+                Icon { anchors.centerIn: parent; sprite: parent.taken ? "IcnBarracks" : ""; tint: "#8b7b69"; size: 30 }
+            }
+        }
+    }
+    Column {
+        anchors { left: parent.left; right: parent.right; top: lanes.bottom; topMargin: 20 }
+        Label { objectName: "descriptionCont"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: sacred.page.hint ?? ""; color: Style.inkSoft }
+        TimeLeft { objectName: "opens"; visible: seconds > 0; anchors.horizontalCenter: parent.horizontalCenter; sprite: ""; fontSize: 44; color: Style.clay }
+    }
+}

@@ -1,0 +1,227 @@
+#include "screens/empire/SettlementPage.h"
+
+#include "client/Client.h"
+#include "client/Things.h"
+#include "client/city/ShardHandling.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "loc/BuildingTexts.h"
+#include "loc/ConquestTexts.h"
+#include "loc/GodTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "model/empire/MapDefinition.h"
+#include "model/rules/AllianceVotes.h"
+#include "model/rules/Explorers.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+#include "model/shard/Shard.h"
+#include "screens/empire/EmpireShows.h"
+#include "ui/IconNames.h"
+#include "ui/IconTags.h"
+#include "ui/UserSealAndSurround.h"
+
+#include <algorithm>
+
+using namespace ShardIdentifier;
+using namespace Loc::General;
+using namespace Loc::EmpireMap;
+
+namespace {
+
+constexpr int kLanes = 16;  // of a sacred space
+
+std::string points(int32_t amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); }
+
+const char* kindOf(ShardType type)
+{
+    if (isCapitalShardType(type)) return "capital";
+    if (IsPlayerCityType(type)) return "city";
+    if (isBarbarianStrongholdVillageType(type)) return "stronghold";
+    if (isSacredSpaceVillageType(type)) return "sacred";
+    return isResourceVillageType(type) ? "town" : "";
+}
+
+void tellCity(SettlementPage& page, const Client& client, const VillageMapData& city)
+{
+    page.title = withoutMarkup(city.cityName);
+    page.level = key_Level() + " " + std::to_string(city.cityLevelBand);
+    page.name = city.activePlayerCount > 0
+                    ? key_CityContainsActivePlayers() + ": " + std::to_string(city.activePlayerCount)
+                    : key_CityContainsNoActivePlayers();
+    page.isRome = city.type == ShardType::PLAYER_LEVEL_5_ROME;
+    page.emptyText = key_Empty();
+    for (const auto& occupant : city.occupancyData) {
+        SettlementResident& plot = page.residents.emplace_back();
+        if (!occupant) continue;
+        plot.rank = std::max<int32_t>(1, occupant->rank);
+        plot.name = withoutMarkup(client.user.names.getUserName(occupant->userID));
+        plot.seal = ui::sealOf(client, occupant->userID);
+    }
+}
+
+void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place)
+{
+    page.title = key_BarbarianStronghold();
+    page.isPacified = empire.PacifiedStronghold(place);
+    using enum strongholdState;
+    page.standing = GetStrongholdStateNOSTATUSString(page.isPacified                     ? pacified
+                                                     : empire.DominatedStronghold(place) ? dominated
+                                                                                         : lawless,
+                                                     false);
+    page.hint = page.isPacified ? key_StrongholdUnderEmpireControl() : key_TimeUntilNextRaid();
+    page.nextRaid = place.strongholdNextInvasion;
+}
+
+/// Goods that collectors can fetch, and how much of them the chosen city has.
+void tellGoods(SettlementPage& page, Client& client, Commodities commodity, const std::string& ifEmpty)
+{
+    if (toInt(commodity) <= 0) {
+        page.hint = ifEmpty;
+        return;
+    }
+    page.goods = ui::GetComIcon(commodity);
+    const int size = getCargoSizes(commodity);
+    page.yields.push_back(
+        {{}, page.goods, getCommodityNameLocalized(commodity), ShortenValString(double(page.cargoes) * size, true)});
+    if (const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
+                                                                                        client.shards.playingShard());
+        stock && stock->validData)
+        page.yields.push_back({{},
+                               "IcnForum",
+                               key_InForum(),
+                               ShortenValString(stock->getCommodityLevel(commodity), true) + " / " +
+                                   ShortenValString(stock->getCommodityCap(commodity), true)});
+    if (page.cargoes < 1) page.hint = ifEmpty;
+}
+
+void tellControl(SettlementPage& page, const Client& client, const CommonMapShardData& place)
+{
+    const EmpireVillages& empire = client.empire;
+    const int64_t chosen = client.game.FocusedShardID();
+    page.ownerShardID = place.ownerShardID;
+    page.isMine = place.ownerShardID > 0 && int32_t(place.ownerShardID) == int32_t(chosen);
+    page.defence = place.captureIPs;
+    if (const VillageMapData* owner =
+            place.ownerShardID > 0 ? empire.GetVillageMapDataFromShardID(place.ownerShardID) : nullptr) {
+        page.owner = page.holder = withoutMarkup(owner->cityName);
+        const SenateGods god = empire.GetHouseGod(*owner);
+        if (god != SenateGods::none) page.holder += " " + key_ForHouse() + " " + getHouseNameShort(god);
+        page.holderNote = key_DefendedWith() + " " + points(page.defence + !page.isMine);
+    } else {
+        page.holder = key_Uncontrolled();
+        page.holderNote = points(page.defence + 1) + " " + key_NeededToCapture();
+    }
+
+    if (const Place* known = client.things.places.find(place.shardID)) {
+        const auto own = std::ranges::find(known->claims, chosen, &ShardClaim::claimerShardID);
+        if (own != known->claims.end()) page.claimed = own->numIPs;
+    }
+    const VillageMapData* claimer =
+        place.claimerShardID > 0 ? empire.GetVillageMapDataFromShardID(place.claimerShardID) : nullptr;
+    if (claimer && int32_t(place.claimerShardID) != int32_t(chosen) && place.claimerIPs > page.claimed) {
+        page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
+        page.attackNote = key_AttackingWith() + " " + points(place.claimerIPs);
+    } else if (page.isMine) {
+        page.attack = key_Defend();
+        page.attackNote = key_NotCurrentlyUnderAttack();
+    } else {
+        page.attack = key_ClaimLocation();
+        page.attackNote = key_AttackingWith() + " " + points(page.claimed);
+    }
+}
+
+}
+
+SettlementPage readSettlement(Client& client, int64_t shardID)
+{
+    SettlementPage page;
+    const EmpireVillages& empire = client.empire;
+    if (const SettlementMapData* place = empire.GetSettlementMapDataFromShardID(shardID)) {
+        page.kind = "village";
+        page.title = toInt(place->CommodityType) > 0
+                         ? getCommodityNameLocalized(place->CommodityType) + " " + key_Village()
+                         : key_EmptyVillage();
+        page.name = withoutMarkup(place->cityName);
+        page.picture = "places/" + villagePicture(*place);
+        page.god = toInt(empire.GetHouseGod(*place));
+        page.isLocked = empire.StrongholdLocked(*place);
+        page.cargoes = place->numCommodityCargoes;
+        tellGoods(page, client, place->CommodityType, key_VillageReplenishing());
+        tellControl(page, client, *place);
+        return page;
+    }
+    const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID);
+    if (!place) return page;
+    page.kind = kindOf(place->type);
+    page.name = withoutMarkup(place->cityName);
+    page.picture = "places/" + placePicture(*place);
+    page.god = toInt(empire.GetHouseGod(*place));
+    page.isLocked = empire.StrongholdLocked(*place);
+    const bool canEnter = place->canBeEntered();
+    if (page.kind == "city") {
+        tellCity(page, client, *place);
+        if (canEnter) page.enter = key_ViewCity();
+        return page;
+    }
+    if (page.kind == "capital") {
+        const PolygonData* province = empire.map()->provinceData.find(place->ProvinceID);
+        page.title = withoutMarkup(place->capitalName.empty() ? place->cityName : place->capitalName);
+        page.note = key_CapitalOf();
+        page.name = province ? province->regionName : std::string();
+    } else if (page.kind == "stronghold") {
+        tellStronghold(page, empire, *place);
+        if (canEnter) page.enter = key_ViewStronghold();
+    } else if (page.kind == "sacred") {
+        page.title = Loc::EmpireMap::key_SacredSpace();
+        page.freeLanes = std::clamp(kLanes - place->numPlayersCanExit - place->activePlayerCount, 0, kLanes);
+        page.lanesText = "/ " + std::to_string(kLanes) + "  " + key_AvailableLanes();
+        page.opens = place->strongholdNextInvasion;
+        page.hint = page.opens > DateTime::minimum() ? key_SacredSpaceAvailableIn() : key_SacredSpacesDescription();
+        if (canEnter) page.enter = key_ViewSacredSpace();
+        return page;
+    } else if (page.kind == "town") {
+        page.title = getCommodityNameLocalized(place->CommodityType()) + " " + key_Town();
+        page.cargoes = place->numCommodityCargoes;
+        tellGoods(page, client, place->CommodityType(),
+                  page.cargoes < 0 ? key_ThisTownIsNotProducingResources() : key_TownReplenishing());
+        if (canEnter) page.enter = key_ViewTown();
+    }
+    tellControl(page, client, *place);
+    return page;
+}
+
+std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
+{
+    std::vector<SettlementWare> wares;
+    const Market* market = client.things.markets.find(capitalShardID);
+    if (!market) return wares;
+    const SenateGods own = client.things.alliances.houseOfPlayer(client.user.userID);
+    const TradeNodeAccessStates his = GetLowestAccessStateForUserBasedOnCapital(toInt(own), toInt(market->house));
+    const auto price = [](double coins) {
+        char text[32];
+        std::snprintf(text, sizeof text, "%.2f", coins);
+        return std::string(text);
+    };
+    for (int i = toInt(Commodities::Wood); i <= toInt(Commodities::Amber); ++i) {
+        const Commodities commodity{i};
+        if (ui::GetComIcon(commodity).empty()) continue;
+        const int amount = market->stockOf(commodity);
+        const TradeNodeAccessStates state = market->stateOf(commodity);
+        const bool isOpen = state == TradeNodeAccessStates::Public ||
+                            (state == TradeNodeAccessStates::House && his == TradeNodeAccessStates::House);
+        SettlementWare& ware = wares.emplace_back();
+        ware.id = i;
+        ware.sprite = ui::GetComIcon(commodity);
+        ware.name = getCommodityNameLocalized(commodity);
+        ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)), true);
+        const double base = getResourceTradeBaseCost(commodity);
+        if (isOpen) ware.buy = price(getResourceTradeFullCost(commodity, base, true, amount, false));
+        ware.sell = price(getResourceTradeFullCost(commodity, base, false, amount, false));
+        if (!isOpen) ware.reason = key_LockedByControllingHouse();
+    }
+    return wares;
+}

@@ -1,0 +1,83 @@
+#include "screens/profile/BehaviourPnlResearch.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/rules/ResearchRules.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Store.h"
+
+using namespace Loc::General;
+using namespace Loc::Tooltips;
+using ui::researchListViewMode;
+
+void BehaviourPnlResearch::Init()
+{
+    btnClickToResearch.setText(key_ViewResearches());
+    btnClickToResearch.onClick([this] { ViewAllResearches(); });
+    m_completed.setText(key_ResearchPanelCompletedResearchesTitle());
+    m_completed.setHint(key_ResearchPanelCompletedResearchesBody());
+    m_completed.onClick([this] { ViewCompletedResearches(); });
+    btnCards.show(bool(canvas.to<ui::ways::Store>().OpenCardsPanel));
+    btnCards.setText(key_ResearchPanelResearchRelatedCardsTitle());
+    btnCards.setHint(key_ResearchPanelResearchRelatedCardsBody());
+    btnCards.onClick([this] { openCards(); });
+    for (const Item& page : {m_mainPage, m_listPage})
+        Button(page, "imgResearchPointsContainer")
+            .setHint(key_ResearchPanelResearchPointsTitle(), key_ResearchPanelResearchPointsBody());
+    SetBackButtonListener([this] { showMain(); }, false);
+    for (const Topic topic : {Topic::Research, Topic::Balances, Topic::Cards})
+        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    showMain();
+}
+
+void BehaviourPnlResearch::showMain()
+{
+    heading.setText(key_Research());
+    m_listPage.hide();
+    m_mainPage.show();
+    ShouldShowBackButton(false);
+    refresh();
+}
+
+void BehaviourPnlResearch::showList(researchListViewMode mode, ResearchCategoryType category)
+{
+    m_list.SetViewMode(mode);
+    m_mainPage.hide();
+    m_listPage.show();
+    ShouldShowBackButton(true);
+    m_list.show(category);
+    refresh();
+}
+
+void BehaviourPnlResearch::showResearch(Researches research)
+{
+    if (research == Researches::NONE) return ViewAllResearches();
+    showList(researchListViewMode::normal, GetResearchCategory(research));
+    m_list.CenterToResearch(research);
+}
+
+void BehaviourPnlResearch::refresh()
+{
+    for (const Item& page : {m_mainPage, m_listPage})
+        Label(page, "imgResearchPointsContainer/txtResearchPoints").setText(std::to_string(client.user.researchPoints));
+    if (m_listPage.isShown()) m_list.refresh();
+    else m_main.UpdateDisplay();
+}
+
+void BehaviourPnlResearch::openCards()
+{
+    openingOtherPanel = true;
+    HidePanel();
+    const auto alive = [this, watch = lifetime.watch()](auto then) {
+        return [this, watch, then] {
+            if (watch.isOver()) return;
+            openingOtherPanel = false;
+            then();
+        };
+    };
+    canvas.to<ui::ways::Store>().OpenCardsPanel(CardCategories::Research, alive([this] { UnHidePanel(), refresh(); }),
+                                                alive([this] { OnCustomClose(); }));
+}

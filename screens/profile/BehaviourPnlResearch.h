@@ -1,0 +1,29 @@
+#pragma once
+
+#include "screens/profile/MainResearch.h"
+#include "screens/profile/ResearchChoice.h"
+#include "ui/BehaviourPanel.h"
+
+/// The player sets his scholars to work, and lines up what comes next.
+class BehaviourPnlResearch : public ui::Panel<"profile/BehaviourPnlResearch"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+    void ViewAllResearches() { showList(ui::researchListViewMode::normal); }
+    void ViewCompletedResearches() { showList(ui::researchListViewMode::completedResearches); }
+    /// The list, with this one in sight.
+    void showResearch(Researches research);
+
+private:
+    void showMain();
+    void showList(ui::researchListViewMode mode, ResearchCategoryType category = ResearchCategoryType::None);
+    void openCards();
+    void refresh();
+
+    const Item m_mainPage{content, "pnlMainResearch"}, m_listPage{content, "pnlResearchList"};
+    const Button btnClickToResearch{m_mainPage, "btnClickToResearch"},
+        m_completed{m_mainPage, "btnCompletedResearches"}, btnCards{m_mainPage, "btnCards"};
+    MainResearch m_main{m_mainPage, client, lifetime, [this] { ViewAllResearches(); }};
+    ResearchChoice m_list{m_listPage, client, heading, [this] { showMain(); }};
+};

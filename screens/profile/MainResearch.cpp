@@ -1,0 +1,91 @@
+#include "screens/profile/MainResearch.h"
+
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "client/player/PlayerResearch.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "ui/IconNames.h"
+#include "ui/RecordValues.h"
+
+using namespace Loc::General;
+using namespace Loc::Tooltips;
+
+MainResearch::MainResearch(const ui::Item& page, Client& client, const Lifetime& lifetime, ui::Action openList)
+    : client(client),
+      m_lifetime(lifetime),
+      m_openList(std::move(openList)),
+      m_page(page)
+{
+    m_page.set("stock", ui::Text(key_ScholarsAreIdle()));
+    m_page.set("wayBack", ui::Text(key_ReturnToMainResearch()));
+    m_next.setText(key_ResearchPanelNextResearchTitle());
+    m_total.setSentence(key_Total() + ": %1");
+    m_startsIn.setSentence(key_StartsIn() + ": %1");
+    m_finishesIn.setSentence(key_FinishesIn() + ": %1");
+    m_queue.setEmptyText(key_ResearchNoQueue());
+    m_queue.onTap([this](const PlannedResearch& place) { OpenResearchPreview(place); });
+    m_moveUp.onClick([this] { move(-1); });
+    m_moveDown.onClick([this] { move(1); });
+    m_bin.setHint(key_ResearchPanelCancelResearchTitle(), key_ResearchPanelCancelResearchBody());
+    m_bin.onClick([this] { cancel(); });
+}
+
+void MainResearch::UpdateDisplay()
+{
+    ResearchPlan plan = planResearch(client.user, client.research);
+    for (PlannedResearch& place : plan.queue)
+        if (place.research) place.sprite = ui::GetResearchImage(Researches(place.research), place.level);
+    plan.running.sprite = plan.running.research
+                              ? ui::GetResearchImage(Researches(plan.running.research), plan.running.level)
+                              : "ResearchesSheets/1NoResearch";
+    if (!plan.running.research) plan.running.name = key_ResearchPanelSelectAResearchTitle();
+
+    const auto last = std::ranges::find(plan.queue, true, &PlannedResearch::isLast);
+    m_total.show(plan.running.research);
+    m_total.setUntil(last != plan.queue.end() ? last->end : plan.running.end);
+    const auto preview = std::ranges::find(plan.queue, m_previewed, &PlannedResearch::id);
+    if (preview == plan.queue.end()) m_previewed = -1;
+    show(m_previewed < 0 ? plan.running : *preview, m_previewed >= 0);
+    m_queue.show(std::move(plan.queue));
+    if (m_previewed < 0) m_queue.chooseNone();
+    else m_queue.choose(m_previewed);
+}
+
+void MainResearch::show(const PlannedResearch& research, bool isPreview) const
+{
+    m_page.set("shown", ui::valuesOf(recordInfo<PlannedResearch>, &research));
+    m_page.set("previewing", isPreview);
+}
+
+// ---- The queue
+
+void MainResearch::OpenResearchPreview(const PlannedResearch& place)
+{
+    if (!place.research) return m_openList();
+    m_previewed = m_previewed == place.id ? -1 : place.id;
+    UpdateDisplay();
+}
+
+int MainResearch::previewed() const
+{
+    const auto& queue = client.user.researchQueue;
+    const auto place = std::ranges::find(queue, m_previewed, &ResearchQueueItem::queueID);
+    return place == queue.end() ? -1 : int(place - queue.begin());
+}
+
+void MainResearch::move(int by) const
+{
+    const int place = previewed();
+    if (place < 0) return;
+    if (place + by < 0) client.research.Research_SwapFirstQueueWithMain();
+    else client.research.Research_SwapQueueLocations(place, place + by);
+}
+
+void MainResearch::cancel() const
+{
+    const int place = previewed();
+    if (place < 0) return client.research.cancelResearch(-1, client.user.currentResearch, m_lifetime, {});
+    const ResearchQueueItem& waiting = client.user.researchQueue[size_t(place)];
+    client.research.cancelResearch(waiting.queueID, waiting.researchItem, m_lifetime, {});
+}

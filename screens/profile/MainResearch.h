@@ -1,0 +1,38 @@
+#pragma once
+
+#include "client/profile/ResearchPlan.h"
+#include "ui/Rows.h"
+#include "ui/TimeLeft.h"
+
+class Client;
+class Lifetime;
+
+/// The research that runs, and the queue behind it: one part of the research panel.
+class MainResearch {
+public:
+    /// `openList` leads to all that can be studied.
+    MainResearch(const ui::Item& page, Client& client, const Lifetime& lifetime, ui::Action openList);
+
+    void UpdateDisplay();
+
+private:
+    void OpenResearchPreview(const PlannedResearch& place);
+    void ReturnToShowMainResearch();
+    void show(const PlannedResearch& research, bool isPreview) const;
+    void move(int by) const;
+    void cancel() const;
+    int previewed() const;  // its place in the queue; below 0: none
+
+    Client& client;
+    const Lifetime& m_lifetime;
+    const ui::Action m_openList;
+    const ui::Item m_page;
+    const ui::Item m_work{m_page, "MainResearchDisplay"};
+    const ui::Label m_next{m_page, "txtQueue"};
+    const ui::TimeLeft m_total{m_page, "txtTotalResearchTime"};
+    const ui::TimeLeft m_startsIn{m_work, "startsIn"}, m_finishesIn{m_work, "finishesIn"};
+    const ui::Rows<PlannedResearch> m_queue{m_page, "researchQueueList"};
+    const ui::Button m_moveUp{m_work, "btnPreviewMoveUp"}, m_moveDown{m_work, "btnPreviewMoveDown"},
+        m_bin{m_work, "btnBin"};
+    int64_t m_previewed = -1;  // the queueID
+};

@@ -1,0 +1,123 @@
+import QtQuick
+import Rome
+
+// What the scholars work on, or what was tapped in the queue, beside all that waits.
+Item {
+    id: page
+
+    property var shown: ({})        // a PlannedResearch; `research` 0: nothing
+    property bool previewing        // it waits still
+    property string stock           // said when there is nothing
+    property string wayBack         // from the queue to what runs
+
+    Item {
+        id: work
+        objectName: "MainResearchDisplay"
+        width: 560
+        anchors { top: parent.top; bottom: deeds.top; bottomMargin: 24 }
+
+        Papyrus {
+            width: parent.width
+            anchors { top: parent.top; bottom: words.top; bottomMargin: 18 }
+            sprite: page.shown.sprite ?? ""
+        }
+        Column {
+            id: words
+            width: parent.width
+            anchors.bottom: parent.bottom
+            spacing: 14
+
+            Item {
+                width: parent.width; height: 50
+                Strong {
+                    objectName: "txtCurrentResearch"
+                    anchors { left: parent.left; right: level.left; rightMargin: 16 }
+                    height: parent.height
+                    markup: page.shown.name ?? ""
+                    font { family: Style.carved; pixelSize: 38; weight: Font.Normal }
+                    fontSizeMode: Text.HorizontalFit
+                }
+                Strong { id: level; objectName: "txtCurrentResearchLevel"; anchors.right: parent.right; height: parent.height; markup: page.shown.note ?? ""; color: Style.tyrian }
+            }
+            Item {
+                width: parent.width; height: Style.touch
+
+                Label {
+                    visible: !page.shown.research
+                    width: parent.width; height: parent.height
+                    wrapMode: Text.Wrap
+                    markup: page.stock
+                    color: Style.inkSoft
+                }
+                TimeLeft {
+                    visible: page.shown.research > 0 && !page.previewing
+                    anchors { left: parent.left; right: ways.left; rightMargin: 24; verticalCenter: parent.verticalCenter }
+                    until: page.shown.end ?? 0; span: page.shown.seconds ?? 0; fontSize: Style.title
+                    form: ({ numSignificantvalues: 3, spaceAroundColons: true })
+                }
+                Column {
+                    visible: page.previewing
+                    anchors.verticalCenter: parent.verticalCenter
+                    spacing: 2
+                    TimeLeft { objectName: "startsIn"; until: page.shown.start ?? 0; sprite: ""; fontSize: Style.small; form: ({ numSignificantvalues: 3, spaceAroundColons: true }) }
+                    TimeLeft { objectName: "finishesIn"; until: page.shown.end ?? 0; sprite: ""; fontSize: Style.small; form: ({ numSignificantvalues: 3, spaceAroundColons: true }) }
+                }
+                Row {
+                    id: ways
+                    anchors.right: parent.right
+                    spacing: Style.gap
+                    Arrow { objectName: "btnPreviewMoveUp"; visible: page.previewing; size: Style.touch; sprite: "arrowOuterGlow"; turn: 270 }
+                    Arrow { objectName: "btnPreviewMoveDown"; visible: page.previewing; size: Style.touch; sprite: "arrowOuterGlow"; turn: 90; enabled: !page.shown.isLast }
+                    Medal { objectName: "btnBin"; visible: page.shown.research > 0; size: Style.touch; face: Style.dusk; sprite: "IcnBlock" }
+                }
+            }
+        }
+    }
+
+    Sheet {
+        anchors { left: work.right; leftMargin: 36; right: parent.right; top: parent.top; bottom: deeds.top; bottomMargin: 24 }
+        Item {
+            id: head
+            width: parent.width; height: 64
+            Strong { objectName: "txtQueue"; x: 24; height: parent.height; color: Style.tyrian }
+            TimeLeft {
+                objectName: "txtTotalResearchTime"
+                anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
+                sprite: ""
+                form: ({ numSignificantvalues: 3, spaceAroundColons: true })
+            }
+            Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.6 }
+        }
+        Rows {
+            id: places
+            objectName: "researchQueueList"
+            anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: parent.bottom; margins: 1 }
+            emptySprite: "IcnCards"
+            delegate: ResearchQueueItem {
+                required property var modelData
+                required property int index
+                place: modelData
+                chosen: places.at === index; wayBack: page.wayBack
+                width: places.room; height: places.height / 5
+                onClicked: places.tap(index)
+            }
+        }
+    }
+
+    Item {
+        id: deeds
+        width: parent.width; height: Style.touch + 8
+        anchors.bottom: parent.bottom
+        Row {
+            spacing: 16
+            Button { objectName: "btnCompletedResearches"; face: Style.stone; height: deeds.height; sprite: "IcnAccept" }
+            Button { objectName: "btnCards"; face: Style.stone; height: deeds.height; sprite: "IcnCards" }
+        }
+        Row {
+            anchors.right: parent.right
+            spacing: 24
+            ResearchPoints { height: deeds.height }
+            Button { objectName: "btnClickToResearch"; width: 300; height: deeds.height }
+        }
+    }
+}

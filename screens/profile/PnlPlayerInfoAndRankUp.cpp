@@ -1,0 +1,103 @@
+#include "screens/profile/PnlPlayerInfoAndRankUp.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/hud/TopBar.h"
+#include "client/empire/EmpireVillages.h"
+#include "engine/AudioManager.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/actions/RankUp.h"
+#include "model/rules/RankUp.h"
+#include "screens/profile/PnlRankUpUnlocks.h"
+#include "screens/profile/ProfileFacts.h"
+#include "screens/profile/RankUpRewardsPanel.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
+
+using namespace Loc::General;
+using namespace Loc::Tooltips;
+
+void PnlPlayerInfoAndRankUp::Init(Action back)
+{
+    if (back)
+        SetBackButtonListener([this, back] {
+            FadeAwayAndDestroyPanel();
+            back();
+        });
+    btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
+    btnRankUp.onPay([this] { DoRankUp(); });
+    btnRankRewards.setText(key_PlayerInfoUpcomingResearchButtonTitle());
+    btnRankRewards.setHint(key_PlayerInfoUpcomingResearchButtonBody());
+    btnRankRewards.onClick([this] {
+        canvas.open<RankUpRewardsPanel>();
+        DestroyPanel();
+    });
+    const auto& way = canvas.to<ui::ways::Profile>().OpenShieldEditorPanel;
+    const auto editSeal = [this, &way] {
+        way(true);
+        DestroyPanel();
+    };
+    btnEditSeal.show(way && !client.user.isWorldEnded);
+    btnEditSeal.setText(key_EditSeal());
+    btnEditSeal.setHint(key_PlayerInfoEditSealButtonBody());
+    btnEditSeal.onClick(editSeal);
+    m_seal.SetBtnListener(way && !client.user.isWorldEnded ? Action(editSeal) : Action());
+
+    for (const Topic topic : {Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate})
+        client.notices.listen(topic, lifetime, [this] { SetPlayerInfo(); });
+    SetPlayerInfo();
+}
+
+void PnlPlayerInfoAndRankUp::SetPlayerInfo()
+{
+    const ClientUserData& user = client.user;
+    m_seal.UpdateToMySeal();
+    m_seal.SetTxtAndSurroundRank(user.rank);
+    txtName.setText(ui::escaped(user.m_userName));
+    const Alliance* alliance = client.empire.alliances.getAllianceForUserID(user.userID);
+    m_facts.setLines(profileFacts(*this, {.userID = user.userID,
+                                          .allianceID = alliance ? alliance->AllianceID : -1,
+                                          .numCities = int(user.cities.getUserShardIDs().size())}));
+    CanRankUpTest();
+}
+
+void PnlPlayerInfoAndRankUp::CanRankUpTest()
+{
+    constexpr double stored = 10'000;  // a shown point of prestige
+    const ClientUserData& user = client.user;
+    const auto own = int64_t(user.prestigeLevel / stored);
+    const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / stored);
+    rankProgressBar.setFill(cost > 0 ? double(own) / double(cost) : 1);
+    txtToNextLevel.setText(FormatNumberToStringWithCommas(own) + " / " + FormatNumberToStringWithCommas(cost));
+
+    const bool mayRise = canRankUpInLocation(user, client.deeds.moment());
+    const bool isDue = client.check<RankUp>({}) == kAccepted;
+    root.set("due", isDue);
+    rankProgressBar.show(mayRise);
+    btnRankRewards.show(user.rank < kHighestRank && !user.isWorldEnded);
+    btnRankUp.show(!user.isWorldEnded);
+    btnRankUp.setText(mayRise                     ? key_RankUp()
+                      : user.rank >= kHighestRank ? key_MaxRankReached()
+                      : client.deeds.moment().isIsland
+                          ? fill(key_ProvinceLevelLimitedHomeland(), {std::to_string(user.rank)})
+                          : fill(key_ProvinceLevelLimitedInnerEmpire(), {std::to_string(user.rank)}));
+    btnRankUp.setReason(client.explain<RankUp>({}));
+}
+
+void PnlPlayerInfoAndRankUp::DoRankUp()
+{
+    RankUpParams request;
+    if (const Shard* shard = client.shards.playingShard()) request.thisShardID = shard->ShardID;
+    const Player before = client.user;
+    btnRankUp.setSent(client.act<RankUp>(request, lifetime, [this, before](const RankUp_ReturnData& reply) {
+        btnRankUp.setSent(false);
+        SetPlayerInfo();
+        if (!reply.Success) return;
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
+        canvas.open<PnlRankUpUnlocks>(client.user.rank, giftsBetween(before, client.user, reply.coinsAdded));
+    }));
+}

@@ -1,0 +1,116 @@
+import QtQuick
+import Rome
+
+// A rank just taken: the sun rises behind it, petals fall, and all it gave lies ready. A tap anywhere closes it.
+PanelFrame {
+    id: panel
+
+    property int rank
+    property var goods: []          // [{ sprite, name, count }]
+    property int numResearches      // that it opens
+
+    readonly property bool low: height < 900  // a phone
+
+    w: 1120; h: !numResearches ? 250 : low ? 460 : 560
+    shade: 0.72
+    aside: Qt.point(0, low ? 104 : 220)
+
+    Item {  // all that rises above the slab
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: 64 }
+        width: panel.w; height: 560
+        scale: panel.low ? 0.5 : 1; transformOrigin: Item.Bottom
+        clip: true
+
+        component Glow: Icon {
+            property real turn
+            anchors.centerIn: medallion
+            sprite: "Ornaments/rays"
+            NumberAnimation on rotation { from: 0; to: 360 * turn; duration: 60000; loops: Animation.Infinite }
+        }
+        Glow { objectName: "glow3"; size: 1100; turn: 1 }
+        Glow { objectName: "glow2"; size: 820; turn: -1 }
+        Icon { anchors.centerIn: medallion; sprite: "Ornaments/light"; size: 620; opacity: 0.8 }
+
+        Item {
+            id: medallion
+            objectName: "imgRankIcon"
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 40 }
+            width: 420; height: 340
+            RankEmblem { anchors.centerIn: parent; anchors.verticalCenterOffset: 30; width: 460; height: 460; rank: panel.rank; withPlate: false; tint: "#ffd777" }
+            Plate {
+                anchors.centerIn: parent
+                width: 260; height: 260; radius: 130; rim: 12
+                Rectangle { anchors { fill: parent; margins: 24 } radius: width / 2; color: "transparent"; border { width: 2; color: Style.gold } opacity: 0.5 }
+                Strong {
+                    objectName: "txtRankNumber"
+                    anchors.centerIn: parent
+                    width: 190; horizontalAlignment: Text.AlignHCenter
+                    markup: panel.rank
+                    color: Style.gold
+                    font { family: Style.carved; pixelSize: 140; weight: Font.Normal }
+                    fontSizeMode: Text.HorizontalFit
+                    style: Text.Raised; styleColor: "#80200010"
+                }
+            }
+        }
+    }
+
+    Row {
+        objectName: "commodityItems"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 10
+        Repeater {
+            model: panel.goods
+            Column {
+                required property var modelData
+                width: 204
+                spacing: 2
+                Row {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    spacing: 10
+                    Icon { sprite: modelData.sprite; size: 72 }
+                    Strong { height: 72; markup: modelData.count; font.pixelSize: 42 }
+                }
+                Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: modelData.name; color: Style.inkSoft; font.pixelSize: Style.small }
+            }
+        }
+    }
+    Row {
+        visible: panel.numResearches
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 146
+        spacing: 24
+        component Hairline: Rectangle { width: 260; height: 2; color: Style.bronze; opacity: 0.6; anchors.verticalCenter: parent.verticalCenter }
+        Hairline {}
+        Strong { objectName: "txtUnlocked"; color: Style.tyrian }
+        Hairline {}
+    }
+    AlbumFlow {
+        objectName: "researchItems"
+        visible: panel.numResearches
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -10 }
+        width: panel.numResearches === 2 ? 480 : 780
+        size: panel.low ? 108 : 190
+    }
+
+    Item {  // petals, as over a triumph; they fall behind the slab
+        id: sky
+        parent: panel.children[0]       // the mask
+        anchors.fill: parent
+        Repeater {
+            model: 44
+            Icon {
+                id: petal
+                required property int index
+                readonly property real chance: (index * 0.618) % 1
+                property real fallen
+                x: sky.width * ((index * 0.377) % 1)
+                y: (fallen % 1) * (sky.height + 100) - 50
+                sprite: "Ornaments/petal"
+                size: 20 + 18 * chance
+                NumberAnimation on fallen { from: (petal.index * 0.73) % 1; to: from + 1; duration: 9000 + 6000 * petal.chance; loops: Animation.Infinite }
+                NumberAnimation on rotation { from: 360 * petal.chance; to: from + 360; duration: 5000 + 4000 * petal.chance; loops: Animation.Infinite }
+            }
+        }
+    }
+}

@@ -1,0 +1,29 @@
+import QtQuick
+import Rome
+
+// The researches of one category, and the way to the others.
+Item {
+    CountedTabs { objectName: "pnlTabs"; x: 14; width: parent.width - 124 }
+    ResearchPoints { anchors { right: parent.right; rightMargin: 14 } height: 58 }
+    Sheet {
+        anchors { fill: parent; topMargin: 66 }
+        Tiles {
+            id: list
+            objectName: "MaskSubPanel"
+            anchors { fill: parent; leftMargin: 16; topMargin: 1; bottomMargin: 1 }
+            topMargin: 14
+            tileWidth: 450; tileHeight: 172; gap: 12
+            emptySprite: "IcnResearch"
+            delegate: Item {
+                required property var modelData
+                required property int index
+                width: list.cellWidth; height: list.cellHeight
+                ResearchLineItem {
+                    width: parent.width - list.gap
+                    offer: parent.modelData
+                    onClicked: list.tap(parent.index)
+                }
+            }
+        }
+    }
+}

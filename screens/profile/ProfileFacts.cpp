@@ -1,0 +1,78 @@
+#include "screens/profile/ProfileFacts.h"
+
+#include "client/Client.h"
+#include "client/Things.h"
+#include "client/empire/EmpireVillages.h"
+#include "loc/GodTexts.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Senate.h"
+#include "loc/texts/Tooltips.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Politics.h"
+
+using namespace Loc::General;
+using namespace Loc::Tooltips;
+
+namespace {
+
+std::string titleOf(AlliancePositions position)
+{
+    return position == AlliancePositions::Deputy     ? key_DeputyOfAlliance()
+           : position == AlliancePositions::Princeps ? key_PrincepsOfAlliance()
+                                                     : key_MemberOfAlliance();
+}
+
+/// A seat's number holds its row: the emperor, four rings around him, two chambers.
+std::string seatName(int seat)
+{
+    if (seat == Senate::hasNoPlace) return key_NotInSenate();
+    if (seat == Senate::waits) return Loc::Senate::key_Seat_Antechamber();
+    constexpr int firstUpperRow = 5, firstLowerRow = 17;
+    const int row = (seat - 1) % 1000;
+    if (row >= firstLowerRow) return Loc::Senate::key_Seat_Lower();
+    if (row >= firstUpperRow) return Loc::Senate::key_Seat_Upper();
+    constexpr std::string (*names[])() = {Loc::Senate::key_Seat_Emperor, Loc::Senate::key_Seat_Ring1,
+                                          Loc::Senate::key_Seat_Ring2, Loc::Senate::key_Seat_Ring3,
+                                          Loc::Senate::key_Seat_Ring4};
+    return names[std::max(0, row)]();
+}
+
+}
+
+std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPerson& person)
+{
+    const Client& client = profile.client;
+    const auto& ways = profile.canvas.to<ui::ways::Politics>();
+    const auto leading = [&profile](const auto& way, auto to) {
+        return way ? ui::Action([&profile, &way, to] { way(to), profile.DestroyPanel(); }) : ui::Action();
+    };
+
+    ui::Fact house{
+        .name = key_PlayerInfoHouseMembershipTitle(), .value = key_MemberHouse_None(), .sprite = "IcnAllianceHouses64"};
+    ui::Fact alliance{
+        .name = key_PlayerInfoAllianceMembershipTitle(), .value = key_MemberAlliance_None(), .sprite = "IcnAlliance"};
+    if (const Alliance* his = client.empire.alliances.getAlliance(person.allianceID)) {
+        AlliancePositions position = person.alliancePosition;
+        if (his->members)
+            for (const AllianceMember& member : *his->members)
+                if (member.UserID == person.userID) position = member.positionWithinAlliance;
+        alliance.name = titleOf(position);
+        alliance.value = ui::escaped(his->censoredName.empty() ? his->name : his->censoredName);
+        alliance.onTap = leading(ways.ShowAlliance, his->AllianceID);
+        if (const auto god = SenateGods(his->HouseID); god >= SenateGods::Ceres && god < SenateGods::none) {
+            house.value = getHouseNameMember(god, his->alliancePositionWithinHouse, position);
+            house.god = god;
+            house.onTap = leading(ways.ShowHouse, god);
+        }
+    }
+    return {std::move(house),
+            std::move(alliance),
+            {.name = key_Suburbs(),
+             .value = person.numCities ? std::to_string(*person.numCities) : key_QUESTIONMARK(),
+             .sprite = "IcnCity"},
+            {.name = key_PlayerInfoSenatePositionTitle(),
+             .value = seatName(client.things.senate.seatOf(person.userID)),
+             .sprite = "IcnSenate"}};
+}

@@ -1,0 +1,63 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// What the next rank gives, and the researches that wait behind the ranks to come. A page of the own profile.
+PanelFrame {
+    id: panel
+
+    property int rank               // the player's
+    property var researches: []     // [{ rank, sprite, name }]
+    property bool described                 // a tap turns all of them
+
+    readonly property bool low: height < 900
+
+    w: low ? 1400 : 780; h: low ? 610 : 866
+    shade: -1
+    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 80)
+
+    Column {
+        width: parent.width
+        spacing: panel.low ? 10 : 18
+
+        Strong { objectName: "txtNextRankHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
+        Rewards { objectName: "contNextRankRewards"; anchors.horizontalCenter: parent.horizontalCenter; spacing: 38 }
+        Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.6 }
+        Strong { objectName: "txtNextResearchHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
+        Grid {
+            id: grid
+            objectName: "contNextResearches"
+            width: parent.width
+            columns: panel.low ? 6 : 4
+            spacing: 14
+            Repeater {
+                model: panel.researches
+                T.Button {
+                    id: slot
+                    required property var modelData
+                    readonly property bool soon: modelData.rank === panel.rank + 1
+                    width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns; height: panel.low ? 150 : 176
+                    hoverEnabled: true
+                    transform: Touched { button: slot }
+                    Keys.onReturnPressed: clicked()
+                    onClicked: panel.described = !panel.described
+                    background: PictureWell {
+                        radius: 4
+                        sprite: panel.described ? "" : slot.modelData.sprite; pictureSize: 118
+                        border { width: slot.soon ? 3 : 1; color: slot.soon ? Style.laurel : Style.bronze }
+                        FocusRing { shown: slot.visualFocus }
+                    }
+                    contentItem: Item {
+                        Strong { visible: panel.described; anchors { fill: parent; margins: 10; topMargin: 46 } wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; horizontalAlignment: Text.AlignHCenter; markup: slot.modelData.name; font.pixelSize: Style.body }
+                        Plate {
+                            objectName: "rankWhenThisResearchUnlocks"
+                            x: 8; y: 8; width: Math.max(46, number.implicitWidth + 22); height: 42; radius: 20
+                            face: slot.soon ? Style.laurel : "#a8752c"
+                            Strong { id: number; anchors.centerIn: parent; markup: slot.modelData.rank; color: Style.ivory; font.pixelSize: Style.small }
+                        }
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,117 @@
+#include "screens/profile/ResearchChoice.h"
+
+#include "client/Act.h"
+#include "client/player/PlayerResearch.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/actions/StartResearch.h"
+#include "ui/IconNames.h"
+
+using namespace Loc::General;
+using namespace Loc::Tooltips;
+using ui::researchListViewMode;
+using enum ResearchCategoryType;
+
+namespace {
+
+struct Category {
+    ResearchCategoryType type;
+    const char* sprite;
+    std::string (*name)();
+    std::string (*completed)();
+    std::string (*hint)();
+};
+constexpr Category categoriesToShow[] = {
+    {Resources, "IcnProductionCards", key_ForumStorage, key_completedResearch_ForumStorage,
+     key_ResearchPanelForumStorageResearchesBody},
+    {Services, "IcnServices", Loc::General::key_Services, key_completedResearch_Services,
+     key_ResearchPanelServicesResearchesBody},
+    {Production, "IcnExtractors", key_Production, key_completedResearch_Production,
+     key_ResearchPanelProductionResearchesBody},
+    {Army, "IcnBarracks", key_Army, key_completedResearch_Army, key_ResearchPanelArmyResearchesBody},
+    {Defence, "IcnFort", key_Forts, key_completedResearch_Forts, key_ResearchPanelFortResearchesBody},
+    {City, "IcnCity", key_City, key_completedResearch_City, key_ResearchPanelCityResearchesBody},
+    {Gods, "IcnGods", key_Gods, key_completedResearch_Gods, key_ResearchPanelSenateResearchesBody},
+};
+
+const Category* find(ResearchCategoryType type) { return std::ranges::find(categoriesToShow, type, &Category::type); }
+
+}
+
+ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::Label& heading, ui::Action started)
+    : client(client),
+      m_started(std::move(started)),
+      m_page(page),
+      m_heading(heading)
+{
+    m_list.setEmptyText(key_AllResearchesComplete());
+    m_list.onTap([this](const ResearchOffer& offer) {
+        if (offer.isDone) return;
+        StartResearchParams request;
+        request.researchType = Researches(offer.id);
+        if (this->client.act<StartResearch>(request)) m_started();
+    });
+}
+
+void ResearchChoice::SetViewMode(researchListViewMode mode)
+{
+    if (std::exchange(viewMode, mode) != mode) lastCategory = None;
+}
+
+void ResearchChoice::show(ResearchCategoryType category)
+{
+    if (category == None) category = lastCategory == None ? Resources : lastCategory;
+    const bool isOther = std::exchange(lastCategory, category) != category;
+    SetupUpdateCategories();
+    const Category* shown = find(category);
+    m_tabs.SetTabPressed(int(shown - categoriesToShow));
+    m_heading.setText(viewMode == researchListViewMode::normal ? shown->name() : shown->completed());
+    if (isOther) m_list.showAnew(offers());
+    else m_list.show(offers());
+}
+
+void ResearchChoice::refresh()
+{
+    if (lastCategory == None) return;
+    SetupUpdateCategories();
+    m_list.show(offers());
+}
+
+std::vector<ResearchOffer> ResearchChoice::offers() const
+{
+    std::vector<ResearchOffer> offers = viewMode == researchListViewMode::normal
+                                            ? researchOffers(client.user, client.research, lastCategory)
+                                            : completedResearches(client.user, lastCategory);
+    for (ResearchOffer& offer : offers) {
+        offer.sprite = ui::GetResearchImage(Researches(offer.id), offer.level);
+        const std::string counted = ui::GetComIcon(Commodities(offer.commodity));
+        for (size_t i = 1; i < offer.effects.size(); ++i)
+            if (offer.effects[i].sprite.empty()) offer.effects[i].sprite = counted;
+    }
+    return offers;
+}
+
+void ResearchChoice::SetupUpdateCategories()
+{
+    std::vector<ui::TabSystem::Entry> tabs;
+    for (const Category& category : categoriesToShow) {
+        const std::optional<int> count = viewMode == researchListViewMode::normal
+                                             ? countOffers(client.user, client.research, category.type)
+                                             : countCompleted(client.user, category.type);
+        const bool isEmpty = !count;
+        tabs.push_back({.text = category.name(),
+                        .action = [this, type = category.type] { show(type); },
+                        .sprite = category.sprite,
+                        .count = count.value_or(0) > 0 ? std::to_string(*count) : std::string(),
+                        .reason = !isEmpty                                   ? std::string()
+                                  : viewMode == researchListViewMode::normal ? key_AllResearchesComplete()
+                                                                             : key_NothingResearchedYet(),
+                        .hint = category.hint()});
+    }
+    m_tabs.Setup(tabs);
+}
+
+ui::Button ResearchChoice::GetResearchCategoryToggle(ResearchCategoryType category) const
+{
+    return m_tabs.tab(int(find(category) - categoriesToShow));
+}

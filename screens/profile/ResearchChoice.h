@@ -1,0 +1,37 @@
+#pragma once
+
+#include "client/profile/ResearchOffers.h"
+#include "ui/ProfilePanelEnums.h"
+#include "ui/Rows.h"
+#include "ui/TabSystem.h"
+
+class Client;
+
+/// All researches by category: those that can be studied, or those that are done. One part of the research panel.
+class ResearchChoice {
+public:
+    /// `started` runs when one has been sent to the server.
+    ResearchChoice(const ui::Item& page, Client& client, const ui::Label& heading, ui::Action started);
+
+    void SetViewMode(ui::researchListViewMode mode);
+    /// None: the one that he saw last.
+    void show(ResearchCategoryType category = ResearchCategoryType::None);
+    void refresh();
+    void CenterToResearch(Researches research) const { m_list.pulse(toInt(research)); }
+
+    /// For who points at it.
+    ui::Button GetResearchCategoryToggle(ResearchCategoryType category) const;
+
+private:
+    void SetupUpdateCategories();
+    std::vector<ResearchOffer> offers() const;
+
+    Client& client;
+    const ui::Action m_started;
+    const ui::Item m_page;
+    const ui::Label m_heading;
+    const ui::TabSystem m_tabs{m_page, "pnlTabs"};
+    const ui::Rows<ResearchOffer> m_list{m_page, "MaskSubPanel"};
+    ui::researchListViewMode viewMode{};
+    ResearchCategoryType lastCategory = ResearchCategoryType::None;
+};

@@ -1,0 +1,120 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A research to begin with one tap: it shows its price. "i" turns it over to what it is about.
+T.Button {
+    id: item
+
+    property var offer              // a ResearchOffer
+    property bool turned            // "i" was tapped
+    readonly property bool far: offer.isRankTooLow
+    readonly property color next: far ? Style.inkSoft : Style.leaf
+
+    implicitHeight: 172
+    hoverEnabled: true
+    transform: Touched { button: item }
+    Keys.onReturnPressed: clicked()
+
+    // From … to …; what begins anew has no "from", what is done no "to".
+    component Growth: Row {
+        property string now
+        property string next
+        spacing: 10
+        Strong { visible: markup; markup: parent.now; font.pixelSize: Style.body; color: item.far ? Style.inkSoft : Style.ink }
+        Icon { visible: parent.next && parent.now; sprite: visible ? "IcnRightTriangle" : ""; tint: item.next; size: 16; anchors.verticalCenter: parent.verticalCenter }
+        Strong { visible: markup; markup: parent.next; color: item.next; font.pixelSize: Style.body }
+    }
+
+    background: Item {
+        BorderImage {
+            anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
+            source: "image://stone/shadow"; opacity: item.far ? 0.2 : 0.5
+            border { left: 40; right: 40; top: 40; bottom: 40 }
+        }
+        Rectangle {
+            anchors.fill: parent
+            radius: 5
+            color: item.far ? "#c4b08c" : item.hovered ? Style.bronzeLight : Style.bronze
+            border { width: 1; color: item.far ? "#a58f6c" : Style.bronzeDark }
+        }
+        Rectangle {
+            anchors { fill: parent; margins: 4 }
+            radius: 2
+            gradient: Gradient {
+                GradientStop { position: 0; color: item.far ? "#ece4d3" : item.down ? "#e5d3ae" : "#fff9ec" }
+                GradientStop { position: 1; color: item.far ? "#ddd2bc" : item.down ? "#d9c393" : "#efe1c2" }
+            }
+        }
+        FocusRing { shown: item.visualFocus }
+    }
+    contentItem: Item {
+        PictureWell {
+            visible: !item.turned
+            x: 14; y: 14; width: 144; height: parent.height - 28
+            dull: item.far
+            sprite: item.offer.sprite; pictureSize: 122
+            Icon { objectName: "imgRankRequired"; anchors.centerIn: parent; sprite: item.far ? "icnLock" : ""; tint: Style.dusk; size: 54 }
+        }
+        Item {
+            anchors { fill: parent; leftMargin: item.turned ? 24 : 178; rightMargin: 16; topMargin: 14; bottomMargin: 14 }
+
+            Strong {
+                objectName: "txtHeader"
+                width: parent.width - 46; height: 38
+                verticalAlignment: Text.AlignTop
+                markup: item.offer.name
+                color: item.far ? Style.inkSoft : Style.ink
+                fontSizeMode: Text.Fit; minimumPixelSize: 17
+                font.pixelSize: 28
+            }
+            Column {  // what the next level brings
+                visible: !item.turned && !item.far
+                y: 38; spacing: 1
+                Repeater {
+                    model: item.offer.effects
+                    Row {
+                        required property var modelData
+                        spacing: 8
+                        Icon { sprite: parent.modelData.sprite; visible: sprite; size: 30; anchors.verticalCenter: parent.verticalCenter }
+                        Growth { objectName: "txtProgressLevel"; now: parent.modelData.now; next: parent.modelData.next }
+                    }
+                }
+            }
+            Label {
+                objectName: "txtInfo"
+                visible: item.turned
+                y: 40; width: parent.width; height: item.offer.time ? 70 : 100
+                wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
+                markup: item.offer.about
+                font.pixelSize: Style.small
+            }
+            Row {
+                objectName: "txtResearchDuration"
+                visible: item.turned && item.offer.time
+                anchors.bottom: parent.bottom
+                spacing: 8
+                Icon { sprite: "timer"; tint: Style.inkSoft; size: 26; anchors.verticalCenter: parent.verticalCenter }
+                Strong { markup: item.offer.time; font.pixelSize: Style.small; color: Style.inkSoft }
+            }
+            Label {
+                visible: item.far && !item.turned
+                y: 42; width: parent.width
+                fontSizeMode: Text.HorizontalFit
+                markup: item.offer.reason
+                color: Style.clay
+                font { pixelSize: Style.small; weight: Font.DemiBold }
+            }
+            Rectangle {  // the price: one research point
+                visible: !item.far && !item.turned && !item.offer.isDone
+                anchors { right: parent.right; bottom: parent.bottom }
+                width: 80; height: 42; radius: 19
+                color: item.offer.reason ? Style.spent : Style.laurel
+                border { width: 2; color: item.offer.reason ? "#a5977f" : "#46592f" }
+                Strong { x: 15; height: parent.height; markup: "1"; color: item.offer.reason ? Style.clay : Style.ivory; font.pixelSize: Style.body }
+                Icon { x: 36; anchors.verticalCenter: parent.verticalCenter; sprite: "ResourceIconsSheet/IcnResearch"; size: 32; opacity: item.offer.reason ? 0.5 : 1 }
+            }
+        }
+        Medal { objectName: "btnInfo"; anchors { right: parent.right; top: parent.top; topMargin: -4; rightMargin: -4 } size: 52; sprite: item.turned ? "IcnEye" : "IcnInfo"; onClicked: item.turned = !item.turned }
+    }
+}

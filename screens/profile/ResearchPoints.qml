@@ -1,0 +1,22 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// How many researches he may begin yet; the class says more when the pointer rests on it.
+T.Button {
+    objectName: "imgResearchPointsContainer"
+    property string hint
+    implicitWidth: row.width
+    focusPolicy: Qt.NoFocus
+    hoverEnabled: true
+    contentItem: Item {
+        Row {
+            id: row
+            height: parent.height
+            spacing: 10
+            Icon { sprite: "ResourceIconsSheet/IcnResearch"; size: 46; anchors.verticalCenter: parent.verticalCenter }
+            Strong { objectName: "txtResearchPoints"; font.pixelSize: 34; anchors.verticalCenter: parent.verticalCenter }
+        }
+    }
+    Hint { text: parent.hint }
+}

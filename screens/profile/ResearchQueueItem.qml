@@ -1,0 +1,64 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A place in the queue: a research that waits, or room for one.
+T.Button {
+    id: slot
+
+    property var place              // a PlannedResearch
+    property bool chosen            // it lies on the papyrus
+    property string wayBack         // what a second tap does
+    readonly property bool taken: place.research
+
+    implicitHeight: 108
+    hoverEnabled: true
+    focusPolicy: Qt.ClickFocus
+    Keys.onReturnPressed: clicked()
+
+    background: RowGround { row: slot; chosen: slot.chosen }
+    contentItem: Item {
+        Strong {
+            objectName: "contNoResearch"
+            width: 84; height: parent.height
+            horizontalAlignment: Text.AlignHCenter
+            markup: slot.place.numeral
+            color: slot.chosen ? Style.tyrian : Style.bronze
+            font { family: Style.carved; pixelSize: 34; weight: Font.Normal }
+        }
+        PictureWell {
+            id: well
+            x: 84; width: 104; height: parent.height - 20
+            anchors.verticalCenter: parent.verticalCenter
+            visible: slot.taken
+            sprite: slot.place.sprite; pictureSize: height - 12
+        }
+        Rectangle {
+            x: 84; width: 104; height: parent.height - 20
+            anchors.verticalCenter: parent.verticalCenter
+            visible: !slot.taken
+            color: "#30c8ad80"
+            border { width: 1; color: "#80ad8348" }
+            Plate {
+                anchors.centerIn: parent
+                visible: slot.place.isNextFree
+                width: 50; height: 50; radius: 25
+                face: Style.laurel
+                Icon { anchors.centerIn: parent; sprite: "IcnCross"; tint: Style.ivory; size: 26 }
+            }
+        }
+        Column {
+            anchors { left: well.right; leftMargin: 22; right: when.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
+            Strong { width: parent.width; elide: Text.ElideRight; markup: slot.place.name; color: slot.taken ? Style.ink : slot.place.isNextFree ? Style.leaf : "#a3927a"; font.pixelSize: Style.body }
+            Label { markup: slot.place.note; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small }
+        }
+        Strong {
+            id: when
+            objectName: "txtTime"
+            anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
+            markup: slot.chosen ? slot.wayBack : slot.place.time
+            color: slot.chosen ? Style.tyrian : Style.ink
+            font.pixelSize: Style.body
+        }
+    }
+}

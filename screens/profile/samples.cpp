@@ -1,0 +1,101 @@
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "model/rules/Cards.h"
+#include "model/rules/RankUp.h"
+#include "screens/profile/BehaviourPnlResearch.h"
+#include "screens/profile/PnlPlayerInfoAndRankUp.h"
+#include "screens/profile/PnlRankUpUnlocks.h"
+#include "screens/profile/RankUpRewardsPanel.h"
+#include "ui/Samples.h"
+#include "ui/UICanvasManager.h"
+
+namespace {
+
+/// A player whose scholars have worked for a while.
+void study(ui::UICanvasManager& canvas, int numWaiting)
+{
+    using enum Researches;
+    ClientUserData& user = canvas.client.user;
+    user.rank = 24;
+    user.researchPoints = 4;
+    user.numCompletedResearches = 60;
+    user.researches.clear();
+    for (const auto& [research, level] : {std::pair{Fish_Warehouse_storage, 3},
+                                          {Water_Warehouse_storage, 4},
+                                          {Wood_Warehouse_storage, 6},
+                                          {Fish_Production, 3},
+                                          {Healer_Range, 2},
+                                          {Healer_Num_Place, 2},
+                                          {Troop_LightInfantry, 5},
+                                          {TacticalPower_Deploy, 2},
+                                          {Coin_Cap, 1}}) {
+        ResearchItem& item = user.researches.emplace_back();
+        item.researchItem = research, item.level = level;
+    }
+    const DateTime now = canvas.client.serverClock.getCurrentSystemTime();
+    user.currentResearch = numWaiting < 0 ? NONE : Fish_Production;
+    user.researchEndTime = now.plusSeconds(130);
+    user.researchQueue.clear();
+    int64_t id = 0;
+    for (const Researches research : {Healer_Range, Troop_LightInfantry, Coin_Cap}) {
+        if (id >= numWaiting) break;
+        ResearchQueueItem& item = user.researchQueue.emplace_back();
+        item.researchItem = research, item.queueID = ++id;
+    }
+    user.accountCards.clear();
+    if (numWaiting < 1) return;
+    InPlayAccountCard& card = user.accountCards.emplace_back();
+    card.cardType = Cards(1294);
+    card.endTime = now.plusSeconds(86'400);
+}
+
+void profile(ui::UICanvasManager& canvas, double prestige)
+{
+    ClientUserData& user = canvas.client.user;
+    user.rank = 14;
+    user.m_userName = "Aurelia Prisca";
+    user.prestigeLevel = prestige * double(getRankupPrestigeCost(user.rank));
+    canvas.open<PnlPlayerInfoAndRankUp>();
+}
+
+}
+
+void samples_profile(ui::Samples& samples)
+{
+    using ui::UICanvasManager;
+    samples.add("BehaviourPnlResearch", [](UICanvasManager& canvas) {
+        study(canvas, 3);
+        canvas.open<BehaviourPnlResearch>();
+    });
+    samples.add("BehaviourPnlResearch, no queue", [](UICanvasManager& canvas) {
+        study(canvas, 0);
+        canvas.open<BehaviourPnlResearch>();
+    });
+    samples.add("BehaviourPnlResearch, idle", [](UICanvasManager& canvas) {
+        study(canvas, -1);
+        canvas.open<BehaviourPnlResearch>();
+    });
+    samples.add("BehaviourPnlResearch, list", [](UICanvasManager& canvas) {
+        study(canvas, 0);
+        canvas.open<BehaviourPnlResearch>().ViewAllResearches();
+    });
+    samples.add("BehaviourPnlResearch, at one research", [](UICanvasManager& canvas) {
+        study(canvas, 0);
+        canvas.open<BehaviourPnlResearch>().showResearch(Researches::Troop_LightInfantry);
+    });
+    samples.add("BehaviourPnlResearch, completed", [](UICanvasManager& canvas) {
+        study(canvas, 0);
+        canvas.open<BehaviourPnlResearch>().ViewCompletedResearches();
+    });
+    samples.add("PnlPlayerInfoAndRankUp", [](UICanvasManager& canvas) { profile(canvas, 1.07); });
+    samples.add("PnlPlayerInfoAndRankUp, not due", [](UICanvasManager& canvas) { profile(canvas, 0.4); });
+    samples.add("RankUpRewardsPanel", [](UICanvasManager& canvas) {
+        canvas.client.user.rank = 14;
+        canvas.open<RankUpRewardsPanel>();
+    });
+    samples.add("PnlRankUpUnlocks",
+                [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(15, giftsOfRank(15, 1)); });
+    samples.add("PnlRankUpUnlocks, no research",
+                [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(1'201, giftsOfRank(1'201, 1)); });
+}

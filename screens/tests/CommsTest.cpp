@@ -1,0 +1,139 @@
+#include "client/tests/LocalGame.h"
+#include "loc/LocalizationManager.h"
+#include "model/rules/Reports.h"
+#include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/PlayerComms.h"
+#include "screens/comms/PnlReports.h"
+#include "screens/comms/ReportPage.h"
+#include "ui/Families.h"
+#include "ui/tests/Desk.h"
+#include "ui/ways/Comms.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct CommsTest : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer player{world, clock, "Aurelia"};
+    Client& client = player.client;
+    std::unique_ptr<Desk> desk;
+
+    void SetUp() override
+    {
+        world.tick();
+        player.update();
+        desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
+        LocalizationManager::loadLocalizations(desk->assets, desk->settings);
+        ui::registerFamilies(desk->canvas);
+    }
+    static Report reportOf(ReportTypes type, int64_t id)
+    {
+        Report report;
+        report.reportType = type;
+        report.reportID = id;
+        report.otherUsername = report.dataString = report.reportOriginalUsername = "<b>Evil";
+        report.reportData1 = 4;
+        return report;
+    }
+};
+
+}
+
+// Every kind says something, in words, and what players wrote is text.
+TEST_F(CommsTest, EveryKindOfReportTellsSomething)
+{
+    int kinds = 0;
+    for (int number = 1; number < toInt(ReportTypes::TAX_COLLECTORS_END); ++number) {
+        const auto type = ReportTypes(number);
+        const std::string name(nameOf(type));
+        if (name.empty() || name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS") continue;
+        SCOPED_TRACE(name);
+        ++kinds;
+        const ReportPage page = pageOf(client, reportOf(type, 1));
+        const bool isBattle = isBattleReport(type);  // this one is damaged: its head can still be read
+        EXPECT_TRUE(isBattle || page.goods || !page.facts.empty() || !page.words.empty());
+        EXPECT_EQ(page.outcome != 0, isBattle);
+        EXPECT_FALSE(page.canReplay);
+        for (const std::string& text : {page.title, page.words, page.about}) {
+            EXPECT_THAT(text, Not(HasSubstr("/key_")));
+            EXPECT_THAT(text, Not(HasSubstr("{0}")));
+            EXPECT_THAT(text, Not(HasSubstr("<b>Evil")));
+        }
+        for (const ReportFact& fact : page.facts) {
+            EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil")));
+        }
+    }
+    EXPECT_EQ(kinds, 118);
+}
+
+TEST_F(CommsTest, ReportsAreReadFromTheMenuToTheStory)
+{
+    Report report = reportOf(ReportTypes::Research_Complete, -1);
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    world.reports.write(citizen, report, world.now());
+    client.reports.NewReportsAvailable = true;
+    desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
+    player.update(), player.update();
+    auto& panel = *desk->canvas.find<PnlReports>();
+    const ui::Item content(&panel.fader(), "mainPanel/Content");
+    const auto tap = [&](const char* list, int row) {
+        QMetaObject::invokeMethod(ui::Item(content, list).get(), "tap", Q_ARG(QVariant, row));
+        player.update(), player.update();
+    };
+    ASSERT_EQ(client.reports.countReports(ReportSections::Research), 1);
+    EXPECT_TRUE(client.reports.reportSectionHasNewReports(ReportSections::Research));
+    tap("MenuScrollView", 4);
+    EXPECT_EQ(panel.fader().property("view").toString(), "list");
+    EXPECT_FALSE(client.reports.reportSectionHasNewReports(ReportSections::Research));
+    tap("ItemsScrollView", 0);
+    EXPECT_EQ(panel.fader().property("view").toString(), "report");
+    EXPECT_TRUE(client.reports.getReports(ReportSections::Research).front()->read);
+
+    ui::Button(ui::Item(&desk->canvas.find("BehaviourSubPnlReportView")->fader()), "btnDelete").press();
+    player.update(), player.update();
+    EXPECT_EQ(panel.fader().property("view").toString(), "list");
+    EXPECT_TRUE(world.reports.listAbove(citizen.userID, 0).empty());
+    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    EXPECT_EQ(panel.fader().property("view").toString(), "menu");
+}
+
+TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
+{
+    LocalPlayer bruno(world, clock, "Bruno");
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    panel.write({.recipients = {"Bruno"}, .title = "Salve", .body = "Come."});
+    panel.chooseRecipients();
+    panel.recipientsAreChosen();
+    const ui::Button send(ui::Item(&desk->canvas.find("PnlComposeMail")->fader()), "btnSend");
+    ASSERT_TRUE(send.get()->isEnabled());
+    send.press();
+    player.update();
+    EXPECT_EQ(PlayerComms::of(desk->canvas).mail.sent().size(), 1u);
+    EXPECT_EQ(world.letters.listAbove(bruno.client.user.userID, 0).size(), 1u);
+    EXPECT_TRUE(desk->canvas.find("PnlMailList"));
+}
+
+TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
+{
+    std::vector<ReportHeader> headers;
+    for (int64_t id = 1; id <= 10'000; ++id) headers.push_back(reportOf(ReportTypes::Battle_Win_Attack_Vs_Legion, id));
+    client.reports.importInitialReportHeaders(headers);
+    auto& panel = desk->canvas.open<PnlReports>();
+    panel.DestroyPanel();  // the first one reads its template
+    const auto start = std::chrono::steady_clock::now();
+    auto& again = desk->canvas.open<PnlReports>();
+    QMetaObject::invokeMethod(ui::Item(&again.fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
+                              Q_ARG(QVariant, 1));
+    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+    EXPECT_EQ(again.fader().property("view").toString(), "list");
+    RecordProperty("milliseconds", int(time.count()));
+    std::printf("10,000 reports: %.0f ms\n", time.count());
+    EXPECT_LT(time.count(), 500);  // 50 on a machine that does nothing else
+}

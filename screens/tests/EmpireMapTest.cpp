@@ -1,0 +1,118 @@
+#include "base/Resources.h"
+#include "client/empire/EmpireSearch.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/tests/LocalGame.h"
+#include "client/world/Game.h"
+#include "model/empire/MapDefinition.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/empire/ChoosePlaceMode.h"
+#include "screens/empire/EmpireMap.h"
+#include "screens/empire/EmpireShows.h"
+#include "screens/empire/PnlEmpireCity.h"
+#include "screens/empire/map/EmpireMapView.h"
+#include "ui/Families.h"
+#include "ui/tests/Desk.h"
+#include "ui/ways/Scenes.h"
+
+#include <gmock/gmock.h>
+
+#include <memory>
+
+namespace {
+
+/// The whole empire of a player with one city, whose house holds what belongs to it.
+struct EmpireMapTest : testing::Test {
+    const Resources resources{Resources::defaultFolder()};
+    std::unique_ptr<Desk> desk;
+    std::unique_ptr<Client> player;
+    SilentHttp http;
+    FakeClock clock;
+    std::shared_ptr<const MapDefinition> map;
+    int64_t city = -1, village = -1;
+
+    void SetUp() override
+    {
+        player = std::make_unique<Client>(http, clock, ClientSetup{.resources = &resources});
+        map = std::make_shared<const MapDefinition>(
+            MapDefinition::read(*resources.bytes("empire/EmpireMap2"), "EmpireMap2", {.worldID = 1}).value());
+        for (const auto& [xyID, node] : map->mapData)
+            if (node.provinceID != map->feedInProvinceID && ShardIdentifier::IsPlayerCityType(node.type))
+                city = map->getShardIDFromXY(xyID);
+        for (const int64_t place : map->zoneLinkMap.getShardLinks(city))
+            if (ShardIdentifier::isResourceShard(place) || ShardIdentifier::isSettlement(place)) village = place;
+        player->user.currentDisplayMapDefinition = map;
+        player->game.PlayingShardID = city;
+        player->empire.init(map, city);
+        EmpireStatus status;
+        status.empireMap.emplace_back().shardID = city;
+        status.empireMap.back().activePlayers = 3, status.empireMap.back().allianceID = 5;
+        EmpireChanges changes;
+        for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
+        changes.houses.resize(7);
+        changes.alliances.emplace_back().AllianceID = 5, changes.alliances.back().HouseID = toInt(SenateGods::Mars);
+        player->empire.setEmpireMapData(status, changes);
+        desk = std::make_unique<Desk>(QSize(1920, 1080), player.get());
+        ui::registerFamilies(desk->canvas);
+    }
+};
+
+}
+
+TEST_F(EmpireMapTest, ATapOpensAPlaceAndASecondOneBesideItClosesIt)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    ASSERT_TRUE(player->scenes.IsInEmpireScene());
+    EmpireMap& shown = *EmpireMap::of(desk->canvas);
+    ASSERT_TRUE(shown.view());
+    const QPointF at = *shown.placeOnCanvas(city);
+    EXPECT_LT((at - QPointF(960, 540)).manhattanLength(), 2) << "it begins at his city";
+    desk->tap(at);
+    auto* panel = desk->canvas.find<PnlEmpireCity>();
+    ASSERT_TRUE(panel);
+    EXPECT_EQ(panel->selected(), city);
+    EXPECT_EQ(shown.selected(), city);
+    panel->SetSelected(village);
+    EXPECT_EQ(panel->selected(), village);
+    panel->OnCustomClose();
+    EXPECT_EQ(shown.selected(), -1);
+
+    // While a legion's next place is chosen, a tap answers that question and opens nothing.
+    int64_t chosen = 0;
+    shown.view()->jumpTo(*pointOnMap(player->empire, city), 150);
+    desk->canvas.modes.begin<ChoosePlaceMode>(
+        desk->canvas, shown, [](int64_t) { return true; }, [&](int64_t shardID) { chosen = shardID; });
+    desk->tap(*shown.placeOnCanvas(city));
+    EXPECT_EQ(chosen, city);
+    EXPECT_TRUE(panel->isDestroyed() || panel->isPanelClosing());
+}
+
+TEST_F(EmpireMapTest, GroundHasItsOwnersColour)
+{
+    const QColor own = landColour(player->empire, player->user, int32_t(city)),
+                 free = landColour(player->empire, player->user, int32_t(village));
+    EXPECT_NE(own, free);
+    EXPECT_GT(own.red(), own.green() * 1.3) << "the red of Mars";
+    player->empire.setOwner(village, city);
+    EXPECT_GT(landColour(player->empire, player->user, int32_t(village)).red(), free.green() * .5);
+    EXPECT_NE(landColour(player->empire, player->user, int32_t(village)), free);
+}
+
+TEST_F(EmpireMapTest, SearchFindsPlacesProvincesAndPlayers)
+{
+    player->user.names.setUserNames({{77, "Romilius"}, {78, "Varro 10"}, {79, "Varro 2"}});
+    const auto find = [&](const std::string& text) {
+        std::vector<std::string> found;
+        for (const auto& result : searchEmpire(player->empire, player->user.names, text))
+            found.push_back(result.textString);
+        return found;
+    };
+    EXPECT_THAT(find("ROM"), testing::IsSupersetOf({"Roma", "Romilius"}));
+    EXPECT_THAT(find("latium"), testing::Contains("Latium"));
+    EXPECT_THAT(find("varro"), testing::ElementsAre("Varro 2", "Varro 10"));  // numbers by their value
+    EXPECT_THAT(find(std::to_string(city)),
+                testing::ElementsAre(player->empire.GetVillageMapDataFromShardID(city)->cityName));
+    EXPECT_EQ(find("a").size(), 40) << "no more are shown";
+    EXPECT_THAT(find(""), testing::IsEmpty());
+}

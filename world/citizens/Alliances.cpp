@@ -1,0 +1,194 @@
+#include "world/citizens/Alliances.h"
+
+#include "model/actions/HouseMembership.h"
+#include "model/politics/Election.h"
+#include "world/Alliance.h"
+#include "world/citizens/Turn.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int64_t week = 7 * 86'400;
+
+/// The last four have no senators: in them a newcomer can come to lead. The very last two have no house.
+constexpr const char* names[] = {
+    "Sons of the Wolf",    "Granaries of Ostia", "Seven Hills",          "Fleet of Misenum",    "Roses of Paestum",
+    "Via Appia",           "Vestal Friends",     "Masons of Carrara",    "The Long Aqueduct",   "Eagles of Capua",
+    "Amphora and Anchor",  "Friends of Saturn",  "Lampbearers of Cumae", "The Golden Milestone", "Oak and Laurel",
+    "Capitoline Company",  "Bakers of Pompeii",  "The Quiet Neighbours", "Fishermen of Baiae"};
+constexpr int numWithSenators = 15, numInJupitersHouse = 2, senatorsOfEach = 3;
+
+int sizeOf(int alliance) { return alliance < numWithSenators ? 5 + alliance % 4 : 5; }
+
+SenateGods houseOf(int alliance)
+{
+    if (alliance < numWithSenators) return SenateGods(alliance % toInt(SenateGods::Jupiter));
+    return alliance < numWithSenators + numInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
+}
+
+/// Whom he wants to lead: the highest rank that has been in for a week and hasn't just resigned.
+int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
+{
+    const AllianceMember* best = nullptr;
+    for (const AllianceMember& member : membersOf(alliance)) {
+        const Citizen* citizen = turn.world.citizens.read(member.UserID);
+        if (!citizen || member.joinDate.plusSeconds(week) > turn.world.now()) continue;
+        if (isPerson(*citizen) && citizen->lastResignation.plusSeconds(week) > turn.world.now()) continue;
+        if (!best || member.rank > best->rank) best = &member;
+    }
+    return best ? best->UserID : -1;
+}
+
+bool isPersonPresent(const Turn& turn, int64_t userID)
+{
+    const Citizen* citizen = turn.world.citizens.read(userID);
+    return citizen && isPerson(*citizen) && citizen->lastSeen.plusSeconds(10 * 86'400) > turn.world.now();
+}
+
+bool isLedByPerson(const Turn& turn, const Alliance& alliance)
+{
+    const AllianceMember* princeps = GetPrincep(alliance);
+    const Citizen* citizen = princeps ? turn.world.citizens.read(princeps->UserID) : nullptr;
+    return citizen && isPerson(*citizen);
+}
+
+void answerApplicants(Turn& turn, const Alliance& alliance)
+{
+    AllianceMemberStatusChangeParams answer;
+    answer.allianceID = alliance.AllianceID;
+    answer.status = AllianceHouseActions::SetAllianceApplicationAccept;
+    if (alliance.userApplications)
+        for (const AllianceUserApplication& asks : std::vector(*alliance.userApplications)) {
+            answer.targetUserID = asks.UserID;
+            turn.ask(answer);
+        }
+}
+
+/// The alliance with the highest total rank shall lead the house, and the next ones help it.
+void careForHouse(Turn& turn, const Alliance& his)
+{
+    std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(his));
+    std::ranges::stable_sort(house, std::ranges::greater(), &Alliance::Points_TotalRank);
+    const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
+    const bool isPersons = dux != house.end() && GetPrincep(*dux) && isPersonPresent(turn, GetPrincep(*dux)->UserID);
+    const int32_t wished = isPersons ? dux->AllianceID : house.front().AllianceID;
+    if (his.houseDuxVoteID != wished) {
+        CastDuxVoteParams vote;
+        vote.allianceID = his.AllianceID;
+        vote.targetAllianceID = wished;
+        turn.ask(vote);
+    }
+    if (his.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
+    HouseMemberStatusChangeParams promotion;
+    promotion.status = AllianceHouseActions::PromoteToDeputy;
+    const auto numDeputies =
+        std::ranges::count(house, AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse);
+    for (auto free = ptrdiff_t(kMaxDeputies) - numDeputies; const Alliance& its : house) {
+        if (its.alliancePositionWithinHouse != AlliancePositions::Member || free-- <= 0) continue;
+        promotion.targetAllianceID = its.AllianceID;
+        turn.ask(promotion);
+    }
+}
+
+/// Only where a person may answer: the others have settled long ago.
+void lookForHouse(Turn& turn, const Alliance& his)
+{
+    if (his.houseAppliedToID >= 0) return;
+    turn.every(7, "house", [&] {
+        for (const Alliance& leads : turn.world.alliances.alliances) {
+            if (!leadsHouse(leads) || !isLedByPerson(turn, leads)) continue;
+            JoinHouseParams request;
+            request.houseID = leads.HouseID;
+            return turn.ask(request).Success;
+        }
+        return false;
+    });
+}
+
+}
+
+void foundAlliances(World& world)
+{
+    if (world.alliances.lastAllianceID > 0 || world.others.number == 0) return;
+    // Whoever leads a city comes first, so that most cities have an alliance.
+    std::vector<const Citizen*> residents, senators;
+    for (const int64_t userID : world.citizens.others())
+        if (const Citizen* citizen = world.citizens.read(userID))
+            (citizen->cityData[0].thisShardID > 0 ? residents : senators).push_back(citizen);
+    const auto byRank = [](std::vector<const Citizen*>& citizens) {
+        std::ranges::stable_sort(citizens, std::ranges::greater(), &Citizen::rank);
+    };
+    byRank(residents);
+    byRank(senators);
+
+    Alliances& alliances = world.alliances;
+    for (int number = 0; number < int(std::size(names)); ++number) {
+        Alliance& alliance = alliances.found(names[number]);
+        const int32_t id = alliance.AllianceID;
+        alliance.entryRules = AllianceEntryRules((number + 1) % 3);
+        std::vector<const Citizen*> members;
+        const auto take = [&](std::vector<const Citizen*>& from, int count, size_t step) {
+            for (; count > 0 && !from.empty(); --count) {  // high ones and low ones in each
+                const size_t at = size_t(number) * step % from.size();
+                members.push_back(from[at]);
+                from.erase(from.begin() + ptrdiff_t(at));
+            }
+        };
+        const int numSenators = number < numWithSenators ? senatorsOfEach : 0;
+        take(senators, numSenators, 7);
+        take(residents, sizeOf(number) - numSenators, 1);
+        byRank(members);
+        for (const Citizen* citizen : members) alliances.join(id, citizen->userID, citizen->rank, world.now());
+        Alliance& founded = *alliances.find(id);
+        if (founded.members->size() > 1)
+            (*founded.members)[1].positionWithinAlliance = AlliancePositions::Deputy;
+        if (houseOf(number) == SenateGods::none) continue;
+        alliances.joinHouse(founded, houseOf(number), world.now());
+        if (founded.alliancePositionWithinHouse == AlliancePositions::Member)
+            founded.alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
+    }
+    for (Alliance& alliance : alliances.alliances) alliance.lastHouseMove = DateTime::minimum();
+    alliances.news.clear();  // nobody was there
+    spreadAllianceNews(world);
+}
+
+/// In his alliance he votes, answers who wants to come, and speaks for it in its house.
+void liveInAlliance(Turn& turn)
+{
+    const Alliance* found = turn.world.alliances.allianceOf(turn.citizen.userID);
+    if (!found) return;
+    const Alliance his = *found;  // deeds may move it
+    const AllianceMember& he = *getMemberData(his, turn.citizen.userID);
+    const AllianceMember* princeps = GetPrincep(his);
+    const int64_t wished = chooseLeader(turn, his);
+    const bool isContent = princeps && (princeps->UserID == wished || isPersonPresent(turn, princeps->UserID));
+    if (wished > 0 && !isContent && he.princepsVote != wished) {
+        CastPrincepsVoteParams vote;
+        vote.allianceID = his.AllianceID;
+        vote.targetUserID = wished;
+        turn.ask(vote);
+    }
+    if (IsPrincepsOrDeputy(he)) answerApplicants(turn, his);
+    if (!IsPrincep(he)) return;
+    if (HouseIDForClient(his) != SenateGods::none) careForHouse(turn, his);
+    else lookForHouse(turn, his);
+}
+
+/// Who is in none helps a person to fill his: he joins, or asks to.
+void joinPersonsAlliance(Turn& turn)
+{
+    constexpr size_t enough = 6;
+    const Alliances& alliances = turn.world.alliances;
+    if (alliances.allianceOf(turn.citizen.userID) || alliances.appliedTo(turn.citizen.userID)) return;
+    for (const Alliance& alliance : alliances.alliances) {
+        const size_t applicants = alliance.userApplications ? alliance.userApplications->size() : 0;
+        if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPerson(turn, alliance) ||
+            membersOf(alliance).size() + applicants >= enough)
+            continue;
+        JoinAllianceParams request;
+        request.allianceID = alliance.AllianceID;
+        turn.ask(request);
+        return;
+    }
+}

@@ -1,0 +1,170 @@
+#include "model/records/PoliticsCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "world/Alliance.h"
+#include "world/tests/Empire.h"
+
+namespace {
+
+using enum ErrorCodes;
+using enum AllianceHouseActions;
+
+const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+constexpr int secondsOfADay = 86'400;
+
+/// Persons and the other citizens, by the calls that a client makes.
+struct AllianceTest : testing::Test {
+    World world{std::make_unique<Database>(), loadEmpire(), start};
+    Visitor anna{world}, bruno{world}, carla{world};
+
+    void SetUp() override
+    {
+        for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), std::pair(&bruno, "Bruno"), {&carla, "Carla"}}) {
+            world.admit(name, "verysecret");
+            visitor->logIn(name, "verysecret");
+        }
+    }
+
+    static ErrorCodes create(Visitor& who, const std::string& name)
+    {
+        CreateAllianceParams request;
+        request.allianceName = name;
+        return ErrorCodes(who.call(request).ErrorCode);
+    }
+    static JoinAlliance_ReturnData join(Visitor& who, int32_t allianceID)
+    {
+        JoinAllianceParams request;
+        request.allianceID = allianceID;
+        return who.call(request);
+    }
+    ErrorCodes change(Visitor& who, AllianceHouseActions status, int64_t target = 0)
+    {
+        AllianceMemberStatusChangeParams request;
+        request.allianceID = annas();
+        request.status = status;
+        request.targetUserID = target;
+        return ErrorCodes(who.call(request).ErrorCode);
+    }
+    ErrorCodes vote(Visitor& who, int64_t target)
+    {
+        CastPrincepsVoteParams request;
+        request.allianceID = annas();
+        request.targetUserID = target;
+        return ErrorCodes(who.call(request).ErrorCode);
+    }
+    static ErrorCodes house(Visitor& who, int32_t houseID)
+    {
+        JoinHouseParams request;
+        request.houseID = houseID;
+        return ErrorCodes(who.call(request).ErrorCode);
+    }
+    int32_t annas() { return m_annas ? m_annas : m_annas = world.alliances.allianceOf(anna.userID)->AllianceID; }
+    int64_t princeps() { return GetPrincep(*world.alliances.find(annas()))->UserID; }
+
+private:
+    int32_t m_annas = 0;
+};
+
+TEST_F(AllianceTest, livesByTheVotesAndOfficesOfItsMembers)
+{
+    const struct {
+        const char* name;
+        ErrorCodes refusal;
+    } names[] = {{"Abc", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH},
+                 {"😀😀", ERROR_CODE_OK},  // four units of text
+                 {"    ", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID},
+                 {"SEVEN hills", ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS}};
+    for (const auto& [name, refusal] : names) {
+        EXPECT_EQ(create(anna, name), refusal) << name;
+        if (refusal == ERROR_CODE_OK) anna.call(LeaveAllianceParams());
+    }
+    ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
+    EXPECT_EQ(create(anna, "Another one"), ERROR_CODE_HOUSE_ALLIANCE__ALREADYINALLIANCE);
+
+    // Bruno asks, takes it back, asks again and is taken in by her who may.
+    EXPECT_EQ(join(bruno, annas()).allianceAppliedTo, annas());
+    EXPECT_EQ(join(bruno, annas()).allianceAppliedTo, -1);
+    const JoinAlliance_ReturnData asked = join(bruno, annas());
+    EXPECT_FALSE(asked.alliance);
+    EXPECT_EQ(change(bruno, SetAllianceApplicationAccept, bruno.userID), ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
+    EXPECT_EQ(change(anna, SetAllianceApplicationAccept, carla.userID), ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED);
+    EXPECT_EQ(change(anna, SetAllianceApplicationAccept, bruno.userID), ERROR_CODE_OK);
+    EXPECT_TRUE(world.citizens.read(bruno.userID)->hasNewReports);
+    EXPECT_EQ(change(bruno, SetAllianceOpen), ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS);
+    EXPECT_EQ(change(anna, SetAllianceOpen), ERROR_CODE_OK);
+    const JoinAlliance_ReturnData joined = join(carla, annas());
+    ASSERT_TRUE(joined.alliance);
+    EXPECT_EQ(joined.alliance->members->back().UserName, "Carla");
+
+    // Two of three are for Bruno: he leads, and what was hers is his now.
+    EXPECT_EQ(vote(bruno, 4711), ERROR_CODE_HOUSE_ALLIANCE__INVALIDTARGETPRINCEPS_NOT_IN_ALLIANCE);
+    EXPECT_EQ(vote(bruno, bruno.userID), ERROR_CODE_OK);
+    EXPECT_EQ(princeps(), anna.userID);
+    EXPECT_EQ(vote(carla, bruno.userID), ERROR_CODE_OK);
+    EXPECT_EQ(princeps(), bruno.userID);
+    EXPECT_EQ(change(anna, PromoteToDeputy, carla.userID), ERROR_CODE_HOUSE_ALLIANCE__NOTPRINCEPS);
+    EXPECT_EQ(change(bruno, PromoteToDeputy, carla.userID), ERROR_CODE_OK);
+    EXPECT_EQ(change(carla, Evicted, bruno.userID), ERROR_CODE_HOUSE_ALLIANCE__CANT_KICK_USER);
+
+    // Who resigns loses the votes for him, so that the next vote doesn't bring him back.
+    EXPECT_EQ(change(bruno, StandDownAsPrinceps), ERROR_CODE_OK);
+    EXPECT_EQ(princeps(), carla.userID) << "a deputy comes before a member";
+    EXPECT_EQ(change(carla, Evicted, anna.userID), ERROR_CODE_OK);
+    EXPECT_FALSE(world.alliances.allianceOf(anna.userID));
+    EXPECT_EQ(ErrorCodes(anna.call(LeaveAllianceParams()).ErrorCode), ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
+    bruno.call(LeaveAllianceParams());
+    carla.call(LeaveAllianceParams());
+    EXPECT_FALSE(world.alliances.find(annas())) << "nobody is left";
+}
+
+TEST_F(AllianceTest, findsMembersAndAHouse)
+{
+    ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
+    EXPECT_EQ(house(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
+    for (int tick = 0; tick < 340; ++tick) world.tick();  // everybody has had two turns
+    EXPECT_EQ(world.alliances.find(annas())->userApplications->size(), 5u);
+    for (const AllianceUserApplication& one : std::vector(*world.alliances.find(annas())->userApplications))
+        EXPECT_EQ(change(anna, SetAllianceApplicationAccept, one.UserID), ERROR_CODE_OK);
+
+    // Jupiter's house has room; that of Ceres has three alliances already and is asked first.
+    EXPECT_EQ(house(anna, -1), ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENOTINHOUSE);
+    EXPECT_EQ(house(anna, 9), ERROR_CODE_HOUSE_ALLIANCE__INVALIDHOUSEID);
+    EXPECT_EQ(house(anna, 0), ERROR_CODE_OK);
+    EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::none);
+    EXPECT_EQ(house(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE);
+    HouseMemberStatusChangeParams cancel;
+    cancel.status = CancelApplicationToHouse;
+    EXPECT_TRUE(anna.call(cancel).Success);
+    EXPECT_EQ(house(anna, 6), ERROR_CODE_OK);
+    EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::Jupiter);
+    EXPECT_EQ(house(anna, -1), ERROR_CODE_OK);
+    EXPECT_EQ(house(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN);
+
+    // An application that nobody answers is granted after five days, one by an alliance that is too small is not.
+    Alliance& hers = *world.alliances.find(annas());
+    hers.lastHouseMove = DateTime::minimum();
+    hers.houseAppliedToID = 3;
+    hers.houseApplicationDate = world.now().plusSeconds(-5 * secondsOfADay);
+    answerForHouses(world);
+    EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::Venus);
+    while (world.alliances.find(annas())->NumMembers > 4)
+        world.alliances.leave(world.alliances.find(annas())->members->back().UserID, world.now());
+    releaseSmallAlliances(world);
+    EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::none);
+}
+
+TEST_F(AllianceTest, ofOthersTakesAPersonIn)
+{
+    int32_t byApplication = 0;
+    for (const Alliance& alliance : world.alliances.alliances)
+        if (alliance.entryRules == AllianceEntryRules::ApplyOnly) byApplication = alliance.AllianceID;
+    EXPECT_EQ(world.alliances.alliances.size(), 19u);
+    EXPECT_EQ(join(anna, byApplication).allianceAppliedTo, byApplication);
+    for (int tick = 0; tick < 360 && !world.alliances.allianceOf(anna.userID); ++tick) world.tick();
+    ASSERT_TRUE(world.alliances.allianceOf(anna.userID)) << "within the hour";
+    Visitor again{world};
+    const LoginUserAccountToken_ReturnData login = again.logIn("Anna", "verysecret");
+    EXPECT_EQ(login.alliance->AllianceID, byApplication);
+    EXPECT_EQ(login.allianceAppliedTo, -1);
+}
+
+}
