@@ -1,5 +1,6 @@
 #include "client/ClientContext.h"
 
+#include "base/Clock.h"
 #include "base/Credentials.h"
 #include "base/Settings.h"
 #include "client/Notices.h"
@@ -39,6 +40,7 @@ ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& 
     accounts.clientVersion = setup.clientVersion;
     accounts.platform = setup.platform;
     accounts.language = [] { return std::string(LocalizationManager::CurrentLanguageCode()); };
+    accounts.milliseconds = [this] { return this->clock.milliseconds(); };
     accounts.translate = [](std::string_view key) { return LocalizationManager::GetTranslation(key); };
 }
 

@@ -4,6 +4,7 @@
 #include "base/PercentEncoding.h"
 #include "net/AccountAnswer.h"
 
+#include <algorithm>
 #include <charconv>
 #include <random>
 
@@ -119,6 +120,16 @@ bool readPacks(std::string_view body, std::vector<std::pair<int32_t, int32_t>>& 
     }
     return true;
 }
+
+/// What spends or gives something. When its answer is lost, nobody knows whether it was done: it goes out again with
+/// the same number, by which the server knows it.
+bool changesGoods(ProfileCommands command)
+{
+    constexpr ProfileCommands orders[] = {ClaimFreeCard, UnlockFreeCardSlot, BuyCardPack, OpenCardPack,
+                                          BuyCards,      CashInCards,        RedeemCode,  InviterClaimVavurod};
+    return std::ranges::find(orders, command) != std::end(orders);
+}
+constexpr int64_t untilNextTry[] = {1'000, 3'000, 9'000};
 
 std::string randomKey()
 {
@@ -357,22 +368,47 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
         request.body = std::move(body);
     }
 
-    m_http.send(std::move(request), [this, alive = m_lifetime.watch(), command, watch = owner.watch(),
-                                     handler = std::move(handler)](HttpAnswer answer) {
-        if (!alive.isOver()) m_arrived.push_back({command, std::move(answer), watch, handler});
+    send({command, std::move(request), owner.watch(), std::move(handler)});
+}
+
+void AccountLine::send(Order order)
+{
+    ++order.sent;
+    HttpRequest request = order.request;
+    m_http.send(std::move(request), [this, alive = m_lifetime.watch(), order = std::move(order)](HttpAnswer answer) {
+        if (!alive.isOver()) m_arrived.push_back({order, std::move(answer)});
     });
+}
+
+bool AccountLine::sendAgain(Arrived& arrived)
+{
+    Order& order = arrived.order;
+    if (arrived.answer.status != 0 || !milliseconds || !changesGoods(order.command)) return false;
+    if (order.sent > int(std::size(untilNextTry))) return false;
+    m_waiting.push_back({milliseconds() + untilNextTry[order.sent - 1], std::move(order)});
+    return true;
 }
 
 void AccountLine::pump()
 {
+    for (auto waiting = m_waiting.begin(); waiting != m_waiting.end();) {
+        if (waiting->due > milliseconds()) {
+            ++waiting;
+            continue;
+        }
+        Order order = std::move(waiting->order);
+        waiting = m_waiting.erase(waiting);
+        send(std::move(order));
+    }
     for (size_t count = m_arrived.size(); count > 0 && !m_arrived.empty(); --count) {
-        const Arrived arrived = std::move(m_arrived.front());
+        Arrived arrived = std::move(m_arrived.front());
         m_arrived.pop_front();  // first: a handler may send, pump or throw
+        if (sendAgain(arrived)) continue;
         m_isForbidden |= arrived.answer.status == 403;
-        AccountAnswer answer = readAnswer(*find(arrived.command), arrived.answer);
+        AccountAnswer answer = readAnswer(*find(arrived.order.command), arrived.answer);
         if (answer.message.starts_with("Error/key_")) answer.message = translate(answer.message);
         common(answer);
-        if (!arrived.owner.isOver() && arrived.handler) arrived.handler(answer);
+        if (!arrived.order.owner.isOver() && arrived.order.handler) arrived.order.handler(answer);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "net/Http.h"
 
 #include <deque>
+#include <vector>
 
 struct AccountAnswer;
 
@@ -39,20 +40,35 @@ public:
     /// Delivers what has arrived. Once a frame.
     void pump();
 
+    /// The time by which orders wait before they go out again. Without it they are sent once.
+    std::function<int64_t()> milliseconds;
+
     /// A server said 403: the token is good for nothing any more. Asking clears it.
     bool takeForbidden() { return std::exchange(m_isForbidden, false); }
 
 private:
-    struct Arrived {
+    struct Order {
         ProfileCommands command;
-        HttpAnswer answer;
+        HttpRequest request;
         Lifetime::Watch owner;
         Handler handler;
+        int sent = 0;  // how often
     };
+    struct Arrived {
+        Order order;
+        HttpAnswer answer;
+    };
+    struct Waiting {
+        int64_t due;
+        Order order;
+    };
+    void send(Order order);
+    bool sendAgain(Arrived& arrived);
 
     Http& m_http;
     const std::string& m_accountToken;
     std::deque<Arrived> m_arrived;
+    std::vector<Waiting> m_waiting;
     bool m_isForbidden = false;
     Lifetime m_lifetime;
 };

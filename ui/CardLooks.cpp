@@ -48,9 +48,10 @@ std::string describe(const CardDefinitionData& card, ResearchList researches)
 {
     const std::string words = GetCardDescriptionString(card);
     if (card.effectType != CardEffectType::Instant_Commodities) return words;
-    const double cap = getCentralStorageBasedOnResearch(card.commodity, researches);
-    return "<b>" + ShortenValString(getDeliveredGoods(card, cap), true, true) + "</b> <size=150%>" +
-           GetRichTextCommodityString(card.commodity) + "</size>\n" + words;
+    return "<b>" +
+           ShortenValString(getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, researches)), true,
+                            true) +
+           "</b> <size=150%>" + GetRichTextCommodityString(card.commodity) + "</size>\n" + words;
 }
 
 PackLook lookOf(CardPacksEnum pack)

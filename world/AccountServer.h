@@ -2,6 +2,7 @@
 
 #include "model/records/AccountReplies.h"
 #include "model/records/Worlds.h"
+#include "model/rules/CardEnums.h"
 #include "world/Worlds.h"
 
 #include <functional>
@@ -52,7 +53,8 @@ private:
     bool isCitizensName(const std::string& name) const;
     ZelcorWorldResponse describe(World& world, const std::optional<Account>& account) const;
 
-    std::vector<int32_t> drawCards(const Account& account, int count, bool isPremium);
+    /// No pack: a daily card.
+    std::vector<int32_t> drawCards(const Account& account, CardPacksEnum pack);
     ZelcorFreeCardsBase freeCards(const Account& account) const;
 
     WebAnswer welcome(const std::optional<Account>& account, const std::string& guestID = {}, bool isNew = false);

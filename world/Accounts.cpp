@@ -1,5 +1,7 @@
 #include "world/Accounts.h"
 
+#include <algorithm>
+
 #include "base/Log.h"
 #include "world/Names.h"
 #include "world/Secrets.h"
@@ -71,6 +73,7 @@ std::optional<Account> Accounts::read(Database::Rows& rows)
     if (!rows.next()) return {};
     Account account{rows.number(0), rows.text(1), rows.text(2), {}};
     account.isUnreadable = !readStored(rows.text(3), account.goods);
+    account.goods.unlockedFreeCards = std::max(2, account.goods.unlockedFreeCards);  // once it was one
     if (account.isUnreadable)
         logError("What account " + std::to_string(account.id) + " owns can't be read. It stays as it is.");
     return account;

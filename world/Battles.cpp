@@ -11,6 +11,7 @@
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 #include "world/Legions.h"
+#include "world/Rankings.h"
 #include "world/Secrets.h"
 #include "world/battles/Defender.h"
 
@@ -148,6 +149,15 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     return kAccepted;
 }
 
+static int64_t countFallen(const ShardArmy_Army& army)
+{
+    int64_t fallen = 0;
+    if (army.cohorts)
+        for (const ShardArmy_Cohorts& cohort : *army.cohorts)
+            if (cohort.damage) fallen += std::ranges::count(*cohort.damage, uint8_t{100});
+    return fallen;
+}
+
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
@@ -204,6 +214,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     ShardArmy_Army survivors = setup.defenders;
     bool isCaptainAlive = true;
     battle->getBattleResultsData(survivors, *legion.formations, isCaptainAlive);
+    noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
     legion.healthPercent = getHealthPercent(legion);
     updateMarker(world, citizen, legion.legionID);
 

@@ -2,7 +2,9 @@
 
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/CardPacks.h"
 #include "model/rules/Cards.h"
+#include "model/rules/CommandPoints.h"
 #include "world/World.h"
 
 #include <algorithm>
@@ -13,18 +15,19 @@ namespace {
 
 constexpr int firstCardKinds = 1690;  // numbers of cards lie below
 constexpr int pointsForACard = 5;
-constexpr int mostAtOnce = 100;
-constexpr int slotCosts[] = {0, 10, 30, 200, 200};  // in Vavurod, to open each daily slot
+constexpr int mostAtOnce = 10'000;
+constexpr int dailySlots = 5;  // the last one gives two cards
 
 struct Pack {
     int id;
     const char* name;
-    int price, cards;
-    bool isPremium;
+    int price;
+    CardPacksEnum kind;
 };
 constexpr Pack packs[] = {
-    {1, "RANDOM PACK", 10, 5, false},
-    {2, "PREMIUM PACK", 50, 5, true},
+    {1, "RANDOM PACK", 10, CardPacksEnum::Random},       {2, "PREMIUM PACK", 50, CardPacksEnum::Premium},
+    {3, "SUPER RANDOM", 20, CardPacksEnum::SuperRandom}, {4, "ULTIMATE RANDOM PACK", 40, CardPacksEnum::UltimateRandom},
+    {5, "MILITARY PACK", 20, CardPacksEnum::Military},   {6, "SUPER PREMIUM PACK", 100, CardPacksEnum::SuperPremium},
 };
 const Pack* findPack(int id)
 {
@@ -59,14 +62,14 @@ void addTo(std::vector<CardCount>& counts, int id, int count)
     std::erase_if(counts, [](const CardCount& its) { return its.count <= 0; });
 }
 
-std::vector<int32_t> AccountServer::drawCards(const Account& account, int count, bool isPremium)
+std::vector<int32_t> AccountServer::drawCards(const Account& account, CardPacksEnum pack)
 {
     int rank = 1;  // his best, in any world
     for (World* world : m_worlds.all())
         if (const Citizen* citizen = world->citizens.findByAccount(account.id)) rank = std::max(rank, citizen->rank);
     std::vector<int32_t> drawn;
     for (const Cards card :
-         isPremium ? getRandomPremiumCards(count, rank, m_random) : getRandomCards(count, rank, m_random))
+         pack == CardPacksEnum::None ? getRandomCards(-1, rank, m_random) : openPack(pack, rank, m_random))
         drawn.push_back(toInt(card));
     return drawn;
 }
@@ -101,7 +104,9 @@ void AccountServer::addCards()
                  return refuse(400, 9951, "The next card isn't ready yet.");
              claimed = m_worlds.now().toUnixSeconds();
              ZelcorFreeCardsOpened reply;
-             reply.cards = drawCards(account, -1, false);
+             reply.cards.emplace();
+             for (int i = 0; i < (slot == dailySlots ? 2 : 1); ++i)
+                 for (const int32_t card : drawCards(account, CardPacksEnum::None)) reply.cards->push_back(card);
              for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);
              return WebAnswer{200, toJson(reply)};
          }});
@@ -110,10 +115,11 @@ void AccountServer::addCards()
              const int slot = numberOf(parts[0]);
              if (slot >= 1 && slot <= account.goods.unlockedFreeCards)
                  return refuse(400, 207, "This slot is open already.");
-             if (slot != account.goods.unlockedFreeCards + 1 || slot > int(std::size(slotCosts)))
+             if (slot != account.goods.unlockedFreeCards + 1 || slot > dailySlots)
                  return refuse(400, 208, "Slots are opened in their order.");
-             if (account.goods.vavurod < slotCosts[slot - 1]) return refuse(400, 202, "You don't have enough aurei.");
-             account.goods.vavurod -= slotCosts[slot - 1];
+             const int cost = GetVevovoCostForFreeCardSlot(slot - 1);
+             if (account.goods.vavurod < cost) return refuse(400, 202, "You don't have enough aurei.");
+             account.goods.vavurod -= cost;
              ++account.goods.unlockedFreeCards;
              return WebAnswer{200, toJson(freeCards(account))};
          }});
@@ -152,7 +158,7 @@ void AccountServer::addCards()
                             ZelcorOpenPackResponse reply;
                             reply.contents.emplace();
                             for (int i = 0; i < wish.quantity; ++i)
-                                for (const int32_t card : drawCards(account, pack->cards, pack->isPremium))
+                                for (const int32_t card : drawCards(account, pack->kind))
                                     reply.contents->push_back(card);
                             for (const int32_t card : *reply.contents) addTo(account.goods.cards, card, 1);
                             return WebAnswer{200, toJson(reply)};

@@ -2,6 +2,7 @@
 
 #include "world/Alliance.h"
 #include "world/Battles.h"
+#include "world/Evictions.h"
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
 #include "world/Progress.h"
@@ -47,6 +48,7 @@ void addEndings(WorldClock& clock)
 
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
+    clock.ends("eviction", nextEviction, carryOutEvictions);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::OldReports,
                 [](World& world) { world.reports.removeOlder(world.now().plusSeconds(-daysOfAReport * 86'400)); });

@@ -12,6 +12,7 @@
 #include "world/Secrets.h"
 #include "world/calls/Topics.h"
 #include "world/citizens/Alliances.h"
+#include "world/Evictions.h"
 #include "world/citizens/Population.h"
 #include "world/citizens/Turn.h"
 
@@ -75,6 +76,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     addTerritoryCalls(*m_calls, *this);
     addMessageCalls(*m_calls, *this);
     addAllianceCalls(*m_calls, *this);
+    addCouncilCalls(*m_calls, *this);
     addCardCalls(*m_calls, *this);
     addQuestCalls(*m_calls, *this);
 
@@ -160,6 +162,7 @@ std::set<int64_t> World::homes()
 
 void World::bringUpToDate(Citizen& citizen)
 {
+    if (isPerson(citizen)) noteActivity(*this, citizen);
     citizen.currentEpoch = settings().currentEpoch;
     clock.run(citizen, m_now.plusSeconds(clientsAhead));
     growPoints(citizen);
@@ -275,6 +278,7 @@ void World::catchUp(DateTime machineNow)
 {
     const int64_t missed = (machineNow.ticks - m_machineNow.ticks) / (secondsOfTick * DateTime::ticksPerSecond);
     if (missed < 0) m_machineNow = machineNow;
+    if (missed > 0) write([&] { return delayEvictions(*this, missed * secondsOfTick), true; });
     if (missed < 1 || !letTimePass(missed, m_machineNow.plusSeconds(missed * secondsOfTick))) return;
     // Each city is kept as soon as it has lived through the absence, so that none has to do it twice. Nobody was away
     // for longer because of it.

@@ -34,6 +34,8 @@ void EmpireAlliances::importHousesAndAlliances(const EmpireChanges& changes,
         const auto known = m_alliances.find(told.AllianceID);
         const bool isLocked = known != m_alliances.end() && isStill(m_lockedUntil, told.AllianceID, now);
         Alliance& alliance = alliances[told.AllianceID] = isLocked ? known->second : told;
+        const bool isSameName = known != m_alliances.end() && known->second.name == alliance.name;
+        alliance.censoredName = isSameName ? known->second.censoredName : CensorString(alliance.name);
         if (alliance.members && isStill(m_leftUntil, told.AllianceID, now))
             std::erase_if(*alliance.members,
                           [this](const AllianceMember& member) { return member.UserID == m_leaver; });

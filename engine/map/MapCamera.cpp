@@ -118,6 +118,7 @@ void MapCamera::land()
 
 void MapCamera::flyTo(const Pose& pose)
 {
+    if (m_screen.height() <= 1) return jumpTo(pose);  // nobody sees it yet
     stop();
     m_wanted = limited(pose);
     const QPointF way = m_wanted.target - m_now.target;

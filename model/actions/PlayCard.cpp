@@ -25,6 +25,7 @@ constexpr int64_t secondsWithoutEnd = int64_t{100} * 365 * 86'400;
 
 /// What a card fills up: goods, coins or points. None for a card that does something else.
 struct Purse {
+    Commodities what;
     double held;
     double cap;
     double more;
@@ -37,13 +38,14 @@ std::optional<Purse> findPurse(const Shard& city, const Player& player, const Ca
     const double value = card.iEffectValue;
     const auto coins = [&](double more) {
         const int level = getResearchLevel(player.researches, Researches::Coin_Cap);
-        return Purse{player.coinBase, getCoinCap(level, player.accountCards), more,
+        return Purse{Commodities::fakeCoin, player.coinBase, double(getCoinCap(level, player.accountCards)), more,
                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_DENARII};
     };
     switch (card.effectType) {
     case CardEffectType::Instant_Commodities:
-        return Purse{city.getUserShardResources(player.userID)->getCommodity(card.commodity),
-                     GetCommodityStorageCap(city, player, card.commodity), value,
+        return Purse{card.commodity, city.getUserShardResources(player.userID)->getCommodity(card.commodity),
+                     GetCommodityStorageCap(city, player, card.commodity),
+                     getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, player.researches)),
                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     case CardEffectType::Coin_Boost: return coins(value);
     case CardEffectType::Tax_Boost: {  // in percent of what the forum holds
@@ -51,10 +53,10 @@ std::optional<Purse> findPurse(const Shard& city, const Player& player, const Ca
         return coins(getForumTaxCapacity(city.getBuildingPtr(forum)->Type()) * value / 100);
     }
     case CardEffectType::Command_Point_Boost:
-        return Purse{player.commandPointBase, player.commandPointCap, value,
+        return Purse{Commodities::fakeCommandPoints, player.commandPointBase, player.commandPointCap, value,
                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     case CardEffectType::Tactical_Points_Boost:
-        return Purse{player.tacticalPointBase, player.tacticalPointCap, value,
+        return Purse{Commodities::fakeTacticalPoints, player.tacticalPointBase, player.tacticalPointCap, value,
                      ERROR_CODE__PLAY_CARD__NO_SPACE_FOR_COMMODITY};
     default: return {};
     }
@@ -97,6 +99,8 @@ std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, 
     case CardEffectType::Building_Complete:
         return isBuilding(city, city.findPlayer(player.userID)) ? kAccepted
                                                                 : ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE;
+    case CardEffectType::Fort_Build_Completion_Boost:  // nothing of a fort is ever under way in this world
+        return ERROR_CODE__PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION;
     default: return {};
     }
 }
@@ -109,9 +113,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
         player.prestigeLevel += prestigeOf(city, player, card) * kPrestigeMultiplier;
         return;
     case CardEffectType::Research_Points_Boost: player.researchPoints += card.iEffectValue; return;
-    case CardEffectType::Building_Complete:
-        completeSomePlayerBuildingConstructionTime(city, city.findPlayer(player.userID), card.iEffectValue, -1);
-        return;
+    case CardEffectType::Building_Complete: return;  // written into the city by apply
     case CardEffectType::Research_Completion_Time_Boost:
         player.researchEndTime = player.researchEndTime.plusSeconds(-int64_t{card.iEffectValue});
         break;
@@ -121,19 +123,6 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
 }
 
 // ---- Cards that last
-
-/// Of one kind only one card is in play.
-template <class InPlay> const InPlay* findRivalAmong(const std::vector<InPlay>& cards, const CardDefinitionData& card)
-{
-    for (const InPlay& its : cards) {
-        const CardDefinitionData* other = getCardDefinition(its.cardType);
-        const bool isRival = card.uniqueGrouping == CardUniqueGrouping::SelfUnique
-                                 ? its.cardType == card.cardType
-                                 : other && other->uniqueGrouping == card.uniqueGrouping;
-        if (isRival && card.uniqueGrouping != CardUniqueGrouping::MultiPlayable) return &its;
-    }
-    return nullptr;
-}
 
 std::vector<InPlayAccountCard> accountCardsAt(const Player& player, DateTime now)
 {
@@ -149,27 +138,37 @@ std::vector<ShardInPlayCard> cityCardsAt(const ShardResources& slot, int64_t gam
     return cards;
 }
 
-/// The same card lasts longer, another one of its group takes its place if the player says so.
-ErrorCodes checkRival(const CardDefinitionData& card, Cards rival, CardPlayModes mode)
+/// What happens when a card meets one of its own group. None: both may lie side by side.
+std::optional<ErrorCodes> meet(const CardDefinitionData& card, const CardDefinitionData* other)
 {
-    if (rival == card.cardType)
-        return card.timeExtensibility == CardTimeExtensibility::None ? ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY
-                                                                     : kAccepted;
-    if (card.timeExtensibility != CardTimeExtensibility::Group) return ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY;
-    return mode == CardPlayModes::replace ? kAccepted : ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
+    if (!other || card.uniqueGrouping == CardUniqueGrouping::MultiPlayable) return {};
+    const bool isSame = other->cardType == card.cardType;
+    const bool isSelfUnique = card.uniqueGrouping == CardUniqueGrouping::SelfUnique;
+    if (!isSame && (isSelfUnique || other->uniqueGrouping != card.uniqueGrouping)) return {};
+    if (card.timeExtensibility == CardTimeExtensibility::Group)
+        return other->fEffectValue == card.fEffectValue ? ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD
+                                                        : ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
+    return isSame && card.timeExtensibility == CardTimeExtensibility::Self
+               ? ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD
+               : ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY;
+}
+
+template <class InPlay> auto findMet(std::vector<InPlay>& cards, const CardDefinitionData& card)
+{
+    return std::ranges::find_if(
+        cards, [&](const InPlay& its) { return meet(card, getCardDefinition(its.cardType)).has_value(); });
 }
 
 void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
 {
     player.accountCards = accountCardsAt(player, now);
     const int64_t seconds = card.durationSecs < 0 ? secondsWithoutEnd : card.durationSecs;
-    if (const InPlayAccountCard* rival = findRivalAmong(player.accountCards, card)) {
-        const auto entry = player.accountCards.begin() + (rival - player.accountCards.data());
-        if (entry->cardType == card.cardType) {
-            entry->endTime = entry->endTime.plusSeconds(seconds);
+    if (const auto met = findMet(player.accountCards, card); met != player.accountCards.end()) {
+        if (meet(card, getCardDefinition(met->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
+            met->endTime = met->endTime.plusSeconds(seconds);
             return;
         }
-        player.accountCards.erase(entry);
+        player.accountCards.erase(met);
     }
     InPlayAccountCard& played = player.accountCards.emplace_back();
     played.inPlayCardID = ++player.lastQueueID;
@@ -187,28 +186,74 @@ void playOnCity(Shard& city, const Player& player, const CardDefinitionData& car
     played.startTick = city.gameTick();
     played.duration = int64_t{card.durationSecs} * 1000;
     played.cardType = card.cardType;
-    const std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
-    if (const ShardInPlayCard* rival = findRivalAmong(cards, card)) {
-        if (rival->cardType == card.cardType) {
-            played.startTick = rival->startTick;
-            played.duration += rival->duration;
+    std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
+    if (const auto met = findMet(cards, card); met != cards.end()) {
+        if (meet(card, getCardDefinition(met->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
+            played.cardType = met->cardType;
+            played.startTick = met->startTick;
+            played.duration += met->duration;
         }
-        cancelShardCard(slot, *rival, city.gameTick());
+        cancelShardCard(slot, *met, city.gameTick());
         removeExpiredCards(slot, city.gameTick() + 1);
     }
     addCard(slot, played);
 }
 
+/// Somewhere else than in his own city only what belongs to his account can be played.
+ErrorCodes checkPlace(const Shard& city, const Player& player, const CardDefinitionData& card)
+{
+    const bool needsCity = card.affectsShards || card.cityCentreCard;
+    if (needsCity && !city.getUserShardResources(player.userID)) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
+    return !needsCity || card.cityCentreCard || canPlayCardOnPlayerShard(card)
+               ? kAccepted
+               : ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
 }
 
-std::optional<Cards> PlayCard::findRival(const Shard& city, const Player& player, const Moment& moment, Cards type)
+}
+
+std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Player& player, const Moment& moment,
+                                                     Cards type)
 {
     const CardDefinitionData* card = getCardDefinition(type);
-    const auto slot = city.getUserShardResources(player.userID);
-    if (!card || card->durationSecs == 0 || (card->affectsShards && !slot)) return {};
-    const auto typeOf = [](const auto* rival) { return rival ? std::optional(rival->cardType) : std::nullopt; };
-    if (card->affectsShards) return typeOf(findRivalAmong(cityCardsAt(*slot, city.gameTick()), *card));
-    return typeOf(findRivalAmong(accountCardsAt(player, moment.now), *card));
+    if (!card || card->durationSecs == 0) return {};
+    const auto secondsLeft = [&](Cards met, int64_t milliseconds) {
+        const CardDefinitionData* other = getCardDefinition(met);
+        return other && other->durationSecs < 0 ? -1 : milliseconds / 1000;
+    };
+    if (card->cityCentreCard) {
+        const auto queue = getCityInPlayCards(city, CardCityCentreSections(card->data));
+        const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
+        if (!running) return {};
+        return InPlay{running->cardType,
+                      running->effectLevel < card->effectLevel ? ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD
+                                                               : ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD,
+                      (queue.front().endTick - city.gameTick()) / 1000};
+    }
+    if (card->affectsShards) {
+        const auto slot = city.getUserShardResources(player.userID);
+        auto cards = slot ? cityCardsAt(*slot, city.gameTick()) : std::vector<ShardInPlayCard>();
+        const auto met = findMet(cards, *card);
+        if (met == cards.end()) return {};
+        return InPlay{met->cardType, *meet(*card, getCardDefinition(met->cardType)),
+                      secondsLeft(met->cardType, met->startTick + met->duration - city.gameTick())};
+    }
+    auto cards = accountCardsAt(player, moment.now);
+    const auto met = findMet(cards, *card);
+    if (met == cards.end()) return {};
+    return InPlay{met->cardType, *meet(*card, getCardDefinition(met->cardType)),
+                  secondsLeft(met->cardType, (met->endTime.ticks - moment.now.ticks) / DateTime::ticksPerMillisecond)};
+}
+
+std::optional<PlayCard::Loss> PlayCard::findLoss(const Shard& city, const Player& player, Cards type)
+{
+    const CardDefinitionData* card = getCardDefinition(type);
+    if (!card || checkPlace(city, player, *card) != kAccepted) return {};
+    const auto purse = findPurse(city, player, *card);
+    if (!purse) return {};
+    // Points grow while he reads: less than one more is no loss.
+    const bool grows = purse->what == Commodities::fakeCommandPoints || purse->what == Commodities::fakeTacticalPoints;
+    const double lost = purse->held + purse->more - purse->cap;
+    return lost >= 1 && (!grows || lost > 1) ? std::optional(Loss{purse->what, int(lost)}) : std::nullopt;
 }
 
 ErrorCodes PlayCard::check(const Shard& city, const Player& player, const Moment& moment, const Params& request)
@@ -216,18 +261,25 @@ ErrorCodes PlayCard::check(const Shard& city, const Player& player, const Moment
     const CardDefinitionData* card = getCardDefinition(request.cardType);
     if (!card || !card->available) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
     if (player.rank < card->minimumRank) return ERROR_CODE__PLAY_CARD__RANK_TOO_LOW;
-    const auto slot = city.getUserShardResources(player.userID);
-    if (!slot) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
+    if (const ErrorCodes refusal = checkPlace(city, player, *card); refusal != kAccepted) return refusal;
     if (const auto instant = checkInstant(city, player, *card)) return *instant;
     if (card->durationSecs == 0) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
-    if (card->affectsShards && card->cityCentreCard)
-        return canQueueCityCard(city, request.cardType) ? kAccepted : ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE;
-    if (card->affectsShards && !canPlayCardOnPlayerShard(*card))
-        return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
-    if (const auto rival = findRival(city, player, moment, request.cardType))
-        return checkRival(*card, *rival, request.playMode);
+    if (card->cityCentreCard) {
+        const auto queue = getCityInPlayCards(city, CardCityCentreSections(card->data));
+        const auto met = findInPlay(city, player, moment, request.cardType);
+        const bool waits = met && met->outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
+        return waits && queue.size() >= size_t(ShardVariables::CITY_CARDS_NUM_SLOTS)
+                   ? ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE
+                   : kAccepted;
+    }
+    if (const auto met = findInPlay(city, player, moment, request.cardType)) {
+        const bool isAsked = met->outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
+        const bool isRefused = met->outcome == ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY;
+        return isRefused || (isAsked && request.playMode != CardPlayModes::replace) ? met->outcome : kAccepted;
+    }
     const bool isFull =
-        card->affectsShards && cityCardsAt(*slot, city.gameTick()).size() >= size_t(ShardResources::SR_NUM_CITY_CARDS);
+        card->affectsShards && cityCardsAt(*city.getUserShardResources(player.userID), city.gameTick()).size() >=
+                                   size_t(ShardResources::SR_NUM_CITY_CARDS);
     return isFull ? ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE : kAccepted;
 }
 
@@ -236,15 +288,17 @@ ErrorCodes PlayCard::grant(Shard& city, Player& player, const Moment& moment, co
     const CardDefinitionData& card = *getCardDefinition(request.cardType);
     if (checkInstant(city, player, card)) {
         playInstant(city, player, moment.now, card);
-    } else if (card.affectsShards && card.cityCentreCard) {
+    } else if (card.cityCentreCard) {
         if (!queueCityCard(city, request.cardType, city.findPlayer(player.userID)))
             return ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE;
-        reply.cityCardData = getCityCardsAsByteArray(city);
     } else if (card.affectsShards) playOnCity(city, player, card);
     else playOnAccount(player, moment.now, card);
     updatePointLimits(player);
     reply.cardPlayed = request.cardType;
-    reply.shardCardData = city.getUserShardResources(player.userID)->getAsByteArray();
+    if (const auto slot = city.getUserShardResources(player.userID)) {
+        reply.shardCardData = slot->getAsByteArray();
+        reply.cityCardData = getCityCardsAsByteArray(city);
+    }
     return kAccepted;
 }
 
@@ -253,4 +307,7 @@ void PlayCard::apply(Shard& city, int64_t userID, const ReturnData& reply)
     if (auto slot = city.getUserShardResources(userID); slot && reply.shardCardData)
         slot->setFromByteArray(*reply.shardCardData);
     if (reply.cityCardData) setCityCardsFromByteArray(city, *reply.cityCardData);
+    const CardDefinitionData* card = getCardDefinition(reply.cardPlayed);
+    if (card && card->effectType == CardEffectType::Building_Complete)
+        completeSomePlayerBuildingConstructionTime(city, city.findPlayer(userID), card->iEffectValue, -1);
 }

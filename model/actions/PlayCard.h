@@ -7,6 +7,8 @@
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
+#include <optional>
+
 /// The player plays a card that he holds: it does something at once, or works for a while on his account or in a city.
 /// Whether he holds it, his account knows.
 struct PlayCard {
@@ -19,7 +21,19 @@ struct PlayCard {
                             ReturnData& reply);
     static void apply(Shard& city, int64_t userID, const ReturnData& reply);
 
-    /// The card in play that a new one would meet: it lasts longer, or gives its place. None where it has a place of
-    /// its own.
-    static std::optional<Cards> findRival(const Shard& city, const Player& player, const Moment& moment, Cards card);
+    /// A card in play that a new one would meet, and what comes of it: it lasts longer, gives its place, goes first, or
+    /// keeps the new one out.
+    struct InPlay {
+        Cards card;
+        ErrorCodes outcome;
+        int64_t secondsLeft;  // -1: until it is used
+    };
+    static std::optional<InPlay> findInPlay(const Shard& city, const Player& player, const Moment& moment, Cards card);
+
+    /// What finds no room any more when the card fills his stores.
+    struct Loss {
+        Commodities what;
+        int amount;
+    };
+    static std::optional<Loss> findLoss(const Shard& city, const Player& player, Cards card);
 };

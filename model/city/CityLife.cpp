@@ -3,6 +3,7 @@
 #include "model/city/BuildTeams.h"
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
+#include "model/city/Council.h"
 #include "model/city/Merchants.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
@@ -47,11 +48,13 @@ bool takeInputs(ShardResources store, buildingTypes type, int made)
 void beginDay(Shard& shard)
 {
     for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) copyDailyCollectionData(shard, slot);
+    letVotesFade(shard);
 }
 
 void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 {
     updateCityInPlayCards(shard);
+    handOutVotes(shard);
     assignWorkers(shard);
     markChangedServices(shard);
     if (m_isNew || shard.variables().VAR1_HouseConnectionsRecalc()) joinRoads(shard, data);

@@ -1,5 +1,7 @@
 #include "model/city/Council.h"
 
+#include "model/rules/CityVotes.h"
+#include "model/rules/GameSettings.h"
 #include "model/shard/PlayerSlots.h"
 
 #include <algorithm>
@@ -7,13 +9,20 @@
 
 namespace {
 
-constexpr int kVoters = 4;
-constexpr size_t kEnough = 3;
+constexpr int64_t kEnough = 3;
+constexpr int64_t kDay = 86'400'000;  // milliseconds
 
-void write(ShardResources target, const std::vector<int64_t>& voters)
+int64_t countVoters(const EvictionVoters& voters)
 {
-    for (int place = 0; place < kVoters; ++place)
-        target.set_SR8_EvictionVoter_UserID(place, place < int(voters.size()) ? voters[size_t(place)] : 0);
+    return std::ranges::count_if(voters, [](int64_t voter) { return voter > 0; });
+}
+
+/// A leader has a vote a day more.
+void setLeader(ShardResources slot, bool isLeader, int64_t now)
+{
+    slot.set_SR1_Status_IsLeader(isLeader);
+    slot.set_SR1_Status_IsDeputy(false);
+    updateRankAndVotes(slot, slot.SR2_Rank(), now);
 }
 
 }
@@ -35,14 +44,9 @@ int lastCityLeaderChangeSecondsAgo(const Shard& shard)
 void giveUpOffice(Shard& shard, ShardResources citizen)
 {
     const int64_t now = shard.gameTick();
-    const auto hold = [now](ShardResources slot, bool isLeader) {
-        slot.set_SR1_Status_IsLeader(isLeader);
-        slot.set_SR1_Status_IsDeputy(false);
-        updateRankAndVotes(slot, slot.SR2_Rank(), now);
-    };
     const bool hasLed = citizen.SR1_Status_IsLeader();
     citizen.set_SR2_CurrentVotes(0);
-    hold(citizen, false);
+    setLeader(citizen, false, now);
     if (!hasLed) return;
 
     std::vector<ShardResources> others = shard.getAllActiveShardResources();
@@ -51,33 +55,85 @@ void giveUpOffice(Shard& shard, ShardResources citizen)
     const auto next = std::ranges::max_element(others, {}, [](const ShardResources& other) {
         return std::tuple(other.SR2_CurrentVotes(), other.SR1_Status_IsDeputy(), other.SR2_Rank(), -other.SR8_UserID());
     });
-    if (next != others.end()) hold(*next, true);
+    if (next != others.end()) setLeader(*next, true, now);
     shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
+}
+
+void takeOffice(Shard& shard, ShardResources next)
+{
+    if (next.SR1_Status_IsLeader()) return;
+    const int64_t now = shard.gameTick();
+    for (const ShardResources& slot : shard.getAllActiveShardResources())
+        if (slot.SR1_Status_IsLeader()) setLeader(slot, false, now);
+    setLeader(next, true, now);
+    shard.variables().set_VAR5_LastCityLeaderChangeTime(now);
+}
+
+bool isCityUserInactive(const ShardResources& citizen, int64_t gameTick)
+{
+    return (gameTick - citizen.SR5_LastActivityTime()) / kDay >= (citizen.SR2_Rank() >= 100 ? 14 : 10);
+}
+
+EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& target)
+{
+    const std::vector<int64_t> councillors = getCityCouncillors(shard);
+    EvictionVoters voters{};
+    for (size_t place = 0; place < voters.size(); ++place)
+        if (const int64_t voter = target.SR8_EvictionVoter_UserID(int(place));
+            voter > 0 && std::ranges::find(councillors, voter) != councillors.end())
+            voters[place] = voter;
+    return voters;
 }
 
 std::vector<int64_t> getEvicterUserIDs(const Shard& shard, const ShardResources& target)
 {
-    const std::vector<int64_t> councillors = getCityCouncillors(shard);
     std::vector<int64_t> voters;
-    for (int place = 0; place < kVoters; ++place)
-        if (const int64_t voter = target.SR8_EvictionVoter_UserID(place);
-            voter > 0 && std::ranges::find(councillors, voter) != councillors.end())
-            voters.push_back(voter);
+    std::ranges::copy_if(getEvicterUserIDsArray(shard, target), std::back_inserter(voters),
+                         [](int64_t voter) { return voter > 0; });
     return voters;
+}
+
+void setEvictionVoters(ShardResources target, const EvictionVoters& voters)
+{
+    for (size_t place = 0; place < voters.size(); ++place)
+        target.set_SR8_EvictionVoter_UserID(int(place), voters[place]);
 }
 
 bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
 {
-    std::vector<int64_t> voters = getEvicterUserIDs(shard, target);
-    if (std::ranges::find(voters, voterUserID) == voters.end()) voters.push_back(voterUserID);
-    write(target, voters);
-    return voters.size() >= kEnough;
+    EvictionVoters voters = getEvicterUserIDsArray(shard, target);
+    if (std::ranges::find(voters, voterUserID) == voters.end())
+        if (const auto free = std::ranges::find(voters, 0); free != voters.end()) *free = voterUserID;
+    setEvictionVoters(target, voters);
+    return countVoters(voters) >= kEnough;
 }
 
 bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
 {
-    std::vector<int64_t> voters = getEvicterUserIDs(shard, target);
-    std::erase(voters, voterUserID);
-    write(target, voters);
-    return voters.size() >= kEnough;
+    EvictionVoters voters = getEvicterUserIDsArray(shard, target);
+    std::ranges::replace(voters, voterUserID, 0);
+    setEvictionVoters(target, voters);
+    return countVoters(voters) >= kEnough;
+}
+
+void handOutVotes(Shard& shard)
+{
+    const int64_t now = shard.gameTick();
+    for (ShardResources slot : shard.getAllActiveShardResources()) {
+        const int perDay = slot.SR1_VotesPerDay();
+        if (perDay < 1 || slot.SR5_NextVote() == 0 || slot.SR5_NextVote() > now) continue;
+        const int64_t wait = kDay / perDay;
+        const int64_t due = 1 + (now - slot.SR5_NextVote()) / wait;
+        const int64_t most = std::max<int64_t>(slot.SR2_VotesToCast(), getCityVoteCap(perDay));
+        slot.set_SR2_VotesToCast(int16_t(std::min(most, slot.SR2_VotesToCast() + due)));
+        slot.set_SR5_NextVote(slot.SR5_NextVote() + due * wait);
+    }
+}
+
+void letVotesFade(Shard& shard)
+{
+    for (ShardResources slot : shard.getAllActiveShardResources()) {
+        const int votes = slot.SR2_CurrentVotes();
+        slot.set_SR2_CurrentVotes(int16_t(votes - (votes * GameSettings::CITY_VOTE_DECAY + 99) / 100));
+    }
 }

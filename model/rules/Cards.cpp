@@ -1,5 +1,6 @@
 #include "model/rules/Cards.h"
 
+#include "model/rules/CardPacks.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
@@ -86,12 +87,21 @@ std::vector<Cards> drawPack(const std::vector<Cards> (&tiers)[kNumTiers + 1], st
     return drawn;
 }
 
-std::vector<Cards> getCards(std::string_view pack, bool premiumOnly, int numToGet, int playerRank, std::mt19937& random)
+/// For legions, forts and the day of battle.
+bool isMilitary(CardEffectType effect)
+{
+    using enum CardEffectType;
+    return (effect >= Battle_Rewards_Boost_Triumph_Noted && effect <= Fort_Fire_Trap_Damage_Boost) ||
+           (effect >= Fort_Scorpian_Damage_Boost && effect <= Fort_Fire_Tower_Damage_Boost);
+}
+
+std::vector<Cards> getCards(std::string_view pack, bool premiumOnly, int numToGet, int playerRank, std::mt19937& random,
+                            bool militaryOnly = false)
 {
     std::vector<Cards> tiers[kNumTiers + 1];
     for (const CardRow& row : cardRows.rows())
         if (row.available && row.minimumRank <= playerRank && (row.premium || !premiumOnly) && row.tier >= 1 &&
-            row.tier <= kNumTiers)
+            row.tier <= kNumTiers && (!militaryOnly || isMilitary(row.effectType)))
             tiers[row.tier].push_back(row.card);
     return drawPack(tiers, pack, numToGet, random);
 }
@@ -220,4 +230,22 @@ std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& ra
 std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random)
 {
     return getCards("premium", true, numToGet, playerRank, random);
+}
+
+std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random)
+{
+    using enum CardPacksEnum;
+    constexpr int cardsInPack = 5;
+    const bool isPremium = kind == Premium || kind == SuperPremium;
+    const int draws = kind == UltimateRandom ? 4 : kind == SuperRandom || kind == SuperPremium ? 2 : 1;
+    const auto tierOf = [](Cards card) { return getCardDefinition(card)->tier; };
+    std::vector<Cards> best;
+    for (int i = 0; i < draws; ++i) {
+        const std::vector<Cards> drawn =
+            getCards(isPremium ? "premium" : "random", isPremium, cardsInPack, playerRank, random, kind == Military);
+        if (best.empty()) best = drawn;
+        for (size_t place = 0; place < std::min(best.size(), drawn.size()); ++place)
+            if (tierOf(drawn[place]) > tierOf(best[place])) best[place] = drawn[place];
+    }
+    return best;
 }

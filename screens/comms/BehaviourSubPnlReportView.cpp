@@ -28,7 +28,11 @@ void BehaviourSubPnlReportView::Init(const Report& report, Action forward)
     m_send.onClick(std::move(forward));
     m_general.setText(Loc::General::key_View());
     m_general.setHint(key_ViewingReportViewTitle(), key_ViewingReportViewBody());
-    m_general.onClick([this] { openBattleReport(client, m_reportID, client.scenes.IsInShardScene()); });
+    m_general.onClick([this] {
+        openBattleReport(client, m_reportID, client.scenes.IsInShardScene());
+        if (!client.scenes.IsInBattleScene()) return;
+        if (auto* reports = canvas.find("PnlReports")) reports->FadeAwayAndDestroyPanel();  // the field is his again
+    });
 }
 
 void BehaviourSubPnlReportView::Init(const GloryAuditEntry& entry, DateTime time) { show(pageOf(client, entry, time)); }

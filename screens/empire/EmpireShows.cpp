@@ -18,6 +18,13 @@ namespace {
 const QColor kSand(224, 209, 158), kUnclaimed(196, 183, 140), kNeighbour(206, 197, 178), kOutland(168, 166, 146),
     kClosed(140, 134, 122);
 
+/// A colour as a map's paper takes it: none is loud.
+QColor onPaper(QColor pure)
+{
+    constexpr float strongest = .45f;
+    return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(strongest, pure.hsvSaturationF()), pure.valueF());
+}
+
 /// Neighbouring grounds of one owner can still be told apart.
 QColor varied(QColor colour, int32_t xyID, int provinceID)
 {
@@ -48,7 +55,7 @@ QColor unclaimedColour(int provinceLevel)
 
 QColor ownersColour(SenateGods god, bool isInAlliance)
 {
-    if (god != SenateGods::none) return ui::GetGodColor(god);
+    if (god != SenateGods::none) return onPaper(ui::GetGodColor(god));
     return isInAlliance ? kNeighbour : kSand;
 }
 
@@ -74,12 +81,7 @@ std::string figureOf(const MoveableSpriteData& mover)
 
 }
 
-QColor regionColour(int provinceLevel)
-{
-    constexpr float strongest = .45f;
-    const QColor pure = ui::GetProvinceZoneColor(ProvinceZones(provinceLevel));
-    return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(strongest, pure.hsvSaturationF()), pure.valueF());
-}
+QColor regionColour(int provinceLevel) { return onPaper(ui::GetProvinceZoneColor(ProvinceZones(provinceLevel))); }
 
 std::string villagePicture(const CommonMapShardData& settlement)
 {

@@ -54,7 +54,11 @@ bool showEmpire(ui::UICanvasManager& canvas)
         legion.startTime = client.serverClock.getCurrentSystemTime().plusSeconds(-1800);
         legion.arrivalTime = legion.startTime.plusSeconds(3600);
         legion.fortHealthPercent = legion.healthPercent = 90;
+        legion.legionNameID = legions % 10 + 1;
+        legion.homeShard = place.shardID;
     }
+    for (const Legion& legion : changes.legions)
+        if (legion.UserID == client.user.userID) client.user.legions.setLocalUserLegion(legion);
     client.empire.setEmpireMapData(status, changes);
     client.scenes.OpenEmpireMap();
     return true;

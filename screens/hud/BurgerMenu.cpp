@@ -54,10 +54,7 @@ void BurgerMenu::Setup()
     m_register.setBubble("!");
     m_register.onClick([this] {
         OpenMenu(false);
-        const ways::Store& store = m_canvas.to<ways::Store>();
-        if (store.OpenShopPanel)
-            store.OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {}, {});
-        else m_canvas.to<ways::Login>().OpenRegisterPanel();
+        m_canvas.to<ways::Login>().OpenRegisterPanel();
     });
 
     const auto explain = [this] {
@@ -90,6 +87,5 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     show(m_alliance, politics.OpenAlliancePanel && !isNewcomer);
     show(m_leaderboards, politics.OpenLeaderboardsPanel && !isNewcomer);
     show(m_settings, bool(m_canvas.to<ways::Login>().OpenSettingsPanel));
-    const bool canRegister = m_canvas.to<ways::Store>().OpenShopPanel || m_canvas.to<ways::Login>().OpenRegisterPanel;
-    show(m_register, buttons.registerNow && canRegister);
+    show(m_register, buttons.registerNow && m_canvas.to<ways::Login>().OpenRegisterPanel);
 }

@@ -57,28 +57,12 @@ void FrontDoor::KickToLoginSceneToSwitchWorlds()
     m_canvas.client.scenes.OpenLoginScene(true);  // it goes on with the list, for the account is still open
 }
 
-/// Packs for an account that is new, for a guest who has taken a name, or for both.
-static ui::Reward giftFor(bool isNew, bool wasGuest)
-{
-    using enum CardPacksEnum;
-    ui::Reward gift;
-    gift.advisor = AdvType::sntr;
-    gift.heading = Loc::General::key_Reward();
-    gift.packs = {{Random, isNew ? (wasGuest ? 6 : 5) : 1}};
-    if (wasGuest)
-        for (const CardPacksEnum kind : {Premium, SuperRandom, UltimateRandom, Military})
-            gift.packs.push_back({kind, 1});
-    return gift;
-}
-
 void FrontDoor::QueueAfterLoginPanels()
 {
     const Client& client = m_canvas.client;
     const auto& toStore = m_canvas.to<ui::ways::Store>();
     if (client.user.cities.isUserShard(client.game.PlayingShardID)) client.cityWatch.showEvictionWarnings();
     showMessageEvents(0);
-    if (client.session.isNewlyRegistered || client.session.hasUnlockedGuestReward)
-        toStore.OpenRewardPanel(giftFor(client.session.isNewlyRegistered, client.session.hasUnlockedGuestReward));
     if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded) toStore.OpenEpochRewardsPanel();
     showPlayersMessage();
 }

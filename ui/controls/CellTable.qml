@@ -128,10 +128,10 @@ Item {
         id: box
         Item {
             id: place
-            readonly property var mark: parent.cell !== null && typeof parent.cell === "object" ? parent.cell : { on: parent.cell }
+            readonly property var mark: parent.cell && typeof parent.cell === "object" ? parent.cell : { on: parent.cell }
             T.CheckBox {
                 anchors.centerIn: parent
-                visible: place.parent.cell !== null
+                visible: (place.parent.cell ?? null) !== null  // a record lacks what is absent
                 width: Style.touch; height: Math.min(Style.touch, place.height)
                 checkState: place.mark.on ? Qt.Checked : Qt.Unchecked
                 nextCheckState: () => checkState  // the record decides: what is refused never looks done

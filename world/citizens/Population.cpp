@@ -9,6 +9,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/Newcomers.h"
 #include "world/Territory.h"
+#include "world/citizens/Council.h"
 #include "world/citizens/Persons.h"
 #include "world/maker/CityMaker.h"
 
@@ -140,6 +141,7 @@ void buildSuburbs(World& world, City& city)
                                    : nullptr;
             if (citizen) buildSuburb(world, *citizen, city, place);
         }
+    formCouncil(city.shard);
 }
 
 void joinFounder(World& world, City& city)

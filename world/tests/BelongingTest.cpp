@@ -47,7 +47,7 @@ TEST_F(BelongingTest, whoLosesACityKeepsWhatHeOwned)
     slotOf(annasID).set_SR1_Status_IsLeader(true);
     slotOf(annasID).setCommodity(Commodities::Wood, 700);
     slotOf(annasID).set_SR2_CurrentVotes(50);
-    slotOf(brunosID).set_SR2_CurrentVotes(3);
+    slotOf(brunosID).set_SR2_CurrentVotes(1'000);
     city()
         .getBuildingPtr(city().findForum(city().findPlayer(annasID)))
         ->set_Type(buildingTypes(toInt(buildingTypes::Forum_1) + 6));

@@ -44,6 +44,7 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
     engine::MapCamera& camera = moveCamera();
     camera.fov = 38;
     camera.bounds = QRectF(150, 100, map.WorldMapWidth - 300, map.WorldMapHeight - 250);
+    camera.farthest = 1 / kFarthest, camera.nearest = 1 / kNearest;  // until it has its size
     layNames(resources, map);
     connect(this, &MapCanvas::frame, this, &EmpireMapView::step);
 }
@@ -84,7 +85,7 @@ engine::Pose EmpireMapView::poseOf(QPointF at, double heightOfPicture) const
 void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
 {
     const QPointF target = camera().pose().target;
-    const double shown = before.height() > 1 ? before.height() / camera().pose().zoom : 0;
+    const double shown = std::max(1., before.height()) / camera().pose().zoom;
     engine::MapCamera& camera = moveCamera();
     const double high = std::max(1., now.height());
     camera.farthest = high / kFarthest, camera.nearest = high / kNearest;
@@ -93,7 +94,7 @@ void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
         return 48 + 27 * std::clamp(std::log(high / zoom / 90) / std::log(1400 / 90.), 0., 1.);
     };
     MapCanvas::geometryChange(now, before);
-    if (shown > 0) camera.jumpTo(poseOf(target, shown));  // a larger window shows as much, larger
+    camera.jumpTo(poseOf(target, shown));  // a larger window shows as much, larger
 }
 
 void EmpireMapView::zoomTo(double heightOfPicture)

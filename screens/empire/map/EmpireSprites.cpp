@@ -36,7 +36,8 @@ QString fileOf(const Resources& resources, const std::string& name)
     return file ? QString::fromStdString(file->string()) : QString();
 }
 
-/// Each on a disc of parchment, so that it can be read on every ground.
+/// Each on a disc of parchment, so that it can be read on every ground. By the main thread: vector pictures are no work
+/// for two at a time.
 QImage drawSigns(const QStringList& files)
 {
     QImage page(kSignPage, QImage::Format_RGBA8888_Premultiplied);
@@ -90,7 +91,7 @@ EmpireSprites::EmpireSprites(const Resources& resources)
     }
     m_textures = std::make_shared<const engine::Textures>(engine::Textures{
         textureOf([picture] { return QImage(picture).convertToFormat(QImage::Format_RGBA8888_Premultiplied); }),
-        textureOf([files] { return drawSigns(files); })});
+        std::make_shared<engine::Texture>(engine::Texture{[signs = drawSigns(files)] { return signs; }})});
 }
 
 const engine::Picture& EmpireSprites::find(const std::string& name) const

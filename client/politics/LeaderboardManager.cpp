@@ -1,0 +1,81 @@
+#include "client/politics/LeaderboardManager.h"
+
+#include "base/StringCompression.h"
+#include "client/Act.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/world/ServerClock.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <charconv>
+#include <sstream>
+#include <utility>
+
+namespace {
+
+constexpr int64_t secondsToSpreadPlayers = 240;
+constexpr size_t shortestLine = 3;
+
+int32_t numberIn(std::string_view text)
+{
+    int32_t number = 0;
+    const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return fault == std::errc() && end == text.data() + text.size() ? number : 0;
+}
+
+}
+
+void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& owner,
+                                        std::function<void(const Leaderboard&)> show)
+{
+    if (type == LeaderboardTypes::Alpha_Glory) return show(alphaGloryLeaderboard());
+    if (std::exchange(m_worldID, m_client.user.worldID) != m_client.user.worldID) m_leaderboards.clear();
+    const auto known = m_leaderboards.find(type);
+    if (known != m_leaderboards.end()) show(known->second);
+    const DateTime now = m_client.serverClock.getCurrentSystemTime();
+    if (known != m_leaderboards.end() && known->second.updateDueTime > now) return;
+    GetLeaderboardParams request;
+    request.leaderboardType = type;
+    request.centrePos = -1;
+    m_client.ask(request, m_lifetime,
+                [this, watch = owner.watch(), show = std::move(show)](const GetLeaderboard_ReturnData& reply) {
+                    if (!reply.Success) return;
+                    const Leaderboard& board = m_leaderboards[reply.leaderboardType] = decodeLeaderboard(reply);
+                    if (!watch.isOver()) show(board);
+                });
+}
+
+LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetLeaderboard_ReturnData& reply) const
+{
+    Leaderboard board;
+    board.leaderboardType = reply.leaderboardType;
+    board.updateDueTime =
+        reply.expectedNextUpdate.plusSeconds(m_client.calls.sessionID % secondsToSpreadPlayers);
+    std::istringstream lines(StringCompression::Decompress7Z(reply.data).value_or(""));
+    int32_t position = 0;
+    for (std::string line; std::getline(lines, line) && line.size() >= shortestLine; ++position) {
+        const size_t colon = line.find(':');
+        if (colon == line.npos) continue;
+        LeaderboardDisplayEntry& entry = board.entries.emplace_back();
+        entry.position = position;
+        entry.userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
+            numberIn(std::string_view(line).substr(0, colon)), m_client.user.userID);
+        entry.data = numberIn(std::string_view(line).substr(colon + 1));
+        entry.name = entry.userID == m_client.user.userID ? m_client.user.m_userName : m_client.user.names.getUserName(entry.userID);
+        const Alliance* alliance = m_client.empire.alliances.getAllianceForUserID(entry.userID);
+        entry.allianceID = alliance ? alliance->AllianceID : 0;
+    }
+    return board;
+}
+
+LeaderboardManager::Leaderboard LeaderboardManager::alphaGloryLeaderboard() const
+{
+    Leaderboard board;
+    board.leaderboardType = LeaderboardTypes::Alpha_Glory;
+    for (const EmpireVillages::GloryEntry& city : m_client.empire.gloryLeaderBoard()) {
+        LeaderboardDisplayEntry& entry = board.entries.emplace_back();
+        entry.name = city.name;
+        entry.data = city.glory;
+        entry.allianceID = city.allianceID;
+    }
+    return board;
+}

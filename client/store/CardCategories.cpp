@@ -1,0 +1,72 @@
+#include "client/store/CardCategories.h"
+
+#include <algorithm>
+#include <span>
+
+namespace {
+
+using enum Commodities;
+
+/// Goods as the collection lists them: raw materials first. Wares follow by their numbers.
+constexpr Commodities resources[] = {Wood, Stone, Clay,  Iron, Lead,  Silver, Marble,        Gold,
+                                     Wool, Wheat, Linen, Dye,  Amber, Silk,   Exotic_plants, Exotic_Animals};
+
+struct Range {
+    CardCategories category;
+    int first, last;
+};
+constexpr Range ranges[] = {
+    {CardCategories::Coin, 1200, 1214},      {CardCategories::Coin, 1220, 1224},
+    {CardCategories::Coin, 1680, 1684},      {CardCategories::Research, 1250, 1264},
+    {CardCategories::Research, 1270, 1279},  {CardCategories::Research, 1290, 1294},
+    {CardCategories::Building, 1300, 1304},  {CardCategories::Building, 1320, 1324},
+    {CardCategories::Building, 1330, 1349},  {CardCategories::CommandPoints, 1350, 1364},
+    {CardCategories::Army, 1380, 1394},      {CardCategories::Army, 1450, 1454},
+    {CardCategories::Tacticals, 1400, 1414}, {CardCategories::Tacticals, 1420, 1424},
+    {CardCategories::Tacticals, 1433, 1436}, {CardCategories::Defence, 1460, 1464},
+    {CardCategories::Defence, 1470, 1474},   {CardCategories::Defence, 1480, 1549},
+    {CardCategories::Trade, 1630, 1634},     {CardCategories::Trade, 1640, 1644},
+    {CardCategories::Trade, 1650, 1654},     {CardCategories::Trade, 1660, 1664},
+    {CardCategories::Trade, 1670, 1674},     {CardCategories::City, 1550, 1594},
+};
+
+CardEffectType effectOf(CardCategories category)
+{
+    switch (category) {
+    case CardCategories::Instants: return CardEffectType::Instant_Commodities;
+    case CardCategories::ForumStorage: return CardEffectType::Warehouse_Capacity_Boost;
+    default: return CardEffectType::Production_Rate_Boost;
+    }
+}
+
+int placeOf(Commodities commodity)
+{
+    const auto found = std::ranges::find(resources, commodity);
+    return found != std::end(resources) ? int(found - std::begin(resources)) : 100 + toInt(commodity);
+}
+
+}
+
+bool isAboutResource(const CardDefinitionData& card) { return placeOf(card.commodity) < 100; }
+
+std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategories category)
+{
+    std::vector<const CardDefinitionData*> cards;
+    if (category == CardCategories::All) {
+        for (int each = 1; each <= toInt(CardCategories::City); ++each)
+            for (const auto* card : GetCardDefinitionsForCategory(CardCategories(each))) cards.push_back(card);
+        return cards;
+    }
+    if (IsCommodityCategory(category)) {
+        for (const CardDefinitionData& card : getAllCards())
+            if (card.available && card.effectType == effectOf(category)) cards.push_back(&card);
+        std::ranges::stable_sort(cards, {}, [](const CardDefinitionData* card) {
+            return std::pair(placeOf(card->commodity), card->effectLevel);
+        });
+        return cards;
+    }
+    for (const auto& [its, first, last] : ranges)
+        for (int type = first; its == category && type <= last; ++type)
+            if (const auto* card = getCardDefinition(Cards(type)); card && card->available) cards.push_back(card);
+    return cards;
+}

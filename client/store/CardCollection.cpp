@@ -1,0 +1,322 @@
+#include "client/store/CardCollection.h"
+
+#include "base/Clock.h"
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "loc/CardTexts.h"
+#include "model/actions/PlayCard.h"
+#include "model/records/AccountRequests.h"
+#include "model/rules/CommandPoints.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+
+#include <algorithm>
+
+using enum ProfileCommands;
+
+namespace {
+
+constexpr int64_t betweenQuestions = 10'000;  // while the line is down
+
+}
+
+void CardCollection::changed()
+{
+    m_user.context.notices.changed(Topic::Cards);
+    m_user.context.notices.changed(Topic::Account);
+}
+
+void CardCollection::forget()
+{
+    m_lifetime.end();
+    m_cards.clear();
+    m_packs.clear();
+    m_catalogue.clear();
+    m_dailyCards.assign(numDailySlots, {});
+    m_orders = 0;
+    m_isUnsure = false;
+}
+
+void CardCollection::update()
+{
+    if (m_isUnsure && m_orders == 0 && m_user.context.clock.milliseconds() - m_asked > betweenQuestions) refresh();
+}
+
+// ---- The account server
+
+void CardCollection::ask(ProfileCommands command)
+{
+    m_user.context.accounts.profileCall(command, m_lifetime, [this](const AccountAnswer& answer) {
+        if (answer.success && m_orders == 0) takeOver(answer);  // else it may tell of the time before an order
+        else m_isUnsure |= answer.success || answer.error_code == toInt(AccountError::Unreachable);
+        changed();
+    });
+}
+
+void CardCollection::refresh()
+{
+    m_isUnsure = false;
+    m_asked = m_user.context.clock.milliseconds();
+    for (const ProfileCommands what :
+         {GetCards, GetFreeCardsStatus, GetCardPackCatalogue, GetCardPacks, GetVavurod, GetCardPoints})
+        ask(what);
+}
+
+void CardCollection::takeOver(const AccountAnswer& answer)
+{
+    switch (answer.command) {
+    case GetCards: m_cards = answer.cards; break;
+    case GetFreeCardsStatus:
+    case UnlockFreeCardSlot: takeDailyCards(answer); break;
+    case GetCardPackCatalogue: takeCatalogue(answer.cardPackCatalogue); break;
+    case GetCardPacks: m_packs = answer.cardPacks; break;
+    case GetVavurod: m_user.setVavurod(answer.vavurod); break;
+    default:
+        if (answer.cardPointsBalance) m_user.cardPoints = answer.cardPointsBalance->new_cp_balance;
+    }
+}
+
+void CardCollection::order(ProfileCommands command, std::string argument, std::string body, std::function<void()> undo,
+                           Then then)
+{
+    ++m_orders;
+    changed();
+    m_user.context.accounts.profileCall(
+        command, m_lifetime,
+        [this, undo = std::move(undo), then = std::move(then)](const AccountAnswer& answer) {
+            --m_orders;
+            if (!answer.success) {
+                if (undo) undo();
+                m_isUnsure |= answer.error_code == toInt(AccountError::Unreachable);
+                m_user.context.showError(ErrorCodes(answer.error_code), answer.message);
+            }
+            then(answer);
+            ordered();
+        },
+        argument, std::move(body));
+}
+
+void CardCollection::ordered()
+{
+    changed();
+    // Other answers may have told his balance while the order was on its way.
+    if (m_orders == 0 && !m_isUnsure) ask(GetVavurod);
+}
+
+// ---- Cards
+
+int32_t CardCollection::GetCardCount(Cards card) const
+{
+    const auto type = size_t(toInt(card));
+    return type < m_cards.size() ? m_cards[type] : 0;
+}
+
+int32_t CardCollection::totalCards() const
+{
+    int32_t total = 0;
+    for (const CardDefinitionData& card : getAllCards())
+        if (card.available) total += GetCardCount(card.cardType);
+    return total;
+}
+
+void CardCollection::add(const std::vector<int32_t>& cards, int32_t count)
+{
+    for (const int32_t card : cards)
+        if (card > 0 && size_t(card) < m_cards.size())
+            m_cards[size_t(card)] = std::max(0, m_cards[size_t(card)] + count);
+}
+
+bool CardCollection::PlayCard(Cards card, const Lifetime& owner, std::function<void(bool isPlayed)> then)
+{
+    if (GetCardCount(card) < 1) return false;
+    PlayCardParams request;
+    request.token = m_user.context.calls.accountToken;
+    request.cardType = card;
+    request.playMode = CardPlayModes::replace;  // he has been asked
+    const bool isSent = m_deeds.act<::PlayCard>(
+        request, m_lifetime, [this, card, watch = owner.watch(), then](const PlayCard_ReturnData& reply) {
+            if (reply.Success) {
+                if (reply.inPlayAccountCards) m_user.accountCards = *reply.inPlayAccountCards;
+            } else if (reply.cardPlayed > Cards::None) {
+                add({toInt(card)}, 1);
+            } else {
+                m_isUnsure = true;  // nobody knows whether it was played
+            }
+            changed();
+            if (then && !watch.isOver()) then(reply.Success);
+        });
+    if (isSent) {
+        add({toInt(card)}, -1);
+        changed();
+    }
+    return isSent;
+}
+
+int32_t CardCollection::costOf(const std::vector<int32_t>& cards)
+{
+    int32_t cost = 0;
+    for (const int32_t type : cards)
+        if (const CardDefinitionData* card = getCardDefinition(Cards(type))) cost += std::max(0, card->cardPointCost);
+    return cost;
+}
+
+void CardCollection::BuyCards(const std::vector<int32_t>& cards)
+{
+    const int32_t cost = costOf(cards);
+    if (cards.empty() || cost > m_user.cardPoints) return;
+    m_user.cardPoints -= cost;
+    add(cards, 1);
+    ZelcorBuySellCards wish;
+    wish.cards = cards;
+    order(
+        ProfileCommands::BuyCards, {}, toJson(wish), [=, this] { m_user.cardPoints += cost, add(cards, -1); },
+        [this](const AccountAnswer& answer) {
+            if (answer.success && m_orders == 0) takeOver(answer);
+        });
+}
+
+void CardCollection::SellCards(const std::vector<int32_t>& cards)
+{
+    if (cards.empty()) return;
+    const int32_t points = pointsForACard * int32_t(cards.size());
+    m_user.cardPoints += points;
+    add(cards, -1);
+    ZelcorBuySellCards wish;
+    wish.cards = cards;
+    order(
+        CashInCards, {}, toJson(wish), [=, this] { m_user.cardPoints -= points, add(cards, 1); },
+        [this](const AccountAnswer& answer) {
+            if (answer.success && m_orders == 0) takeOver(answer);
+        });
+}
+
+// ---- Packs
+
+int32_t CardCollection::getNumCardPacks(int32_t packID) const
+{
+    const auto found = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);
+    return found != m_packs.end() ? found->second : 0;
+}
+
+void CardCollection::addPacks(int32_t packID, int32_t count)
+{
+    const auto found = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);
+    if (found != m_packs.end()) found->second = std::max(0, found->second + count);
+    else if (count > 0) m_packs.emplace_back(packID, count);
+}
+
+void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries)
+{
+    m_catalogue.clear();
+    int32_t last = 0;
+    for (auto& entry : entries) {
+        if (entry.id <= last || entry.price < 1) continue;  // a list that lost its order, or a gift
+        last = entry.id;
+        m_catalogue.push_back(std::move(entry));
+    }
+    // One of each kind that the shop knows, then all others as they came.
+    using enum CardPacksEnum;
+    static constexpr CardPacksEnum shelf[] = {Random, SuperRandom, UltimateRandom, Military, Premium, SuperPremium};
+    const auto placeOf = [](const ZelcorCardPackCatalogueEntry& entry) {
+        return std::ranges::find(shelf, GetCardPackEnumFromProfileSystemNameIdent(entry.name)) - std::begin(shelf);
+    };
+    std::ranges::stable_sort(m_catalogue, {}, placeOf);
+    for (size_t i = 1; i < m_catalogue.size();)
+        if (placeOf(m_catalogue[i]) < int(std::size(shelf)) && placeOf(m_catalogue[i]) == placeOf(m_catalogue[i - 1]))
+            m_catalogue.erase(m_catalogue.begin() + std::ptrdiff_t(i - 1));  // the later one counts
+        else ++i;
+}
+
+void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner,
+                                 std::function<void(bool isBought)> then)
+{
+    const auto pack = std::ranges::find(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id);
+    if (pack == m_catalogue.end() || count < 1 || int64_t{pack->price} * count > m_user.vavurod) return;
+    const int32_t cost = pack->price * count;
+    m_user.useVavurod(cost);
+    addPacks(packID, count);
+    ZelcorPackData wish;
+    wish.card_pack_id = packID;
+    wish.quantity = count;
+    order(
+        ProfileCommands::BuyCardPack, {}, toJson(wish),
+        [=, this] { m_user.setVavurod(m_user.vavurod + cost), addPacks(packID, -count); },
+        [watch = owner.watch(), then](const AccountAnswer& answer) {
+            if (then && !watch.isOver()) then(answer.success);
+        });
+}
+
+bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
+{
+    if (count < 1 || getNumCardPacks(packID) < count) return false;
+    addPacks(packID, -count);
+    ZelcorPackData wish;
+    wish.card_pack_id = packID;
+    wish.quantity = count;
+    order(
+        ProfileCommands::OpenCardPack, {}, toJson(wish), [=, this] { addPacks(packID, count); },
+        [this, packID](const AccountAnswer& answer) {
+            if (!answer.success || answer.cards.empty()) return;
+            add(answer.cards, 1);
+            std::vector<int32_t> cards = answer.cards;
+            std::erase_if(cards, [](int32_t card) { return !getCardDefinition(Cards(card)); });
+            std::ranges::stable_sort(
+                cards, {}, [](int32_t card) { return std::pair(getCardDefinition(Cards(card))->tier, -card); });
+            opened(cards, packID);
+        });
+    return true;
+}
+
+// ---- Daily cards
+
+DateTime CardCollection::accountNow() const
+{
+    return DateTime::fromUnixSeconds((m_user.context.clock.milliseconds() + m_accountClock) / 1000);
+}
+
+void CardCollection::takeDailyCards(const AccountAnswer& answer)
+{
+    if (!answer.freeCardsInfo || !answer.freeCardsInfo->slots) return;
+    m_accountClock = answer.freeCardsInfo->now * 1000 - m_user.context.clock.milliseconds();
+    constexpr DateTime neverTaken = DateTime::fromUnixSeconds(10 * 365 * 86'400);
+    const ZelcorFreeCards& slots = *answer.freeCardsInfo->slots;
+    int slot = 0;
+    for (const auto* info : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
+        DateTime& taken = m_dailyCards[size_t(slot++)];
+        if (!*info || !(*info)->unlocked) taken = {};
+        else taken = (*info)->last_claimed ? DateTime::fromUnixSeconds(*(*info)->last_claimed) : neverTaken;
+    }
+}
+
+std::vector<int> CardCollection::dailyCardsLeft() const
+{
+    return getTimeLeftForFreeCardsInSeconds(m_dailyCards, accountNow());
+}
+
+int CardCollection::GetNumFinishedDailyCards() const { return int(std::ranges::count(dailyCardsLeft(), 0)); }
+
+void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
+                                   std::function<void(const std::vector<int32_t>& cards)> then)
+{
+    if (slot < 0 || slot >= numDailySlots || dailyCardsLeft()[size_t(slot)] != 0) return;
+    order(ClaimFreeCard, std::to_string(slot + 1), {}, {},
+          [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
+              if (answer.success) {
+                  add(answer.cards, 1);
+                  m_dailyCards[size_t(slot)] = accountNow();
+              }
+              if (then && !watch.isOver()) then(answer.cards);
+          });
+}
+
+void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::function<void(bool isOpen)> then)
+{
+    const std::vector<int> left = dailyCardsLeft();
+    const auto slot = std::ranges::find(left, -1) - left.begin();
+    if (slot >= numDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(int(slot))) return;
+    order(UnlockFreeCardSlot, std::to_string(slot + 1), {}, {},
+          [this, watch = owner.watch(), then](const AccountAnswer& answer) {
+              if (answer.success) takeOver(answer);
+              if (then && !watch.isOver()) then(answer.success);
+          });
+}

@@ -1,0 +1,209 @@
+#include "client/store/CardCollection.h"
+#include "client/tests/LocalGame.h"
+#include "model/actions/PlayCard.h"
+#include "model/city/CityCards.h"
+#include "model/rules/Cards.h"
+#include "model/rules/CommandPoints.h"
+#include "net/AccountAnswer.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A player with an account, in his city.
+struct CardsTest : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalHttp http{world};
+    MemoryCredentials credentials;
+    Client client{http, clock, {.credentials = &credentials}};
+    Lifetime panel;
+    CardCollection cards{client.user, client.deeds};
+    std::vector<int> errors;
+
+    void frames()
+    {
+        do client.update();
+        while (http.deliver());
+        client.update();
+    }
+    void tick()
+    {
+        world.tick();
+        clock.now += 12'000;
+        frames();
+    }
+    void SetUp() override
+    {
+        client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(toInt(code)); };
+        ASSERT_TRUE(world.admit("Anna", "secret"));
+        clock.now = 10'000;
+        world.tick();
+        client.session.LoginAccount("Anna", "secret", panel, [](const AccountAnswer&) {});
+        frames();
+        client.enterWorld(client.worlds.activeWorlds().at(0), panel, [] {});
+        frames();
+        tick();
+        ASSERT_TRUE(client.shards.playingShard());
+    }
+    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
+    Account account() { return *world.accounts.logIn("Anna", "secret"); }
+    void give(Cards card, int count)
+    {
+        Account its = account();
+        addTo(its.goods.cards, toInt(card), count);
+        its.goods.vavurod = 1'000;
+        world.accounts.save(its);
+        cards.refresh();
+        frames();
+    }
+    bool play(Cards card)
+    {
+        bool isPlayed = false;
+        cards.PlayCard(card, panel, [&](bool good) { isPlayed = good; });
+        frames();
+        return isPlayed;
+    }
+};
+
+TEST_F(CardsTest, bothSidesSeeWhatACardDoes)
+{
+    citizen().rank = client.user.rank = 400;
+    citizen().coinBase = client.user.coinBase = 0;
+    const auto count = [this](Cards card) { return countOf(account().goods.cards, toInt(card)); };
+    const struct {
+        Cards card;
+        std::function<double()> value;  // of the client
+    } cases[] = {
+        {Cards(1200), [this] { return client.user.coinBase; }},
+        {Cards(1250), [this] { return client.user.researchPoints; }},
+        {Cards(1360), [this] { return client.user.commandPointCap; }},
+        {Cards(1320), [this] { return double(client.user.AccountCardsActive().size()); }},
+        {Cards(1300),
+         [this] {
+             return getBuildingConstructionCardSpeedDivider(
+                 *client.shards.playingShard(), client.shards.playingShard()->findPlayer(client.user.userID));
+         }},
+        {Cards(1550),
+         [this] {
+             return double(
+                 getCityInPlayCards(*client.shards.playingShard(), CardCityCentreSections::CityCentre_Hospital).size());
+         }},
+    };
+    for (const auto& [card, value] : cases) {
+        give(card, 2);
+        const double before = value();
+        EXPECT_TRUE(play(card)) << nameOf(card) << ' ' << testing::PrintToString(errors);
+        EXPECT_GT(value(), before) << nameOf(card);
+        EXPECT_EQ(cards.GetCardCount(card), 1) << nameOf(card);
+        EXPECT_EQ(count(card), 1) << nameOf(card);
+    }
+    EXPECT_EQ(client.user.coinBase, citizen().coinBase);
+    EXPECT_EQ(errors, std::vector<int>{});
+    tick();
+    EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
+}
+
+TEST_F(CardsTest, aCardMeetsOthersOfItsKind)
+{
+    using enum ErrorCodes;
+    citizen().rank = client.user.rank = 400;
+    const Shard& city = *client.shards.playingShard();
+    const auto outcome = [&](int card) {
+        const auto met = PlayCard::findInPlay(city, client.user, client.deeds.moment(), Cards(card));
+        return met ? met->outcome : kAccepted;
+    };
+    for (const int card : {1320, 1480, 1300, 1551}) {
+        give(Cards(card), 1);
+        ASSERT_TRUE(play(Cards(card))) << card;
+    }
+    const std::pair<int, ErrorCodes> cases[] = {
+        {1320, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},   // the same lasts longer
+        {1321, ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD},   // so does one that does as much
+        {1360, kAccepted},                                        // of another group
+        {1480, ERROR_CODE__PLAY_CARD__CARD_TYPE_ALREADY_INPLAY},  // waits for its use already
+        {1302, ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD},  // stronger
+        {1550, ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD},    // of a lower level
+        {1552, ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD},
+        {1555, kAccepted},  // for another building
+    };
+    for (const auto& [card, expected] : cases) EXPECT_EQ(outcome(card), expected) << card;
+    const DateTime end = client.user.accountCards.front().endTime;
+    give(Cards(1321), 1);
+    ASSERT_TRUE(play(Cards(1321)));
+    EXPECT_EQ(client.user.accountCards.size(), 2u);
+    EXPECT_EQ(client.user.accountCards.front().endTime, end.plusSeconds(getCardDefinition(Cards(1321))->durationSecs));
+}
+
+TEST_F(CardsTest, aPackIsOpenedOnceWhileTheLineBreaks)
+{
+    give(Cards(1), 1);
+    std::vector<int32_t> seen;
+    int shown = 0;
+    cards.opened = [&](const std::vector<int32_t>& cards, int32_t) { seen = cards, ++shown; };
+    cards.BuyCardPack(1, 2, panel, {});
+    frames();
+    const int32_t before = cards.totalCards();
+    http.spoil = [this](HttpAnswer& answer) {
+        if (http.path == "/pack/open") answer = {0, {}, "no line"};
+    };
+    EXPECT_TRUE(cards.OpenCardPack(1, 1));
+    frames();
+    clock.now += 1'100;  // the second try
+    frames();
+    EXPECT_EQ(shown, 0);
+    http.spoil = [](HttpAnswer&) {};
+    clock.now += 3'100;
+    frames();
+    EXPECT_EQ(shown, 1);
+    EXPECT_EQ(seen.size(), 5u);
+    EXPECT_EQ(cards.totalCards(), before + 5);
+    cards.refresh();
+    frames();
+    EXPECT_EQ(cards.totalCards(), before + 5) << "the account has no others";
+    EXPECT_EQ(cards.getNumCardPacks(1), 1);
+    EXPECT_EQ(countOf(account().goods.packs, 1), 1);
+}
+
+TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
+{
+    give(Cards(1), 3);
+    Account its = account();
+    its.goods.vavurod = 25;  // he thinks he has 1000
+    world.accounts.save(its);
+    cards.BuyCardPack(1, 2, panel, {});
+    cards.BuyCardPack(2, 1, panel, {});
+    cards.SellCards({1, 1});
+    EXPECT_EQ(client.user.vavurod, 930);
+    frames();
+    EXPECT_EQ(errors, std::vector<int>{9963});
+    EXPECT_EQ(client.user.vavurod, account().goods.vavurod);
+    EXPECT_EQ(client.user.vavurod, 5);
+    EXPECT_EQ(client.user.cardPoints, account().goods.cardPoints);
+    EXPECT_EQ(cards.getNumCardPacks(1), 2);
+    EXPECT_EQ(cards.getNumCardPacks(2), 0);
+    EXPECT_EQ(cards.GetCardCount(Cards(1)), 1);
+}
+
+TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)
+{
+    give(Cards(1), 1);
+    EXPECT_EQ(cards.GetNumFinishedDailyCards(), 2);
+    int numTaken = 0;
+    const auto take = [&](int slot) {
+        cards.OpenDailyCard(slot, panel, [&](const auto& got) { numTaken += int(got.size()); });
+        frames();
+    };
+    take(0), take(0), take(1), take(2);
+    EXPECT_EQ(numTaken, 2);
+    EXPECT_EQ(cards.dailyCardsLeft(), (std::vector{12 * 3600, 8 * 3600, -1, -1, -1}));
+    const int32_t cost = GetVevovoCostForFreeCardSlot(2);
+    cards.UnlockNextDailyCardSlot(panel, {});
+    frames();
+    EXPECT_EQ(client.user.vavurod, 1'000 - cost);
+    take(2);
+    EXPECT_EQ(numTaken, 3);
+    EXPECT_EQ(errors, std::vector<int>{});
+}
+
+}

@@ -1,0 +1,145 @@
+#include "client/politics/LeaderboardManager.h"
+#include "client/politics/AllianceDeeds.h"
+#include "client/politics/PlayerAlliance.h"
+#include "client/tests/LocalGame.h"
+#include "model/actions/CityPolitics.h"
+#include "model/city/Council.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using enum AllianceHouseActions;
+
+/// Two players of one world, each with a client of his own.
+struct Politics : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"}, bruno{world, clock, "Bruno"};
+    AllianceDeeds hers{anna.client};
+    AllianceDeeds his{bruno.client};
+    const Lifetime owner;
+
+    void SetUp() override { tick(), tick(); }
+    void tick()
+    {
+        anna.update(), bruno.update();
+        world.tick();
+        clock.now = (clock.now / 10'000 + 1) * 10'000 + 2'000;
+        anna.update(), bruno.update();
+    }
+    int64_t id(const LocalPlayer& player) const { return player.client.user.userID; }
+    /// What the rules say on his side about the alliance of a player, and what is true.
+    void expectAgreement(const LocalPlayer& player)
+    {
+        const Alliance* truth = world.alliances.allianceOf(id(player));
+        const Alliance* known = player.client.things.alliances.allianceOf(id(player));
+        ASSERT_EQ(known != nullptr, truth != nullptr);
+        if (!truth) return;
+        EXPECT_EQ(known->members->size(), truth->members->size());
+        EXPECT_EQ(GetPrincep(*known)->UserID, GetPrincep(*truth)->UserID);
+        EXPECT_EQ(userAlliance(player.client)->AllianceID, truth->AllianceID);
+    }
+};
+
+TEST_F(Politics, anAllianceIsTheSameOnBothSides)
+{
+    bool isDone = false;
+    EXPECT_FALSE(hers.createAlliance("Abc", owner, {})) << "too short: nothing is sent";
+    EXPECT_TRUE(hers.createAlliance("Friends of Vesta", owner, [&] { isDone = true; }));
+    EXPECT_FALSE(hers.leaveAlliance(owner, {})) << "one at a time";
+    tick();
+    ASSERT_TRUE(isDone && isPrinceps(anna.client));
+    const int32_t alliance = hers.UserAlliance()->AllianceID;
+
+    // Bruno asks, and learns from the world's next file that he has been taken in.
+    tick();
+    EXPECT_TRUE(his.joinAlliance(alliance, owner, {}));
+    tick();
+    EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo, alliance);
+    clock.now += 10'000;
+    hers.refreshUserAlliance();
+    anna.update();
+    ASSERT_EQ(hers.UserAlliance()->userApplications->size(), 1u);
+    EXPECT_TRUE(hers.changeAllianceMemberStatus(id(bruno), SetAllianceApplicationAccept, owner, {}));
+    for (int i = 0; i < 4; ++i) tick();
+    ASSERT_TRUE(his.UserAlliance());
+    EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo, -1);
+    expectAgreement(anna), expectAgreement(bruno);
+
+    // The answer is lost: she sees what happened all the same.
+    anna.http.spoil = [&](HttpAnswer& answer) { answer = {}; };
+    hers.changeAllianceMemberStatus(id(bruno), Evicted, owner, {});
+    anna.update();
+    anna.http.spoil = [](HttpAnswer&) {};
+    for (int i = 0; i < 8; ++i) tick();
+    EXPECT_FALSE(his.UserAlliance());
+    expectAgreement(anna), expectAgreement(bruno);
+
+    // Who was quicker is told by the refusal.
+    world.alliances.leave(id(anna), world.now());
+    hers.leaveAlliance(owner, {});
+    anna.update();
+    EXPECT_EQ(anna.errors.back(), ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
+}
+
+TEST_F(Politics, aCityIsLedByWhoHasMostVotes)
+{
+    const auto slotOf = [this](int64_t userID) {
+        return *world.city(world.cityID())->shard.getUserShardResources(userID);
+    };
+    const auto vote = [&](LocalPlayer& who, LocalPlayer& whom) {
+        CastCityVoteParams request;
+        request.slotID = slotOf(id(whom)).ID;
+        request.targetUserID = id(whom);
+        const bool isSent = who.client.act<CastCityVote>(request);
+        tick();
+        return isSent;
+    };
+    const auto decide = [&](LocalPlayer& who, CityLeaderActions action, LocalPlayer& whom) {
+        CityLeaderActionParams request;
+        request.action = action;
+        request.slotID = slotOf(id(whom)).ID;
+        request.targetUserID = id(whom);
+        const bool isSent = who.client.act<CityLeaderAction>(request);
+        tick();
+        return isSent;
+    };
+    EXPECT_FALSE(vote(anna, bruno)) << "her rank is too low";
+    for (LocalPlayer* player : {&anna, &bruno}) {
+        world.citizens.find(id(*player))->rank = player->client.user.rank = 25;
+        slotOf(id(*player)).set_SR2_VotesToCast(player == &anna ? 10 : 12);
+    }
+    for (ShardResources slot : world.city(world.cityID())->shard.getAllActiveShardResources())
+        slot.set_SR2_CurrentVotes(0), slot.set_SR1_Status_IsLeader(false);
+    tick(), tick();
+
+    EXPECT_TRUE(vote(anna, anna));
+    EXPECT_TRUE(slotOf(id(anna)).SR1_Status_IsLeader());
+    EXPECT_FALSE(vote(anna, anna)) << "her votes are spent";
+    EXPECT_FALSE(decide(bruno, CityLeaderActions::AppointDeputy, bruno));
+    EXPECT_TRUE(decide(anna, CityLeaderActions::AppointDeputy, bruno));
+    EXPECT_TRUE(slotOf(id(bruno)).SR1_Status_IsDeputy());
+    EXPECT_TRUE(vote(bruno, bruno));
+    EXPECT_TRUE(slotOf(id(bruno)).SR1_Status_IsLeader());
+    EXPECT_FALSE(slotOf(id(anna)).SR1_Status_IsLeader());
+    EXPECT_EQ(world.places.find(world.cityID())->leaderUserID, id(bruno));
+    EXPECT_TRUE(decide(bruno, CityLeaderActions::ResignLeadership, bruno));
+    EXPECT_TRUE(slotOf(id(anna)).SR1_Status_IsLeader()) << "she has votes, too";
+    EXPECT_EQ(anna.image(), world.city(world.cityID())->shard.innerSpace);
+}
+
+TEST_F(Politics, rankingsNameTheBestFirst)
+{
+    world.citizens.find(id(bruno))->rank = 9;
+    std::vector<std::string> names;
+    LeaderboardManager rankings(anna.client);
+    rankings.getLeaderboard(LeaderboardTypes::Rank, owner, [&](const auto& board) {
+        for (const auto& entry : board.entries) names.push_back(entry.name);
+    });
+    anna.update();
+    ASSERT_GE(names.size(), 2u);
+    EXPECT_EQ(names.front(), "Bruno");
+}
+
+}

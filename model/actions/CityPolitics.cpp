@@ -1,0 +1,161 @@
+#include "model/actions/CityPolitics.h"
+
+#include "model/city/Council.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Quests.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+using enum CityLeaderActions;
+
+namespace {
+
+constexpr int64_t day = 86'400'000;  // milliseconds
+constexpr int64_t noticeOfInactive = day, noticeOfUnwanted = 7 * day;
+
+/// None when somebody else lives there now.
+std::optional<ShardResources> targetOf(const Shard& shard, int slotID, int64_t userID)
+{
+    const auto slot = shard.getShardResourcePtr(slotID);
+    return userID > 0 && slot && slot->SR8_UserID() == userID ? slot : std::nullopt;
+}
+
+std::optional<ShardResources> leaderOf(const Shard& shard)
+{
+    for (const ShardResources& slot : shard.getAllActiveShardResources())
+        if (slot.SR1_Status_IsLeader()) return slot;
+    return {};
+}
+
+int countDeputies(const Shard& shard)
+{
+    return int(std::ranges::count_if(shard.getAllActiveShardResources(), [](const ShardResources& slot) {
+        return slot.SR1_Status_IsDeputy() && !slot.SR1_Status_IsLeader();
+    }));
+}
+
+}
+
+ErrorCodes CastCityVote::check(const Shard& shard, const Player& player, const Moment& moment, const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_CITYVOTE__WRONG_SHARD_TYPE;
+    const auto own = shard.getUserShardResources(player.userID);
+    if (!own) return ERROR_CODE_CITYVOTE__USER_NOT_IN_SHARD;
+    const auto target = targetOf(shard, request.slotID, request.targetUserID);
+    if (!target) return ERROR_CODE_CITYVOTE__INVALID_TARGETPLAYER_PRESENCE;
+    if (player.rank < GameSettings::CITY_VOTE_MIN_RANK) return ERROR_CODE_CITYVOTE__RANK_TOO_LOW;
+    if (own->SR2_VotesToCast() < 1) return ERROR_CODE_CITYVOTE__NO_VOTES_TO_CAST;
+    return target->SR2_CurrentVotes() >= GameSettings::CITY_VOTE_CAP ? ERROR_CODE_CITYVOTE__VOTES_AT_CAP : kAccepted;
+}
+
+ErrorCodes CastCityVote::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+{
+    const ShardResources own = *shard.getUserShardResources(player.userID);
+    const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
+    const int given = std::min<int>(own.SR2_VotesToCast(), GameSettings::CITY_VOTE_CAP - target.SR2_CurrentVotes());
+    const auto leader = leaderOf(shard);
+    reply.slotID = request.slotID;
+    reply.targetUserID = request.targetUserID;
+    reply.currentTargetNumVotes = target.SR2_CurrentVotes() + given;
+    reply.numVotesRemaining = own.SR2_VotesToCast() - given;
+    reply.targetIsNowLeader =
+        !leader || leader->ID == target.ID || reply.currentTargetNumVotes > leader->SR2_CurrentVotes();
+    count(player, Statistics::STAT_CastCityVote);
+    return kAccepted;
+}
+
+void CastCityVote::apply(Shard& shard, int64_t userID, const ReturnData& reply)
+{
+    if (auto target = targetOf(shard, reply.slotID, reply.targetUserID)) {
+        target->set_SR2_CurrentVotes(int16_t(reply.currentTargetNumVotes));
+        if (reply.targetIsNowLeader) takeOffice(shard, *target);
+    }
+    if (auto own = shard.getUserShardResources(userID)) own->set_SR2_VotesToCast(int16_t(reply.numVotesRemaining));
+}
+
+ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, const Moment& moment,
+                                   const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_CITYLEADERACTION__WRONG_SHARD_TYPE;
+    const auto own = shard.getUserShardResources(player.userID);
+    if (!own) return ERROR_CODE_CITYLEADERACTION__USER_NOT_IN_SHARD;
+    if (request.action < KickInactive || request.action > CancelKickInactivity)
+        return ERROR_CODE_CITYLEADERACTION__UNKNOWN_ACTION;
+    const auto target = targetOf(shard, request.slotID, request.targetUserID);
+    if (!target) return ERROR_CODE_CITYVOTE__INVALID_TARGETPLAYER_PRESENCE;
+    const bool isForLeader = request.action >= AppointDeputy && request.action <= ResignLeadership;
+    if (isForLeader ? !own->SR1_Status_IsLeader() : !own->HasAuthorityToEvictOtherPlayers())
+        return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
+
+    const bool isHimself = target->ID == own->ID;
+    const bool isDeputy = target->SR1_Status_IsDeputy() && !target->SR1_Status_IsLeader();
+    const bool isInactive = isCityUserInactive(*target, shard.gameTick());
+    const bool isRunning = target->SR5_EvictionTimer() > 0;
+    const auto allowIf = [](bool isGood) { return isGood ? kAccepted : ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR; };
+    switch (request.action) {
+    case KickInactive:
+        if (isRunning) return ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING;
+        return isInactive ? kAccepted : ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE;
+    case StartKickUnwanted:
+        if (isHimself) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
+        return isRunning && target->SR1_EvictionReason() == KickInactive
+                   ? ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING
+                   : kAccepted;
+    case AppointDeputy:
+        if (isHimself || isDeputy) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
+        return countDeputies(shard) >= 3 ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES : kAccepted;
+    case RemoveDeputy: return allowIf(isDeputy);
+    case CancelKickInactivity: return allowIf(isRunning && isInactive);
+    default: return kAccepted;
+    }
+}
+
+ErrorCodes CityLeaderAction::grant(Shard& shard, Player& player, const Params& request, ReturnData& reply)
+{
+    const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
+    int64_t timer = target.SR5_EvictionTimer();
+    switch (request.action) {
+    case KickInactive: timer = shard.gameTick() + noticeOfInactive; break;
+    case StartKickUnwanted:
+        if (addEvictionVoter(shard, target, player.userID) && timer == 0) timer = shard.gameTick() + noticeOfUnwanted;
+        break;
+    case CancelKickUnwanted:
+        if (!removeEvictionVoter(shard, target, player.userID)) timer = 0;
+        break;
+    case CancelKickInactivity:
+        timer = 0;
+        setEvictionVoters(target, {});
+        break;
+    default: break;
+    }
+    reply.action = request.action;
+    reply.slotID = request.slotID;
+    reply.targetUserID = request.targetUserID;
+    reply.timer = timer;
+    const EvictionVoters voters = getEvicterUserIDsArray(shard, target);
+    reply.evictors.emplace(voters.begin(), voters.end());
+    return kAccepted;
+}
+
+void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& reply)
+{
+    if (reply.action == ResignLeadership) {
+        if (const auto own = shard.getUserShardResources(userID); own && own->SR1_Status_IsLeader())
+            giveUpOffice(shard, *own);
+        return;
+    }
+    auto target = targetOf(shard, reply.slotID, reply.targetUserID);
+    if (!target) return;
+    if (reply.action == AppointDeputy) target->set_SR1_Status_IsDeputy(true);
+    else if (reply.action == RemoveDeputy) target->set_SR1_Status_IsDeputy(false);
+    else target->set_SR5_EvictionTimer(reply.timer);
+    if (reply.action == KickInactive || reply.action == StartKickUnwanted)
+        target->set_SR1_EvictionReason(reply.action);
+    EvictionVoters voters{};  // a shorter list leaves nobody behind
+    if (reply.evictors) std::copy_n(reply.evictors->begin(), std::min(voters.size(), reply.evictors->size()), voters.begin());
+    setEvictionVoters(*target, voters);
+}

@@ -1,0 +1,63 @@
+import QtQuick
+import Rome
+
+// Who asks to be let in, and below them what he himself has asked for.
+Sheet {
+    id: page
+
+    property string heading
+    property string words
+    property var figure             // { value, name }: how many there are already
+    property alias columns: table.columns
+    property string emptyDeed
+    property var asked              // { heading, god, name, status, deed }: his alliance's own application to a house
+    signal emptyDeedTapped
+    signal askedTapped
+
+    Item {
+        id: head
+        anchors { left: parent.left; right: parent.right; margins: 28 }
+        height: page.heading ? 104 : 0
+        visible: page.heading
+        Column {
+            anchors.verticalCenter: parent.verticalCenter
+            Strong { objectName: "txtOverallHeading"; markup: page.heading; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
+            Label { visible: markup; markup: page.words; color: Style.inkSoft; font.pixelSize: Style.small }
+        }
+        Figures { objectName: "txtLeft"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } items: page.figure ? [page.figure] : [] }
+    }
+    CellTable {
+        id: table
+        objectName: "table"
+        anchors { fill: parent; margins: 1; topMargin: head.height; bottomMargin: foot.visible ? foot.height : 1 }
+        rowHeight: 84
+        emptySprite: "IcnMail"
+    }
+    Button {
+        visible: text
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 150 }
+        sprite: "menu"; text: page.emptyDeed
+        onClicked: page.emptyDeedTapped()
+    }
+    Rectangle {
+        id: foot
+        objectName: "table2"
+        visible: !!page.asked
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 1 }
+        height: 150
+        color: "#eee0c4"
+        Rectangle { width: parent.width; height: 1; color: Style.bronze }
+        GodBanner { id: cloth; x: 32; anchors.verticalCenter: parent.verticalCenter; god: page.asked?.god ?? 7 }
+        Column {
+            anchors { left: cloth.right; leftMargin: 28; verticalCenter: parent.verticalCenter }
+            Label { markup: page.asked?.heading ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+            Strong { markup: page.asked?.name ?? ""; color: Style.tyrian; font.pixelSize: Style.title }
+        }
+        Row {
+            anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
+            spacing: 28
+            Label { markup: page.asked?.status ?? ""; height: Style.touch; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            Button { objectName: "btnCancelHouse"; visible: text; face: Style.stone; text: page.asked?.deed ?? ""; onClicked: page.askedTapped() }
+        }
+    }
+}

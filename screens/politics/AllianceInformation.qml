@@ -1,0 +1,82 @@
+import QtQuick
+import Rome
+
+// Who an alliance or a house is: its cloth, name, figures and leaders, and the one deed that is open to the player.
+Item {
+    id: box
+
+    property var what: ({})         // an AllianceBox, see AllianceRows.h
+    signal bannerTapped
+    signal leaderTapped(int index)
+    signal ruleChosen(int rule)
+    signal deedTapped
+
+    implicitHeight: 232
+
+    GodBanner {
+        id: houseBanner
+        objectName: "GodBanner"
+        x: 32; y: 30
+        bScale: 2
+        god: box.what.god ?? 7
+        pressable: box.what.bannerLeads ?? false
+        hint: box.what.bannerHint ?? ""
+        onClicked: box.bannerTapped()
+    }
+    Column {
+        anchors { left: houseBanner.right; leftMargin: 32; right: seals.left; rightMargin: 24; verticalCenter: parent.verticalCenter }
+        spacing: 10
+        Strong {
+            objectName: "txtName"
+            width: parent.width
+            markup: box.what.name ?? ""
+            font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
+            fontSizeMode: Text.HorizontalFit
+            color: Style.tyrian
+        }
+        Figures { objectName: "txtInfo"; width: Math.min(implicitWidth, parent.width); items: box.what.figures ?? [] }
+        Row {
+            visible: (box.what.rules ?? []).length
+            spacing: 16
+            Label { markup: box.what.rulesName ?? ""; height: membershipTypeDropdown.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            Choice {
+                id: membershipTypeDropdown
+                objectName: "membershipTypeDropdown"
+                implicitWidth: 290; implicitHeight: 60
+                options: box.what.rules ?? []
+                enabled: options.length > 1
+                readonly property int told: box.what.rule ?? 0
+                readonly property var toldAgain: box.what  // a refused choice goes back to what holds
+                onToldAgainChanged: at = told
+                onChosen: box.ruleChosen(at)
+            }
+        }
+        Button {
+            objectName: "btn"
+            visible: text
+            text: box.what.deed ?? ""; sprite: box.what.deedSprite ?? ""; bubble: box.what.deedBubble ?? ""
+            enabled: !(box.what.isDeedShut ?? false)
+            onClicked: box.deedTapped()
+        }
+    }
+    Row {
+        id: seals
+        objectName: "leaderSeals"
+        anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
+        spacing: 10
+        Repeater {
+            model: (box.what.leaders ?? []).length
+            UserSealAndSurround {
+                required property int index
+                readonly property var who: (box.what.leaders ?? [])[index] ?? ({})
+                y: (seals.height - height) / 2
+                size: index ? 112 : 150
+                empty: !who.seal; enabled: !empty
+                seal: who.seal || "Eagle"; rank: who.rank ?? 0
+                leader: index ? "deputy" : "prefectus"
+                hint: who.text ?? ""
+                onClicked: box.leaderTapped(index)
+            }
+        }
+    }
+}

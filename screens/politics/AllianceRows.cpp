@@ -1,0 +1,297 @@
+#include "screens/politics/AllianceRows.h"
+
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/politics/AllianceDeeds.h"
+#include "client/politics/PlayerAlliance.h"
+#include "loc/GodTexts.h"
+#include "loc/Numbers.h"
+#include "loc/Refusals.h"
+#include "loc/texts/AlliancesPanel.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/actions/HouseMembership.h"
+#include "model/politics/Election.h"
+#include "model/rules/AllianceVotes.h"
+#include "ui/RichText.h"
+#include "ui/UserSealAndSurround.h"
+
+#include <algorithm>
+
+using namespace Loc::AlliancesPanel;
+using namespace Loc::General;
+
+namespace {
+
+constexpr size_t numLeaders = 4;
+
+std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
+std::string harmless(const std::string& name) { return ui::escaped(name).toStdString(); }
+
+GameSettingsDataCore settingsOf(const Client& client)
+{
+    return client.user.gameSettingsData.value_or(GameSettingsDataCore());
+}
+
+bool isFull(const Client& client, const Alliance& alliance)
+{
+    return int(membersOf(alliance).size()) >= settingsOf(client).MaxAllianceMembers;
+}
+
+bool isOwn(const Client& client, const Alliance& alliance)
+{
+    const Alliance* own = userAlliance(client);
+    return own && own->AllianceID == alliance.AllianceID;
+}
+
+std::string entryOf(const Client& client, const Alliance& alliance)
+{
+    if (isFull(client, alliance)) return key_Full();
+    switch (alliance.entryRules) {
+    case AllianceEntryRules::ApplyOnly: return key_AllianceEntryRuleApplyOnly();
+    case AllianceEntryRules::Open: return "<color=#49602f><b>" + key_AllianceEntryRuleOpen() + "</b></color>";
+    case AllianceEntryRules::Closed: return key_AllianceEntryRuleClosed();
+    }
+    return {};
+}
+
+/// The world's files tell everybody's name once, not in each alliance.
+std::string nameOf(const Client& client, int64_t userID, const std::string& told)
+{
+    if (userID == client.user.userID) return harmless(client.user.m_userName);
+    return harmless(told.empty() ? client.user.names.getUserName(userID) : told);
+}
+
+std::string positionOf(const AllianceMember& member)
+{
+    return IsPrincep(member) ? key_Princeps() : IsDeputy(member) ? key_Deputy() : key_Member();
+}
+
+AllianceRow allianceRow(const Client& client, const Alliance& alliance)
+{
+    AllianceRow row;
+    row.id = alliance.AllianceID;
+    row.god = toInt(HouseIDForClient(alliance));
+    row.name = harmless(alliance.censoredName);
+    row.members = std::to_string(membersOf(alliance).size()) + "/" +
+                  std::to_string(settingsOf(client).MaxAllianceMembers);
+    row.rank = number(alliance.Points_TotalRank);
+    row.entry = entryOf(client, alliance);
+    row.isOwn = isOwn(client, alliance);
+    return row;
+}
+
+std::vector<DeedCell> answers(bool hasRoom)
+{
+    std::vector<DeedCell> deeds(2);
+    deeds[0].text = key_Accept();
+    if (!hasRoom) deeds[0].reason = key_Full();
+    deeds[1].text = key_Deny();
+    return deeds;
+}
+
+/// What stands in the last column: a Princeps appoints deputies, the others say who shall lead.
+std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, const AllianceMember& member)
+{
+    const AllianceMember* mine = myMembership(client);
+    MarkCell mark;
+    if (!mine) return {};
+    if (IsPrincep(*mine)) {
+        if (member.UserID == mine->UserID) return {};
+        mark.on = IsDeputy(member);
+        if (!mark.on && deputiesOf(alliance).size() >= kMaxDeputies)
+            mark.reason = explainRefusal(ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES);
+        return mark;
+    }
+    const AllianceMember* princeps = GetPrincep(alliance);
+    const int64_t choice = mine->princepsVote >= 0 ? mine->princepsVote : princeps ? princeps->UserID : -1;
+    mark.on = member.UserID == choice;
+    return mark;
+}
+
+FigureCell figure(std::string value, std::string name)
+{
+    FigureCell cell;
+    cell.value = std::move(value);
+    cell.name = std::move(name);
+    return cell;
+}
+
+}
+
+std::string bubbleText(size_t count) { return count == 0 ? "" : count > 9 ? "9+" : std::to_string(count); }
+
+PersonCell personCell(const Client& client, const AllianceMember& member)
+{
+    PersonCell cell;
+    cell.seal = ui::sealOf(client, member.UserID);
+    cell.text = nameOf(client, member.UserID, member.UserName);
+    cell.note = positionOf(member);
+    cell.leader = IsPrincep(member) ? "prefectus" : IsDeputy(member) ? "deputy" : "";
+    return cell;
+}
+
+std::vector<AllianceRow> allianceRows(const Client& client, std::span<const Alliance* const> alliances)
+{
+    std::vector<AllianceRow> rows;
+    for (const Alliance* alliance : alliances) rows.push_back(allianceRow(client, *alliance));
+    return rows;
+}
+
+std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance)
+{
+    std::vector<MemberRow> rows;
+    const Election election = electPrinceps(alliance);
+    for (const AllianceMember& member : membersOf(alliance)) {
+        MemberRow& row = rows.emplace_back();
+        row.id = member.UserID;
+        row.who = personCell(client, member);
+        row.rank = number(member.rank);
+        row.isOwn = member.UserID == client.user.userID;
+        if (!isOwn(client, alliance)) continue;
+        row.votes = std::to_string(election.countVotes(member.UserID));
+        row.mark = markOf(client, alliance, member);
+    }
+    return rows;
+}
+
+HouseRole roleInHouse(const Client& client, SenateGods house)
+{
+    const Alliance* own = userAlliance(client);
+    if (!isPrinceps(client) || house == SenateGods::none || HouseIDForClient(*own) != house)
+        return HouseRole::Viewer;
+    return own->alliancePositionWithinHouse == AlliancePositions::HouseDux ? HouseRole::Dux : HouseRole::Elector;
+}
+
+std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
+{
+    std::vector<HouseAllianceRow> rows;
+    std::vector<Alliance> alliances;
+    for (const Alliance* alliance : client.empire.alliances.getHouseAlliances(house)) alliances.push_back(*alliance);
+    const std::map<int, int> votes = GetNumVotesForAlliances(alliances);
+    const HouseRole role = roleInHouse(client, house);
+    const Alliance* own = userAlliance(client);
+    for (const Alliance& alliance : alliances) {
+        HouseAllianceRow& row = rows.emplace_back();
+        row.id = alliance.AllianceID;
+        row.badge = alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux         ? "Leader32"
+                    : alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy ? "Deputy32"
+                                                                                                : "";
+        row.name = harmless(alliance.censoredName);
+        row.rank = number(alliance.Points_TotalRank);
+        row.members = std::to_string(membersOf(alliance).size());
+        row.isOwn = isOwn(client, alliance);
+        if (house == SenateGods::none) continue;
+        row.votes = std::to_string(votes.at(alliance.AllianceID));
+        if (role == HouseRole::Elector) row.mark.emplace().on = own->houseDuxVoteID == alliance.AllianceID;
+        if (role == HouseRole::Dux && !row.isOwn) row.deeds.emplace_back().text = key_Manage();
+    }
+    std::ranges::stable_sort(rows, [](const HouseAllianceRow& one, const HouseAllianceRow& other) {
+        const auto order = [](const std::string& badge) { return badge == "Leader32" ? 0 : badge.empty() ? 2 : 1; };
+        return order(one.badge) < order(other.badge);
+    });
+    return rows;
+}
+
+std::vector<MemberRow> applicantRows(const Client& client, const Alliance& alliance)
+{
+    std::vector<MemberRow> rows;
+    if (alliance.userApplications)
+        for (const AllianceUserApplication& asks : *alliance.userApplications) {
+            MemberRow& row = rows.emplace_back();
+            row.id = asks.UserID;
+            row.who.seal = ui::sealOf(client, asks.UserID);
+            row.who.text = nameOf(client, asks.UserID, asks.UserName);
+            row.rank = number(asks.rank);
+            row.deeds = answers(!isFull(client, alliance));
+        }
+    return rows;
+}
+
+std::vector<AllianceRow> suitorRows(const Client& client, const Alliance& alliance)
+{
+    std::vector<AllianceRow> rows;
+    if (!alliance.houseApplications) return rows;
+    const int present = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(alliance));
+    for (const HouseApplication& asks : *alliance.houseApplications) {
+        AllianceRow& row = rows.emplace_back();
+        row.id = asks.AllianceID;
+        row.god = toInt(client.empire.alliances.getAllianceGod(asks.AllianceID));
+        row.name = harmless(asks.Name);
+        row.rank = number(asks.totalRank);
+        row.deeds = answers(present < settingsOf(client).MaxAlliancesInHouse);
+        row.until = asks.ApplicationDate.plusSeconds(kSecondsToAnswerAlliance);
+    }
+    return rows;
+}
+
+AllianceBox allianceBox(const Client& client, const Alliance& alliance)
+{
+    AllianceBox box;
+    box.god = toInt(HouseIDForClient(alliance));
+    box.bannerLeads = box.god != toInt(SenateGods::none);
+    box.bannerHint = Loc::Tooltips::key_AlliancesPanelAllianceHouseFlagBody();
+    box.name = harmless(alliance.censoredName);
+    box.figures = {figure(std::to_string(membersOf(alliance).size()) + " / " +
+                              std::to_string(settingsOf(client).MaxAllianceMembers),
+                          key_Members()),
+                   figure(number(alliance.Points_TotalRank), key_AllianceRank()),
+                   figure(number(AverageRank(alliance)), key_AveragePlayerRank())};
+    box.leaders.resize(numLeaders);
+    const auto seat = [&](size_t place, const AllianceMember& member) {
+        box.leaders[place] = personCell(client, member);
+        box.leaders[place].rank = member.rank;
+    };
+    if (const AllianceMember* princeps = GetPrincep(alliance)) seat(0, *princeps);
+    for (size_t place = 1; const AllianceMember* deputy : deputiesOf(alliance)) seat(place++, *deputy);
+
+    if (isOwn(client, alliance) && isPrinceps(client) && !client.user.isWorldEnded) {
+        box.rulesName = key_MembershipType();
+        if (isFull(client, alliance)) box.rules = {key_Full()};
+        else box.rules = {key_AllianceEntryRuleApplyOnly(), key_AllianceEntryRuleOpen(), key_AllianceEntryRuleClosed()};
+        box.rule = box.rules.size() > 1 ? toInt(alliance.entryRules) : 0;
+    } else {
+        box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
+    }
+    if (userAlliance(client)) return box;
+    const bool hasApplied = client.alliance.allianceIDAppliedTo == alliance.AllianceID;
+    box.isDeedShut = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
+    box.deed = hasApplied                                             ? key_CancelApplication()
+               : isFull(client, alliance)                             ? key_Full()
+               : alliance.entryRules == AllianceEntryRules::Closed    ? key_Closed()
+               : alliance.entryRules == AllianceEntryRules::ApplyOnly ? key_Apply()
+                                                                      : key_Join();
+    return box;
+}
+
+AllianceBox houseBox(const Client& client, SenateGods god)
+{
+    const EmpireAlliances& known = client.empire.alliances;
+    const bool isHouse = god != SenateGods::none;
+    AllianceBox box;
+    box.god = toInt(god);
+    box.name = isHouse ? getHouseNameVerbose(god) : key_Unaligned();
+    const std::string count = std::to_string(known.countAlliancesInHouse(god));
+    box.figures = {
+        figure(isHouse ? count + " / " + std::to_string(settingsOf(client).MaxAlliancesInHouse) : count, key_Alliances())};
+    if (!isHouse) return box;
+    if (const House* house = known.GetHouseDataFromGod(god)) {
+        box.figures.push_back(figure(std::to_string(house->RoundsWon), key_GloryVictories()));
+        box.figures.push_back(figure(std::to_string(house->EpochsWon), key_EpochVictories()));
+    }
+    box.leaders.resize(numLeaders);
+    for (size_t place = 0; const Alliance* leads : known.GetHouseLeaderAlliances(god)) {
+        const AllianceMember* princeps = GetPrincep(*leads);
+        if (place >= numLeaders || !princeps) continue;
+        PersonCell& seat = box.leaders[place++];
+        seat = personCell(client, *princeps);
+        seat.rank = princeps->rank;
+    }
+    const Alliance* own = userAlliance(client);
+    if (roleInHouse(client, god) == HouseRole::Viewer || !leadsHouse(*own)) return box;
+    box.deed = key_PendingApplications();
+    box.deedSprite = "IcnMail";
+    box.deedBubble = bubbleText(own->houseApplications ? own->houseApplications->size() : 0);
+    return box;
+}

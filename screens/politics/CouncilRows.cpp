@@ -1,0 +1,151 @@
+#include "screens/politics/CouncilRows.h"
+
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/world/GameTick.h"
+#include "client/world/ServerClock.h"
+#include "loc/Numbers.h"
+#include "loc/texts/AlliancesPanel.h"
+#include "loc/texts/General.h"
+#include "model/city/Council.h"
+#include "model/rules/GameSettings.h"
+#include "ui/RichText.h"
+#include "ui/UserSealAndSurround.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+using enum CityLeaderActions;
+
+namespace {
+
+constexpr int64_t wholeStep = 10;  // seconds: the image's time moves in such steps, and no row is drawn anew for less
+
+CouncillorCell councillor(const Client& client, const ShardResources& slot)
+{
+    CouncillorCell cell;
+    cell.id = slot.SR8_UserID();
+    cell.slot = slot.ID;
+    cell.seal = ui::sealOf(client, slot.SR8_UserID());
+    cell.name = ui::escaped(slot.SR80_Username()).toStdString();
+    cell.rank = slot.SR2_Rank();
+    cell.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
+    return cell;
+}
+
+PersonCell person(const Client& client, const ShardResources& slot)
+{
+    PersonCell cell;
+    cell.seal = ui::sealOf(client, slot.SR8_UserID());
+    cell.text = ui::escaped(slot.SR80_Username()).toStdString();
+    cell.leader = ui::leaderName(ui::leaderTypeOf(&slot)).toStdString();
+    return cell;
+}
+
+DeedCell deed(std::string text, std::string reason = {})
+{
+    DeedCell cell;
+    cell.text = std::move(text);
+    cell.reason = std::move(reason);
+    return cell;
+}
+
+}
+
+std::optional<CouncillorCell> leaderCell(const Client& client, const Shard& city)
+{
+    for (const ShardResources& slot : city.getAllActiveShardResources())
+        if (slot.SR1_Status_IsLeader()) return councillor(client, slot);
+    return {};
+}
+
+std::vector<CouncillorCell> deputyCells(const Client& client, const Shard& city)
+{
+    std::vector<CouncillorCell> deputies;
+    for (const ShardResources& slot : city.getAllActiveShardResources())
+        if (slot.SR1_Status_IsDeputy() && !slot.SR1_Status_IsLeader() && deputies.size() < kMaxDeputies)
+            deputies.push_back(councillor(client, slot));
+    return deputies;
+}
+
+std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
+{
+    std::vector<CitizenRow> rows;
+    const auto own = city.getUserShardResources(client.user.userID);
+    const size_t numDeputies = deputyCells(client, city).size();
+    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+        CitizenRow& row = rows.emplace_back();
+        row.id = slot.SR8_UserID();
+        row.slot = slot.ID;
+        row.who = person(client, slot);
+        row.god = toInt(client.empire.alliances.getAllianceGod(slot.SR4_AllianceID()));
+        row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
+        row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
+        row.isOwn = row.id == client.user.userID;
+        if (!own) continue;
+        const bool isCouncillor = slot.SR1_Status_IsLeader() || slot.SR1_Status_IsDeputy();
+        if (own->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxDeputies)
+            row.deeds.push_back(deed(key_Promote()));
+        const std::string refusal = client.user.rank < GameSettings::CITY_VOTE_MIN_RANK ? key_InsufficientRank()
+                                    : own->SR2_VotesToCast() < 1                         ? key_InsufficientVotes()
+                                                                                         : std::string();
+        row.deeds.push_back(deed(key_AddVotes(), refusal));
+    }
+    return rows;
+}
+
+std::optional<EvictionDeed> evictionDeed(const Shard& city, const ShardResources& viewer, const ShardResources& citizen,
+                                         int64_t gameTick)
+{
+    if (!viewer.HasAuthorityToEvictOtherPlayers()) return {};
+    const bool isRunning = citizen.SR5_EvictionTimer() > 0;
+    const bool isInactive = isCityUserInactive(citizen, gameTick);
+    if (viewer.ID == citizen.ID) {
+        if (isRunning || !viewer.SR1_Status_IsLeader()) return {};
+        return EvictionDeed{ResignLeadership, key_RelinquishRole()};
+    }
+    if (isInactive)
+        return isRunning ? EvictionDeed{CancelKickInactivity, key_CancelEviction()}
+                         : EvictionDeed{KickInactive, key_Evict()};
+    const std::vector<int64_t> voters = getEvicterUserIDs(city, citizen);
+    if (std::ranges::find(voters, viewer.SR8_UserID()) == voters.end())
+        return EvictionDeed{StartKickUnwanted, key_Evict()};
+    // One vote less ends it, unless there are more than enough.
+    const bool endsIt = isRunning && voters.size() < EvictionVoters().size();
+    return EvictionDeed{CancelKickUnwanted, endsIt ? key_CancelEviction() : key_CancelVote()};
+}
+
+std::vector<AdministrationRow> administrationRows(const Client& client, const Shard& city)
+{
+    std::vector<AdministrationRow> rows;
+    const auto own = city.getUserShardResources(client.user.userID);
+    const int64_t now = client.gameTick.getCurrentGameTick();
+    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+        AdministrationRow& row = rows.emplace_back();
+        row.id = slot.SR8_UserID();
+        row.slot = slot.ID;
+        row.who = person(client, slot);
+        row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
+        row.isOwn = row.id == client.user.userID;
+        const bool isInactive = isCityUserInactive(slot, now);
+        row.activity = isInactive ? "<color=#a5432a><b>" + Loc::AlliancesPanel::key_Inactive() + "</b></color>"
+                                  : "<color=#49602f><b>" + key_Active() + "</b></color>";
+        if (!isInactive)
+            for (const int64_t voter : getEvicterUserIDs(city, slot)) {
+                const auto his = city.getUserShardResources(voter);
+                row.eviction.voters.push_back(his && his->SR1_Status_IsLeader() ? "Leader32" : "Deputy32");
+            }
+        if (slot.SR5_EvictionTimer() > 0) {
+            const int64_t left = std::max<int64_t>(1, (slot.SR5_EvictionTimer() - now) / 1'000);
+            DateTime until = client.serverClock.getCurrentSystemTime().plusSeconds(left);
+            until.ticks -= until.ticks % (wholeStep * DateTime::ticksPerSecond);
+            row.eviction.until = until;
+        }
+        if (const auto open = own ? evictionDeed(city, *own, slot, now) : std::nullopt) {
+            row.action = open->action;
+            row.deeds.push_back(deed(open->text));
+        }
+    }
+    return rows;
+}

@@ -1,0 +1,53 @@
+import QtQuick
+import Rome
+
+// A new alliance needs a name; its cloth stays white until it has a house.
+Sheet {
+    id: form
+
+    property bool good              // the name will do
+
+    Rectangle {  // the wall that waits for the cloth
+        id: wall
+        anchors { left: parent.left; top: parent.top; bottom: parent.bottom; margins: 1 }
+        width: 440
+        clip: true
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#e9d3b8" }
+            GradientStop { position: 1; color: "#f6ecd8" }
+        }
+        Rectangle {
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 56 }
+            width: 330; height: parent.height + radius; radius: width / 2
+            color: Style.bronze
+            Rectangle {
+                anchors { fill: parent; margins: 6 }
+                radius: width / 2
+                gradient: Gradient {
+                    GradientStop { position: 0; color: Style.dusk }
+                    GradientStop { position: 0.7; color: Style.tyrian }
+                }
+            }
+        }
+        GodBanner { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 16 } width: 200; god: 7 }
+        Icon { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -2 } sprite: "IcnCreateAlliance64"; tint: "#b49e7c"; size: 110 }
+        Rectangle { width: parent.width; height: 40; anchors.bottom: parent.bottom; color: "#d8cbb2"; Rectangle { width: parent.width; height: 2; color: Style.bronze } }
+    }
+    Column {
+        anchors { left: wall.right; leftMargin: 64; right: parent.right; rightMargin: 64; verticalCenter: parent.verticalCenter }
+        spacing: 16
+        Strong { objectName: "txtAllianceNameHeading"; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
+        Input {
+            objectName: "inpAllianceName"
+            width: parent.width
+            maximumLength: 30
+            rightPadding: 72
+            Icon { anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter } sprite: form.good ? "IcnAccept" : ""; tint: Style.laurel; size: 36 }
+        }
+        Label { objectName: "txt1"; width: parent.width; wrapMode: Text.Wrap; color: Style.inkSoft; font.pixelSize: Style.small }
+        Item { width: 1; height: 4 }
+        Label { objectName: "txt2"; width: parent.width; wrapMode: Text.Wrap }
+        Item { width: 1; height: 12 }
+        Button { objectName: "btnCreate"; anchors.right: parent.right; width: Math.max(300, implicitWidth); face: Style.laurel; enabled: form.good }
+    }
+}

@@ -1,0 +1,151 @@
+import QtQuick
+import Rome
+
+// The houses one at a time: their gods stand in a row, the chosen one in his niche.
+Item {
+    id: panel
+
+    property bool joins             // to join one, in place of looking at them
+    property var houses: []         // [{ sprite, name, words, figures, deed, reason }], in the order of their gods
+    property alias god: album.currentIndex
+    readonly property var house: houses[god] ?? ({})
+    signal deedTapped
+
+    function show(index) {          // at once
+        album.highlightMoveDuration = 0
+        album.currentIndex = index
+        album.highlightMoveDuration = 400
+    }
+
+    Item {  // the temple
+        id: temple
+        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: stepper.top; bottomMargin: 16 }
+        clip: true
+
+        Rectangle {
+            anchors.fill: parent
+            gradient: Gradient {
+                GradientStop { position: 0; color: Qt.tint(cloth.colour, "#60fffaf0") }
+                GradientStop { position: 1; color: Qt.tint(cloth.colour, "#d0fffaf0") }
+            }
+        }
+        Rectangle {  // the niche
+            anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 20 }
+            width: parent.height * 0.82; height: parent.height + radius
+            radius: width / 2
+            color: Style.bronze
+            Rectangle {
+                anchors { fill: parent; margins: 6 }
+                radius: width / 2
+                gradient: Gradient {
+                    GradientStop { position: 0; color: Qt.darker(cloth.colour, 1.5) }
+                    GradientStop { position: 0.7; color: cloth.colour }
+                }
+            }
+        }
+        Rectangle {  // the floor
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+            height: 56
+            gradient: Gradient {
+                GradientStop { position: 0; color: "#fffaf0" }
+                GradientStop { position: 1; color: "#d8cbb2" }
+            }
+            Rectangle { width: parent.width; height: 2; color: Style.bronze }
+        }
+        PathView {
+            id: album
+            objectName: "GodsAlbumFlow"
+            readonly property real tall: height - 24
+            anchors { fill: parent; bottomMargin: 18 }
+            readonly property bool reads: true  // goes on when the world has ended
+            model: panel.houses.length
+            pathItemCount: 5
+            activeFocusOnTab: true
+            Keys.onLeftPressed: decrementCurrentIndex()
+            Keys.onRightPressed: incrementCurrentIndex()
+            preferredHighlightBegin: 0.5; preferredHighlightEnd: 0.5
+            highlightMoveDuration: 400
+            path: Path {  // the neighbours leave room for the niche
+                startX: 0; startY: album.height - album.tall / 2
+                PathAttribute { name: "grown"; value: 0.3 }
+                PathLine { x: album.width * 0.24; relativeY: 0 }
+                PathPercent { value: 0.3 }
+                PathAttribute { name: "grown"; value: 0.66 }
+                PathLine { x: album.width * 0.5; relativeY: 0 }
+                PathPercent { value: 0.5 }
+                PathAttribute { name: "grown"; value: 1 }
+                PathLine { x: album.width * 0.76; relativeY: 0 }
+                PathPercent { value: 0.7 }
+                PathAttribute { name: "grown"; value: 0.66 }
+                PathLine { x: album.width; relativeY: 0 }
+                PathPercent { value: 1 }
+                PathAttribute { name: "grown"; value: 0.3 }
+            }
+            delegate: Icon {
+                required property int index
+                size: album.tall
+                width: size * 0.72
+                sprite: "GodsVertical/" + (panel.houses[index]?.sprite ?? "Houseless")
+                scale: PathView.grown ?? 1; transformOrigin: Item.Bottom
+                z: scale
+                TapHandler { onTapped: album.currentIndex = parent.index }
+            }
+        }
+    }
+
+    Row {
+        id: stepper
+        objectName: "Stepper"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 8 }
+        spacing: 24
+        Arrow { objectName: "btnBefore"; turn: 180; size: 64; anchors.verticalCenter: parent.verticalCenter; onClicked: album.decrementCurrentIndex() }
+        Item {  // wide enough for every name, so that the arrows stay under the finger
+            width: 660; height: 79
+            Row {
+                anchors.centerIn: parent
+                scale: Math.min(1, parent.width / implicitWidth)
+                spacing: 20
+                GodBanner { id: cloth; objectName: "GodBanner"; god: panel.god }
+                Strong {
+                    objectName: "txtStepper"
+                    height: cloth.height
+                    markup: panel.house.name ?? ""
+                    color: Style.tyrian
+                    font { family: Style.carved; pixelSize: 44; weight: Font.Normal }
+                }
+            }
+        }
+        Arrow { objectName: "btnAfter"; size: 64; anchors.verticalCenter: parent.verticalCenter; onClicked: album.incrementCurrentIndex() }
+    }
+
+    Item {
+        id: foot
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 28 }
+        height: 80
+        Figures {
+            id: figures
+            objectName: "texts"
+            anchors.verticalCenter: parent.verticalCenter
+            items: panel.house.figures ?? []
+        }
+        Label {
+            objectName: "txtGodDescription"
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter }
+            width: parent.width - 2 * Math.max(figures.width, deed.width) - 48
+            wrapMode: Text.Wrap
+            horizontalAlignment: Text.AlignHCenter
+            markup: panel.house.reason || (panel.house.words ?? "")  // why not is worth more than a sentence about the god
+            color: panel.house.reason ? Style.clay : Style.inkSoft
+            font.italic: !panel.house.reason
+        }
+        PriceButton {
+            id: deed
+            objectName: "btn1"
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            face: panel.joins ? Style.laurel : Style.tyrian
+            text: panel.house.deed ?? ""
+            reason: panel.house.reason ?? ""
+            onPaid: panel.deedTapped()
+        }
+    }
+}

@@ -1,0 +1,652 @@
+#include "screens/politics/PnlAlliance.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/politics/AllianceDeeds.h"
+#include "client/politics/PlayerAlliance.h"
+#include "client/world/ServerClock.h"
+#include "loc/GodTexts.h"
+#include "loc/Refusals.h"
+#include "loc/Times.h"
+#include "loc/texts/AlliancesPanel.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/actions/AllianceMembership.h"
+#include "model/actions/AllianceOffices.h"
+#include "model/actions/HouseMembership.h"
+#include "screens/politics/PoliticsParts.h"
+#include "ui/Dialogs.h"
+#include "ui/Gods.h"
+#include "ui/RecordValues.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Comms.h"
+#include "ui/ways/Profile.h"
+
+#include <algorithm>
+
+using namespace Loc::AlliancesPanel;
+using namespace Loc::General;
+using enum ui::AlliancePanelTypes;
+using enum AllianceHouseActions;
+
+namespace {
+
+constexpr double secondsBetweenRefreshes = 10;
+
+template <class Record> QVariantMap valuesOf(const Record& record)
+{
+    return ui::valuesOf(recordInfo<Record>, &record);
+}
+
+QVariantMap figure(const std::string& value, const std::string& name)
+{
+    return {{"value", ui::Text(value)}, {"name", ui::Text(name)}};
+}
+
+}
+
+AllianceDeeds& PnlAlliance::alliance() const { return *canvas.to<PoliticsParts>().alliance; }
+
+ui::Action PnlAlliance::redraw()
+{
+    return [this] { m_views.refresh(); };
+}
+
+void PnlAlliance::Init()
+{
+    setTexts();
+    setUpRows();
+    setUpForm();
+    m_sideBar.on("picked(int)", [this](int index) {
+        ui::playClick(m_sideBar);
+        if (const auto all = ways(); size_t(index) < all.size()) ShowPanel({all[size_t(index)].view});
+    });
+    m_sideBar.on("gaveUp(int)", [this](int index) {
+        if (const auto all = whatCanBeGivenUp(); size_t(index) < all.size()) all[size_t(index)].action();
+    });
+    root.on("bannerTapped()", [this] {
+        if (const Alliance* shown = shownAlliance()) ShowPanel({houseDetails, -1, HouseIDForClient(*shown)});
+    });
+    root.on("leaderTapped(int)", [this](int place) {
+        const Alliance* shown = shownAlliance();
+        if (!shown) return;
+        const auto deputies = deputiesOf(*shown);
+        if (place == 0) openProfile(GetPrincep(*shown)->UserID);
+        else if (size_t(place) <= deputies.size()) openProfile(deputies[size_t(place) - 1]->UserID);
+    });
+    root.on("ruleChosen(int)", [this](int rule) {
+        constexpr AllianceHouseActions rules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
+        if (rule < 0 || rule >= int(std::size(rules))) return;
+        alliance().changeAllianceMemberStatus(0, rules[rule], lifetime, redraw());
+    });
+    root.on("deedTapped()", [this] { pressDeed(); });
+    root.on("findTapped()", [this] { ShowPanel({showAllAlliances}); });
+    root.on("cancelTapped()", [this] {
+        alliance().ChangeHouseMemberStatus(alliance().UserAlliance()->AllianceID, CancelApplicationToHouse, lifetime,
+                                           redraw());
+    });
+    m_houses.on("deedTapped()", [this] {
+        if (m_views.shown()->type == joinHouse) JoinShownHouse();
+        else ShowPanel({houseDetails, -1, SenateGods(m_houses.value("god").toInt())});
+    });
+
+    client.notices.listen(Topic::Alliance, lifetime, [this] { fill(); });
+    client.notices.listen(Topic::Empire, lifetime, [this] { fill(); });
+    ShowPanel({alliance().UserAlliance() ? yourAlliance : showAllAlliances});
+    const auto refresh = [this](const auto& again) -> void {
+        alliance().refreshUserAlliance();
+        root.after(secondsBetweenRefreshes, [again] { again(again); });
+    };
+    refresh(refresh);
+}
+
+void PnlAlliance::setTexts()
+{
+    const std::pair<const char*, std::string> words[] = {{"allianceName", key_AllianceName()},
+                                                         {"members", key_Members()},
+                                                         {"allianceRank", key_AllianceRank()},
+                                                         {"membership", key_Membership()},
+                                                         {"player", key_PlayerName()},
+                                                         {"rank", key_Rank()},
+                                                         {"votes", key_Votes()},
+                                                         {"status", key_Status()},
+                                                         {"administration", key_Administration()},
+                                                         {"applicants", key_PendingMembersHeading()},
+                                                         {"suitors", key_PendingApplications()},
+                                                         {"suitorsNote", key_HouseManagementSubheading()},
+                                                         {"remaining", key_Remaining()},
+                                                         {"find", key_FindAnAlliance()}};
+    QVariantMap map;
+    for (const auto& [name, text] : words) map.insert(name, Text(text));
+    root.set("words", map);
+
+    using namespace Loc::Tooltips;
+    QVariantList hints;
+    for (const auto& [title, body] :
+         {std::pair(key_AlliancePanelGoToBeginningTitle(), key_AlliancePanelGoToBeginningBody()),
+          {key_AlliancePanelPreviousPageTitle(), key_AlliancePanelPreviousPageBody()},
+          {key_AlliancePanelYourAllianceTitle(), key_AlliancePanelYourAllianceBody()},
+          {key_AlliancePanelNextPageTitle(), key_AlliancePanelNextPageBody()},
+          {key_AlliancePanelGoToEndTitle(), key_AlliancePanelGoToEndBody()}})
+        hints << Text("<b>" + title + "</b>\n" + body);
+    m_pager.set("hints", hints);
+    for (const auto* list : {&m_applicants, &m_members}) list->setEmptyText(key_NoPendingApplications());
+    m_ownApplication.setEmptyText(key_NoPendingApplications());
+    m_suitors.setEmptyText(key_NoPendingApplications());
+}
+
+void PnlAlliance::setUpRows()
+{
+    m_search.setHint(key_SearchELLIPSIS());
+    const auto look = [this](const QString& text) {
+        m_wanted = text.toStdString();
+        m_search.giveUp();  // the list itself is the answer
+        m_pager.setFirst(0);
+        fill();
+    };
+    m_search.onAsk(look, [look] { look({}); });
+    m_pager.onTurn([this] { fill(); });
+    m_pager.onSeek([this] {
+        if (const Alliance* own = alliance().UserAlliance()) m_alliances.pulse(own->AllianceID);
+    });
+    m_alliances.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
+    m_members.onTap([this](const MemberRow& row) { openMember(row); });
+    m_members.onAct([this](const MemberRow& row, const QString& deed) { markMember(row, deed == "1"); });
+    m_house.onTap([this](const HouseAllianceRow& row) { ShowAlliance(int32_t(row.id)); });
+    m_house.onAct([this](const HouseAllianceRow& row, const QString& deed) {
+        if (!row.deeds.empty()) manage(row);
+        else if (deed == "1") alliance().voteForDux(int32_t(row.id), lifetime, redraw());
+    });
+    m_applicants.onTap([this](const MemberRow& row) { openProfile(row.id); });
+    m_applicants.onAct([this](const MemberRow& row, const QString& deed) {
+        const auto answer = deed == "0" ? SetAllianceApplicationAccept : SetAllianceApplicationReject;
+        alliance().changeAllianceMemberStatus(row.id, answer, lifetime, redraw());
+    });
+    m_ownApplication.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
+    m_ownApplication.onAct([this](const AllianceRow& row, const QString&) {
+        alliance().joinAlliance(int32_t(row.id), lifetime, redraw());  // it takes it back
+    });
+    m_suitors.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
+    m_suitors.onAct([this](const AllianceRow& row, const QString& deed) {
+        const auto answer = deed == "0" ? SetHouseApplicationAccept : SetHouseApplicationReject;
+        alliance().ChangeHouseMemberStatus(int32_t(row.id), answer, lifetime, redraw());
+    });
+}
+
+void PnlAlliance::setUpForm()
+{
+    Label(m_form, "txtAllianceNameHeading").setText(key_AllianceName());
+    Label(m_form, "txt1").setText(key_CreateAllianceTxt1());
+    Label(m_form, "txt2").setText(key_CreateAllianceTxt2());
+    m_create.setText(key_Create());
+    m_name.onEdit([this] {
+        m_form.set("good", CreateAlliance::checkName(m_name.text().toStdString()) == kAccepted);
+    });
+    const auto create = [this] {
+        if (!m_form.value("good").toBool()) return;
+        alliance().createAlliance(m_name.text().toStdString(), lifetime,
+                                  [this] { ShowPanel({yourAlliance}, false); });
+    };
+    m_create.onClick(create);
+    m_name.onEnter(create);
+}
+
+// ---- Views
+
+void PnlAlliance::ShowPanel(const View& view, bool andRemember) { m_views.show(view, andRemember); }
+
+void PnlAlliance::ShowAlliance(int32_t allianceID)
+{
+    const Alliance* own = alliance().UserAlliance();
+    if (own && own->AllianceID == allianceID) ShowPanel({yourAlliance});
+    else ShowPanel({notYourAlliance, allianceID});
+}
+
+void PnlAlliance::ShowHousesForGod(SenateGods god)
+{
+    ShowPanel({houses});
+    ShowPanel({houseDetails, -1, god});
+}
+
+void PnlAlliance::draw(const View& view)
+{
+    ClosePopup();
+    const bool isAnew = root.value("view").toString() != Text(nameOf(view.type));
+    if (isAnew && view.type == showAllAlliances) {
+        m_wanted.clear();
+        m_search.setText({});
+        m_pager.setFirst(0);
+    }
+    if (isAnew && (view.type == houses || view.type == joinHouse)) {
+        ShowHousesPanel();
+        const SenateGods mine = getUserHouse(client);
+        const int god = view.type == joinHouse && mine == SenateGods::none ? 0 : toInt(mine);
+        QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, god));
+    }
+    root.set("view", Text(nameOf(view.type)));
+    const std::string title = view.type == showAllAlliances   ? key_AllAlliancesHeading()
+                              : view.type == yourAlliance     ? key_YourAllianceHeading()
+                              : view.type == notYourAlliance  ? key_ViewAllianceHeading()
+                              : view.type == joinHouse        ? key_JoinAHouseHeading()
+                              : view.type == createAlliance   ? key_CreateAlliance()
+                              : view.type == housePendingApplications ? key_HouseManagementHeading()
+                              : view.type == officialsApplications || view.type == normalPlayerApplications
+                                  ? key_AllianceApplicationsHeading()
+                                  : key_HousesPanelHeading();
+    heading.setText(title);
+    fill();
+}
+
+/// Only what differs is drawn anew, so that nobody is disturbed who reads or writes.
+void PnlAlliance::fill()
+{
+    if (!m_views.shown()) return;
+    const Alliance* own = alliance().UserAlliance();
+    switch (m_views.shown()->type) {
+    case showAllAlliances: ShowAllAlliancesPanel(); break;
+    case notYourAlliance:
+    case yourAlliance:
+        if (!shownAlliance()) return ShowPanel({showAllAlliances}, false);  // it has ended, or he is out
+        ShowAllianceOf(shownAlliance());
+        break;
+    case officialsApplications:
+        if (!own) return ShowPanel({showAllAlliances}, false);
+        ShowOfficialsApplicationsPanel();
+        break;
+    case normalPlayerApplications:
+        if (own) return ShowPanel({yourAlliance}, false);  // he has been taken in
+        ShowNormalPlayerApplicationsPanel();
+        break;
+    case houses:
+    case joinHouse: ShowHousesPanel(); break;
+    case houseDetails:
+    case houseManagement: ShowHouseDetailsPanel(shownHouse()); break;
+    case housePendingApplications:
+        if (!own) return ShowPanel({showAllAlliances}, false);
+        ShowHousePendingApplicationsPanel();
+        break;
+    case none:
+    case createAlliance: break;
+    }
+    fillSideBar();
+}
+
+const Alliance* PnlAlliance::shownAlliance() const
+{
+    const View& view = *m_views.shown();
+    if (view.type == yourAlliance) return alliance().UserAlliance();
+    if (view.type != notYourAlliance) return nullptr;
+    return client.empire.alliances.getAlliance(view.allianceID);
+}
+
+SenateGods PnlAlliance::shownHouse() const
+{
+    const View& view = *m_views.shown();
+    return view.type == houseManagement ? getUserHouse(client) : view.house;
+}
+
+void PnlAlliance::ShowAllAlliancesPanel()
+{
+    m_all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_wanted);
+    const Alliance* own = alliance().UserAlliance();
+    const auto mine = std::ranges::find_if(
+        m_all, [own](const Alliance* one) { return own && one->AllianceID == own->AllianceID; });
+    m_pager.setEntries(int(m_all.size()), mine != m_all.end() ? int(mine - m_all.begin()) : -1);
+    const int first = std::clamp(m_pager.first(), 0, int(m_all.size()));
+    const int end = std::clamp(m_pager.end(), first, int(m_all.size()));
+    m_alliances.show(allianceRows(client, std::span(m_all).subspan(size_t(first), size_t(end - first))));
+}
+
+void PnlAlliance::showInfo(const AllianceBox& box) const { root.set("info", valuesOf(box)); }
+
+void PnlAlliance::ShowAllianceOf(const Alliance* shown)
+{
+    showInfo(allianceBox(client, *shown));
+    const bool isOwn = shown == alliance().UserAlliance();
+    root.set("votes", isOwn);
+    root.set("lastColumn", Text(isPrinceps(client) ? key_Promote() : key_ElectPrinceps()));
+    m_members.show(memberRows(client, *shown));
+}
+
+void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
+{
+    const HouseRole role = roleInHouse(client, house);
+    showInfo(houseBox(client, house));
+    root.set("manages", role == HouseRole::Dux);
+    root.set("lastOfHouse", Text(role == HouseRole::Dux       ? key_Administration()
+                                 : role == HouseRole::Elector ? key_Elect()
+                                                              : std::string()));
+    m_house.show(houseRows(client, house));
+}
+
+void PnlAlliance::ShowOfficialsApplicationsPanel()
+{
+    const Alliance& own = *alliance().UserAlliance();
+    const int most = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAllianceMembers : 0;
+    root.set("figure", figure(std::to_string(own.NumMembers) + " / " + std::to_string(most), key_Members()));
+    const SenateGods asked = HouseIDForClient(own.houseAppliedToID);
+    root.set("applied", asked == SenateGods::none
+                            ? QVariant()
+                            : QVariantMap{{"heading", Text(key_HouseApplicationHeading())},
+                                          {"god", toInt(asked)},
+                                          {"name", Text(getHouseNameFull(asked))},
+                                          {"status", Text(key_Pending())},
+                                          {"deed", Text(isPrinceps(client) ? key_Cancel() : std::string())}});
+    m_applicants.show(applicantRows(client, own));
+}
+
+void PnlAlliance::ShowNormalPlayerApplicationsPanel()
+{
+    const Alliance* asked = client.empire.alliances.getAlliance(client.alliance.allianceIDAppliedTo);
+    root.set("applied", asked ? QVariant(true) : QVariant());
+    std::vector<AllianceRow> rows;
+    if (asked) {
+        rows = allianceRows(client, std::span(&asked, 1));
+        rows[0].entry = key_Pending();
+        rows[0].deeds.emplace_back().text = key_Cancel();
+    }
+    m_ownApplication.show(std::move(rows));
+}
+
+void PnlAlliance::ShowHousePendingApplicationsPanel()
+{
+    const Alliance& own = *alliance().UserAlliance();
+    const int most = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAlliancesInHouse : 0;
+    const int present = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(own));
+    root.set("figure", figure(std::to_string(present) + " / " + std::to_string(most), key_CurrentAlliances()));
+    m_suitors.show(suitorRows(client, own));
+}
+
+/// What speaks against joining it, as the player reads it.
+PnlAlliance::Text PnlAlliance::whyNotJoin(SenateGods house) const
+{
+    JoinHouseParams request;
+    request.houseID = toInt(house);
+    const ErrorCodes refusal = client.check<JoinHouse>(request);
+    if (refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN) {
+        const DateTime until = alliance().UserAlliance()->lastHouseMove.plusSeconds(kSecondsBetweenHouses);
+        const int64_t left = until.ticks - client.serverClock.getCurrentSystemTime().ticks;
+        return Text(key_NextHouseMoveAvailableIn() + ": " + FormatTimeFromSeconds(left / DateTime::ticksPerSecond));
+    }
+    if (refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS)
+        return Text(key_AllianceMembersRequired() + " " + std::to_string(alliance().UserAlliance()->NumMembers) +
+                    " / " + std::to_string(client.user.gameSettingsData->AllianceMembersNeededToJoinHouse));
+    if (refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE)
+        return key_AHouseApplicationIsAlreadyInProgress();
+    if (refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL) return key_ThisHouseIsCurrentlyFull();
+    return refusal == kAccepted ? Text() : Text(explainRefusal(refusal));
+}
+
+void PnlAlliance::ShowHousesPanel()
+{
+    const bool joins = m_views.shown()->type == joinHouse;
+    const int automatic =
+        client.user.gameSettingsData ? client.user.gameSettingsData->MaxAutoJoinAlliancesInHouse : 0;
+    QVariantList shown;
+    for (int god = 0; god < toInt(SenateGods::none) + !joins; ++god) {
+        const auto house = SenateGods(god);
+        const bool isHouse = house != SenateGods::none;
+        const int alliances = client.empire.alliances.countAlliancesInHouse(house);
+        shown << QVariantMap{
+            {"sprite", isHouse ? Text(nameOf(house)) : Text("Houseless")},
+            {"name", Text(isHouse ? getHouseNameVerbose(house) : key_Unaligned())},
+            {"words", Text(isHouse ? GetGodSmallDescription(house) : std::string())},
+            {"figures",
+             QVariantList{figure(std::to_string(alliances), key_Alliances()),
+                          figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens())}},
+            {"deed", Text(!joins ? key_ViewHouse() : alliances < automatic ? key_Join() : key_Apply())},
+            {"reason", joins ? whyNotJoin(house) : Text()}};
+    }
+    m_houses.set("houses", shown);
+}
+
+// ---- The side bar
+
+std::vector<PnlAlliance::Way> PnlAlliance::ways() const
+{
+    std::vector<Way> all{{showAllAlliances, key_ShowAllButton(), "menu"}};
+    const Alliance* own = alliance().UserAlliance();
+    if (own) all.push_back({yourAlliance, key_YourAllianceButton(), "IcnYourAlliance64"});
+    else all.push_back({normalPlayerApplications, key_UpperApplicationsButton(), "IcnMail"});
+    all.push_back({houses, key_HousesButton(), "IcnAllianceHouses64"});
+    const AllianceMember* member = myMembership(client);
+    if (member && IsPrincepsOrDeputy(*member))
+        all.push_back({officialsApplications, key_LowerApplicationsButton(), "IcnMail",
+                       own->userApplications ? own->userApplications->size() : 0});
+    if (member && IsPrincep(*member) && leadsHouse(*own))
+        all.push_back({houseManagement, key_HouseManagementButton(), "IcnGods",
+                       own->houseApplications ? own->houseApplications->size() : 0});
+    if (member && IsPrincep(*member) && getUserHouse(client) == SenateGods::none && !client.user.isWorldEnded)
+        all.push_back({joinHouse, key_JoinAHouseButton(), "IcnGods"});
+    if (!own && !client.user.isWorldEnded)
+        all.push_back({createAlliance, key_CreateAllianceButton(), "IcnCreateAlliance64"});
+    return all;
+}
+
+std::vector<PnlAlliance::GivenUp> PnlAlliance::whatCanBeGivenUp() const
+{
+    std::vector<GivenUp> all;
+    if (client.user.isWorldEnded) return all;
+    auto* self = const_cast<PnlAlliance*>(this);
+    const Action again = self->redraw();
+    const Views view = m_views.shown()->type;
+    if (view == yourAlliance) {
+        if (alliance().canStandDownAsPrinceps())
+            all.push_back({key_RelinquishPrincepRole(), [=, this] {
+                               warn(key_AlliancePrincepRelinquishRoleMessage(), [=, this] {
+                                   alliance().changeAllianceMemberStatus(client.user.userID, StandDownAsPrinceps,
+                                                                         lifetime, again);
+                               });
+                           }});
+        all.push_back({Loc::General::key_LeaveAlliance(), [=, this] {
+                           warn(key_LeaveAllianceMessage(), [=, this] {
+                               alliance().leaveAlliance(lifetime,
+                                                        [self] { self->ShowPanel({showAllAlliances}, false); });
+                           });
+                       }});
+    }
+    if ((view != houseDetails && view != houseManagement) || roleInHouse(client, shownHouse()) == HouseRole::Viewer)
+        return all;
+    if (alliance().canStandDownAsDux())
+        all.push_back({key_RelinquishDuxRole(), [=, this] {
+                           warn(key_HouseDuxRelinquishRoleMessage(), [=, this] {
+                               alliance().ChangeHouseMemberStatus(alliance().UserAlliance()->AllianceID,
+                                                                  StandDownAsDux, lifetime, again);
+                           });
+                       }});
+    all.push_back({key_LeaveHouseButton(), [=] {
+                       self->ask({.heading = key_RemoveAllianceFromHouseHeading(),
+                                  .before = key_RemoveYourAllianceFromHouseMessage1(),
+                                  .after = key_RemoveYourAllianceFromHouseMessage2(),
+                                  .action = [=] { self->alliance().joinHouse(-1, self->lifetime, again); }});
+                   }});
+    return all;
+}
+
+void PnlAlliance::fillSideBar()
+{
+    const View& view = *m_views.shown();
+    const Views way = view.type == notYourAlliance            ? showAllAlliances
+                      : view.type == houseDetails             ? houses
+                      : view.type == housePendingApplications ? houseManagement
+                                                              : view.type;
+    QVariantList shown, deeds;
+    int at = -1;
+    for (const Way& one : ways()) {
+        if (one.view == way) at = int(shown.size());
+        shown << QVariantMap{{"text", one.text}, {"sprite", one.sprite}, {"bubble", Text(bubbleText(one.bubble))}};
+    }
+    for (const GivenUp& one : whatCanBeGivenUp()) deeds << one.text;
+    if (m_sideBar.value("ways").toList() != shown) m_sideBar.set("ways", shown);
+    if (m_sideBar.value("deeds").toList() != deeds) m_sideBar.set("deeds", deeds);
+    m_sideBar.set("at", at);
+}
+
+// ---- Deeds
+
+void PnlAlliance::pressDeed()
+{
+    if (const Alliance* shown = shownAlliance()) return apply(*shown);
+    if (m_views.shown()->type == houseDetails || m_views.shown()->type == houseManagement)
+        ShowPanel({housePendingApplications});
+}
+
+void PnlAlliance::apply(const Alliance& shown)
+{
+    const int32_t asked = client.alliance.allianceIDAppliedTo;
+    const auto send = [this, id = shown.AllianceID] {
+        alliance().joinAlliance(id, lifetime, [this] {
+            if (alliance().UserAlliance()) ShowPanel({yourAlliance}, false);
+            else m_views.refresh();
+        });
+    };
+    const bool isSecond = asked != -1 && asked != shown.AllianceID && shown.entryRules != AllianceEntryRules::Open;
+    if (isSecond) warn(key_ApplyingToAllianceWhileHavingPendingApplicatio(), send);
+    else send();
+}
+
+void PnlAlliance::JoinShownHouse()
+{
+    const int god = m_houses.value("god").toInt();
+    alliance().joinHouse(god, lifetime, [this] {
+        if (getUserHouse(client) != SenateGods::none) return ShowPanel({yourAlliance}, false);
+        ask({.heading = key_InvitationPendingHeading(),
+             .before = key_InvitationPendingBody1(),
+             .after = key_InvitationPendingBody2(),
+             .yes = key_InvitesAndApplicationsButton(),
+             .isBad = false,
+             .action = [this] { ShowPanel({officialsApplications}, false); }});
+    });
+}
+
+void PnlAlliance::openProfile(int64_t userID) const
+{
+    const ui::ways::Profile& profile = canvas.to<ui::ways::Profile>();
+    if (userID == client.user.userID) profile.OpenMyPlayerInfoPanel({});
+    else profile.OpenOtherPlayerInfoPanel(userID, {}, false);
+}
+
+void PnlAlliance::openMember(const MemberRow& member)
+{
+    const AllianceMember* mine = myMembership(client);
+    const Alliance* shown = shownAlliance();
+    if (shown != alliance().UserAlliance() || !mine || !IsPrincepsOrDeputy(*mine) || member.isOwn)
+        return openProfile(member.id);
+    const AllianceMember* his = getMemberData(*shown, member.id);
+    if (!his) return;
+    PersonCell who = member.who;
+    who.rank = his->rank;
+    std::vector<ui::SmallOptionsPanel::Option> options;
+    if (canvas.to<ui::ways::Comms>().ComposeMail)
+        options.push_back({.text = key_Message(), .action = [this, id = member.id] {
+                               canvas.to<ui::ways::Comms>().ComposeMail({id}, {});
+                           }});
+    AllianceMemberStatusChangeParams request;
+    request.allianceID = shown->AllianceID;
+    request.targetUserID = member.id;
+    request.status = Evicted;
+    options.push_back({.text = key_Evict(),
+                       .action =
+                           [this, who, id = member.id] {
+                               ask({.heading = key_EvictPanelHeading(),
+                                    .before = Text(key_YouAreAboutToRemove() + ":"),
+                                    .after = key_EvictMessage2(),
+                                    .who = who,
+                                    .action = [this, id] {
+                                        alliance().changeAllianceMemberStatus(id, Evicted, lifetime, redraw());
+                                    }});
+                           },
+                       .reason = client.explain<AllianceMemberStatusChange>(request),
+                       .isBad = true});
+    m_options.SetupPanel(member.who.text, options, member.who.seal);
+    m_options.open(m_members);
+}
+
+void PnlAlliance::markMember(const MemberRow& member, bool isOn)
+{
+    if (isPrinceps(client)) {
+        alliance().changeAllianceMemberStatus(member.id, isOn ? PromoteToDeputy : DemoteToMember, lifetime, redraw());
+    } else if (isOn) {
+        alliance().voteForPrinceps(member.id, lifetime,
+                                   [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
+    }
+}
+
+void PnlAlliance::manage(const HouseAllianceRow& row)
+{
+    const Alliance* managed = client.empire.alliances.getAlliance(int32_t(row.id));
+    if (!managed) return;
+    const AllianceMember* princeps = GetPrincep(*managed);
+    std::optional<PersonCell> who;
+    if (princeps) {
+        who = personCell(client, *princeps);
+        who->rank = princeps->rank;
+    }
+    const auto change = [this, id = managed->AllianceID](AllianceHouseActions status) {
+        return [=, this] { alliance().ChangeHouseMemberStatus(id, status, lifetime, redraw()); };
+    };
+    const bool isDeputy = managed->alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
+    HouseMemberStatusChangeParams promotion;
+    promotion.targetAllianceID = managed->AllianceID;
+    promotion.status = isDeputy ? DemoteToMember : PromoteToDeputy;
+    const Popup office =
+        isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
+                         .before = Text(key_YouAreAboutToDemote() + ":"),
+                         .after = key_DemotePrincepsToHouseMemberBody2(),
+                         .who = who,
+                         .action = change(DemoteToMember)}
+                 : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
+                         .before = Text(key_YouAreAboutToPromote() + ":"),
+                         .after = key_PromotePrincepsToHouseDeputyBody2(),
+                         .who = who,
+                         .isBad = false,
+                         .action = change(PromoteToDeputy)};
+    const Popup eviction{.heading = key_RemoveAllianceFromHouseHeading(),
+                         .before = Text(key_YouAreAboutToRemoveThisAllianceFromYourHouse() + ":"),
+                         .after = key_RemoveAnotherAllianceFromHouseMessage2(),
+                         .name = row.name,
+                         .note = Text(key_AllianceRank() + ": " + row.rank),
+                         .action = change(Evicted)};
+    m_options.SetupPanel(row.name, {{.text = isDeputy ? key_Demote() : key_Promote(),
+                                     .action = [this, office] { ask(office); },
+                                     .reason = client.explain<HouseMemberStatusChange>(promotion)},
+                                    {.text = key_Evict(), .action = [this, eviction] { ask(eviction); }, .isBad = true}});
+    m_options.open(m_house);
+}
+
+// ---- Questions
+
+void PnlAlliance::ask(const Popup& popup)
+{
+    const bool isQuestion = popup.yes.isEmpty();
+    QVariantMap asks{{"heading", popup.heading}, {"before", popup.before},
+                     {"after", popup.after},     {"name", popup.name},
+                     {"note", popup.note},       {"yes", isQuestion ? Text(key_Yes()) : popup.yes},
+                     {"no", isQuestion ? Text(key_No()) : Text()},
+                     {"isBad", popup.isBad}};
+    if (popup.who) asks.insert("who", valuesOf(*popup.who));
+    m_popup.set("asks", asks);
+    m_popup.on("closed()", [this] { ClosePopup(); });
+    m_popup.on("yes()", [this, action = popup.action] {
+        ui::playClick(m_popup);
+        ClosePopup();
+        if (action) action();
+    });
+}
+
+bool PnlAlliance::ClosePopup()
+{
+    const bool wasOpen = m_popup.value("asks").isValid();
+    m_popup.set("asks", QVariant());
+    return wasOpen;
+}
+
+void PnlAlliance::warn(const Text& message, Action yes) const
+{
+    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
+                                     .message = message,
+                                     .answers = {{.text = key_Yes(), .action = std::move(yes), .isDangerous = true},
+                                                 {.text = key_No()}}});
+}

@@ -1,0 +1,108 @@
+#pragma once
+
+#include "screens/politics/AllianceRows.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Pager.h"
+#include "ui/PoliticsPanelEnums.h"
+#include "ui/PriceButton.h"
+#include "ui/Rows.h"
+#include "ui/Search.h"
+#include "ui/SmallOptionsPanel.h"
+#include "ui/ViewsSeen.h"
+
+class AllianceDeeds;
+
+/// The world's alliances, the player's own one, and the houses of the gods: a view for each, which a side bar chooses.
+class PnlAlliance : public ui::Panel<"politics/PnlAlliance"> {
+public:
+    using Panel::Panel;
+    using Views = ui::AlliancePanelTypes;
+    struct View {
+        Views type = Views::none;
+        int32_t allianceID = -1;               // of notYourAlliance
+        SenateGods house = SenateGods::none;  // of houseDetails
+        bool operator==(const View&) const = default;
+    };
+
+    /// The player's own alliance, or all of them.
+    void Init();
+    bool ClosePopup() override;
+
+    void ShowPanel(const View& view, bool andRemember = true);
+    void ShowAlliance(int32_t allianceID);
+    void ShowHousesForGod(SenateGods god);
+
+private:
+    struct Way {
+        Views view;
+        Text text, sprite;
+        size_t bubble = 0;
+    };
+    struct GivenUp {
+        Text text;
+        Action action;
+    };
+
+    void setTexts();
+    void setUpRows();
+    void setUpForm();
+    void draw(const View& view);
+    void fill();
+    void fillSideBar();
+    std::vector<Way> ways() const;
+    std::vector<GivenUp> whatCanBeGivenUp() const;
+
+    void ShowAllAlliancesPanel();
+    void ShowAllianceOf(const Alliance* alliance);
+    void ShowHouseDetailsPanel(SenateGods house);
+    void ShowOfficialsApplicationsPanel();
+    void ShowNormalPlayerApplicationsPanel();
+    void ShowHousePendingApplicationsPanel();
+    void ShowHousesPanel();
+    Text whyNotJoin(SenateGods house) const;
+
+    const Alliance* shownAlliance() const;
+    SenateGods shownHouse() const;
+    void showInfo(const AllianceBox& box) const;
+    void pressDeed();
+    void apply(const Alliance& alliance);
+    void JoinShownHouse();
+    void openMember(const MemberRow& member);
+    void markMember(const MemberRow& member, bool isOn);
+    void openProfile(int64_t userID) const;
+    void manage(const HouseAllianceRow& alliance);
+
+    struct Popup {
+        Text heading, before, after;
+        std::optional<PersonCell> who{};
+        Text name{}, note{};
+        Text yes{};       // without it: Yes and No
+        bool isBad = true;
+        Action action{};
+    };
+    void ask(const Popup& popup);
+    void warn(const Text& message, Action yes) const;
+
+    AllianceDeeds& alliance() const;
+    Action redraw();
+
+    ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
+    std::vector<const Alliance*> m_all;  // until the next file or reply
+    std::string m_wanted;                // part of a name
+
+    Item m_sideBar{content, "sideBar"};
+    ui::Search m_search{m_sideBar, "searchbox"};
+    ui::Rows<AllianceRow> m_alliances{content, "alliances/rows"};
+    ui::Pager m_pager{content, "pager"};
+    ui::Rows<MemberRow> m_members{content, "members/rows"};
+    ui::Rows<HouseAllianceRow> m_house{content, "house/rows"};
+    ui::Rows<MemberRow> m_applicants{content, "applicants/table/rows"};
+    ui::Rows<AllianceRow> m_ownApplication{content, "ownApplication/table/rows"};
+    ui::Rows<AllianceRow> m_suitors{content, "suitors/table/rows"};
+    Item m_form{content, "CreateAlliance"};
+    Input m_name{m_form, "inpAllianceName"};
+    Button m_create{m_form, "btnCreate"};
+    Item m_houses{content, "houses"};
+    ui::SmallOptionsPanel m_options{content, "options"};
+    Item m_popup{content, "PopupPanel"};
+};

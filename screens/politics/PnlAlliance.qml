@@ -1,0 +1,158 @@
+import QtQuick
+import Rome
+
+// The world's alliances, the player's own one, the houses: a side bar chooses what stands beside it.
+PanelFrame {
+    id: panel
+
+    property string view            // an AlliancePanelTypes by its name
+    property var words: ({})        // the heads of all tables
+    property var info: ({})         // of the alliance or house that is shown
+    property string lastColumn      // what the player may do with the members
+    property bool votes             // members are told with their votes
+    property string lastOfHouse     // the same for the alliances of a house …
+    property bool manages           // … which he leads
+    property var applied            // AllianceApplications: see there
+    property var figure
+    readonly property bool joins: view === "joinHouse"  // nothing else to choose then
+    readonly property bool ofAlliance: view === "yourAlliance" || view === "notYourAlliance"
+    readonly property bool ofHouse: view === "houseDetails" || view === "houseManagement"
+    signal bannerTapped
+    signal leaderTapped(int index)
+    signal ruleChosen(int rule)
+    signal deedTapped
+    signal findTapped
+    signal cancelTapped
+
+    w: 1640; h: Math.min(880, height - 84)
+
+    component Box: AllianceInformation {
+        what: panel.info
+        onBannerTapped: panel.bannerTapped()
+        onLeaderTapped: (index) => panel.leaderTapped(index)
+        onRuleChosen: (rule) => panel.ruleChosen(rule)
+        onDeedTapped: panel.deedTapped()
+    }
+
+    SideBar {
+        id: sideBar
+        objectName: "sideBar"
+        visible: !panel.joins
+        width: 300; height: parent.height; z: 1
+        searches: panel.view === "showAllAlliances"
+    }
+
+    Sheet {  // every alliance of the world
+        visible: panel.view === "showAllAlliances"
+        anchors { fill: parent; leftMargin: sideBar.width - 1 }
+        CellTable {
+            objectName: "alliances"
+            anchors { fill: parent; margins: 1; bottomMargin: 96 }
+            columns: [
+                { kind: "god", cell: "god", width: 120 },
+                { title: panel.words.allianceName, cell: "name", strong: true },
+                { title: panel.words.members, cell: "members", width: 170, right: true },
+                { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
+                { title: panel.words.membership, cell: "entry", width: 250 }
+            ]
+            rowHeight: Math.max(Style.touch, (height - 50) / 6)
+        }
+        Pager {
+            objectName: "pager"
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 }
+            size: 6
+            ahead: 2
+        }
+    }
+    Sheet {  // one alliance, the player's own or another
+        visible: panel.ofAlliance
+        anchors { fill: parent; leftMargin: sideBar.width - 1 }
+        CellTable {
+            objectName: "members"
+            anchors { fill: parent; margins: 1 }
+            above: Box {}
+            columns: [
+                { title: panel.words.player, kind: "person", cell: "who" },
+                { title: panel.words.rank, cell: "rank", width: 150, right: true }
+            ].concat(panel.votes ? [
+                { title: panel.words.votes, cell: "votes", width: 150, right: true },
+                { title: panel.lastColumn, kind: "box", cell: "mark", width: 240 }
+            ] : [])
+        }
+    }
+    Sheet {  // one house
+        visible: panel.ofHouse
+        anchors { fill: parent; leftMargin: sideBar.width - 1 }
+        CellTable {
+            objectName: "house"
+            anchors { fill: parent; margins: 1 }
+            above: Box {}
+            columns: [
+                { kind: "picture", cell: "badge", width: 90 },
+                { title: panel.words.allianceName, cell: "name", strong: true },
+                { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
+                { title: panel.words.members, cell: "members", width: 150, right: true },
+                { title: panel.words.votes, cell: "votes", width: 120, right: true }
+            ].concat(panel.lastOfHouse ? [
+                { title: panel.lastOfHouse, kind: panel.manages ? "segments" : "box", cell: panel.manages ? "deeds" : "mark", width: 240 }
+            ] : [])
+        }
+    }
+
+    AllianceApplications {  // players who ask his alliance, and the house that it has asked
+        objectName: "applicants"
+        visible: panel.view === "officialsApplications"
+        anchors { fill: parent; leftMargin: sideBar.width - 1 }
+        heading: panel.words.applicants ?? ""
+        figure: panel.figure
+        asked: panel.applied
+        columns: [
+            { title: panel.words.player, kind: "person", cell: "who" },
+            { title: panel.words.rank, cell: "rank", width: 150, right: true },
+            { title: panel.words.administration, kind: "segments", cell: "deeds", width: 340 }
+        ]
+        onAskedTapped: panel.cancelTapped()
+    }
+    AllianceApplications {  // his own to an alliance
+        objectName: "ownApplication"
+        visible: panel.view === "normalPlayerApplications"
+        anchors { fill: parent; leftMargin: sideBar.width - 1 }
+        emptyDeed: panel.applied ? "" : panel.words.find ?? ""
+        columns: [
+            { kind: "god", cell: "god", width: 110 },
+            { title: panel.words.allianceName, cell: "name", strong: true },
+            { title: panel.words.status, cell: "entry", width: 240 },
+            { kind: "segments", cell: "deeds", width: 240 }
+        ]
+        onEmptyDeedTapped: panel.findTapped()
+    }
+    AllianceApplications {  // alliances that ask his house
+        objectName: "suitors"
+        visible: panel.view === "housePendingApplications"
+        anchors { fill: parent; leftMargin: sideBar.width - 1 }
+        heading: panel.words.suitors ?? ""
+        words: panel.words.suitorsNote ?? ""
+        figure: panel.figure
+        columns: [
+            { kind: "god", cell: "god", width: 110 },
+            { title: panel.words.allianceName, cell: "name", strong: true },
+            { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
+            { title: panel.words.administration, kind: "segments", cell: "deeds", width: 320 },
+            { title: panel.words.remaining, kind: "time", cell: "until", width: 220 }
+        ]
+    }
+
+    CreateAlliancePanel {
+        objectName: "CreateAlliance"
+        visible: panel.view === "createAlliance"
+        anchors { fill: parent; leftMargin: sideBar.width - 1 }
+    }
+    Sheet {
+        visible: panel.view === "houses" || panel.joins
+        anchors { fill: parent; leftMargin: panel.joins ? 0 : sideBar.width - 1 }
+        HousesPanel { objectName: "houses"; anchors { fill: parent; margins: 1 } joins: panel.joins }
+    }
+
+    SmallOptionsPanel { objectName: "options" }
+    PopupPanel { objectName: "PopupPanel" }
+}

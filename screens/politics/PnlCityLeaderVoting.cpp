@@ -1,0 +1,192 @@
+#include "screens/politics/PnlCityLeaderVoting.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/world/Game.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "model/actions/CityPolitics.h"
+#include "model/city/Council.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "ui/Dialogs.h"
+#include "ui/RecordValues.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+using enum CityLeaderActions;
+
+namespace {
+
+constexpr const char* viewNames[] = {"council", "citizens", "administration"};
+
+ui::Text replaced(std::string text, const std::string& value)
+{
+    if (const size_t at = text.find("{0}"); at != text.npos) text.replace(at, 3, value);
+    return text;
+}
+
+}
+
+void PnlCityLeaderVoting::Init(bool viewingOtherCity)
+{
+    m_viewingOtherCity = viewingOtherCity;
+    root.set("isForeign", viewingOtherCity);
+    QVariantMap words;
+    for (const auto& [name, text] : {std::pair<const char*, std::string>("player", key_PlayerName()),
+                                     {"house", key_House()},
+                                     {"rank", key_Rank()},
+                                     {"votes", key_Votes()},
+                                     {"votesCap", key_Votes() + " (" + std::to_string(GameSettings::CITY_VOTE_CAP) +
+                                                      " " + key_Cap() + ")"},
+                                     {"activity", key_VotingPanelAdministrationHeading2()},
+                                     {"leader", key_PraefectusUrbis()},
+                                     {"deputy", key_Deputy()}})
+        words.insert(name, Text(text));
+    root.set("words", words);
+    m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},
+                  {.text = key_Citizens(), .action = [this] { ShowPanel(citizens); }},
+                  {.text = key_Administration(), .action = [this] { ShowPanel(administration); }},
+                  {.text = key_ComingSoonTab(), .reason = key_ComingSoon()}});
+    m_tabs.show(!viewingOtherCity);
+    m_votes.show(!viewingOtherCity);
+
+    root.on("placeTapped(int)", [this](int place) { tapPlace(place); });
+    root.on("sealTapped(int)", [this](int place) {
+        if (place == 0 && m_leader) openProfile(m_leader->id);
+        else if (place > 0 && size_t(place) <= m_deputies.size()) openProfile(m_deputies[size_t(place) - 1].id);
+    });
+    m_citizens.onTap([this](const CitizenRow& row) { openProfile(row.id); });
+    m_citizens.onAct([this](const CitizenRow& row, const QString& deed) {
+        if (row.deeds.size() > 1 && deed == "0") decide(AppointDeputy, row.slot, row.id);
+        else vote(row);
+    });
+    m_administration.onTap([this](const AdministrationRow& row) { openProfile(row.id); });
+    m_administration.onAct([this](const AdministrationRow& row, const QString&) {
+        if (row.action != ResignLeadership) return decide(row.action, row.slot, row.id);
+        ui::CreateQuestionPanel(
+            canvas, {.heading = key_Warning(),
+                     .message = key_RelinquishPraefectusRoleMessage(),
+                     .answers = {{.text = key_Yes(),
+                                  .action = [this, row] { decide(ResignLeadership, row.slot, row.id); },
+                                  .isDangerous = true},
+                                 {.text = key_No()}}});
+    });
+    client.notices.listen(Topic::City, lifetime, [this] { UpdateAllPanels(); });
+    client.notices.listen(Topic::Politics, lifetime, [this] { UpdateAllPanels(); });
+    client.notices.listen(Topic::Empire, lifetime, [this] { UpdateAllPanels(); });
+    m_tabs.SetTabPressed(councilers);
+    ShowPanel(councilers);
+}
+
+void PnlCityLeaderVoting::ShowPanel(PanelTypes view)
+{
+    m_view = view;
+    root.set("view", viewNames[view]);
+    UpdateAllPanels();
+}
+
+void PnlCityLeaderVoting::UpdateAllPanels()
+{
+    const Shard* city = client.shards.playingShard();
+    if (!city) return;
+    const int64_t shownID = ShardIdentifier::isFeedInShard(city->ShardID) ? client.game.FeedInHomeShardID : city->ShardID;
+    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shownID);
+    heading.setText(place ? ui::escaped(place->cityName) : QString());
+    m_house.show(place);
+    if (place) m_house.SetGod(client.empire.GetHouseGod(*place));
+    UpdatePersonalTopBarInfo(*city);
+    if (m_view == councilers) showCouncil(*city);
+    if (m_view == citizens) m_citizens.show(citizenRows(client, *city));
+    if (m_view == administration) m_administration.show(administrationRows(client, *city));
+}
+
+void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const Shard& city) const
+{
+    std::vector<ui::Figure> figures;
+    if (const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.ShardID))
+        figures.push_back({.value = FormatNumberToStringWithCommas(place->glory), .name = key_Glory()});
+    const auto own = city.getUserShardResources(client.user.userID);
+    if (own && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {
+        figures.push_back({.value = key_InsufficientRank(),
+                           .name = replaced(key_YouMustBeRankXOrAboveToCastVote(),
+                                            std::to_string(GameSettings::CITY_VOTE_MIN_RANK))});
+    } else {
+        figures.push_back({.value = std::to_string(own ? own->SR1_VotesPerDay() : 0), .name = key_VotesPerDay()});
+        figures.push_back({.value = std::to_string(own ? own->SR2_VotesToCast() : 0), .name = key_VotesAvailable()});
+    }
+    m_votes.setItems(figures);
+}
+
+void PnlCityLeaderVoting::showCouncil(const Shard& city)
+{
+    m_leader = leaderCell(client, city);
+    m_deputies = deputyCells(client, city);
+    m_leads = !m_viewingOtherCity && m_leader && m_leader->id == client.user.userID;
+
+    const auto cell = [](const CouncillorCell& councillor) {
+        return ui::valuesOf(recordInfo<CouncillorCell>, &councillor);
+    };
+    QVariantMap leader{{"name", Text(key_NoPrefectusAssigned())}};
+    if (m_leader) {
+        leader = cell(*m_leader);
+        const int seconds = lastCityLeaderChangeSecondsAgo(city);
+        if (seconds > 0) leader["time"] = Text(key_TimeAsPraefectus() + " " + FormatTimeFromSeconds(seconds));
+    }
+    root.set("leader", leader);
+
+    const std::string vacancy = m_viewingOtherCity || m_leads ? key_NoDeputatusAppointed()
+                                : m_leader                    ? key_NoDeputatusAppointedContactPrefectus()
+                                                              : key_NoDeputatusAppointedAppointAPrefectus();
+    QVariantList places;
+    for (size_t place = 0; place < kMaxDeputies; ++place) {
+        QVariantMap its = place < m_deputies.size() ? cell(m_deputies[place]) : QVariantMap{{"name", Text(vacancy)}};
+        if (m_leads) its["deed"] = Text(place < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
+        places << its;
+    }
+    root.set("deputies", places);
+}
+
+void PnlCityLeaderVoting::tapPlace(int place)
+{
+    if (size_t(place) < m_deputies.size()) {
+        const CouncillorCell& deputy = m_deputies[size_t(place)];
+        decide(RemoveDeputy, deputy.slot, deputy.id);
+    } else {
+        m_tabs.InvokeTabPress(citizens);
+    }
+}
+
+void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
+{
+    CastCityVoteParams request;
+    request.slotID = citizen.slot;
+    request.targetUserID = citizen.id;
+    client.act<CastCityVote>(request, lifetime, [this](const CastCityVote_ReturnData& reply) {
+        if (reply.Success) UpdateAllPanels();
+    });
+}
+
+void PnlCityLeaderVoting::decide(CityLeaderActions action, int slot, int64_t userID)
+{
+    CityLeaderActionParams request;
+    request.action = action;
+    request.slotID = slot;
+    request.targetUserID = userID;
+    client.act<CityLeaderAction>(request, lifetime, [this](const CityLeaderAction_ReturnData& reply) {
+        if (reply.Success) UpdateAllPanels();
+    });
+}
+
+void PnlCityLeaderVoting::openProfile(int64_t userID) const
+{
+    const ui::ways::Profile& profile = canvas.to<ui::ways::Profile>();
+    if (userID == client.user.userID) profile.OpenMyPlayerInfoPanel({});
+    else profile.OpenOtherPlayerInfoPanel(userID, {}, false);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "screens/politics/CouncilRows.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Facts.h"
+#include "ui/GodBanner.h"
+#include "ui/Rows.h"
+#include "ui/TabSystem.h"
+
+/// Who leads a city, and how its citizens decide that. In another city there is nothing to do.
+class PnlCityLeaderVoting : public ui::Panel<"politics/PnlCityLeaderVoting"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard};
+    void Init(bool viewingOtherCity);
+
+private:
+    enum PanelTypes { councilers, citizens, administration };
+
+    void ShowPanel(PanelTypes view);
+    void UpdateAllPanels();
+    void UpdatePersonalTopBarInfo(const Shard& city) const;
+    void showCouncil(const Shard& city);
+    void tapPlace(int place);
+    void vote(const CitizenRow& citizen);
+    void decide(CityLeaderActions action, int slot, int64_t userID);
+    void openProfile(int64_t userID) const;
+
+    bool m_viewingOtherCity = false;
+    PanelTypes m_view = councilers;
+    std::optional<CouncillorCell> m_leader;
+    std::vector<CouncillorCell> m_deputies;
+    bool m_leads = false;  // the player
+
+    ui::TabSystem m_tabs{content, "TabSystem"};
+    ui::Figures m_votes{content, "votesInfo"};
+    ui::GodBanner m_house{content, "GodBanner"};
+    ui::Rows<CitizenRow> m_citizens{content, "CitizensPanel/rows"};
+    ui::Rows<AdministrationRow> m_administration{content, "AdministrationPanel/rows"};
+};

@@ -1,0 +1,148 @@
+import QtQuick
+import Rome
+
+// Who leads a city, and how its citizens decide that. Another city's panel has neither tabs nor figures.
+PanelFrame {
+    id: panel
+
+    property string view            // council, citizens or administration
+    property bool isForeign
+    property var words: ({})
+    property var leader: ({})       // { seal, name, rank, votes, time }; without a seal nobody leads
+    property var deputies: []       // three places, each with the deed that is open to the leader
+    signal placeTapped(int index)
+    signal sealTapped(int index)    // 0 is the leader's
+
+    w: 1640; h: Math.min(880, height - 84)
+
+    CountedTabs {
+        id: tabs
+        objectName: "TabSystem"
+        anchors { left: parent.left; leftMargin: 14; bottom: page.top }
+        width: Math.min(implicitWidth, page.width - votesInfo.width - 60)
+    }
+    Row {
+        id: votesInfo
+        anchors { right: parent.right; bottom: page.top; bottomMargin: 4; rightMargin: 12 }
+        spacing: 36
+        Figures {
+            objectName: "votesInfo"
+            anchors.verticalCenter: parent.verticalCenter
+        }
+        GodBanner { objectName: "GodBanner"; anchors.verticalCenter: parent.verticalCenter }
+    }
+
+    Sheet {
+        id: page
+        anchors { fill: parent; topMargin: panel.isForeign ? 24 : 84 }
+
+        Row {
+            objectName: "CouncilersPanel"
+            visible: panel.view === "council"
+            anchors { fill: parent; margins: 24 }
+            spacing: 24
+
+            Plate {  // the one who leads stands out
+                objectName: "LeaderCont"
+                width: 430; height: parent.height
+                Column {
+                    anchors.centerIn: parent
+                    width: parent.width - 40
+                    spacing: 12
+                    Strong { objectName: "txtPrefectus"; width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: panel.words.leader ?? ""; color: Style.gold; font { family: Style.carved; pixelSize: Style.title; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 3 } }
+                    UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: Math.min(290, page.height - 320); empty: !panel.leader.seal; enabled: !empty; seal: panel.leader.seal ?? "Eagle"; rank: panel.leader.rank ?? 0; leader: "prefectus"; onClicked: panel.sealTapped(0) }
+                    Strong { objectName: "txtName"; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: panel.leader.name ?? ""; color: Style.ivory; font.pixelSize: Style.heading }
+                    Figures { visible: !!panel.leader.seal; anchors.horizontalCenter: parent.horizontalCenter; centred: true; color: Style.ivory; nameColor: Style.gold; items: [{ value: panel.leader.rank ?? "", name: panel.words.rank }, { value: panel.leader.votes ?? "", name: panel.words.votes }] }
+                    Label { objectName: "txtTimeInPower"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: panel.leader.time ?? ""; color: Style.gold; font.pixelSize: Style.small }
+                }
+            }
+            Repeater {
+                model: panel.deputies.length
+                Rectangle {
+                    id: place
+                    required property int index
+                    readonly property var who: panel.deputies[index] ?? ({})
+                    width: (page.width - 48 - 430 - 72) / 3; height: page.height - 48
+                    radius: 5
+                    color: who.seal ? "#fffaf0" : "#00000000"
+                    border { width: 1; color: Style.bronze }
+                    Column {
+                        anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: 20; verticalCenterOffset: -46 }
+                        spacing: 14
+                        Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: panel.words.deputy ?? ""; color: Style.inkSoft }
+                        Item {  // an empty place is as high as a laurel
+                            anchors.horizontalCenter: parent.horizontalCenter
+                            width: seal.size; height: seal.size * 1.17
+                            UserSealAndSurround {
+                                id: seal
+                                anchors.centerIn: parent
+                                size: Math.min(200, page.height - 350)
+                                empty: !place.who.seal; enabled: !empty
+                                seal: place.who.seal ?? "Eagle"; rank: place.who.rank ?? 0; leader: "deputy"
+                                onClicked: panel.sealTapped(place.index + 1)
+                            }
+                        }
+                        Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: place.who.name ?? ""; color: place.who.seal ? Style.ink : Style.inkSoft; font.pixelSize: place.who.seal ? Style.title : Style.body }
+                        Figures { visible: !!place.who.seal; anchors.horizontalCenter: parent.horizontalCenter; centred: true; items: [{ value: place.who.rank ?? "", name: panel.words.rank }, { value: place.who.votes ?? "", name: panel.words.votes }] }
+                    }
+                    Button {
+                        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 20 }
+                        visible: text
+                        face: place.who.seal ? Style.stone : Style.tyrian
+                        text: place.who.deed ?? ""
+                        onClicked: panel.placeTapped(place.index)
+                    }
+                }
+            }
+        }
+        CellTable {
+            objectName: "CitizensPanel"
+            visible: panel.view === "citizens"
+            anchors { fill: parent; margins: 1; topMargin: 12 }
+            columns: [
+                { title: panel.words.player, kind: "person", cell: "who" },
+                { title: panel.words.house, kind: "god", cell: "god", width: 150 },
+                { title: panel.words.rank, cell: "rank", width: 130, right: true },
+                { title: panel.words.votesCap, cell: "votes", width: 260, right: true },
+                { kind: "segments", cell: "deeds", width: 440 }
+            ]
+        }
+        CellTable {
+            objectName: "AdministrationPanel"
+            visible: panel.view === "administration"
+            anchors { fill: parent; margins: 1; topMargin: 12 }
+            columns: [
+                { title: panel.words.player, kind: "person", cell: "who" },
+                { title: panel.words.activity, cell: "activity", width: 180 },
+                { title: panel.words.rank, cell: "rank", width: 130, right: true },
+                { cell: "eviction", width: 400, face: eviction },
+                { kind: "segments", cell: "deeds", width: 300 }
+            ]
+        }
+    }
+
+    Component {  // how far an eviction has come: the votes for it, and when it happens
+        id: eviction
+        Item {
+            id: trial
+            readonly property var what: parent.cell
+            Row {
+                objectName: "evictionVotes"
+                visible: (trial.what?.voters ?? []).length
+                x: 40; anchors.verticalCenter: parent.verticalCenter
+                spacing: 4
+                Repeater {
+                    model: 4
+                    Item {
+                        required property int index
+                        readonly property string vote: trial.what?.voters?.[index] ?? ""
+                        width: 34; height: 34
+                        Icon { anchors.centerIn: parent; sprite: parent.vote; size: 34 }
+                        Rectangle { anchors.centerIn: parent; visible: !parent.vote; width: 24; height: 24; radius: 12; color: "#00000000"; border { width: 2; color: Style.bronze } }
+                    }
+                }
+            }
+            TimeLeft { objectName: "txtEvictionTime"; visible: (trial.what?.until ?? 0) > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.what?.until ?? 0; color: Style.clay }
+        }
+    }
+}

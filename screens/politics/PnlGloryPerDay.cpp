@@ -1,0 +1,74 @@
+#include "screens/politics/PnlGloryPerDay.h"
+
+#include "client/Client.h"
+#include "client/city/ShardHandling.h"
+#include "client/empire/EmpireVillages.h"
+#include "loc/ConquestTexts.h"
+#include "loc/texts/General.h"
+#include "loc/texts/RegionNames.h"
+#include "model/rules/GloryRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+
+#include <iterator>
+
+using namespace Loc::General;
+
+namespace {
+
+struct Kind {
+    const char* picture;
+    std::string name;
+    ShardType type;
+    strongholdState state = strongholdState::none;
+};
+
+Kind stronghold(strongholdState state)
+{
+    return {"places/stronghold", GetStrongholdStateNOSTATUSString(state, false), ShardType::BARB_STRONGHOLD_2_INNER,
+            state};
+}
+
+}
+
+void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
+{
+    heading.setText(key_GloryPerDayHeading());
+    m_leave = leave;
+    if (goBack)
+        SetBackButtonListener([this, goBack] {
+            goBack();
+            DestroyPanel();
+        });
+
+    const Shard* city = client.shards.playingShard();
+    const VillageMapData* place = city ? client.empire.GetVillageMapDataFromShardID(city->ShardID) : nullptr;
+    const int band = place ? place->cityLevelBand : 0;
+    const ShardType cityType = city ? ShardIdentifier::getType(city->ShardID) : ShardType::PLAYER_LEVEL_1_MAINLAND;
+    const Kind kinds[] = {{"places/city_2_0", key_City(), cityType},
+                 {"places/village_0", key_Village(), ShardType::RESOURCE_Marble},
+                 {"places/city_1_0", key_Town(), ShardType::SETTLEMENT_START},
+                 {"places/city_3_0", key_Capital(), ShardType::TRADE},
+                 stronghold(strongholdState::lawless),
+                 stronghold(strongholdState::dominated),
+                 stronghold(strongholdState::pacified)};
+    QVariantList places, zones;
+    for (const auto& kind : kinds) places << QVariantMap{{"picture", kind.picture}, {"name", Text(kind.name)}};
+    using namespace Loc::RegionNames;
+    const std::string names[] = {key_Region1Name(), key_Region2Name(), key_Region3Name(), key_Region4Name(),
+                                 key_Region5Name()};
+    for (int zone = 0; zone < int(std::size(names)); ++zone) {
+        QVariantList cells{Text(names[zone])};
+        for (const auto& kind : kinds) {
+            const int glory = GetGloryPerDayFromShardTypeAndLevel(
+                kind.type, ProvinceZones(toInt(ProvinceZones::region1Homeland) + zone), band, kind.state);
+            cells << Text(glory > 0 ? std::to_string(glory) : std::string());
+        }
+        zones << QVariant(cells);
+    }
+    root.set("none", Text(key_NA()));
+    root.set("places", places);
+    root.set("zones", zones);
+}
+
+void PnlGloryPerDay::OnCustomClose() { FadeAwayAndDestroyPanel(m_leave); }

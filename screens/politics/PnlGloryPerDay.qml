@@ -1,0 +1,72 @@
+import QtQuick
+import Rome
+
+// What each kind of place earns in glory every day, from Italy to Rome. The player's own city stands out.
+PanelFrame {
+    id: panel
+
+    property var places: []         // [{ picture, name }]
+    property var zones: []          // the zone's name, then what each place earns there
+    property string none            // where there is no such place
+    readonly property real first: 250       // the provinces' names
+    readonly property real column: (table.width - first) / Math.max(1, places.length)
+
+    w: 1420; h: 720
+
+    Sheet {
+        id: table
+        objectName: "table"
+        anchors { fill: parent; topMargin: 4 }
+
+        Rectangle {  // his own city
+            x: panel.first; y: 1; width: panel.column; height: parent.height - 2
+            color: "#26b23a76"
+        }
+        Row {
+            id: heads
+            x: panel.first; y: 16
+            Repeater {
+                model: panel.places
+                Column {
+                    required property int index
+                    required property var modelData
+                    width: panel.column
+                    Icon { anchors.horizontalCenter: parent.horizontalCenter; size: 104; sprite: parent.modelData.picture }
+                    Strong { x: 8; width: parent.width - 16; height: 52; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 15; lineHeight: 0.85; markup: parent.modelData.name; color: parent.index ? Style.ink : Style.tyrian; font.pixelSize: Style.small }
+                }
+            }
+        }
+        Column {
+            id: rows
+            anchors { left: parent.left; right: parent.right; top: heads.bottom; topMargin: 8; bottom: parent.bottom; margins: 1 }
+            Repeater {
+                model: panel.zones
+                Rectangle {
+                    id: zone
+                    required property int index
+                    required property var modelData
+                    width: rows.width; height: rows.height / panel.zones.length
+                    color: index % 2 ? "#00c8ad80" : "#30c8ad80"
+                    Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.35 }
+                    Row {
+                        anchors.fill: parent
+                        Repeater {
+                            model: zone.modelData
+                            Strong {
+                                required property int index
+                                required property var modelData
+                                readonly property bool isNone: !modelData
+                                width: index ? panel.column : panel.first; height: zone.height
+                                leftPadding: index ? 0 : 24
+                                horizontalAlignment: index ? Text.AlignHCenter : Text.AlignLeft
+                                markup: isNone ? panel.none : modelData
+                                color: isNone ? "#a99a86" : index === 1 ? Style.tyrian : Style.ink
+                                font { pixelSize: isNone ? Style.small : Style.title; weight: isNone ? Font.Normal : Font.DemiBold }
+                            }
+                        }
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,47 @@
+#include "screens/politics/PnlGloryRoundWinners.h"
+
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "loc/GodTexts.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "ui/GodBanner.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
+#include "ui/ways/Profile.h"
+
+using namespace Loc::General;
+
+void PnlGloryRoundWinners::Init()
+{
+    constexpr size_t places = 4;
+    const auto& settings = client.user.gameSettingsData;
+    const bool isNewEpoch = settings && settings->currentEpoch > 1 && settings->currentRound == 1;
+    heading.setText(isNewEpoch ? key_LastEpochResult() : key_LastGloryRoundWinners());
+    const auto& result = client.empire.alliances.getLatestGloryRoundInfo();
+    if (!result) return;
+    const auto house = SenateGods(result->houseID);
+    for (const char* banner : {"gBannerLeft", "gBannerRight"}) ui::GodBanner(content, banner).SetGod(house);
+    Label(content, "txtHouse").setText(getHouseNameFull(house));
+    Label(content, "txtNumGlory")
+        .setText(key_WithX() + " " + FormatNumberToStringWithCommas(result->gloryPoints) + " " + key_Glory());
+    QVariantList officers;
+    for (size_t place = 0; place < places && !result->officers.empty(); ++place) {
+        if (place >= result->officers.size()) {
+            officers << QVariantMap();
+            continue;
+        }
+        const GloryRoundEndMemberInfo& officer = result->officers[place];
+        officers << QVariantMap{{"seal", Text(ui::sealOf(client, officer.userID))},
+                                {"rank", officer.rank},
+                                {"name", ui::escaped(client.user.names.getUserName(officer.userID))},
+                                {"alliance", key_Of().c_str() + (" " + ui::escaped(officer.allianceName))}};
+    }
+    root.set("officers", officers);
+    root.on("officerTapped(int)", [this, officers = result->officers](int place) {
+        if (place >= 0 && size_t(place) < officers.size())
+            canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(officers[size_t(place)].userID, {}, false);
+    });
+}

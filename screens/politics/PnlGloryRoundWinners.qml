@@ -1,0 +1,51 @@
+import QtQuick
+import Rome
+
+// The house that won the last round, between its two cloths, and those who led it.
+PanelFrame {
+    id: panel
+
+    property var officers: []       // [{ seal, rank, name, alliance }], the Dux first; an empty place has no seal
+    signal officerTapped(int index)
+
+    w: 1240; h: 900
+
+    Item {
+        anchors { fill: parent; margins: -24; topMargin: -48 }
+        clip: true
+        Icon { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -420 } size: 1500; sprite: "Ornaments/rays"; opacity: 0.85 }
+    }
+    GodBanner { objectName: "gBannerLeft"; x: 44; y: 32; width: 236 }
+    GodBanner { objectName: "gBannerRight"; anchors { right: parent.right; rightMargin: 44 } y: 32; width: 236 }
+    Column {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 8
+        spacing: 4
+        Strong { objectName: "txtHouse"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian; font { family: Style.carved; pixelSize: 52; weight: Font.Normal } }
+        Strong { objectName: "txtNumGlory"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.inkSoft }
+        Item { width: 1; height: 12 }
+        Officer { place: 0; size: 250; leader: "prefectus" }
+    }
+    Row {
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 8 }
+        spacing: 40
+        Repeater { model: 3; Officer { required property int index; place: index + 1; size: 160; leader: "deputy" } }
+    }
+
+    component Officer: Column {
+        id: officer
+        property int place
+        readonly property var who: panel.officers[place] ?? ({})
+        property alias size: seal.size
+        property alias leader: seal.leader
+        visible: panel.officers.length
+        width: 330
+        Item {  // an empty place is as high as a laurel
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: seal.size; height: seal.size * 1.17
+            UserSealAndSurround { id: seal; anchors.centerIn: parent; empty: !officer.who.seal; enabled: !empty; seal: officer.who.seal ?? "Eagle"; rank: officer.who.rank ?? 0; onClicked: panel.officerTapped(officer.place) }
+        }
+        Strong { width: parent.width; height: 40; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: officer.who.name ?? "" }
+        Label { width: parent.width; height: 32; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: officer.who.alliance ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+    }
+}

@@ -1,0 +1,104 @@
+#include "screens/politics/PnlLeaderboards.h"
+
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Leaderboards.h"
+#include "loc/texts/Tooltips.h"
+#include "screens/politics/PoliticsParts.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+using enum LeaderboardTypes;
+
+void PnlLeaderboards::Init()
+{
+    heading.setText(key_Leaderboards());
+    m_sought = client.user.userID;
+    m_tabs.Setup({{.text = Loc::Leaderboards::key_Rank(),
+                   .action = [this] { ShowLeaderboard(LeaderboardTypes::Rank); },
+                   .sprite = "IcnLeaderboards"},
+                  {.text = Loc::Leaderboards::key_BarbariansKilled(),
+                   .action = [this] { ShowLeaderboard(BarbsKilled); },
+                   .sprite = "IcnSingleSword"},
+                  {.text = Loc::Leaderboards::key_Glory(),
+                   .action = [this] { ShowLeaderboard(Alpha_Glory); },
+                   .sprite = "UISheet/IcnGlory"}});
+    using namespace Loc::Tooltips;
+    QVariantList hints;
+    for (const auto& [title, body] : {std::pair(key_LeaderboardGoToTopTitle(), key_LeaderboardGoToTopBody()),
+                                      {key_LeaderboardPreviousPageTitle(), key_LeaderboardPreviousPageBody()},
+                                      {key_LeaderboardYourPositionTitle(), key_LeaderboardYourPositionBody()},
+                                      {key_LeaderboardNextPageTitle(), key_LeaderboardNextPageBody()},
+                                      {key_LeaderboardGoToBottomTitle(), key_LeaderboardGoToBottomBody()}})
+        hints << Text("<b>" + title + "</b>\n" + body);
+    m_pager.set("hints", hints);
+    m_pager.onTurn([this] { showPage(); });
+    m_pager.onSeek([this] { m_rows.pulse(placeOf(client.user.userID)); });
+    m_tabs.SetTabPressed(0);
+    ShowLeaderboard(LeaderboardTypes::Rank);
+}
+
+void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
+{
+    const bool isGlory = type == Alpha_Glory;
+    const std::string value = isGlory               ? key_GloryLevel()
+                              : type == BarbsKilled ? Loc::Leaderboards::key_AmountKilled()
+                                                    : key_Rank();
+    root.set("words", QVariantMap{{"place", isGlory ? Text() : Text(key_Pos())},
+                                  {"name", Text(isGlory ? key_CityName() : key_Username())},
+                                  {"house", Text(key_House())},
+                                  {"value", Text(value)}});
+    m_board = {};
+    m_board.leaderboardType = type;
+    showPage();
+    canvas.to<PoliticsParts>().leaderboards->getLeaderboard(type, lifetime, [this, type](const LeaderboardManager::Leaderboard& board) {
+        if (m_board.leaderboardType == type) UpdateLeaderboardDisplayed(board);  // he hasn't gone on meanwhile
+    });
+}
+
+void PnlLeaderboards::UpdateLeaderboardDisplayed(const LeaderboardManager::Leaderboard& leaderboard)
+{
+    m_board = leaderboard;
+    JumpToUserID(m_sought);
+}
+
+int PnlLeaderboards::placeOf(int64_t userID) const
+{
+    if (m_board.leaderboardType == Alpha_Glory) return -1;
+    const auto entry =
+        std::ranges::find(m_board.entries, userID, &LeaderboardManager::LeaderboardDisplayEntry::userID);
+    return entry != m_board.entries.end() ? int(entry - m_board.entries.begin()) : -1;
+}
+
+void PnlLeaderboards::JumpToUserID(int64_t userID)
+{
+    m_sought = userID;
+    m_pager.setEntries(int(m_board.entries.size()), placeOf(client.user.userID));
+    const int place = placeOf(userID);
+    m_pager.setFirst(std::max(0, place - m_pager.value("ahead").toInt()));
+    showPage();
+    if (place >= 0) m_rows.pulse(place);
+}
+
+void PnlLeaderboards::showPage()
+{
+    std::vector<LeaderboardRow> rows;
+    const int end = std::min(m_pager.end(), int(m_board.entries.size()));
+    for (int at = std::max(0, m_pager.first()); at < end; ++at) {
+        const auto& entry = m_board.entries[size_t(at)];
+        LeaderboardRow& row = rows.emplace_back();
+        row.id = at;
+        row.place = entry.position + 1;
+        row.name = ui::escaped(entry.name).toStdString();
+        row.god = toInt(client.empire.alliances.getAllianceGod(entry.allianceID));
+        row.value = FormatNumberToStringWithCommas(entry.data);
+        row.isOwn = entry.userID > 0 && entry.userID == client.user.userID;
+    }
+    m_rows.show(std::move(rows));
+}

@@ -1,0 +1,37 @@
+import QtQuick
+import Rome
+
+// Who stands where: one page of a ranking, opened where the player is.
+PanelFrame {
+    id: panel
+
+    property var words: ({})        // the heads; without a place there is no such column
+
+    w: 1240; h: Math.min(900, height - 84)
+
+    CountedTabs {
+        objectName: "bottomBtns"
+        x: 14; width: parent.width - 28
+    }
+    Sheet {
+        anchors { fill: parent; topMargin: 66; rightMargin: 88 }
+        CellTable {
+            objectName: "leaderboard"
+            anchors { fill: parent; margins: 1; topMargin: 12 }
+            columns: (panel.words.place ? [{ title: panel.words.place, width: 130, kind: "place", cell: "place" }] : []).concat([
+                { title: panel.words.name, cell: "name", strong: true },
+                { title: panel.words.house, width: 150, kind: "god", cell: "god" },
+                { title: panel.words.value, width: 200, cell: "value", right: true }
+            ])
+            rowHeight: Math.max(60, (height - 50) / pager.size)
+        }
+    }
+    Pager {
+        id: pager
+        objectName: "contSideButtons"
+        anchors { right: parent.right; verticalCenter: parent.verticalCenter; verticalCenterOffset: 58 }
+        upright: true
+        size: panel.height < 860 ? 8 : 10  // a phone
+        ahead: 5
+    }
+}

@@ -1,0 +1,86 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// The ways of a panel as upright tabs, a search, and at its foot in stone what gives something up. On a phone it scrolls.
+Flickable {
+    id: bar
+
+    property var ways: []           // [{ text, sprite, bubble }]
+    property int at: -1
+    property var deeds: []          // texts
+    property bool searches
+    signal picked(int index)
+    signal gaveUp(int index)
+
+    contentHeight: foot.y + foot.height
+    clip: contentHeight > height
+    boundsBehavior: Flickable.StopAtBounds
+
+    Column {
+        id: tabs
+        width: parent.width
+        spacing: 8
+        topPadding: 14; bottomPadding: 16
+        Repeater {
+            model: bar.ways.length
+            T.Button {
+                id: tab
+                required property int index
+                readonly property bool reads: true  // goes on when the world has ended
+                readonly property var what: bar.ways[index] ?? ({})
+                readonly property bool on: bar.at === index
+                objectName: "way" + index
+                width: bar.width; implicitHeight: Style.touch
+                hoverEnabled: true
+                Keys.onReturnPressed: clicked()
+                onClicked: bar.picked(index)
+                background: Item {
+                    Rectangle {
+                        anchors { fill: parent; leftMargin: tab.on ? 0 : 8 }
+                        radius: 6
+                        border { width: 1; color: tab.on ? Style.bronze : "#b49e7c" }
+                        gradient: Gradient {
+                            GradientStop { position: 0; color: tab.on ? "#fffaf0" : tab.hovered ? "#e9ddc6" : "#dccfb6" }
+                            GradientStop { position: 1; color: tab.on ? "#f8f0df" : "#c9b998" }
+                        }
+                    }
+                    Rectangle { visible: tab.on; x: 1; y: 6; width: 5; height: parent.height - 12; radius: 2; color: Style.tyrian }
+                    FocusRing { shown: tab.visualFocus; gap: 0 }
+                }
+                contentItem: Item {
+                    Icon { id: picture; x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: tab.what.sprite ?? ""; tint: tab.on ? Style.tyrian : Style.inkSoft; size: 36 }
+                    Strong {  // long translations take two lines
+                        anchors { left: picture.right; leftMargin: 14; right: parent.right; rightMargin: tab.what.bubble ? 60 : 12 }
+                        height: parent.height
+                        verticalAlignment: Text.AlignVCenter
+                        wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
+                        markup: tab.what.text ?? ""
+                        color: tab.on ? Style.tyrian : Style.inkSoft
+                        font.pixelSize: 27
+                    }
+                }
+                Item { anchors { fill: parent; margins: 17; rightMargin: 26 } Bubble { text: tab.what.bubble ?? "" } }
+            }
+        }
+        Item { visible: bar.searches; width: 1; height: 8 }
+        Search {
+            objectName: "searchbox"
+            visible: bar.searches
+            x: 8; width: parent.width - 28
+            least: 0
+            onReturn: true
+            unfolds: false
+        }
+    }
+    Column {
+        id: foot
+        x: 8; y: Math.max(tabs.height, bar.height - height)
+        width: bar.width - 28
+        spacing: Style.gap
+        Repeater {
+            model: bar.deeds.length
+            Button { required property int index; objectName: "deed" + index; width: foot.width; face: Style.stone; text: bar.deeds[index] ?? ""; onClicked: bar.gaveUp(index) }
+        }
+    }
+}

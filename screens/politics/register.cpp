@@ -1,0 +1,31 @@
+#include "screens/politics/PnlAlliance.h"
+#include "screens/politics/PnlCityLeaderVoting.h"
+#include "screens/politics/PnlGloryPerDay.h"
+#include "screens/politics/PnlGloryRoundWinners.h"
+#include "screens/politics/PnlLeaderboards.h"
+#include "screens/politics/PoliticsParts.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Politics.h"
+
+void register_politics(ui::UICanvasManager& canvas)
+{
+    auto& parts = canvas.to<PoliticsParts>();
+    parts.alliance = std::make_unique<AllianceDeeds>(canvas.client);
+    parts.leaderboards = std::make_unique<LeaderboardManager>(canvas.client);
+    auto& politics = canvas.to<ui::ways::Politics>();
+    politics.OpenAlliancePanel = [&canvas] { canvas.openOnce<PnlAlliance>(); };
+    politics.ShowAlliance = [&canvas](int32_t allianceID) { canvas.openOnce<PnlAlliance>().ShowAlliance(allianceID); };
+    politics.ShowHouse = [&canvas](SenateGods god) { canvas.openOnce<PnlAlliance>().ShowHousesForGod(god); };
+    politics.OpenCityLeaderVotingPanel = [&canvas](bool viewingOtherCity) {
+        canvas.openOnce<PnlCityLeaderVoting>(viewingOtherCity);
+    };
+    politics.OpenLeaderboardsPanel = [&canvas] { canvas.openOnce<PnlLeaderboards>(); };
+    politics.ShowInLeaderboards = [&canvas](int64_t userID) {
+        canvas.openOnce<PnlLeaderboards>().JumpToUserID(userID);
+    };
+    politics.OpenGloryPerDayPanel = [&canvas](const ui::Action& goBack, const ui::Action& leave) {
+        canvas.openOnce<PnlGloryPerDay>(goBack, leave);
+    };
+    politics.OpenGloryRoundWinnersPanel = [&canvas] { canvas.openOnce<PnlGloryRoundWinners>(); };
+    politics.ShowGloryRoundWinners = [&canvas](const ui::Item& place) { canvas.openIn<PnlGloryRoundWinners>(place); };
+}

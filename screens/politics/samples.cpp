@@ -1,0 +1,128 @@
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/politics/AllianceDeeds.h"
+#include "client/politics/PlayerAlliance.h"
+#include "client/world/ServerClock.h"
+#include "screens/politics/PnlAlliance.h"
+#include "screens/politics/PnlCityLeaderVoting.h"
+#include "screens/politics/PnlGloryPerDay.h"
+#include "screens/politics/PnlGloryRoundWinners.h"
+#include "screens/politics/PnlLeaderboards.h"
+#include "ui/Samples.h"
+#include "ui/UICanvasManager.h"
+
+namespace {
+
+using enum ui::AlliancePanelTypes;
+
+constexpr const char* names[] = {"Sons of the Wolf",     "Granaries of Ostia", "Capitoline Company", "Fleet of Misenum",
+                                 "Roses of Paestum",     "Vestal Friends",     "The Long Aqueduct",  "Bakers of Pompeii",
+                                 "The Quiet Neighbours", "Friends of Saturn"};
+constexpr const char* people[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca",  "Marcus Tullius",
+                                  "Quintus Fabius", "Claudia Metella",  "Titus Labienus",  "Sextus Roscius",
+                                  "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus",  "Fulvia Sabina"};
+
+std::string noName(int64_t) { return {}; }
+
+Alliance sampleAlliance(int number)
+{
+    Alliance alliance;
+    alliance.AllianceID = number + 1;
+    alliance.name = alliance.censoredName = names[size_t(number) % std::size(names)];
+    alliance.HouseID = number % 3 == 2 ? 6 : number % 7;
+    alliance.entryRules = AllianceEntryRules(number % 3);
+    alliance.members.emplace();
+    for (int place = 0; place < 12 - number % 5; ++place) {
+        AllianceMember& member = alliance.members->emplace_back();
+        member.UserID = 100 * number + place + 10;
+        member.UserName = people[size_t(place) % std::size(people)];
+        member.rank = 380 / (place + 1) + 40;
+        member.positionWithinAlliance = place == 0  ? AlliancePositions::Princeps
+                                        : place < 3 ? AlliancePositions::Deputy
+                                                    : AlliancePositions::Member;
+        alliance.Points_TotalRank += member.rank;
+    }
+    alliance.NumMembers = int32_t(alliance.members->size());
+    return alliance;
+}
+
+/// The player leads the third alliance, and that one the house of Jupiter; or he is in none.
+PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAlliance::View& view)
+{
+    Client& client = canvas.client;
+    EmpireChanges world;
+    for (int number = 0; number < 124; ++number) world.alliances.push_back(sampleAlliance(number));
+    for (int god = 0; god < toInt(SenateGods::none); ++god) {
+        House& house = world.houses.emplace_back();
+        house.HouseID = god;
+        house.RoundsWon = god + 3;
+        house.EpochsWon = god / 3;
+    }
+    Alliance& own = world.alliances[2];
+    own.alliancePositionWithinHouse = AlliancePositions::HouseDux;
+    world.alliances[5].alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
+    own.members->front().UserID = client.user.userID;
+    (*own.members)[4].princepsVote = (*own.members)[1].UserID;
+    own.userApplications.emplace();
+    for (const auto& [name, rank] : {std::pair("Octavia Minor", 41), {"Spurius Lartius", 23}, {"Decimus Brutus", 19}}) {
+        AllianceUserApplication& asks = own.userApplications->emplace_back();
+        asks.UserID = 9'000 + rank;
+        asks.UserName = name;
+        asks.rank = rank;
+    }
+    own.houseApplications.emplace();
+    for (const int number : {3, 8}) {
+        HouseApplication& asks = own.houseApplications->emplace_back();
+        asks.AllianceID = number + 1;
+        asks.Name = names[number];
+        asks.totalRank = 2'115;
+        asks.ApplicationDate = client.serverClock.getCurrentSystemTime().plusSeconds(-number * 40'000);
+    }
+    client.empire.alliances.importHousesAndAlliances(world, noName);
+    client.alliance.setUserAlliance(isMember ? std::optional(own) : std::nullopt);
+    auto& panel = canvas.openOnce<PnlAlliance>();
+    panel.ShowPanel(view);
+    return panel;
+}
+
+}
+
+void samples_politics(ui::Samples& samples)
+{
+    const struct {
+        const char* name;
+        bool isMember;
+        PnlAlliance::View view;
+    } views[] = {{"PnlAlliance", false, {showAllAlliances}},
+                 {"PnlAlliance, another one", false, {notYourAlliance, 2}},
+                 {"PnlAlliance, own", true, {yourAlliance}},
+                 {"PnlAlliance, applicants", true, {officialsApplications}},
+                 {"PnlAlliance, no application", false, {normalPlayerApplications}},
+                 {"PnlAlliance, create", false, {createAlliance}},
+                 {"PnlAlliance, houses", true, {houses}},
+                 {"PnlAlliance, house of its dux", true, {houseManagement}},
+                 {"PnlAlliance, alliances that ask", true, {housePendingApplications}}};
+    for (const auto& its : views)
+        samples.add(its.name, [its](ui::UICanvasManager& canvas) { panelOf(canvas, its.isMember, its.view); });
+    samples.add("PnlCityLeaderVoting",
+                [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(false); });
+    samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) { canvas.open<PnlLeaderboards>(); });
+    samples.add("PnlGloryPerDay", [](ui::UICanvasManager& canvas) {
+        canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action());
+    });
+    samples.add("PnlGloryRoundWinners", [](ui::UICanvasManager& canvas) {
+        EmpireChanges world;
+        GloryRoundEndInfo& result = world.latestGloryRoundInfo.emplace();
+        result.houseID = toInt(SenateGods::Mars);
+        result.gloryPoints = 12'345;
+        for (const int rank : {382, 214, 190}) {
+            GloryRoundEndMemberInfo& officer = result.officers.emplace_back();
+            officer.userID = rank;
+            officer.rank = rank;
+            officer.allianceName = names[officer.userID % 7];
+        }
+        canvas.client.empire.alliances.importHousesAndAlliances(world, noName);
+        canvas.open<PnlGloryRoundWinners>();
+    });
+}

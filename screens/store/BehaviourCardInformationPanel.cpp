@@ -1,0 +1,53 @@
+#include "screens/store/BehaviourCardInformationPanel.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/store/CardCollection.h"
+#include "screens/store/CardsHeld.h"
+#include "loc/texts/General.h"
+#include "screens/store/CardPlay.h"
+#include "ui/CardLooks.h"
+
+using namespace Loc::General;
+
+void BehaviourCardInformationPanel::Init(Cards card)
+{
+    m_definition = getCardDefinition(card);
+    if (!m_definition) return DestroyPanel();
+    openingOtherPanel = true;  // the collection lies beneath
+    heading.setText(key_CardInfo());
+    const ui::CardLook look = ui::lookOf(*m_definition);
+    m_card.show(look);
+    m_name.setText(look.name);
+    m_description.setText(ui::describe(*m_definition, client.user.researches));
+    m_play.setText(key_PlayCard());
+    m_playOnce.setText(key_PlayCardOnce());
+    m_play.onPay([this] { play(false); });
+    m_playOnce.onPay([this] { play(true); });
+    for (const Topic topic : {Topic::Cards, Topic::City, Topic::Balances, Topic::Research})
+        client.notices.listen(topic, lifetime, [this] { UpdateCard(); });
+    UpdateCard();
+}
+
+void BehaviourCardInformationPanel::UpdateCard()
+{
+    if (isPanelClosing()) return;
+    const int count = cardsOf(canvas).GetCardCount(m_definition->cardType);
+    if (count < 1 && m_wasHeld) return FadeAwayAndDestroyPanel();
+    m_wasHeld |= count > 0;
+    m_card.SetAmount(count > 0 ? count : -2);
+    const ui::Text reason = whyNotPlayed(canvas, m_definition->cardType);
+    m_card.lock(lockOf(canvas, *m_definition));
+    m_play.setReason(reason);
+    m_playOnce.setReason(reason);
+    Item(m_play.get()).show(count > 0);
+    Item(m_playOnce.get()).show(count > 1);
+}
+
+void BehaviourCardInformationPanel::play(bool andClose)
+{
+    askAndPlay(canvas, m_definition->cardType, lifetime, [this, andClose](bool isPlayed) {
+        if (andClose && isPlayed && !isPanelClosing()) FadeAwayAndDestroyPanel();
+    });
+}

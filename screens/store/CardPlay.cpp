@@ -1,0 +1,101 @@
+#include "screens/store/CardPlay.h"
+
+#include "client/Act.h"
+#include "client/store/CardCollection.h"
+#include "screens/store/CardsHeld.h"
+#include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
+#include "model/actions/PlayCard.h"
+#include "ui/CardLooks.h"
+#include "ui/Dialogs.h"
+#include "ui/IconTags.h"
+#include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
+
+using namespace Loc::General;
+using enum ErrorCodes;
+
+namespace {
+
+PlayCardParams requestFor(Cards card)
+{
+    PlayCardParams request;
+    request.cardType = card;
+    request.playMode = CardPlayModes::replace;
+    return request;
+}
+
+/// The card in play beside the new one, and what comes of them.
+void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPlay& met, const ui::Action& play)
+{
+    const bool isReplaced = met.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD;
+    const bool waits = met.outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
+    const std::string message = isReplaced ? Loc::Error::key_CardWillReplaceInplayCard()
+                                : waits    ? Loc::Error::key_CardWillQueueInplayCard()
+                                           : Loc::Error::key_CardWillExtendInPlayCard();
+    auto& question = ui::CreateQuestionPanel(canvas, {.heading = key_PlayCardNotification(),
+                                                      .message = message,
+                                                      .answers = {{key_PlayCard(), play}, {key_Cancel()}},
+                                                      .advisor = AdvType::sntr});
+    const DateTime end = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(met.secondsLeft);
+    question.ShowReplaceExtendCardContWithCards(
+        ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(met.card)),
+        isReplaced ? CardPlayModes::replace
+        : waits    ? CardPlayModes::defaultMode
+                   : CardPlayModes::forceTimeExtend,
+        [&clock = canvas.client.serverClock, end] {
+            return (end.ticks - clock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
+        });
+}
+
+void askAboutLoss(ui::UICanvasManager& canvas, const PlayCard::Loss& loss, const ui::Action& play)
+{
+    ui::CreateQuestionPanel(
+        canvas, {.heading = key_Warning(),
+                 .message = key_WarningAboutLossOfCardReward() + ":\n\n" + ui::GetRichTextCommodityString(loss.what) +
+                            " " + std::to_string(loss.amount) + "\n\n" + key_AreYouSureYouWantToContinue(),
+                 .answers = {{key_Yes(), play}, {key_No()}}});
+}
+
+}
+
+void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, std::function<void(bool)> then)
+{
+    Client& client = canvas.client;
+    const Shard* city = client.shards.playingShard();
+    if (!city || cardsOf(canvas).GetCardCount(card) < 1) return;
+    // A panel that is gone hears nothing, but the card is played.
+    const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
+        cardsOf(canvas).PlayCard(card, {}, [watch, then](bool isPlayed) {
+            if (then && !watch.isOver()) then(isPlayed);
+        });
+    };
+    client.user.settlePoints();
+    const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
+    const auto loss = PlayCard::findLoss(*city, client.user, card);
+    const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
+    if (isAllowed && met) askAboutOther(canvas, card, *met, play);
+    else if (isAllowed && loss) askAboutLoss(canvas, *loss, play);
+    else play();
+}
+
+std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
+{
+    if (const auto* definition = getCardDefinition(card))
+        if (const std::string lock = lockOf(canvas, *definition); !lock.empty()) return lock;
+    return canvas.client.explain<PlayCard>(requestFor(card));
+}
+
+std::string lockOf(ui::UICanvasManager& canvas, const CardDefinitionData& card)
+{
+    if (canvas.client.user.rank < card.minimumRank)
+        return fill(key_RankRequiredCard(), {std::to_string(card.minimumRank)});
+    switch (canvas.client.check<PlayCard>(requestFor(card.cardType))) {
+    case ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD:
+    case ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD:
+    case ERROR_CODE_GENERIC_INVALID_SHARD: return key_CardCantBePlayedInLocation();
+    default: return {};
+    }
+}

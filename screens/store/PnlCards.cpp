@@ -1,0 +1,171 @@
+#include "screens/store/PnlCards.h"
+
+#include "base/Settings.h"
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/store/CardCollection.h"
+#include "screens/store/CardsHeld.h"
+#include "loc/CardTexts.h"
+#include "loc/LocalizationManager.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "screens/store/BehaviourCardInformationPanel.h"
+#include "screens/store/CardPlay.h"
+#include "screens/store/SubPnlCardsInPlay.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Store.h"
+
+using namespace Loc::General;
+
+namespace {
+
+constexpr const char* filterSetting = "CommoditiesFilter";
+
+struct Tab {
+    const char* sprite;
+    const char* hint;  // of the tooltips "CardsPanel…Button"
+};
+constexpr Tab tabs[] = {{"IcnCards", "ViewAll"},
+                        {"IcnCargo", "Instants"},
+                        {"IcnResourceSelect", "ForumStorage"},
+                        {"IcnProductionCards", "ProductionBoost"},
+                        {"IcnCoin", "DenariiPrestige"},
+                        {"IcnResearch", "Research"},
+                        {"IcnBuild", "Building"},
+                        {"IcnCommandPoints", "CommandPoints"},
+                        {"IcnMilitary", "Army"},
+                        {"IcnTacticalPoints", "TacticalPoints"},
+                        {"IcnTower", "Defence"},
+                        {"IcnTrade", "Trading"},
+                        {"IcnCity", "CityCenter"}};
+
+std::string tooltip(const std::string& button, const char* part)
+{
+    return LocalizationManager::GetTranslation("Tooltips/key_CardsPanel" + button + "Button" + part);
+}
+
+}
+
+void PnlCards::Init(CardCategories category, Action goBack, Action left)
+{
+    m_goBack = std::move(goBack);
+    if (left) onClose(std::move(left));
+    setUpButtons();
+    m_cards.setEmptyText(key_NoCardsHere());
+    m_cards.onTap([this](const CardRow& row) { canvas.open<BehaviourCardInformationPanel>(Cards(row.id)); });
+    root.on("picked(int)", [this](int index) { open(CardCategories(index)); });
+    for (const Topic topic : {Topic::Cards, Topic::City, Topic::CityShown})
+        client.notices.listen(topic, lifetime, [this] {
+            showCategories();
+            showCards(false);
+        });
+    SetupViewCardsPanel();
+    open(category < CardCategories::All ? CardCategories::All : category);
+}
+
+void PnlCards::setUpButtons()
+{
+    m_filter.setOptions({{key_All()}, {key_Resources()}, {key_Goods()}});
+    m_wanted.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(filterSetting), 0, 2));
+    m_filter.setAt(toInt(m_wanted.filter));
+    m_filter.onTap([this](int index) {
+        m_wanted.filter = ui::CardFilterTypes(index);
+        canvas.settings.write(filterSetting, std::to_string(index));
+        showCards(true);
+    });
+    QStringList orders;
+    for (const std::string& order :
+         {key_DefaultCardsSorting(), key_NumberHeldHighToLowCardsSorting(), key_NumberHeldLowToHighCardsSorting(),
+          key_RarityHighToLowCardsSorting(), key_RarityLowToHighCardsSorting()})
+        orders << ui::Text(order);
+    m_sorting.setOptions(orders);
+    m_sorting.onChoose([this](int at) {
+        m_wanted.sorting = ui::CardsSortingTypes(at);
+        showCards(true);
+    });
+    m_onlyHeld.setText(tooltip("ViewCards", "Title"));
+    m_onlyHeld.setOn(true);
+    m_onlyHeld.onToggle([this](bool isOn) {
+        m_wanted.onlyHeld = isOn;
+        showCards(true);
+    });
+    m_btnCardsInPlay.setText(tooltip("CardsInPlay", "Title"));
+    m_btnCardsInPlay.setHint(tooltip("CardsInPlay", "Body"));
+    m_btnCardsInPlay.onClick([this] { ShowCardsInPlayPanel(); });
+    m_btnShop.setText(tooltip("GetMoreCards", "Title"));
+    m_btnShop.setHint(tooltip("GetMoreCards", "Body"));
+    m_btnShop.show(bool(canvas.to<ui::ways::Store>().OpenShopPanel));
+    m_btnShop.onClick([this] {
+        openingOtherPanel = true;
+        FadeAwayAndDestroyPanel();
+        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, {}, {});
+    });
+}
+
+void PnlCards::open(CardCategories category)
+{
+    m_wanted.category = category;
+    root.set("category", toInt(category));
+    m_category.setText(GetCategoryName(category));
+    m_filter.show(IsCommodityCategory(category));
+    showCategories();
+    showCards(true);
+}
+
+void PnlCards::showCategories()
+{
+    const CardCollection& held = cardsOf(canvas);
+    const auto countOf = [&held](Cards card) { return held.GetCardCount(card); };
+    QVariantList categories;
+    int total = 0;
+    for (int i = int(std::size(tabs)) - 1; i >= 0; --i) {  // all of them are the sum of the others
+        const int count = i ? countCards(CardCategories(i), countOf) : total;
+        total += count;
+        categories.prepend(QVariantMap{{"name", ui::Text(GetCategoryName(CardCategories(i)))},
+                                       {"sprite", ui::Text(tabs[i].sprite)},
+                                       {"count", count},
+                                       {"hint", ui::Text(tooltip(tabs[i].hint, "Body"))}});
+    }
+    if (root.value("categories").toList() != categories) root.set("categories", categories);
+    const int all = held.totalCards();
+    heading.setText(key_Cards() + (all > 0 ? " (" + FormatNumberToStringWithCommas(all) + ")" : ""));
+    const size_t inPlay = client.user.AccountCardsActive().size();
+    m_btnCardsInPlay.setBubble(inPlay ? ui::Text(std::to_string(inPlay)) : ui::Text());
+}
+
+void PnlCards::showCards(bool isAnew)
+{
+    std::vector<CardRow> rows =
+        cardRows(m_wanted, [&held = cardsOf(canvas)](Cards card) { return held.GetCardCount(card); });
+    for (CardRow& row : rows) row.reason = lockOf(canvas, *getCardDefinition(Cards(row.id)));
+    if (isAnew) m_cards.showAnew(std::move(rows));
+    else m_cards.show(std::move(rows));
+}
+
+void PnlCards::ShowCardsInPlayPanel()
+{
+    m_view.hide();
+    root.set("inPlay", true);
+    m_inPlay.show();
+    canvas.openIn<SubPnlCardsInPlay>(m_inPlay);
+    SetBackButtonListener([this] { SetupViewCardsPanel(); });
+}
+
+void PnlCards::SetupViewCardsPanel()
+{
+    canvas.closeIn(m_inPlay);
+    m_inPlay.hide();
+    root.set("inPlay", false);
+    m_view.show();
+    if (m_goBack) SetBackButtonListener([this] { leave(); });
+    else ShouldShowBackButton(false);
+}
+
+void PnlCards::leave()
+{
+    const Action goBack = m_goBack;
+    openingOtherPanel = true;
+    DestroyPanel();
+    goBack();
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "screens/store/CardRows.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Rows.h"
+#include "ui/Segments.h"
+
+/// The player's cards: he finds one in a moment, reads it and plays it.
+class PnlCards : public ui::Panel<"store/PnlCards"> {
+public:
+    using Panel::Panel;
+    /// `None` opens all of them. `goBack` takes the place of the way out at the upper left, `left` runs when it closes.
+    void Init(CardCategories category, Action goBack, Action left);
+
+private:
+    void setUpButtons();
+    void open(CardCategories category);
+    void showCategories();
+    void showCards(bool isAnew);
+    void ShowCardsInPlayPanel();
+    void SetupViewCardsPanel();
+    void leave();
+
+    Item m_view{content, "subPnlViewCards"}, m_inPlay{content, "subPnlCardsInPlay"};
+    Label m_category{m_view, "txtCategory"};
+    ui::Segments m_filter{m_view, "filterButtons"};
+    Choice m_sorting{m_view, "sorting"};
+    ui::Rows<CardRow> m_cards{m_view, "ScrollGrid"};
+    Toggle m_onlyHeld{m_view, "bottomButtons/tglHideDisabled"};
+    Button m_btnCardsInPlay{m_view, "bottomButtons/btnCardsInPlay"}, m_btnShop{m_view, "bottomButtons/btnShop"};
+
+    CardsWanted m_wanted;
+    Action m_goBack;
+};

@@ -1,0 +1,106 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// The player's cards: what there is at the left, the cards themselves in the middle, what else he can do with them at the foot.
+PanelFrame {
+    id: panel
+
+    property bool inPlay            // what works at the moment takes the place of what he holds
+    property int category
+    property var categories: []     // [{ name, sprite, count, hint }], all cards first
+    signal picked(int index)
+
+    w: Math.min(1820, width - 48); h: Math.min(980, height - 84)
+
+    component Category: T.Button {
+        id: tile
+        required property int index
+        readonly property var what: panel.categories[index] ?? {}
+        readonly property bool on: panel.category === index
+        readonly property color ink: on ? Style.gold : what.count ? Style.tyrian : "#a99a86"
+        readonly property bool reads: true
+
+        hoverEnabled: true
+        transform: Touched { button: tile }
+        onClicked: panel.picked(index)
+        Keys.onReturnPressed: clicked()
+        background: Rectangle {
+            radius: 5
+            color: tile.on ? Style.tyrian : tile.hovered ? "#fffdf8" : "#e0fffaf0"
+            border { width: tile.on ? 3 : 1; color: Style.bronze }
+            FocusRing { shown: tile.visualFocus }
+        }
+        contentItem: Item {
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 12; size: Math.min(50, tile.height - 54); sprite: tile.what.sprite ?? ""; tint: tile.ink; opacity: tile.what.count ? 1 : 0.45 }
+            Strong {
+                x: 6; width: parent.width - 12; anchors { bottom: parent.bottom; bottomMargin: 7 }
+                horizontalAlignment: Text.AlignHCenter
+                markup: tile.what.name ?? ""
+                color: tile.on ? Style.ivory : tile.what.count ? Style.ink : Style.inkSoft
+                font.pixelSize: 21; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 13
+            }
+            Strong { anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 } visible: tile.what.count ?? false; markup: tile.what.count ?? ""; color: tile.on ? Style.gold : Style.inkSoft; font.pixelSize: 21 }
+        }
+        Hint { text: tile.what.hint ?? "" }
+    }
+
+    Item { objectName: "subPnlCardsInPlay"; anchors.fill: parent }
+    Scroll {
+        id: categories
+        objectName: "CategoriesPanel"
+        visible: !panel.inPlay
+        width: 334; height: parent.height
+        Flow {
+            width: 312; spacing: 10
+            Repeater {
+                model: panel.categories.length  // a changed count makes no new tile
+                Category { width: index ? 151 : 312; height: Math.max(96, (categories.height - 60) / 7) }
+            }
+        }
+    }
+    Item {
+        id: view
+        objectName: "subPnlViewCards"
+        anchors { left: categories.right; leftMargin: 18; right: parent.right; top: parent.top; bottom: parent.bottom }
+
+        Strong { objectName: "txtCategory"; height: Style.touch; color: Style.tyrian; font.pixelSize: Style.heading }
+        Row {
+            anchors.right: parent.right
+            spacing: 24
+            Segments { objectName: "filterButtons" }
+            Choice { objectName: "sorting"; width: 300 }
+        }
+        Tiles {
+            objectName: "ScrollGrid"
+            anchors { fill: parent; topMargin: Style.touch + 4; bottomMargin: Style.touch + 16 }
+            topMargin: 16  // the counts stand above their cards
+            tileWidth: 200; tileHeight: 328
+            emptySprite: "IcnCards"
+            delegate: Item {
+                id: cell
+                required property int index
+                required property var modelData
+                width: GridView.view.cellWidth; height: GridView.view.cellHeight
+                StoreCard {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    what: cell.modelData
+                    onClicked: cell.GridView.view.tap(cell.index)
+                }
+            }
+        }
+        Item {
+            objectName: "bottomButtons"
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+            height: Style.touch
+            Toggle { id: mine; objectName: "tglHideDisabled" }
+            Row {
+                anchors.right: parent.right
+                scale: Math.min(1, (parent.width - mine.width - 24) / implicitWidth); transformOrigin: Item.Right  // long translations, phones
+                spacing: Style.gap
+                Button { objectName: "btnCardsInPlay"; face: Style.stone }
+                Button { objectName: "btnShop"; sprite: "IcnShop" }
+            }
+        }
+    }
+}

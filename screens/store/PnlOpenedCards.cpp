@@ -1,0 +1,54 @@
+#include "screens/store/PnlOpenedCards.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/store/CardCollection.h"
+#include "screens/store/CardsHeld.h"
+#include "engine/AudioManager.h"
+#include "loc/texts/General.h"
+#include "screens/store/CardRows.h"
+#include "ui/RecordValues.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::General;
+
+void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
+{
+    m_packID = packID;
+    QVariantList shown;
+    for (const int card : cards)
+        if (const CardDefinitionData* definition = getCardDefinition(Cards(card))) {
+            const CardRow row = cardRow(*definition, -2);
+            shown << ui::valuesOf(recordInfo<CardRow>, &row);
+        }
+    root.set("cards", shown);
+    root.set("down", int(shown.size()));
+    client.notices.listen(Topic::Cards, lifetime, [this] { showPacksLeft(); });
+    const struct {
+        const char* button;
+        std::string text;
+        int count;
+    } more[] = {{"btnOpenOneMore", key_OpenOneMore(), 1},
+                {"btnOpenThreeMore", key_OpenThreeMore(), 3},
+                {"btnOpenTenMore", key_OpenTenMore(), 10}};
+    for (const auto& [name, text, count] : more) {
+        const Button button(m_buttons, name);
+        button.setText(text);
+        button.onClick([this, count = count] { OpenMorePacks(count); });
+    }
+    showPacksLeft();
+}
+
+void PnlOpenedCards::showPacksLeft()
+{
+    const int left = cardsOf(canvas).getNumCardPacks(m_packID);
+    heading.setText(key_CardsFromPack() + " (" + std::to_string(left) + " " + key_CardPacksLeft() + ")");
+    root.set("packsLeft", left);
+}
+
+void PnlOpenedCards::OpenMorePacks(int count)
+{
+    if (!cardsOf(canvas).OpenCardPack(m_packID, count)) return;
+    using enum engine::SoundEffectTypes;
+    canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
+}

@@ -1,0 +1,81 @@
+import QtQuick
+import Rome
+
+// Opened packs: the cards lie face down on cloth and turn over one after another, the rarest first.
+PanelFrame {
+    id: panel
+
+    property int packsLeft
+    property var cards: []          // from common to rare
+    property int down               // that still lie face down
+
+    readonly property bool few: cards.length <= 5
+    readonly property real cardSize: few ? 250 : 206
+
+    w: Math.min(1560, width - 48); h: few ? 720 : Math.min(970, height - 84)
+
+    Timer { running: panel.down > 0 && panel.down === panel.cards.length; interval: 1000; onTriggered: --panel.down }
+    Timer { running: panel.down > 0 && panel.down < panel.cards.length; repeat: true; interval: 500; onTriggered: --panel.down }
+
+    Rectangle {
+        id: cloth
+        anchors.fill: parent
+        radius: 6
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#4b1736" }
+            GradientStop { position: 0.5; color: "#6a2450" }
+            GradientStop { position: 1; color: "#3a1029" }
+        }
+        border { width: 3; color: Style.bronze }
+        Rectangle { anchors { fill: parent; margins: 10 } radius: 3; color: "transparent"; border { width: 1; color: Style.gold } opacity: 0.45 }
+
+        Scroll {  // on a phone it follows the card that turns
+            id: scroll
+            readonly property Item turning: places.itemAt(Math.max(0, panel.down - 1))
+            contentY: turning ? Math.max(0, Math.min(contentHeight - height, grid.y + turning.y + (turning.height - height) / 2)) : 0
+            Behavior on contentY { NumberAnimation { duration: 400; easing.type: Easing.InOutQuad } }
+            objectName: "Scroll View"
+            anchors { fill: parent; margins: 12; rightMargin: 4; bottomMargin: Style.touch + 36 }
+            Item {
+                width: parent.width; height: Math.max(scroll.height, grid.height + 40)
+                Grid {
+                    id: grid
+                    anchors.centerIn: parent
+                    columns: 5
+                    columnSpacing: 44; rowSpacing: 30
+                    Repeater {
+                        id: places
+                        model: panel.cards
+                        Item {
+                            id: place
+                            required property int index
+                            required property var modelData
+                            readonly property bool open: index >= panel.down
+                            width: panel.cardSize; height: card.height
+                            z: modelData.tier > 6 ? -1 : 0  // its light falls behind the others
+                            Icon {  // the rarest shine
+                                anchors.centerIn: parent
+                                size: 2.3 * panel.cardSize
+                                sprite: place.modelData.tier > 6 ? "Ornaments/rays" : ""
+                                opacity: place.open ? 1 : 0
+                                Behavior on opacity { NumberAnimation { duration: 800 } }
+                            }
+                            StoreCard { id: card; size: panel.cardSize; enabled: false; faceDown: !place.open; what: place.modelData }
+                        }
+                    }
+                }
+            }
+        }
+    }
+    Row {
+        objectName: "bottomButtons"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 26 }
+        spacing: 16
+        opacity: panel.down ? 0 : 1
+        Behavior on opacity { NumberAnimation { duration: 200 } }
+        enabled: !panel.down
+        Button { objectName: "btnOpenOneMore"; face: Style.laurel; enabled: panel.packsLeft > 0 }
+        Button { objectName: "btnOpenThreeMore"; face: Style.stone; enabled: panel.packsLeft > 2 }
+        Button { objectName: "btnOpenTenMore"; face: Style.stone; enabled: panel.packsLeft > 9 }
+    }
+}

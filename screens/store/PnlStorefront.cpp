@@ -1,0 +1,245 @@
+#include "screens/store/PnlStorefront.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/store/CardCollection.h"
+#include "screens/store/CardsHeld.h"
+#include "engine/AudioManager.h"
+#include "loc/CardTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
+#include "loc/texts/ShopPanel.h"
+#include "model/rules/CommandPoints.h"
+#include "screens/store/CardRows.h"
+#include "ui/CardLooks.h"
+#include "ui/Dialogs.h"
+#include "ui/IconTags.h"
+#include "ui/RecordValues.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::ShopPanel;
+using ui::Text;
+
+namespace {
+
+enum Bay { dailyCards, cardPacks, aurei };
+
+constexpr int mostPacksAtOnce = 10'000;
+
+std::string price(int32_t amount)
+{
+    return FormatNumberToStringWithCommas(amount) + " " + ui::GetRichTextCommodityString(Commodities::fakeVavurod);
+}
+
+std::string clockOf(int seconds)
+{
+    return FormatTimeFromSeconds(seconds, {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
+}
+
+}
+
+void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left)
+{
+    if (left) onClose(std::move(left));
+    if (goBack)
+        SetBackButtonListener([this, goBack = std::move(goBack)] {
+            openingOtherPanel = true;
+            FadeAwayAndDestroyPanel(goBack);
+        });
+    heading.setText(Loc::General::key_Shop());
+    root.set("collect", Text(key_Collect()));
+    root.set("openOne", Text(Loc::General::key_OpenOne()));
+    root.set("openThree", Text(Loc::General::key_OpenThree()));
+    root.set("buysMore", Text(key_BuyMoreCardPacks()));
+    root.set("opensPacks", Text(key_OpenCardPacks()));
+    root.set("aureiHeading", Text(key_VavurodSectionHeading()));
+    root.set("aureiWords", Text(Loc::Error::key_IAPPurchasingUnavailable()));
+    root.on("slotTapped(int)", [this](int slot) { tapSlot(slot); });
+    root.on("packTapped(int)", [this](int pack) { OpenPurchase(pack); });
+    root.on("oneOpened(int)", [this](int pack) { openPacks(pack, 1); });
+    root.on("threeOpened(int)", [this](int pack) { openPacks(pack, 3); });
+    m_amount.onMove([this](int) { showCost(); });
+    m_buy.setText(Loc::General::key_Buy());
+    m_buy.onPay([this] { buy(); });
+    setUpTabs();
+    for (const Topic topic : {Topic::Cards, Topic::Account})
+        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    everySecond();
+    open(page);
+}
+
+void PnlStorefront::open(ui::ShopPanelSubPanels page)
+{
+    using enum ui::ShopPanelSubPanels;
+    const Bay bay = page == storefront_Vavurod                              ? aurei
+                    : page == storefront_CardPacks || page == openCardPacks ? cardPacks
+                                                                            : dailyCards;
+    root.set("opens", page == openCardPacks);
+    root.set("at", int(bay));
+}
+
+void PnlStorefront::setUpTabs()
+{
+    const int ready = cardsOf(canvas).GetNumFinishedDailyCards();
+    const auto to = [this](Bay bay) { return [this, bay] { root.set("at", int(bay)); }; };
+    m_tabs.Setup({{.text = key_DailyCardsSectionHeading(),
+                   .action = to(dailyCards),
+                   .bubble = ready ? Text(std::to_string(ready)) : Text()},
+                  {.text = key_CardPacksSectionHeading(), .action = to(cardPacks)},
+                  {.text = key_VavurodSectionHeading(), .action = to(aurei)}});
+    m_tabs.SetTabPressed(root.value("at").toInt());
+}
+
+void PnlStorefront::everySecond()
+{
+    refresh();
+    root.after(1, [this] { everySecond(); });
+}
+
+void PnlStorefront::refresh()
+{
+    m_balance.set("markup", Text(FormatNumberToStringWithCommas(client.user.vavurod)));
+    UpdateDailyCards();
+    UpdateCardPacks();
+    setUpTabs();
+}
+
+// ---- Daily cards
+
+void PnlStorefront::UpdateDailyCards()
+{
+    const std::vector<int> left = cardsOf(canvas).dailyCardsLeft();
+    const auto numOpen = int(std::ranges::count_if(left, [](int seconds) { return seconds >= 0; }));
+    const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
+                                 key_FreeCardSlot5BottomText()};
+    QVariantList slots;
+    for (int slot = 0; slot < CardCollection::numDailySlots; ++slot) {
+        QVariantMap shown{{"two", slot == 4}, {"isOpen", slot < numOpen}};
+        QVariantList cards;
+        for (const int32_t card : m_collected[size_t(slot)])
+            if (const auto* definition = getCardDefinition(Cards(card))) {
+                const CardRow row = cardRow(*definition, -2);
+                cards << ui::valuesOf(recordInfo<CardRow>, &row);
+            }
+        shown["cards"] = cards;
+        if (slot < numOpen) {
+            const int seconds = left[size_t(slot)];
+            shown["ready"] = seconds == 0 && cards.isEmpty();
+            shown["time"] = Text(seconds > 0 ? clockOf(seconds) : "");
+        } else {
+            shown["price"] = Text(FormatNumberToStringWithCommas(GetVevovoCostForFreeCardSlot(slot)));
+            shown["note"] = Text(notes[slot]);
+            shown["locked"] = slot > numOpen;
+        }
+        slots << shown;
+    }
+    if (root.value("slots").toList() != slots) root.set("slots", slots);
+    root.set("advice", Text(numOpen == 2   ? key_UnlockMoreDailyCardSlots1()
+                            : numOpen == 3 ? key_UnlockMoreDailyCardSlots2()
+                            : numOpen == 4 ? key_UnlockMoreDailyCardSlots3()
+                                           : ""));
+}
+
+void PnlStorefront::tapSlot(int slot)
+{
+    const std::vector<int> left = cardsOf(canvas).dailyCardsLeft();
+    if (size_t(slot) >= left.size()) return;
+    if (left[size_t(slot)] < 0) return askToUnlock(slot);
+    if (left[size_t(slot)] > 0 || m_claimed >= 0) return;
+    m_claimed = slot;
+    cardsOf(canvas).OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
+        m_claimed = -1;
+        if (cards.empty()) return;
+        m_collected[size_t(slot)] = cards;
+        using enum engine::SoundEffectTypes;
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes(toInt(CollectFreeCardSlot1) + slot));
+        refresh();
+    });
+}
+
+void PnlStorefront::askToUnlock(int slot)
+{
+    const int cost = GetVevovoCostForFreeCardSlot(slot);
+    if (client.user.vavurod < cost)
+        return ui::CreateInformationPanel(canvas, key_ConfirmPurchaseHeading(), key_YouDontHaveEnoughVavurodMessage());
+    const std::string hours = GetNumberStringFromNumber(slot == 2 ? 6 : 4);
+    ui::CreateQuestionPanel(
+        canvas,
+        {.heading = key_ConfirmPurchaseHeading(),
+         .message = fill(slot == 4 ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(), {hours}),
+         .answers = {{key_BuyNow() + "   " + price(cost),
+                      [this] { cardsOf(canvas).UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
+                     {Loc::General::key_Cancel()}},
+         .advisor = AdvType::prsts});
+}
+
+// ---- Packs
+
+void PnlStorefront::UpdateCardPacks()
+{
+    QVariantList packs;
+    int held = 0;
+    for (const ZelcorCardPackCatalogueEntry& entry : cardsOf(canvas).cardPackCatalogue()) {
+        const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(entry.name));
+        const int count = cardsOf(canvas).getNumCardPacks(entry.id);
+        held += count;
+        packs << QVariantMap{{"name", look.name.empty() ? Text(ui::escaped(entry.name)) : Text(look.name)},
+                             {"picture", Text(look.sprite)},
+                             {"glow", look.glow},
+                             {"price", Text(FormatNumberToStringWithCommas(entry.price))},
+                             {"count", count}};
+    }
+    if (root.value("packs").toList() != packs) root.set("packs", packs);
+    root.set("packsHeld", held);
+    if (!held) root.set("opens", false);
+    if (m_purchase.isShown()) showCost();
+}
+
+void PnlStorefront::OpenPurchase(int pack)
+{
+    const auto& catalogue = cardsOf(canvas).cardPackCatalogue();
+    if (size_t(pack) >= catalogue.size()) return;
+    m_offered = catalogue[size_t(pack)];
+    const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(m_offered.name);
+    Label(m_purchase, "txtHeading").setText(GetCardPackHeading(kind));
+    Label(m_purchase, "txtSubHeading").setText(GetCardPackDescription(kind));
+    Label(m_purchase, "txt1").setText(key_HowManyPacksToPurchase());
+    m_amount.set("clearText", Text(Loc::General::key_Clear()));
+    m_amount.setRange(0, mostPacksAtOnce);
+    m_amount.setAt(1);
+    showCost();
+    root.set("buying", pack);
+}
+
+void PnlStorefront::showCost()
+{
+    const int64_t cost = int64_t{m_offered.price} * m_amount.at();
+    const bool lacks = cost > client.user.vavurod;
+    m_buy.setPrice(FormatNumberToStringWithCommas(cost), "vevovo_coing_front", lacks);
+    Item(m_buy.get()).enable(m_amount.at() > 0);
+}
+
+void PnlStorefront::buy()
+{
+    m_buy.setSent();
+    cardsOf(canvas).BuyCardPack(m_offered.id, m_amount.at(), lifetime, [this](bool isBought) {
+        m_buy.setSent(false);
+        if (!isBought) return;
+        root.set("buying", -1);
+        ui::ShowNote(canvas, Loc::General::key_PurchaseSuccessful());
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PurchaseCardPack);
+    });
+}
+
+void PnlStorefront::openPacks(int pack, int count)
+{
+    const auto& catalogue = cardsOf(canvas).cardPackCatalogue();
+    if (size_t(pack) >= catalogue.size() || !cardsOf(canvas).OpenCardPack(catalogue[size_t(pack)].id, count)) return;
+    using enum engine::SoundEffectTypes;
+    canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
+}

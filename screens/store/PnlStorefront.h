@@ -1,0 +1,44 @@
+#pragma once
+
+#include "model/records/AccountReplies.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
+#include "ui/Steppers.h"
+#include "ui/StorePanelEnums.h"
+#include "ui/TabSystem.h"
+
+#include <array>
+
+/// The shop: daily cards, packs to buy and to open, and what is to be known about aurei, side by side under one awning.
+class PnlStorefront : public ui::Panel<"store/PnlStorefront"> {
+public:
+    using Panel::Panel;
+    /// `goBack` gives the panel a way back, `left` runs when it closes.
+    void Init(ui::ShopPanelSubPanels page, Action goBack, Action left);
+    void open(ui::ShopPanelSubPanels page);
+
+private:
+    void refresh();
+    void everySecond();
+    void setUpTabs();
+
+    void UpdateDailyCards();
+    void tapSlot(int slot);
+    void askToUnlock(int slot);
+
+    void UpdateCardPacks();
+    void OpenPurchase(int pack);
+    void showCost();
+    void buy();
+    void openPacks(int pack, int count);
+
+    ui::TabSystem m_tabs{content, "imgNavigationBar"};
+    Item m_balance{content, "vavurodCont"};
+    Item m_purchase{content, "PurchasePacks"};
+    ui::LimitStepper m_amount{m_purchase, "Stepper"};
+    ui::PriceButton m_buy{m_purchase, "btnBuy"};
+
+    std::array<std::vector<int32_t>, 5> m_collected;  // since the shop was opened, by slot
+    int m_claimed = -1;                               // the slot whose card is on its way
+    ZelcorCardPackCatalogueEntry m_offered;
+};

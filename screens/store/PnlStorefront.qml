@@ -1,0 +1,285 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// The shop: bays under one awning, side by side. Wares stand on the shelf, their prices hang from it. Tabs jump to a bay.
+PanelFrame {
+    id: panel
+
+    property int at                 // the bay in sight
+    onAtChanged: tabs.at = at
+    property var slots: []          // [{ isOpen, ready, time, price, note, locked, two, cards }]
+    property string advice
+    property var packs: []          // [{ name, picture, glow, price, count }]
+    property int packsHeld
+    property bool opens             // shows packs to open in place of those to buy
+    property int buying: -1         // the pack that he looks at
+    property string collect
+    property string openOne
+    property string openThree
+    property string buysMore
+    property string opensPacks
+    property string aureiHeading
+    property string aureiWords
+    signal slotTapped(int slot)
+    signal packTapped(int pack)
+    signal oneOpened(int pack)
+    signal threeOpened(int pack)
+
+    readonly property bool low: height < 760     // a phone: no shopkeeper, and less air
+    readonly property real shelf: low ? 410 : 462  // where wares stand
+
+    w: Math.min(1820, width - 48); h: low ? 700 : 812
+
+    CountedTabs { id: tabs; objectName: "imgNavigationBar"; x: 14; z: 1; width: parent.width - 300 }
+    Plate {
+        z: 3
+        anchors { right: parent.right; rightMargin: 40 }
+        width: balance.width + 24; height: 54; radius: 27
+        face: Style.dusk
+        Counter { id: balance; objectName: "vavurodCont"; anchors.centerIn: parent; sprite: "vevovo_coing_front" }
+    }
+
+    ListView {
+        id: strip
+        objectName: "Scroll View"
+        anchors { fill: parent; topMargin: 66 }
+        clip: true
+        orientation: ListView.Horizontal
+        snapMode: ListView.SnapToItem
+        boundsBehavior: Flickable.StopAtBounds
+        highlightRangeMode: ListView.StrictlyEnforceRange
+        highlightMoveDuration: 300
+        currentIndex: panel.at
+        onCurrentIndexChanged: panel.at = currentIndex
+        cacheBuffer: 4000
+        model: [dailyBay, packsBay, aureiBay]
+        delegate: Loader { required property var modelData; width: strip.width; height: strip.height; sourceComponent: modelData }
+    }
+
+    component Bay: Item {
+        id: bay
+        default property alias wares: room.data
+        Rectangle {
+            anchors.fill: parent
+            gradient: Gradient {
+                GradientStop { position: 0; color: "#c9a878" }
+                GradientStop { position: 0.22; color: "#f0dfbd" }
+                GradientStop { position: 0.66; color: "#f6ead0" }
+                GradientStop { position: 1; color: "#dcc49a" }
+            }
+            border { width: 1; color: Style.bronze }
+        }
+        Rectangle {  // the shelf, and its shadow on the wall
+            y: panel.shelf; width: parent.width; height: 26
+            gradient: Gradient {
+                GradientStop { position: 0; color: "#c99560" }
+                GradientStop { position: 0.14; color: "#a26d3f" }
+                GradientStop { position: 1; color: "#6f4524" }
+            }
+            Rectangle { y: 26; width: parent.width; height: 26; gradient: Gradient { GradientStop { position: 0; color: "#60402010" } GradientStop { position: 1; color: "#00402010" } } }
+        }
+        Item { id: room; anchors.fill: parent }
+        Image { width: parent.width; height: 64; source: "image://icon/Ornaments/awning@#000"; sourceSize: Qt.size(120, 64); fillMode: Image.TileHorizontally }
+    }
+
+    Component {
+        id: dailyBay
+        Bay {
+            Row {
+                id: row
+                objectName: "horizDailyCards"
+                x: (parent.width - width - (keeper.visible ? keeper.width + 40 : 0)) / 2
+                spacing: 22
+                Repeater { model: panel.slots.length; Slot {} }
+            }
+            Item {  // the shopkeeper stands behind his counter
+                id: keeper
+                visible: !panel.low && panel.advice
+                objectName: "advisor"
+                anchors.left: row.right; anchors.leftMargin: 30
+                width: 330; height: panel.shelf
+                Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } sprite: "AdvisorsSheet/WomanAdvisor"; size: 190 }
+                Rectangle {
+                    anchors { bottom: parent.bottom; bottomMargin: 204 }
+                    width: parent.width; height: said.height + 32
+                    radius: 8
+                    color: "#fffaf0"
+                    border { width: 2; color: Style.bronze }
+                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom } width: 20; height: 20; rotation: 45; color: "#fffaf0"; border { width: 2; color: Style.bronze } }
+                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 } width: 40; height: 14; color: "#fffaf0" }
+                    Label { id: said; x: 18; y: 16; width: parent.width - 36; wrapMode: Text.Wrap; markup: panel.advice; font.pixelSize: Style.small }
+                }
+            }
+        }
+    }
+
+    component Slot: T.Button {
+        id: slot
+        required property int index
+        readonly property var what: panel.slots[index] ?? {}
+        readonly property var drawn: what.cards ?? []
+
+        implicitWidth: 226; implicitHeight: strip.height
+        enabled: !what.locked && !what.time
+        hoverEnabled: true
+        transform: Touched { button: slot }
+        onClicked: panel.slotTapped(index)
+        Keys.onReturnPressed: clicked()
+        background: Item {}
+        contentItem: Item {
+            StoreCard {
+                visible: slot.what.two ?? false
+                x: 34; y: panel.shelf - height - 8
+                size: slot.what.isOpen ? 206 : 186
+                enabled: false; faceDown: slot.drawn.length < 2; back: slot.what.isOpen ? "Av" : "UnAv"
+                what: slot.drawn[1]
+            }
+            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: panel.shelf - 390; size: 420; sprite: slot.what.ready ? "Ornaments/rays" : "" }
+            StoreCard {
+                x: slot.what.two ? 4 : (slot.width - size) / 2; y: panel.shelf - height + 2
+                size: slot.what.isOpen ? panel.low || slot.what.two ? 206 : 222 : 186
+                enabled: false; faceDown: !slot.drawn.length; back: slot.what.isOpen ? "Av" : "UnAv"
+                what: slot.drawn[0]
+            }
+            Plate {  // the tag on the shelf's edge
+                id: tag
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: panel.shelf + 14; width: 200; height: 60
+                face: slot.what.ready ? Style.laurel : slot.what.isOpen ? Style.dusk : slot.what.locked ? Style.spent : Style.tyrian
+                Strong { anchors.centerIn: parent; visible: slot.what.ready ?? false; markup: panel.collect; color: Style.ivory }
+                Row {
+                    anchors.centerIn: parent
+                    visible: slot.what.time ?? false
+                    spacing: 10
+                    Icon { sprite: "timer"; tint: Style.ivory; size: 28; anchors.verticalCenter: parent.verticalCenter }
+                    Strong { markup: slot.what.time ?? ""; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                }
+                Row {
+                    anchors.centerIn: parent
+                    visible: !slot.what.isOpen
+                    spacing: 8
+                    Strong { markup: slot.what.price ?? ""; color: slot.what.locked ? Style.inkSoft : Style.gold; anchors.verticalCenter: parent.verticalCenter }
+                    Icon { sprite: "vevovo_coing_front"; size: 38; opacity: slot.what.locked ? 0.5 : 1; anchors.verticalCenter: parent.verticalCenter }
+                }
+            }
+            Label { anchors { top: tag.bottom; topMargin: 10 } width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 14; markup: slot.what.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+        }
+    }
+
+    Component {
+        id: packsBay
+        Bay {
+            Row {
+                objectName: "horizCardPacks"
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: panel.shelf - height + 2
+                spacing: panel.low ? 12 : 30
+                Repeater {
+                    model: panel.packs.length
+                    Item {
+                        id: place
+                        required property int index
+                        readonly property var what: panel.packs[index] ?? {}
+                        width: tile.width; height: 340
+                        CardPackButtonObject {
+                            id: tile
+                            anchors.bottom: parent.bottom
+                            implicitWidth: panel.low ? 212 : 236
+                            opacity: panel.opens && !place.what.count ? 0.45 : 1
+                            picture: place.what.picture ?? ""; name: place.what.name ?? ""; glow: place.what.glow ?? "white"
+                            price: panel.opens ? "" : place.what.price ?? ""; count: place.what.count ?? 0
+                            onClicked: panel.packTapped(place.index)
+                        }
+                        Column {  // on the shelf's edge
+                            visible: panel.opens && place.what.count > 0
+                            y: parent.height + 12; width: parent.width
+                            spacing: 10
+                            Button { width: parent.width; face: Style.laurel; text: panel.openOne; onClicked: panel.oneOpened(place.index) }
+                            Button { width: parent.width; face: Style.stone; text: panel.openThree; enabled: place.what.count > 2; onClicked: panel.threeOpened(place.index) }
+                        }
+                    }
+                }
+            }
+            Button {
+                objectName: "btnOpenCardPacks"
+                visible: panel.packsHeld > 0
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: panel.opens ? 84 : panel.shelf + 26 + (parent.height - panel.shelf - 26 - height) / 2
+                face: panel.opens ? Style.stone : Style.tyrian
+                text: panel.opens ? panel.buysMore : panel.opensPacks; bubble: panel.opens ? "" : panel.packsHeld
+                onClicked: panel.opens = !panel.opens
+            }
+        }
+    }
+    Component {
+        id: aureiBay
+        Bay {
+            Row {
+                anchors.horizontalCenter: parent.horizontalCenter
+                y: panel.shelf - height
+                spacing: 40
+                Item {
+                    anchors.bottom: parent.bottom
+                    width: 430; height: 280
+                    Icon { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -130 } size: 640; sprite: "Ornaments/rays" }
+                    Repeater {
+                        model: ["vevovo_chest", "vevovo_urn", "vevovo_small_pile"]
+                        Icon {
+                            required property int index
+                            required property string modelData
+                            x: [100, -4, 284][index]; z: 3 - index
+                            anchors { bottom: parent.bottom; bottomMargin: -8 }
+                            size: [236, 180, 164][index]
+                            sprite: modelData
+                        }
+                    }
+                }
+                Item {
+                    anchors.bottom: parent.bottom
+                    width: 860; height: note.height + 88
+                    Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
+                    Column {
+                        id: note
+                        x: 48; y: 40; width: parent.width - 96
+                        spacing: 20
+                        Strong { width: parent.width; fontSizeMode: Text.HorizontalFit; markup: panel.aureiHeading; color: Style.tyrian; font { family: Style.carved; pixelSize: 44; weight: Font.Normal } }
+                        Label { width: parent.width; wrapMode: Text.Wrap; markup: panel.aureiWords }
+                    }
+                }
+            }
+        }
+    }
+
+    Item {  // how many of them?
+        objectName: "PurchasePacks"
+        readonly property var what: panel.packs[panel.buying] ?? {}
+        visible: panel.buying >= 0
+        z: 2
+        anchors { fill: parent; margins: -34; topMargin: -58 }
+        MouseArea { anchors.fill: parent; onClicked: panel.buying = -1; Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6 } }
+        MouseArea {
+            anchors.centerIn: parent
+            width: 1240; height: 560
+            Frame { anchors.fill: parent }
+            CardPackButtonObject {
+                id: offered
+                x: 56; anchors.verticalCenter: parent.verticalCenter
+                implicitWidth: 300
+                readonly property var what: parent.parent.what
+                picture: what.picture ?? ""; name: what.name ?? ""; glow: what.glow ?? "white"; count: what.count ?? 0
+            }
+            Column {
+                anchors { left: offered.right; leftMargin: 56; right: parent.right; rightMargin: 56; verticalCenter: parent.verticalCenter }
+                spacing: 22
+                Strong { objectName: "txtHeading"; color: Style.tyrian; font.pixelSize: Style.heading }
+                Label { objectName: "txtSubHeading"; width: parent.width; wrapMode: Text.Wrap }
+                Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.6 }
+                Strong { objectName: "txt1"; font.pixelSize: Style.body }
+                LimitStepper { jumps: [10, 100] }
+                PriceButton { objectName: "btnBuy"; anchors.right: parent.right; width: 400 }
+            }
+            Medal { objectName: "btnClose"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -16; verticalCenterOffset: 16 } size: 76; sprite: "IcnCancel"; onClicked: panel.buying = -1 }
+        }
+    }
+}

@@ -1,0 +1,12 @@
+import QtQuick
+import Rome
+
+// A game card as the store's lists tell of it.
+BehaviourCard {
+    property var what: ({})
+
+    size: 200
+    tier: what?.tier ?? 1; picture: what?.picture ?? ""; commodity: what?.commodity ?? ""
+    name: what?.name ?? ""; effect: what?.effect ?? ""; time: what?.time ?? ""
+    count: what?.count ?? -2; cost: what?.cost ?? ""; reason: what?.reason ?? ""
+}

@@ -1,0 +1,111 @@
+#include "screens/store/SubPnlCardsInPlay.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "loc/CardTexts.h"
+#include "loc/texts/General.h"
+#include "model/city/CityCards.h"
+#include "model/shard/PlayerSlots.h"
+#include "ui/CardLooks.h"
+#include "ui/RecordValues.h"
+
+using namespace Loc::General;
+
+namespace {
+
+/// Cards that wait for their use have an end that nobody lives to see.
+constexpr int64_t longestCard = int64_t{365} * 86'400;
+
+std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft)
+{
+    const CardDefinitionData* card = getCardDefinition(type);
+    if (!card) return {};
+    const ui::CardLook look = ui::lookOf(*card);
+    CardInPlayRow row;
+    row.id = toInt(type);
+    row.picture = look.picture.toStdString();
+    row.commodity = look.commodity.toStdString();
+    row.name = look.name.toStdString();
+    row.effect = look.effect.toStdString();
+    row.tier = look.tier;
+    if (secondsLeft < longestCard) row.until = now.plusSeconds(secondsLeft);
+    return row;
+}
+
+}
+
+void SubPnlCardsInPlay::Init()
+{
+    m_heading.setText(key_CardsInPlay());
+    m_groups.setOptions({{key_Personal()}, {key_YourSuburb()}, {key_CityCenter()}});
+    m_groups.onTap([this](int index) {
+        m_group = ui::CardGroups(index);
+        UpdateCardGroup();
+    });
+    m_cards.setEmptyText(key_NoCardsHere());
+    root.set("startsIn", ui::Text(key_QueuedIn()));
+    for (const Topic topic : {Topic::Cards, Topic::City, Topic::CityShown})
+        client.notices.listen(topic, lifetime, [this] { UpdateCardGroup(); });
+    UpdateCardGroup();
+}
+
+void SubPnlCardsInPlay::UpdateCardGroup()
+{
+    const QVariantList lines = m_group == ui::CardGroups::cityCenter ? cityLines() : QVariantList();
+    if (root.value("lines").toList() != lines) root.set("lines", lines);
+    m_cards.show(m_group == ui::CardGroups::personal ? personalCards()
+                 : m_group == ui::CardGroups::suburb ? suburbCards()
+                                                     : std::vector<CardInPlayRow>());
+}
+
+std::vector<CardInPlayRow> SubPnlCardsInPlay::personalCards() const
+{
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    std::vector<CardInPlayRow> rows;
+    for (const InPlayAccountCard& card : client.user.AccountCardsActive())
+        if (auto row = rowOf(card.cardType, now, (card.endTime.ticks - now.ticks) / DateTime::ticksPerSecond))
+            rows.push_back(std::move(*row));
+    return rows;
+}
+
+std::vector<CardInPlayRow> SubPnlCardsInPlay::suburbCards() const
+{
+    std::vector<CardInPlayRow> rows;
+    const Shard* city = client.shards.playingShard();
+    const auto slot = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
+    if (!slot) return rows;
+    for (const ShardInPlayCard& card : getShardInPlayCards(*slot)) {
+        const int64_t left = (card.startTick + card.duration - city->gameTick()) / 1000;
+        if (left < 0) continue;
+        if (auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), left))
+            rows.push_back(std::move(*row));
+    }
+    return rows;
+}
+
+QVariantList SubPnlCardsInPlay::cityLines() const
+{
+    QVariantList lines;
+    const Shard* city = client.shards.playingShard();
+    for (int section = 0; city && section <= toInt(CardCityCentreSections::CityCentre_Coliseum); ++section) {
+        QVariantList cards;
+        int64_t until = 0;  // seconds, when the next in line starts
+        std::string name;
+        for (const CityInPlayCard& card : getCityInPlayCards(*city, CardCityCentreSections(section))) {
+            const CardDefinitionData* definition = getCardDefinition(card.cardType);
+            const bool waits = !cards.isEmpty();
+            if (!waits) until = (card.endTick - city->gameTick()) / 1000;
+            auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), until);
+            if (!row) continue;
+            row->waits = waits;
+            if (waits) until += definition->durationSecs;
+            else name = row->name;
+            cards << ui::valuesOf(recordInfo<CardInPlayRow>, &*row);
+        }
+        if (!cards.isEmpty()) lines << QVariantMap{{"name", ui::Text(name)}, {"cards", cards}};
+    }
+    return lines;
+}

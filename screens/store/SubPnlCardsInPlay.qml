@@ -1,0 +1,70 @@
+import QtQuick
+import Rome
+
+// What works at the moment, and for how long. The city's centre has a line for each building: its first card runs.
+Fader {
+    id: page
+    anchors.fill: parent
+
+    property var lines: []          // of the city centre: [{ name, cards }]
+    property string startsIn
+
+    Strong { objectName: "txtHeader"; height: Style.touch; color: Style.tyrian; font.pixelSize: Style.heading }
+    Segments { objectName: "Buttons"; anchors.right: parent.right }
+    Tiles {
+        objectName: "ScrollGrid"
+        visible: !page.lines.length
+        anchors { fill: parent; topMargin: Style.touch + 16 }
+        topMargin: 16
+        tileWidth: 230; tileHeight: 380
+        emptySprite: "IcnCards"
+        delegate: Item {
+            required property var modelData
+            width: GridView.view.cellWidth; height: GridView.view.cellHeight
+            Running { anchors.horizontalCenter: parent.horizontalCenter; size: 230; card: parent.modelData }
+        }
+    }
+    Scroll {
+        visible: page.lines.length
+        anchors { fill: parent; topMargin: Style.touch + 16 }
+        spacing: 20
+        Repeater {
+            model: page.lines
+            Sheet {
+                id: line
+                required property var modelData
+                width: page.width - 22; height: 352
+                Strong { x: 28; width: 210; height: parent.height; wrapMode: Text.WordWrap; markup: line.modelData.name; color: Style.tyrian; font.pixelSize: Style.title }
+                Row {
+                    x: 250; y: 20
+                    spacing: 28
+                    Repeater {
+                        model: line.modelData.cards
+                        Running { required property var modelData; size: 188; card: modelData }
+                    }
+                }
+            }
+        }
+    }
+
+    component Running: Item {  // with the time that it has left, or the time until its turn
+        id: running
+        property var card
+        property alias size: face.size
+        width: face.width; height: face.height
+        StoreCard {
+            id: face
+            enabled: false
+            opacity: running.card.waits ? 0.45 : 1
+            what: ({ tier: running.card.tier, picture: running.card.picture, commodity: running.card.commodity, name: running.card.name, effect: running.card.effect, count: -2 })
+        }
+        Countdown { id: clock; until: running.card.until; form: ({ showColons: false, numSignificantvalues: 2, spaceAroundColons: true }) }
+        Plate {
+            visible: running.card.until > 0
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: 4 }
+            width: Math.min(parent.width + 12, left.implicitWidth + 28); height: 38; radius: 4
+            face: running.card.waits ? Style.dusk : Style.laurel
+            Strong { id: left; anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 12); fontSizeMode: Text.HorizontalFit; markup: (running.card.waits ? page.startsIn + " " : "") + clock.text; color: Style.ivory; font.pixelSize: 20 }
+        }
+    }
+}

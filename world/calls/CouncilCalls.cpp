@@ -1,0 +1,29 @@
+#include "model/actions/CityPolitics.h"
+#include "world/Alliance.h"
+#include "world/CallTable.h"
+#include "world/Evictions.h"
+#include "world/Rankings.h"
+#include "world/calls/Topics.h"
+
+void addCouncilCalls(CallTable& calls, World& world)
+{
+    calls.on<CastCityVoteParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<CastCityVote>(citizen, request, reply);
+        if (reply.Success && reply.targetIsNowLeader) showCityLeader(world, request.thisShardID);
+    });
+    calls.on<CityLeaderActionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<CityLeaderAction>(citizen, request, reply);
+        if (!reply.Success) return;
+        if (request.action == CityLeaderActions::ResignLeadership) {
+            citizen.lastResignation = world.now();
+            showCityLeader(world, request.thisShardID);
+        } else {
+            announceEviction(world, citizen, request, reply);
+        }
+    });
+    calls.on<GetLeaderboardParams>(
+        [rankings = std::make_shared<Rankings>(world)](Citizen&, const auto& request, auto& reply) {
+            if (const ErrorCodes refusal = rankings->tell(request.leaderboardType, reply); refusal != kAccepted)
+                setError(reply, refusal);
+        });
+}

@@ -1,0 +1,90 @@
+#include "world/citizens/Council.h"
+
+#include "model/city/Council.h"
+#include "model/records/PoliticsCalls.h"
+#include "model/rules/GameSettings.h"
+#include "world/Evictions.h"
+#include "world/Rankings.h"
+#include "world/citizens/Turn.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int64_t week = 7 * 86'400;
+constexpr int votesOfALeader = 300;  // what three who vote for him every day come to
+
+bool isLowest(const std::vector<ShardResources>& citizens, const ShardResources& one)
+{
+    return std::ranges::none_of(citizens, [&](const ShardResources& other) { return other.SR2_Rank() < one.SR2_Rank(); });
+}
+
+/// The highest rank among those who are there and haven't just resigned.
+const ShardResources* chooseLeader(const World& world, Citizens& known, const std::vector<ShardResources>& citizens,
+                                   int64_t gameTick)
+{
+    const ShardResources* best = nullptr;
+    for (const ShardResources& one : citizens) {
+        const Citizen* citizen = known.read(one.SR8_UserID());
+        const bool isTired = citizen && isPerson(*citizen) && citizen->lastResignation.plusSeconds(week) > world.now();
+        if (isTired || isCityUserInactive(one, gameTick)) continue;
+        if (!best || one.SR2_Rank() > best->SR2_Rank()) best = &one;
+    }
+    return best;
+}
+
+}
+
+void formCouncil(Shard& city)
+{
+    std::vector<ShardResources> citizens = city.getAllActiveShardResources();
+    std::ranges::stable_sort(citizens, std::ranges::greater(), &ShardResources::SR2_Rank);
+    for (size_t place = 0; place < citizens.size() && place < 4; ++place) {
+        if (place == 0) takeOffice(city, citizens[place]), citizens[place].set_SR2_CurrentVotes(votesOfALeader);
+        else citizens[place].set_SR1_Status_IsDeputy(true);
+    }
+}
+
+/// He fights, votes for his city's leader, helps a person to put somebody out, and as leader names his deputies. Who has the
+/// lowest rank has gone away for good.
+void liveInCity(Turn& turn)
+{
+    turn.every(1, "barbarians", [&] { return noteFallen(turn.world, turn.citizen, turn.citizen.rank), true; });
+    const int64_t cityID = turn.citizen.cityData[0].thisShardID;
+    City* city = cityID > 0 ? turn.world.cities.findAwake(cityID) : nullptr;
+    const auto own = city ? city->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
+    if (!own) return;
+    const std::vector<ShardResources> citizens = city->shard.getAllActiveShardResources();
+    if (!isLowest(citizens, *own)) noteActivity(turn.world, turn.citizen);
+
+    const ShardResources* wished = chooseLeader(turn.world, turn.world.citizens, citizens, city->shard.gameTick());
+    if (wished && own->SR2_VotesToCast() > 0) {
+        CastCityVoteParams vote;
+        vote.thisShardID = cityID;
+        vote.slotID = wished->ID;
+        vote.targetUserID = wished->SR8_UserID();
+        turn.ask(vote);
+    }
+    if (!own->HasAuthorityToEvictOtherPlayers()) return;
+    for (const ShardResources& other : citizens) {
+        CityLeaderActionParams action;
+        action.thisShardID = cityID;
+        action.slotID = other.ID;
+        action.targetUserID = other.SR8_UserID();
+        const Citizen* target = turn.world.citizens.read(action.targetUserID);
+        const std::vector<int64_t> voters = getEvicterUserIDs(city->shard, other);
+        const bool isPersonsWish = std::ranges::any_of(voters, [&](int64_t voter) {
+            const Citizen* citizen = turn.world.citizens.read(voter);
+            return citizen && isPerson(*citizen);
+        });
+        if (isPersonsWish && target && !isPerson(*target) && other.ID != own->ID &&
+            std::ranges::find(voters, turn.citizen.userID) == voters.end()) {
+            action.action = CityLeaderActions::StartKickUnwanted;
+            turn.ask(action);
+        }
+        if (own->SR1_Status_IsLeader() && other.ID != own->ID && !other.SR1_Status_IsDeputy()) {
+            action.action = CityLeaderActions::AppointDeputy;
+            turn.ask(action);  // refused when there are enough
+        }
+    }
+}
