@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/city/Docks.h"
 #include "model/empire/MapDefinition.h"
 #include "world/City.h"
 #include "world/WorldPlan.h"
@@ -25,6 +26,8 @@ public:
     /// Whether a city has to live on while nobody asks for it.
     std::function<bool(const Shard&)> isInhabited = [](const Shard&) { return true; };
 
+    /// A ship leaves a city for its capital.
+    std::function<void(int64_t shardID, const WaitingGoods& goods)> shipSails = [](int64_t, const WaitingGoods&) {};
     /// Told of each city that has rested, before anybody sees it.
     std::function<void(Shard&)> wakes = [](Shard&) {};
 

@@ -1,5 +1,6 @@
 #include "world/World.h"
 
+#include "model/rules/TradeRules.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
@@ -108,6 +109,10 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
             if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
                 showInCity(*this, city, *resident);
+    };
+    cities.shipSails = [this](int64_t shardID, const WaitingGoods& goods) {
+        if (Market* market = markets.find(marketOfCity(map, shardID)))
+            market->change(goods.commodity, goods.numCargos * getCargoSizes(goods.commodity), m_now);
     };
     write([&] {
         alliances.begin();

@@ -1,8 +1,12 @@
 #include "client/tests/LocalGame.h"
 #include "model/actions/BuildingAction.h"
+#include "model/actions/BuildingDonations.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
+#include "model/actions/WharfTrade.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Wharves.h"
 
 #include <gtest/gtest.h>
 
@@ -17,6 +21,13 @@ struct Deeds {
 
     Deeds()
     {
+        Shard& city = world.city(world.cityID())->shard;
+        for (const auto& [type, id] : {std::pair(buildingTypes::Docks, 300), {buildingTypes::Wharf_Wood, 301}}) {
+            Building building = *city.getBuildingPtr(id);
+            building.set_Type(type), building.set_X(60), building.set_Y(int16_t(id - 240));
+            building.set_buildingUpgradeRank(6), building.set_B1_Unlocked(1);
+        }
+        city.variables().set_VAR2_HighestBuildingID(302);
         tick();
         client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
         tick();
@@ -44,6 +55,11 @@ struct Deeds {
         anna.update();
     }
 };
+
+Building dockOf(const Shard& city)
+{
+    return findByBuildingTypeList(city, buildingTypes::Docks).at(0);
+}
 
 /// A deed, and whether a city shows it.
 const struct {
@@ -97,6 +113,14 @@ const struct {
          client.act<ManageRoad>(wish);
      },
      [](const Shard& city, int) { return city.tile(12, 15).type() == logicType::Road1; }},
+    {"give towards the docks",
+     [](Client& client, int) {
+         BuildingDonationsParams gift;
+         gift.thisBuildingID = dockOf(*client.shards.playingShard()).buildingID;
+         gift.commodity = Commodities::Wood, gift.amount = 7;
+         client.act<BuildingDonations>(gift);
+     },
+     [](const Shard& city, int) { return dockOf(city).B4_Wharf_Wood() > 0; }},
     {"take up roads",
      [](Client& client, int) {
          ManageRoadParams wish;
@@ -165,6 +189,45 @@ TEST(Deeds, endAsTheServerSaysWhateverBecomesOfTheAnswer)
             EXPECT_TRUE(its.isTrue());
             EXPECT_EQ(deed.isDone(*its.client.shards.playingShard(), well), fate.isHeard);
         }
+}
+
+/// Coins and goods of both sides, after each thing that can become of a trade's answer.
+TEST(Deeds, aTradeIsPaidOnceAndAtThePriceThatWasShown)
+{
+    for (const Fate& fate : kFates) {
+        SCOPED_TRACE(fate.name);
+        Deeds its;
+        Citizen& citizen = *its.world.citizens.find(its.client.user.userID);
+        const auto woodOf = [&](const Shard& city) {
+            return city.getUserShardResources(citizen.userID)->getCommodity(Commodities::Wood);
+        };
+        WharfTradeParams trade;
+        trade.commodity = Commodities::Wood, trade.amount = 10;
+        const Shard& shown = *its.client.shards.playingShard();
+        const auto price = double(WharfTrade::priceOf(shown, *its.client.things.markets.find(0), trade));
+        const double coins = citizen.coinBase, wood = woodOf(its.world.city(its.world.cityID())->shard);
+        int asked = 0;
+        fate.happen(its, [&] { asked += its.client.act<WharfTrade>(trade); });
+        const int done = fate.isHeard ? asked : 0;
+        EXPECT_GT(asked, 0);
+        EXPECT_EQ(citizen.coinBase, coins + done * price);
+        EXPECT_EQ(woodOf(its.world.city(its.world.cityID())->shard), wood - done * 10);
+        its.anna.http.insteadOfCalls.reset();
+        its.anna.http.spoil = [](HttpAnswer&) {};
+        its.tick(), its.tick(), its.catchUp();
+        EXPECT_TRUE(its.isTrue());
+    }
+
+    Deeds its;  // the price has changed, and clients don't know it yet
+    WharfTradeParams trade;
+    trade.commodity = Commodities::Wood, trade.amount = 10;
+    its.world.markets.find(0)->change(Commodities::Wood, -1'000'000, its.world.now());
+    for (const bool isTold : {false, true}) {
+        its.client.act<WharfTrade>(trade);
+        its.anna.update();
+        EXPECT_EQ(its.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST}) << isTold;
+        its.tick(), its.tick();
+    }
 }
 
 }

@@ -62,8 +62,24 @@ int64_t lackOf(const Shard& shard, const Building& building, Commodities commodi
     return 0;
 }
 
-bool isLocked(const Building& building) { return building.buildingUpgradeRank() == 0 && !building.B1_Unlocked(); }
+}
 
+bool BuildingDonations::isLocked(const Building& building)
+{
+    return building.buildingUpgradeRank() == 0 && !building.B1_Unlocked();
+}
+
+std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& shard, const Building& building)
+{
+    using enum Commodities;
+    std::vector<Need> needs;
+    for (const Commodities good : {Wood, Stone, Clay, fakeCoin, Iron, Exotic_plants, Exotic_Animals, Marble, Gold})
+        needs.push_back({good, heldBy(building, good)});
+    if (building.buildingUpgradeRank() < getUpgradeBuildingNumLevels(building.Type(), shard.ShardID))
+        for (const auto& [commodity, amount] : costsOf(shard, building))
+            if (const auto need = std::ranges::find(needs, commodity, &Need::commodity); need != needs.end())
+                need->needed = amount;
+    return needs;
 }
 
 ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, const Params& request)

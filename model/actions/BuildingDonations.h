@@ -15,4 +15,16 @@ struct BuildingDonations {
     static ErrorCodes grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     /// The reply doesn't tell whose goods they were.
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
+
+    /// What a building holds and its next rank takes, of all that can be given; always in the same order.
+    struct Need {
+        Commodities commodity;
+        int64_t held = 0;
+        int64_t needed = 0;  // 0: not asked for
+
+        bool isMet() const { return held >= needed; }
+    };
+    static std::vector<Need> needsOf(const Shard& shard, const Building& building);
+    /// Nobody has opened it yet: that takes imperial points, all at once.
+    static bool isLocked(const Building& building);
 };

@@ -10,16 +10,6 @@ using enum ErrorCodes;
 
 namespace {
 
-/// As many collectors as the level of the best camp; 0 = there is none.
-int campRank(const Shard& shard, const Player& player)
-{
-    int rank = 0;
-    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(player.userID)))
-        if (building.Type() == buildingTypes::ExplorersCamp && !building.isConstructing(shard.gameTick()))
-            rank = std::max<int>(rank, building.buildingUpgradeRank());
-    return rank;
-}
-
 int countAtHome(const Player& player, int64_t cityShardID)
 {
     int count = countExplorers(player, cityShardID);
@@ -35,9 +25,18 @@ auto findParty(auto& player, int64_t explorerID)
 
 }
 
+int MakeExplorers::mostIn(const Shard& shard, const Player& player)
+{
+    int rank = 0;
+    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(player.userID)))
+        if (building.Type() == buildingTypes::ExplorersCamp)
+            rank = std::max<int>(rank, building.getEffectiveBuildingUpgradeRank(shard.gameTick()));
+    return rank;
+}
+
 ErrorCodes MakeExplorers::check(const Shard& shard, const Player& player, const Params& request)
 {
-    const int rank = campRank(shard, player);
+    const int rank = MakeExplorers::mostIn(shard, player);
     if (rank < 1) return ERROR_CODE_MAKE_EXPLORER__MISSING_CAMP;
     const int count = countExplorers(player, shard.ShardID);
     if (request.numToMake != 1 || count >= rank) return ERROR_CODE_MAKE_EXPLORER__MAX_ALREADY_MADE;
@@ -70,7 +69,7 @@ void MakeExplorers::apply(Player& player, const Params& request, const ReturnDat
 ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const Places& places,
                                 const Alliances& alliances, const Moment& moment, const Params& request)
 {
-    if (campRank(shard, player) < 1) return ERROR_CODE_SEND_EXPLORER__NO_EXPLORERS_CAMP;
+    if (MakeExplorers::mostIn(shard, player) < 1) return ERROR_CODE_SEND_EXPLORER__NO_EXPLORERS_CAMP;
     const int64_t target = request.targetSettlement;
     if (!ShardIdentifier::isClaimableShard(target) || getCollectedGoods(target) == Commodities::nothing)
         return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;

@@ -22,6 +22,9 @@ struct MakeExplorers {
     static Figures figures(ErrorCodes refusal, const Shard& shard, const Player& player);
     static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);
     static void apply(Player& player, const Params& request, const ReturnData& granted);
+
+    /// As many as his city's best camp has levels; 0 = there is none. One that is being raised goes on as it was.
+    static int mostIn(const Shard& shard, const Player& player);
 };
 
 /// Sends a party for the goods of a place.

@@ -6,19 +6,11 @@
 #include "model/rules/TradeRules.h"
 
 #include <algorithm>
+#include <limits>
 
 using enum ErrorCodes;
 
 namespace {
-
-/// Prices follow what the city's capital has in store. No capital trades yet.
-constexpr int amountInNode = 0;
-
-int priceOf(const Shard& shard, const WharfTradeParams& trade, int amount)
-{
-    const bool isFeedIn = ShardIdentifier::isFeedInShard(shard.ShardID);
-    return int(getResourceTradeCost(trade.commodity, amount, trade.buy, amountInNode, isFeedIn, true));
-}
 
 struct Possible {
     double goods, room;
@@ -35,7 +27,22 @@ Possible possibleTrade(const Shard& shard, const Player& player, const ShardReso
 
 }
 
-ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Params& request)
+int64_t WharfTrade::priceOf(const Shard& shard, const Market& market, const Params& request)
+{
+    return int64_t(getResourceTradeCost(request.commodity, request.amount, request.buy, market.stockOf(request.commodity),
+                                        ShardIdentifier::isFeedInShard(shard.ShardID), true));
+}
+
+int WharfTrade::mostOf(const Shard& shard, const Player& player, Commodities commodity, bool buy)
+{
+    const auto own = shard.getUserShardResources(player.userID);
+    WharfTradeParams request;
+    request.commodity = commodity, request.buy = buy;
+    return own ? std::max(0, possibleTrade(shard, player, *own, request).amount(std::numeric_limits<int>::max())) : 0;
+}
+
+ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Market& market, const Moment& moment,
+                             const Params& request)
 {
     const auto own = shard.getUserShardResources(player.userID);
     if (!own) return ERROR_CODE_WHARF_TRADE__NO_FORUM;
@@ -47,17 +54,22 @@ ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Par
     if (possible.goods < 1)
         return request.buy ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_AT_WHARF : ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_RESOURCES;
     if (possible.room < 1) return ERROR_CODE_WHARF_TRADE__NO_SPACE;
-    const bool isTooDear = request.buy && priceOf(shard, request, possible.amount(request.amount)) > player.coinBase;
+    if (market.hasJustChangedPrice(request.commodity, moment.now)) return ERROR_CODE_WHARF_TRADE__INCORRECT_COST;
+    Params real = request;
+    real.amount = possible.amount(request.amount);
+    const bool isTooDear = request.buy && double(priceOf(shard, market, real)) > player.coinBase;
     return isTooDear ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_COIN : kAccepted;
 }
 
-ErrorCodes WharfTrade::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+ErrorCodes WharfTrade::grant(const Shard& shard, Player& player, const Market& market, const Params& request,
+                             ReturnData& reply)
 {
     const auto own = *shard.getUserShardResources(player.userID);
     reply.commodity = request.commodity;
     reply.buy = request.buy;
-    reply.actualAmount = possibleTrade(shard, player, own, request).amount(request.amount);
-    const double price = priceOf(shard, request, reply.actualAmount);
+    Params real = request;
+    real.amount = reply.actualAmount = possibleTrade(shard, player, own, request).amount(request.amount);
+    const auto price = double(priceOf(shard, market, real));
     player.coinBase += request.buy ? -price : std::min(price, roomForCoins(player));
     return kAccepted;
 }

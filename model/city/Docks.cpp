@@ -18,9 +18,9 @@ std::optional<DockExportSlot> slotOf(const Shard& shard, int dockTarget, int pla
     return shard.variables().VAR_Dock_ExportSlots((dockTarget - 1) * kSlots + place);
 }
 
-DockExport read(const DockExportSlot& slot) { return {slot.Commodity(), slot.NumCargos(), slot.Player(), {}}; }
+WaitingGoods read(const DockExportSlot& slot) { return {slot.Commodity(), slot.NumCargos(), slot.Player(), {}}; }
 
-void write(DockExportSlot slot, const DockExport& goods)
+void write(DockExportSlot slot, const WaitingGoods& goods)
 {
     slot.set_Commodity(goods.commodity);
     slot.set_NumCargos(int16_t(goods.numCargos));
@@ -105,13 +105,13 @@ void setDockExportNextTime(Shard& shard, int dockTarget, int64_t time)
     shard.variables().set_VAR5_Dock_ExportNextTime(dockTarget - 1, time);
 }
 
-std::vector<DockExport> getUIDockExportSlots(const Shard& shard, const Building& dock)
+std::vector<WaitingGoods> getUIDockExportSlots(const Shard& shard, const Building& dock)
 {
-    std::vector<DockExport> queue;
+    std::vector<WaitingGoods> queue;
     const int rank = rankOf(shard, dock);
     if (rank < 1) return queue;
     for (int place = 0; place < getNumDockSlotsFromDockRank(rank); ++place) {
-        DockExport& goods = queue.emplace_back(read(*slotOf(shard, getDockTarget(dock), place)));
+        WaitingGoods& goods = queue.emplace_back(read(*slotOf(shard, getDockTarget(dock), place)));
         if (goods.commodity == Commodities::nothing) continue;
         if (const auto sender = shard.getShardResourcePtr(shard.findForum(goods.playerID)))
             goods.userName = sender->SR80_Username();
@@ -131,21 +131,28 @@ std::string canDoDockExport(const Shard& shard, int buildingID, Commodities comm
     return place >= 0 && place < getNumDockSlotsFromDockRank(rank) ? "" : "No free export slot at this dock";
 }
 
-int addDockExport(Shard& shard, int dockTarget, const DockExport& goods)
+int addDockExport(Shard& shard, int dockTarget, const WaitingGoods& goods)
 {
     const int place = findFreeDockSlot(shard, dockTarget);
     if (place >= 0) write(*slotOf(shard, dockTarget, place), goods);
     return place;
 }
 
-DockExport completeDockExport(Shard& shard, int dockTarget)
+WaitingGoods completeDockExport(Shard& shard, int dockTarget)
 {
     if (!isTarget(dockTarget)) return {};
     for (int place = 0; place < kSlots; ++place) {
         const auto next = slotOf(shard, dockTarget, place + 1);
-        write(*slotOf(shard, dockTarget, place), next ? read(*next) : DockExport{});
+        write(*slotOf(shard, dockTarget, place), next ? read(*next) : WaitingGoods{});
     }
     return read(*slotOf(shard, dockTarget, 0));
+}
+
+void showShip(Shard& shard, int dockTarget, Commodities commodity, int64_t time)
+{
+    if (!isTarget(dockTarget)) return;
+    shard.variables().set_VAR1_DockShipmentOut(dockTarget - 1, commodity);
+    shard.variables().set_VAR5_Dock_ExportLastTime(dockTarget - 1, time);
 }
 
 std::vector<DockDeparture> manageDockExports(Shard& shard)
@@ -154,12 +161,16 @@ std::vector<DockDeparture> manageDockExports(Shard& shard)
     for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
         const int64_t time = getDockExportNextTime(shard, dockTarget);
         if (time == 0 || time > shard.gameTick()) continue;
-        if (const DockExport goods = read(*slotOf(shard, dockTarget, 0)); goods.commodity != Commodities::nothing)
-            departures.push_back({dockTarget, goods});
-        const bool isMoreWaiting = completeDockExport(shard, dockTarget).commodity != Commodities::nothing;
+        const WaitingGoods next = completeDockExport(shard, dockTarget);
+        if (next.commodity == Commodities::nothing) {
+            setDockExportNextTime(shard, dockTarget, 0);
+            continue;
+        }
+        departures.push_back({dockTarget, next});
+        showShip(shard, dockTarget, next.commodity, shard.gameTick());
         const auto dock = getDockOfTarget(shard, dockTarget);
         const int64_t minutes = getDockFrequencyFromDockRankInMinutes(dock ? rankOf(shard, *dock) : 0);
-        setDockExportNextTime(shard, dockTarget, isMoreWaiting ? shard.gameTick() + minutes * 60'000 : 0);
+        setDockExportNextTime(shard, dockTarget, shard.gameTick() + minutes * 60'000);
     }
     return departures;
 }

@@ -27,14 +27,14 @@ DockTrades getDocksInfo(const Shard& shard, const Building& dock);
 int64_t getDockImportNextTime(const Shard& shard, int dockTarget);
 void setDockImportNextTime(Shard& shard, int dockTarget, int64_t time);
 
-struct DockExport {
+struct WaitingGoods {
     Commodities commodity = Commodities::nothing;
     int numCargos = 0;
     PlayerID playerID = PlayerID::Nobody;
     std::string userName;
 };
 /// As many places as the dock has, empty ones included.
-std::vector<DockExport> getUIDockExportSlots(const Shard& shard, const Building& dock);
+std::vector<WaitingGoods> getUIDockExportSlots(const Shard& shard, const Building& dock);
 /// When the next ship leaves; 0 = none waits.
 int64_t getDockExportNextTime(const Shard& shard, int dockTarget);
 void setDockExportNextTime(Shard& shard, int dockTarget, int64_t time);
@@ -42,14 +42,18 @@ void setDockExportNextTime(Shard& shard, int dockTarget, int64_t time);
 /// May goods be sent from a dock? If not, the reason.
 std::string canDoDockExport(const Shard& shard, int buildingID, Commodities commodity, int amount);
 /// Puts goods at the end of the queue; -1 = it is full.
-int addDockExport(Shard& shard, int dockTarget, const DockExport& goods);
+int addDockExport(Shard& shard, int dockTarget, const WaitingGoods& goods);
 /// The ship has left: the others move up. What is next to leave; `nothing` = the queue is empty.
-DockExport completeDockExport(Shard& shard, int dockTarget);
+WaitingGoods completeDockExport(Shard& shard, int dockTarget);
 
-/// Sends the ships whose time has come, and sets when the next ones leave. The server delivers what they carry.
+/// A ship leaves the city: the map shows it.
+void showShip(Shard& shard, int dockTarget, Commodities commodity, int64_t time);
+
+/// A ship sails as soon as its goods are first in the queue, and keeps that place until the next one may sail. Told are
+/// those that sail now: the server delivers what they carry.
 struct DockDeparture {
     int dockTarget;
-    DockExport goods;
+    WaitingGoods goods;
 };
 std::vector<DockDeparture> manageDockExports(Shard& shard);
 

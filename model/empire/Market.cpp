@@ -5,6 +5,19 @@
 
 #include <algorithm>
 
+namespace {
+
+constexpr int64_t kMostUnits = 1'000'000'000;
+
+/// Units with which a good has its plain price.
+int32_t plainStock(Commodities commodity)
+{
+    constexpr int cargoes = 700;
+    return cargoes * getCargoSizes(commodity);
+}
+
+}
+
 int32_t Market::stockOf(Commodities commodity) const
 {
     const auto index = size_t(toInt(commodity));
@@ -18,17 +31,59 @@ TradeNodeAccessStates Market::stateOf(Commodities commodity) const
                                           : TradeNodeAccessStates::Blocked;
 }
 
+void Market::change(Commodities commodity, int64_t units, DateTime now)
+{
+    const auto index = size_t(toInt(commodity));
+    if (index >= commodityLevels.size()) return;
+    const double before = getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]);
+    commodityLevels[index] = int32_t(std::clamp<int64_t>(commodityLevels[index] + units, 0, kMostUnits));
+    if (getTradeCapitalLevelAdjuster(commodity, commodityLevels[index]) == before) return;
+    steppedAt.resize(commodityLevels.size());
+    steppedAt[index] = now;
+}
+
+bool Market::hasJustChangedPrice(Commodities commodity, DateTime now) const
+{
+    constexpr int untilAllHaveSeenIt = 20;  // seconds: two files of the world
+    const auto index = size_t(toInt(commodity));
+    return index < steppedAt.size() && now < steppedAt[index].plusSeconds(untilAllHaveSeenIt);
+}
+
+void Market::restock(DateTime now)
+{
+    for (size_t good = 1; good < commodityLevels.size(); ++good) {
+        const auto commodity = Commodities(int(good));
+        change(commodity, (plainStock(commodity) - commodityLevels[good]) / 10, now);
+    }
+}
+
+Market Markets::plainMarket()
+{
+    Market market;
+    for (size_t good = 1; good < market.commodityLevels.size(); ++good)
+        market.commodityLevels[good] = plainStock(Commodities(int(good)));
+    return market;
+}
+
+void Markets::restock(DateTime now)
+{
+    for (Market& market : markets) market.restock(now);
+}
+
+int64_t marketOfCity(const MapDefinition& map, int64_t cityShardID)
+{
+    const MapDefinitionData* city = map.getMapDataShard(cityShardID);
+    return city && !ShardIdentifier::isFeedInShard(cityShardID) ? map.getShardIDFromXY(city->tradeLink) : 0;
+}
+
 void Markets::begin(const MapDefinition& map)
 {
-    constexpr int firstCargoes = 700;
     for (const auto& [xyID, place] : map.mapData) {
         const int64_t shardID = map.getShardIDFromXY(xyID);
         if (!ShardIdentifier::isCapitalShard(shardID) || find(shardID)) continue;
-        Market& market = markets.emplace_back();
+        Market& market = markets.emplace_back(plainMarket());
         market.shardID = shardID;
         market.xyID = xyID;
-        for (size_t good = 1; good < market.commodityLevels.size(); ++good)
-            market.commodityLevels[good] = firstCargoes * getCargoSizes(Commodities(int(good)));
     }
 }
 
@@ -43,6 +98,7 @@ void Markets::lookAtOwners(const Places& places, const Alliances& alliances, Dat
 
 Market* Markets::find(int64_t capitalShardID)
 {
+    if (capitalShardID == 0) return &m_nowhere;
     const auto market = std::ranges::find(markets, static_cast<int32_t>(capitalShardID),
                                           [](const Market& one) { return static_cast<int32_t>(one.shardID); });
     return market != markets.end() ? &*market : nullptr;

@@ -12,13 +12,21 @@
 RECORD(MarketState, TradeNodeData,
     (int32_t, allianceID, -1),               // of the city that owns it
     (SenateGods, house, SenateGods::none),   // which that alliance has joined
-    (bool, isHeldByBarbarians))
+    (bool, isHeldByBarbarians),
+    (std::vector<DateTime>, steppedAt))  // by commodity: when its price changed. The server's; clients don't know it
 
 // clang-format on
 
 struct Market : MarketState {
     int32_t stockOf(Commodities commodity) const;
     TradeNodeAccessStates stateOf(Commodities commodity) const;
+
+    /// Ships bring goods, or fetch them.
+    void change(Commodities commodity, int64_t units, DateTime now);
+    /// Clients still show the price before: nobody shall pay another one than he saw.
+    bool hasJustChangedPrice(Commodities commodity, DateTime now) const;
+    /// Every night each good goes a tenth of the way back to where its price is plain.
+    void restock(DateTime now);
 };
 
 // clang-format off
@@ -34,6 +42,15 @@ struct Markets : MarketLists {
     /// Whose they are follows from the map.
     void lookAtOwners(const Places& places, const Alliances& alliances, DateTime now);
 
-    /// None for what is no capital.
+    void restock(DateTime now);
+
+    /// None for what is no capital. 0 is where no capital trades: prices are plain there.
     Market* find(int64_t capitalShardID);
+
+private:
+    Market m_nowhere = plainMarket();
+    static Market plainMarket();
 };
+
+/// The capital with which a city trades, for Markets::find().
+int64_t marketOfCity(const MapDefinition& map, int64_t cityShardID);

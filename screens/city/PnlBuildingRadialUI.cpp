@@ -231,9 +231,14 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
     const IPoint tile = m_tile;
     const int id = m_buildingID;
     ui::UICanvasManager& canvas = this->canvas;
-    // What a whole city raises together has no page for it yet.
-    if (action.function == upgrade &&
-        readUpgradePage(*shard()->getBuildingPtr(id), *shard(), client.user).state == UpgradePage::NotUpgradeable)
+    // What a whole city raises together has a page of its own, but not everywhere.
+    const Building building = *shard()->getBuildingPtr(id);
+    const bool hasOwnPage =
+        std::ranges::any_of(canvas.to<ui::ways::City>().PanelPages, [&](const ui::ways::City::PanelPage& page) {
+            return page.function == upgrade && page.isFor(building);
+        });
+    if (action.function == upgrade && !hasOwnPage &&
+        readUpgradePage(building, *shard(), client.user).state == UpgradePage::NotUpgradeable)
         return;
     const auto page = canvas.to<ui::ways::City>().BuildingPages.find(action.function);
     if (page != canvas.to<ui::ways::City>().BuildingPages.end() && page->second)

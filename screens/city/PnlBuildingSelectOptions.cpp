@@ -40,6 +40,12 @@ namespace {
 
 constexpr double kButtonTimeoutTime = 1.3;  // seconds between two switches of a building
 
+/// Common buildings grow by gifts, which have a page of their own.
+int nextByGifts(const Building& building)
+{
+    return isBuildingDonationUpgradeable(building.Type()) ? building.buildingUpgradeRank() + 1 : 0;
+}
+
 std::string headingOf(const BuildingPage& page, const Building& building)
 {
     const std::string dock =
@@ -75,6 +81,8 @@ void PnlBuildingSelectOptions::start()
     m_tabInfo.setText(Tips::key_SuburbBuildingUIInfoButtonTitle());
     m_tabInfo.onClick([this] { showMore(false); });
     m_tabMore.onClick([this] { showMore(); });
+    m_tabThird.onClick([this] { showTab(2); });
+    m_tabFourth.onClick([this] { showTab(3); });
 
     m_pageMore.hide();
     m_vault.setText(Tips::key_SuburbBuildingUIVaultButtonTitle() + " " +
@@ -110,6 +118,7 @@ void PnlBuildingSelectOptions::SetBuilding(int x, int y)
     m_buildingID = shard && Shard::isOnMap(x, y) ? shard->tile(x, y).building() : 0;
     m_tile = {x, y};
     canvas.closeIn(m_pageMore);
+    m_tab = 0;
     showMore(false);
     refresh();
 }
@@ -131,7 +140,8 @@ void PnlBuildingSelectOptions::refresh()
     if (!building) return FadeAwayAndDestroyPanel();  // torn down, or put away
     const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
     const auto conditions = std::exchange(m_page, {}).conditions;
-    m_page = readBuildingPage(*building, *shard(), client.user, isTutorialIsland);
+    m_page = readBuildingPage(*building, *shard(), client.user, isTutorialIsland,
+                              client.things.places.at(shard()->ShardID).glory);
     m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user) : UpgradePage();
     if (!m_offered.empty()) m_page.isOwn = false, m_page.conditions.clear();  // nothing can be done with it yet
     heading.setText(headingOf(m_page, *building));
@@ -141,19 +151,18 @@ void PnlBuildingSelectOptions::refresh()
     root.set("information", Text(m_page.information));
 
     const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;
-    if (auto* info = canvas.find<SubPnlInfo>()) info->UpdateInfo(m_page.stats, m_upgradePage.nextLevel);
+    if (auto* info = canvas.find<SubPnlInfo>()) info->UpdateInfo(m_page.stats, m_upgradePage.nextLevel > 0 ? m_upgradePage.nextLevel : nextByGifts(*building));
     if (auto* upgrade = canvas.find<SubPnlUpgrade>(); upgrade && hasUpgrade) {
         upgrade->UpdateInfo(m_upgradePage);
         upgrade->showRemaining(client.gameTick.getCurrentGameTick());
     }
     root.set("hasUpgrade", hasUpgrade);
 
-    const auto* page = othersPage();
-    const bool hasOwn = !page && m_offered.empty(), isHome = hasOwn && isHouse(m_page.type),
+    const std::vector<const ui::ways::City::PanelPage*> pages = othersPages();
+    const bool hasOwn = pages.empty() && m_offered.empty(), isHome = hasOwn && isHouse(m_page.type),
                isStore = hasOwn && isForum(m_page.type);
-    root.set("hasMore", isHome || isStore || page);
-    m_tabMore.setText(page ? page->title : isStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
-    m_tabMore.setSprite(page ? page->sprite : isStore ? "IcnResourceSelect" : "IcnServices");
+    root.set("hasMore", isHome || isStore || !pages.empty());
+    nameTabs(isStore);
     const auto needs = isHome ? readHouseServices(*building, *shard()) : std::vector<HouseService>();
     const auto missing = std::count_if(needs.begin(), needs.end(),
                                        [](const HouseService& service) { return service.level < service.needed; });
@@ -171,13 +180,32 @@ void PnlBuildingSelectOptions::refresh()
     showDeeds();
 }
 
-const ui::ways::City::PanelPage* PnlBuildingSelectOptions::othersPage() const
+std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::othersPages() const
 {
-    if (!m_offered.empty()) return nullptr;
-    const auto& pages = canvas.to<ui::ways::City>().PanelPages;
-    const auto page =
-        std::find_if(pages.begin(), pages.end(), [this](const auto& page) { return page.isFor(m_page.type); });
-    return page == pages.end() ? nullptr : &*page;
+    std::vector<const ui::ways::City::PanelPage*> pages;
+    const auto building = this->building();
+    if (!m_offered.empty() || !building) return pages;
+    for (const auto& page : canvas.to<ui::ways::City>().PanelPages)
+        if (page.isFor(*building)) pages.push_back(&page);
+    return pages;
+}
+
+const ui::ways::City::PanelPage* PnlBuildingSelectOptions::othersPage(int tab) const
+{
+    const auto pages = othersPages();
+    return tab > 0 && size_t(tab) <= pages.size() ? pages[size_t(tab) - 1] : nullptr;
+}
+
+void PnlBuildingSelectOptions::nameTabs(bool hasStore)
+{
+    const auto* second = othersPage(1);
+    m_tabMore.setText(second ? second->title : hasStore ? key_Resources() : Tips::key_HousingUIServicesButtonTitle());
+    m_tabMore.setSprite(second ? second->sprite : hasStore ? "IcnResourceSelect" : "IcnServices");
+    for (const auto& [tab, at] : {std::pair(&m_tabThird, 2), {&m_tabFourth, 3}}) {
+        const auto* page = othersPage(at);
+        tab->show(page);
+        if (page) tab->setText(page->title), tab->setSprite(page->sprite);
+    }
 }
 
 /// Once a second: what counts down.
@@ -235,18 +263,26 @@ void PnlBuildingSelectOptions::showDeeds()
     m_btnGoToResearch.enable(m_upgradePage.rankNeeded == 0);
 }
 
-void PnlBuildingSelectOptions::showMore(bool isShown)
+void PnlBuildingSelectOptions::showTab(int tab)
 {
-    m_pageMore.show(isShown), m_pageInfo.show(!isShown);
-    m_tabMore.set("on", isShown), m_tabInfo.set("on", !isShown);
-    const auto* page = isShown ? othersPage() : nullptr;
+    const bool isOther = std::exchange(m_tab, tab) != tab;
+    m_pageMore.show(tab > 0), m_pageInfo.show(tab == 0);
+    m_tabInfo.set("on", tab == 0), m_tabMore.set("on", tab == 1), m_tabThird.set("on", tab == 2), m_tabFourth.set("on", tab == 3);
+    const auto* page = othersPage(tab);
     root.set("hasDeeds", !page);  // such a page has its own
-    if (page && m_pageMore.get()->childItems().empty()) page->show(m_pageMore, m_tile.first, m_tile.second);
-    if (isShown) refresh();
+    if (page && isOther) {
+        canvas.closeIn(m_pageMore);
+        page->show(m_pageMore, m_tile.first, m_tile.second);
+    }
+    if (tab > 0) refresh();
 }
 
-void PnlBuildingSelectOptions::showUpgrade()
+void PnlBuildingSelectOptions::showPage(BuildingPanelFunctions function)
 {
+    const auto pages = othersPages();
+    const auto page = std::ranges::find(pages, function, &ui::ways::City::PanelPage::function);
+    if (page != pages.end()) return showTab(int(page - pages.begin()) + 1);
+    if (function == BuildingPanelFunctions::resourceSelect) return showMore();
     showMore(false);
     m_upgrade.punch(0.02);
     if (const auto building = this->building())

@@ -23,15 +23,18 @@ public:
     void Init(buildingTypes type, int level);
     /// The same for the open panel.
     void SetBuilding(int x, int y);
-    /// Points at what the next level takes.
-    void showUpgrade();
     /// A house's services, or a forum's store.
-    void showMore(bool isShown = true);
+    void showMore(bool isShown = true) { showTab(isShown ? 1 : 0); }
+    /// What a button of the ring leads to.
+    void showPage(BuildingPanelFunctions function);
 
 private:
     const Shard* shard() const;
     std::optional<const Building> building() const;
-    const ui::ways::City::PanelPage* othersPage() const;
+    std::vector<const ui::ways::City::PanelPage*> othersPages() const;
+    const ui::ways::City::PanelPage* othersPage(int tab) const;
+    void showTab(int tab);
+    void nameTabs(bool hasStore);
     void start();
     void refresh();
     void tick();
@@ -50,9 +53,10 @@ private:
     Bytes m_offered;  // the record of a building that doesn't stand yet
     BuildingPage m_page;
     UpgradePage m_upgradePage;
+    int m_tab = 0;            // 0: its figures
     bool m_canRest = true;  // it may be switched on or off again
 
-    const Button m_tabInfo{content, "tabInfo"}, m_tabMore{content, "tabMore"};
+    const Button m_tabInfo{content, "tabInfo"}, m_tabMore{content, "tabMore"}, m_tabThird{content, "tabThird"}, m_tabFourth{content, "tabFourth"};
     const Item m_pageInfo{content, "pageInfo"}, m_info{content, "pageInfo/info"},
         m_upgrade{content, "pageInfo/upgrade"}, m_pageMore{content, "pageMore"};
     const Group m_conditions{content, "conditions"};

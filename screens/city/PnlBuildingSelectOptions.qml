@@ -118,6 +118,8 @@ PanelFrame {
             visible: panel.hasMore
             Tab { objectName: "tabInfo"; sprite: "IcnInfo"; on: true }
             Tab { id: more; objectName: "tabMore"; bubbleFace: "#b40000" }
+            Tab { objectName: "tabThird"; visible: false }
+            Tab { objectName: "tabFourth"; visible: false }
         }
         Sheet {
             anchors { fill: parent; topMargin: tabs.visible ? 66 : 0 }

@@ -52,20 +52,19 @@ void register_city(ui::UICanvasManager& canvas)
     canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->SetBuilding(x, y);
     };
-    canvas.to<ui::ways::City>().OpenPanelPage = [&canvas](int x, int y) {
+    canvas.to<ui::ways::City>().OpenPanelPage = [&canvas](BuildingPanelFunctions function, int x, int y) {
         canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
-        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->showMore();
+        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->showPage(function);
     };
     canvas.to<ui::ways::City>().OpenBuildingTypeInfo = [&canvas](int type, int level) {
         canvas.open<PnlBuildingSelectOptions>(buildingTypes(type), level);
     };
     using enum BuildingPanelFunctions;
     canvas.to<ui::ways::City>().BuildingPages[info] = canvas.to<ui::ways::City>().OpenPanelForBuilding;
-    canvas.to<ui::ways::City>().BuildingPages[upgrade] = [&canvas](int x, int y) {
-        canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
-        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->showUpgrade();
-    };
-    canvas.to<ui::ways::City>().BuildingPages[resourceSelect] = canvas.to<ui::ways::City>().OpenPanelPage;
+    for (const auto function : {upgrade, resourceSelect})
+        canvas.to<ui::ways::City>().BuildingPages[function] = [&canvas, function](int x, int y) {
+            canvas.to<ui::ways::City>().OpenPanelPage(function, x, y);
+        };
 
     canvas.to<ui::ways::City>().OpenBuildMenu = [&canvas] {
         if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();

@@ -220,12 +220,16 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 
     auto& city = desk->canvas.to<ui::ways::City>();
     QPointer<QQuickItem> page;
-    city.PanelPages.push_back({isForum, "Trading", "IcnTrade", {}});
+    city.PanelPages.push_back({BuildingPanelFunctions::trade,
+                               [](const Building& building) { return isForum(building.Type()); },
+                               "Trading",
+                               "IcnTrade",
+                               {}});
     city.PanelPages.back().show = [&](const ui::Item& place, int x, int y) {
         EXPECT_TRUE(x == forum.x && y == forum.y);
         page = &desk->canvas.openIn<BehaviourSubSubPnlServices>(place).fader();
     };
-    city.OpenPanelPage(forum.x, forum.y);
+    city.OpenPanelPage(BuildingPanelFunctions::trade, forum.x, forum.y);
     ASSERT_TRUE(page);
     EXPECT_TRUE(page->isVisible());
     city.OpenPanelForBuilding(forum.x, forum.y);  // the same panel starts anew

@@ -243,7 +243,7 @@ bool Steward::buy(Commodities commodity, int amount)
     wish.commodity = commodity;
     wish.buy = true;
     wish.amount = std::min(amount, int((m_seat.me().coinBase - coinsForLegion()) / 2 / price));
-    if (wish.amount < 1 || !m_seat.act<WharfTrade>(wish)) return false;
+    if (wish.amount < 1 || !m_seat.call(wish).Success) return false;
     m_diary.note(Deed::Trade);
     return true;
 }
@@ -262,7 +262,7 @@ bool Steward::trade()
         WharfTradeParams wish;
         wish.commodity = commodity;
         wish.amount = int(stock(commodity) - kept);
-        if (wish.amount < cap(commodity) / 10 || !m_seat.act<WharfTrade>(wish)) continue;
+        if (wish.amount < cap(commodity) / 10 || !m_seat.call(wish).Success) continue;
         m_diary.note(Deed::Trade);
         hasTraded = true;
     }

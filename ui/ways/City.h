@@ -9,6 +9,8 @@
 #include <string>
 #include <vector>
 
+class Building;
+
 namespace ui::ways {
 
 /// The city's map: its buildings go by their tile, x and y.
@@ -23,15 +25,16 @@ struct City {
     /// What a building's ring leads to, by what the button does. The ring has no button for what is missing here.
     std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;
 
-    /// What another family shows within the building panel, behind the second tab: a wharf's trade, a dock's ships.
+    /// What another family shows within the building panel, behind tabs of its own: a wharf's trade, a dock's ships.
     struct PanelPage {
-        std::function<bool(buildingTypes)> isFor;
+        BuildingPanelFunctions function;  // of the ring's button that leads there
+        std::function<bool(const Building&)> isFor;
         std::string title;
         std::string sprite;
         Way<Item, int, int> show;  // it fills the place; tile x, y. Parts of the place end when another building comes
     };
     std::vector<PanelPage> PanelPages;
-    Way<int, int> OpenPanelPage;  // the building panel with that page in front
+    Way<BuildingPanelFunctions, int, int> OpenPanelPage;  // the building panel with that page in front
 };
 
 }

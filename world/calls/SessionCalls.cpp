@@ -1,5 +1,6 @@
 #include "model/records/SessionCalls.h"
 
+#include "model/actions/Collectors.h"
 #include "model/actions/EnterAntechamber.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
@@ -28,10 +29,10 @@ std::vector<UserShardEntry> shardEntries(World& world, const Citizen& citizen)
         if (city.thisShardID <= 0) continue;
         UserShardEntry& entry = entries.emplace_back();
         entry.ShardID = city.thisShardID;
-        if (const City* place = world.cities.read(city.thisShardID))
-            entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
+        const City* place = world.cities.read(city.thisShardID);
+        if (place) entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
         entry.numExplorers = countExplorers(citizen, city.thisShardID);
-        entry.compound = entry.numExplorers > 0;  // only whoever has a camp has any
+        entry.compound = place && MakeExplorers::mostIn(place->shard, citizen) > 0;
     }
     return entries;
 }

@@ -2,6 +2,7 @@
 
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
+#include "client/city/pages/LandmarkStats.h"
 #include "client/city/pages/UpgradePage.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
@@ -373,7 +374,8 @@ bool isPlayersBuilding(const Building& building, const Shard& shard, const Playe
     return number != PlayerID::Nobody && building.Player() == number;
 }
 
-BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player, bool isTutorialIsland)
+BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player, bool isTutorialIsland,
+                              int gloryHeld)
 {
     BuildingPage page;
     page.type = building.Type(), page.rank = building.buildingUpgradeRank();
@@ -400,6 +402,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     if (isCentreClickableBuilding(page.type) && page.rank < 1) return page;  // nothing stands there yet
     PageReader reader(building, shard, player);
     page.stats = reader.stats();
+    for (BuildingStat& stat : readLandmarkStats(building, shard, player, gloryHeld)) page.stats.push_back(std::move(stat));
     page.conditions = reader.conditions();
     return page;
 }

@@ -51,8 +51,9 @@ struct BuildingPage {
     std::vector<BuildingCondition> conditions;  // of the player's own buildings only
 };
 
+/// `gloryHeld` is the city's, which the empire map knows.
 BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player,
-                              bool isTutorialIsland = false);
+                              bool isTutorialIsland = false, int gloryHeld = 0);
 
 /// Whose tutorial island or city centre it is, a building belongs to this player if its number says so.
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player);

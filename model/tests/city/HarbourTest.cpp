@@ -101,9 +101,13 @@ TEST(Docks, sendWhatWaitsInTurn)
     TestCity copy;
     setDockExportSlotsData(copy, 2, getDockExportSlotsData(city, 2), 5000);
     EXPECT_EQ(getDockExportNextTime(copy, 2), 5000);
-    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Wood);
+    EXPECT_EQ(manageDockExports(copy).at(0).goods.commodity, Goods::Fish) << "wood has sailed before";
+    EXPECT_EQ(copy.variables().VAR1_DockShipmentOut(1), Goods::Fish);
     EXPECT_EQ(getDockExportNextTime(copy, 2), copy.gameTick() + 180 * 60'000);
     EXPECT_TRUE(manageDockExports(copy).empty());
+    setDockExportNextTime(copy, 2, copy.gameTick());
+    EXPECT_TRUE(manageDockExports(copy).empty());
+    EXPECT_EQ(getDockExportNextTime(copy, 2), 0);
     EXPECT_EQ(completeDockExport(copy, 2).commodity, Goods::nothing);
 }
 

@@ -1,0 +1,166 @@
+#include "client/city/pages/LandmarkStats.h"
+
+#include "client/city/BuildingSprites.h"
+#include "loc/ArmyTexts.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "loc/texts/Buildings.h"
+#include "loc/texts/General.h"
+#include "model/city/Docks.h"
+#include "model/city/Threats.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/GloryRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+#include "model/rules/Troops.h"
+#include "model/shard/Shard.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+namespace {
+
+using Row = BuildingStat::Row;
+
+constexpr const char* kExportIcon = "UISheet/IcnExport";
+
+std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
+std::string clockUntil(int64_t time, int64_t now)
+{
+    return FormatTimeFromSeconds(std::max<int64_t>(1, (time - now) / 1000),
+                                 {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+}
+Row row(std::string label, std::string now, std::string next = {})
+{
+    if (next == now) next.clear();
+    return {std::move(label), std::move(now), std::move(next)};
+}
+
+int nextRank(const Building& building, const Shard& shard, int rank)
+{
+    return std::min(rank + 1, std::max(rank, getUpgradeBuildingNumLevels(building.Type(), shard.ShardID)));
+}
+
+std::vector<BuildingStat> column(const Building& forum, const Shard& shard, int gloryHeld)
+{
+    const int rank = forum.buildingUpgradeRank();
+    return {{"UISheet/IcnGlory",
+             key_Glory(),
+             {row(key_GloryHeld(), number(gloryHeld)),
+              row(key_GloryCapacity(), number(getGloryCapFromCityForumLevel(rank)),
+                  number(getGloryCapFromCityForumLevel(nextRank(forum, shard, rank))))}}};
+}
+
+std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
+{
+    const DockTrades last = getDocksInfo(shard, dock);
+    const int rank = std::max(0, dock.getEffectiveBuildingUpgradeRank(shard.gameTick())), next = nextRank(dock, shard, rank);
+    const auto nameOf = [](Commodities commodity) {
+        return commodity == Commodities::nothing ? key_None() : getCommodityNameLocalized(commodity);
+    };
+    const auto cargoes = [](int rank) { return number(getNumImportExportCargosForDock(rank, {})); };
+    constexpr int rankOfSecondBerth = 40;
+    const auto berths = [](int rank) { return number(rank < rankOfSecondBerth ? 1 : 2); };
+    return {{kExportIcon,
+             key_ImportExport(),
+             {row(key_LastImported(), nameOf(last.lastImportCommodity)),
+              row(key_LastExported(), nameOf(last.lastExportCommodity))}},
+            {kExportIcon,
+             key_Export(),
+             {row(key_Slots(), number(getNumDockSlotsFromDockRank(rank)), number(getNumDockSlotsFromDockRank(next)))}},
+            {kExportIcon,
+             key_Import(),
+             {row(Key_CargoesAtOnce(), cargoes(rank), cargoes(next)),
+              row(Loc::Buildings::key_Docks(), berths(rank), berths(next))}}};
+}
+
+/// A town's docks add to what collectors load there.
+std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard)
+{
+    const Commodities commodity = ShardIdentifier::getCommodityFromShardID(shard.ShardID);
+    const int rank = dock.buildingUpgradeRank();
+    const auto bonus = [](int rank) { return number(getTownDockBonusPercent(rank)) + "%"; };
+    std::vector<Row> rows{row(key_Bonus(), bonus(rank), bonus(nextRank(dock, shard, rank)))};
+    const ShardVariables variables = shard.variables();
+    const int64_t time = variables.VAR5_LastBonusTownCommoditiesTime();
+    const int amount = variables.VAR4_LastBonusTownCommoditiesAmount();
+    if (time > 0 && amount > 0)
+        rows.push_back(row(key_LastBonusCargoes(),
+                           number(amount / std::max(1, getCargoSizes(commodity))) + " · " +
+                               FormatTimeFromSeconds(std::max<int64_t>(1, (shard.gameTick() - time) / 1000),
+                                                     {.showColons = false, .numSignificantvalues = 2}) +
+                               " " + key_timeAgo()));
+    return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
+}
+
+std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player)
+{
+    constexpr int strongest = 40, mostCohorts = 4;
+    constexpr int64_t rest = 86'400'000;  // milliseconds after a battle
+    const CityWatchLevels levels = getCityWatchLevels(shard);
+    if (levels.numCohorts < 1) return {};
+    const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, strongest));
+    const auto cohort = [](int count, eTroopType type, int level) {
+        return row(number(count) + " × " + GetTroopNameLocalized(type), key_Level() + " " + std::to_string(level));
+    };
+    std::vector<Row> rows{cohort(std::min(levels.numCohorts, mostCohorts - 1), troops.melee, troops.meleeLevel)};
+    if (levels.numCohorts >= mostCohorts)  // the last one shoots; a weak watch has archers without training
+        rows.push_back(cohort(1, troops.missile == eTroopType::none ? eTroopType::romanArcher : troops.missile,
+                              troops.missileLevel));
+    if (const auto own = shard.getUserShardResources(player.userID)) {
+        const int64_t ready = own->SR5_LastCityWatchUsage() + rest;
+        const bool isReady = own->SR5_LastCityWatchUsage() <= 0 || ready <= shard.gameTick();
+        rows.push_back(isReady ? row(key_AvailableForBattle(), "✓") : row(key_AvailableIn(), clockUntil(ready, shard.gameTick())));
+        rows.back().isBad = !isReady;
+    }
+    return {{"UISheet/IcnBarracks", key_CityGuard(), std::move(rows)}};
+}
+
+std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard)
+{
+    const auto warriors = hut.Citizen() > 0 ? shard.getEPtr(hut.Citizen()) : std::nullopt;
+    if (hut.B4_BarbActivationCount() < 1 || (warriors && warriors->exists())) return {};
+    constexpr int64_t millisecondsOfTick = 10'000;
+    return {{{},
+             key_HutInformation(),
+             {row(key_TimeUntilNextSpawn(), clockUntil(hut.B4_BarbActivationDelay() * millisecondsOfTick, 0))}}};
+}
+
+std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard)
+{
+    constexpr int all = 25, percentOfEach = 4;
+    const bool isOurs = circle.B1_StoneCircleInactive();
+    Row status = row(key_StoneCircle(), isOurs ? key_Controlled() : key_Uncontrolled());
+    status.isBad = !isOurs;
+    std::vector<Row> rows{status};
+    if (!circle.IsGreaterStoneCircle()) {
+        const int held = GetNumStoneCirclesInactive(shard);
+        rows.push_back(row(key_CirclesControlled(), number(held) + "/" + number(all)));
+        rows.push_back(row(key_ReductionToBarbarianRaidSize(), number(held * percentOfEach) + "%"));
+    } else if (ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID)) {
+        const int64_t raid = circle.B5_NextStoneCircleInvasionTime();
+        if (isStrongholdPacified(shard)) rows.push_back(row(key_BarbarianRaidsHalted(), "✓"));
+        else if (raid > 0) rows.push_back(row(key_TimeUntilNextRaid(), clockUntil(raid, shard.gameTick())));
+    } else if (const int64_t wakes = shard.variables().VAR5_GreaterStoneCircleActivationTime(); isOurs && wakes > 0) {
+        rows.push_back(row(key_CircleWillReawakenIn(), clockUntil(wakes, shard.gameTick())));
+    }
+    return {{{}, {}, std::move(rows)}};
+}
+
+}
+
+std::vector<BuildingStat> readLandmarkStats(const Building& building, const Shard& shard, const Player& player,
+                                            int gloryHeld)
+{
+    const buildingTypes type = building.Type();
+    if (type == buildingTypes::Vavurod_column) return column(building, shard, gloryHeld);
+    if (type == buildingTypes::CityWatch) return cityWatch(shard, player);
+    if (type == buildingTypes::Docks)
+        return ShardIdentifier::isResourceShard(shard.ShardID) ? townDocks(building, shard) : docks(building, shard);
+    if (IsStoneCircle(type)) return stoneCircle(building, shard);
+    if (isBarbBuilding(type)) return barbarians(building, shard);
+    return {};
+}

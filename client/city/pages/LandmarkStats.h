@@ -1,0 +1,8 @@
+#pragma once
+
+#include "client/city/pages/BuildingPage.h"
+
+/// What docks, the city forum's column, the watch, barbarian huts and stone circles have to tell; nothing for others.
+/// `gloryHeld` is the city's, which the empire map knows.
+std::vector<BuildingStat> readLandmarkStats(const Building& building, const Shard& shard, const Player& player,
+                                            int gloryHeld);

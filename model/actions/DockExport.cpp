@@ -1,0 +1,91 @@
+#include "model/actions/DockExport.h"
+
+#include "model/city/Docks.h"
+#include "model/city/Wharves.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/TradeRules.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+int rankOf(const Shard& shard, int dockTarget)
+{
+    const auto dock = getDockOfTarget(shard, dockTarget);
+    return dock ? dock->getEffectiveBuildingUpgradeRank(shard.gameTick()) : 0;
+}
+
+bool hasFreePlace(const Shard& shard, int dockTarget)
+{
+    return std::ranges::any_of(getUIDockExportSlots(shard, *getDockOfTarget(shard, dockTarget)),
+                               [](const WaitingGoods& goods) { return goods.commodity == Commodities::nothing; });
+}
+
+}
+
+int DockExport::mostOf(const Shard& shard, int dockTarget, Commodities commodity)
+{
+    const int rank = rankOf(shard, dockTarget);
+    if (rank < 1) return 0;
+    return std::min(getDockNumSendCargosFromDockRank(rank),
+                    int(getWharfLevel(shard, commodity)) / getCargoSizes(commodity));
+}
+
+int DockExport::commissionOf(const Player& player, Commodities commodity, int cargoes)
+{
+    const int level = getResearchLevel(player.researches, Researches::Commercial_Commission);
+    return cargoes * getCargoSizes(commodity) * getImportExportCommissionFromResearch(level) / 100;
+}
+
+ErrorCodes DockExport::check(const Shard& shard, const Player& player, const Market& market, const Moment& moment,
+                             const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    if (!shard.getUserShardResources(player.userID) || market.shardID == 0)
+        return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;
+    const int rank = rankOf(shard, request.dockTarget);
+    if (rank < 1) return ERROR_CODE_IMPORT_EXPORT__INVALID_DOCK;
+    if (request.amount < 1) return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT;
+    if (request.commodity <= Commodities::nothing || getWharfBuildings(shard, request.commodity).empty())
+        return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY;
+    if (getWharfLevel(shard, request.commodity) < 1) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS;
+    if (request.amount > getDockNumSendCargosFromDockRank(rank))
+        return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY;
+    if (!hasFreePlace(shard, request.dockTarget)) return ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS;
+    if (market.isHeldByBarbarians) return ERROR_CODE_IMPORT_EXPORT__INVASION_ON_CAPITAL;
+    return player.imperialPoints() < getImperialPointCostForDockExport(request.amount)
+               ? ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_IMPERIAL_POINTS
+               : kAccepted;
+}
+
+ErrorCodes DockExport::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+{
+    player.spendImperialPoints(getImperialPointCostForDockExport(request.amount));
+    reply.dockID = request.dockTarget;
+    reply.commodity = request.commodity;
+    reply.amount = request.amount;
+    reply.sentTick = shard.gameTick();
+    reply.nextShipmentTime = getDockExportNextTime(shard, request.dockTarget);
+    reply.shipmentSent = reply.nextShipmentTime == 0;
+    if (reply.shipmentSent)
+        reply.nextShipmentTime =
+            shard.gameTick() +
+            getDockFrequencyFromDockRankInMinutes(rankOf(shard, request.dockTarget)) * int64_t{60'000};
+    return kAccepted;
+}
+
+void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
+{
+    if (!getDockOfTarget(shard, granted.dockID)) return;
+    const int units =
+        std::min(int(getWharfLevel(shard, granted.commodity)), granted.amount * getCargoSizes(granted.commodity));
+    takeWharfGoods(shard, granted.commodity, units * 10);
+    if (granted.dockSlotData)  // the client's side: others may have sent something since
+        setDockExportSlotsData(shard, granted.dockID, *granted.dockSlotData, granted.nextShipmentTime);
+    else addDockExport(shard, granted.dockID, {granted.commodity, granted.amount, shard.findPlayer(userID), {}});
+    setDockExportNextTime(shard, granted.dockID, granted.nextShipmentTime);
+    storeLastDockTrade(shard, false, granted.commodity, units, granted.dockID);
+    if (granted.shipmentSent) showShip(shard, granted.dockID, granted.commodity, granted.sentTick);
+}

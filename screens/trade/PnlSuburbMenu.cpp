@@ -1,0 +1,122 @@
+#include "screens/trade/PnlSuburbMenu.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/world/Game.h"
+#include "loc/ArmyTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
+#include "model/actions/PlanningPermissions.h"
+#include "screens/trade/SubPnlDonate.h"
+#include "screens/trade/SuburbPanelPlanningPermissions.h"
+#include "ui/DomainTexts.h"
+#include "ui/IconNames.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Empire.h"
+#include "ui/ways/Scenes.h"
+
+using namespace Loc::General;
+using namespace Loc::SuburbPanel;
+
+void PnlSuburbMenu::Init(int page)
+{
+    m_tabs.Setup({{.text = key_CitySuburbsOverviewHeading(), .action = [this] { showPage(0); }, .sprite = "IcnForum"},
+                  {.text = key_PlanningPermissionPanelHeading(), .action = [this] { showPage(1); }, .sprite = "IcnMap"}});
+    m_fund.onClick([this] { giveToFund(); });
+    m_lines.onAct([this](const SuburbRow& line, const QString& deed) {
+        const int64_t city = line.shardID;
+        const auto cityID = int32_t(line.id);
+        FadeAwayAndDestroyPanel({}, [&canvas = canvas, city, cityID, isFounding = deed == "found"] {
+            if (isFounding) canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID);
+            else canvas.to<ui::ways::Scenes>().ShowCity(city, -1, -1);
+        });
+    });
+    for (const Topic topic : {Topic::Balances, Topic::Cities, Topic::Legions, Topic::Empire})
+        client.notices.listen(topic, lifetime, [this] { DisplayUrbanLines(); });
+    m_tabs.SetTabPressed(page);
+    showPage(page);
+}
+
+void PnlSuburbMenu::showPage(int page)
+{
+    closeDonate();
+    heading.setText(page ? key_PlanningAdministrationPanelHeading() : key_CitySuburbsOverviewHeading());
+    root.set("at", page);
+    canvas.closeIn(m_permissions);
+    if (page) canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions);
+    DisplayUrbanLines();
+}
+
+void PnlSuburbMenu::DisplayUrbanLines()
+{
+    m_points.setText(ShortenValString(client.user.relocationPoints, true));
+    m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund, true));
+    std::vector<SuburbRow> lines;
+    for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
+    m_lines.show(std::move(lines));
+}
+
+SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
+{
+    SuburbRow line;
+    line.id = city.ID, line.shardID = city.thisShardID;
+    line.numeral = ToRomanNumeral(city.ID + 1);
+    line.isFounded = PlayerCities::isFounded(city);
+    if (!line.isFounded) {
+        line.picture = "IcnCross";
+        line.name = key_UnfoundedSuburb(), line.region = key_FoundingPermissionUnlockedTitle();
+        line.found = fill(key_FoundSuburbX(), {line.numeral});
+        line.canFound = bool(canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound);
+        return line;
+    }
+    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
+    const int level = client.deeds.moment().map.getProvinceLevel(int32_t(city.thisShardID));
+    line.picture = "places/city_2_0";
+    line.name = place ? place->cityName : key_City();
+    line.region = level >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(level)) : std::string();
+    line.isHere = city.thisShardID == client.game.PlayingShardID;
+    line.view = key_View();
+    line.canView = bool(canvas.to<ui::ways::Scenes>().ShowCity);
+    const std::vector<Legion> legions = client.user.legions.LegionsFromShard(city.thisShardID);
+    line.legionPlace = key_NoCityBarracksPlaced();
+    if (legions.empty()) return line;
+    line.legion = GetLegionName(legions.front().legionNameID);
+    line.legionSign = ui::GetLegionIcon(legions.front().legionNameID);
+    const VillageMapData* camp = client.empire.GetVillageMapDataFromShardID(legions.front().currentShard);
+    line.legionPlace = camp ? camp->cityName : std::string();
+    return line;
+}
+
+void PnlSuburbMenu::giveToFund()
+{
+    SubPnlDonate::Purpose purpose;
+    purpose.title = key_DonateDenariiToTheRelocationFundForThisCitySub();
+    purpose.name = key_RelocationFund();
+    purpose.picture = "places/city_2_0";
+    purpose.gift = Commodities::fakeCoin;
+    purpose.held = client.user.relocationFund, purpose.needed = DonateDenariiToCityfund::mostInFund;
+    purpose.owned = client.user.coinBase;
+    root.set("giving", true);
+    canvas.openIn<SubPnlDonate>(
+        m_donate, purpose,
+        [this](int64_t amount, Action answered) {
+            DonateDenariiToCityfundParams gift;
+            gift.amount = int32_t(amount);  // one fund serves all cities
+            return client.act<DonateDenariiToCityfund>(gift, lifetime,
+                                                       [this, answered = std::move(answered)](const auto& reply) {
+                                                           answered();
+                                                           if (reply.Success) closeDonate();
+                                                           DisplayUrbanLines();
+                                                       });
+        },
+        [this] { closeDonate(); });
+}
+
+void PnlSuburbMenu::closeDonate()
+{
+    canvas.closeIn(m_donate);
+    root.set("giving", false);
+}

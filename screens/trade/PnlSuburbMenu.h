@@ -1,0 +1,50 @@
+#pragma once
+
+#include "base/Record.h"
+#include "model/records/Cities.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Rows.h"
+#include "ui/TabSystem.h"
+
+// clang-format off
+
+/// One of the player's five places for a city, and the legion that guards it.
+RECORD(SuburbRow, Record,
+    (int, id),
+    (int64_t, shardID),
+    (std::string, numeral),
+    (std::string, picture),
+    (std::string, name),
+    (std::string, region),
+    (std::string, view),
+    (std::string, found),
+    (std::string, legion),
+    (std::string, legionSign),
+    (std::string, legionPlace),
+    (bool, isFounded),
+    (bool, isHere),
+    (bool, canView),
+    (bool, canFound))
+
+// clang-format on
+
+/// The player's cities, his fund for moving them, and where they may stand.
+class PnlSuburbMenu : public ui::Panel<"trade/PnlSuburbMenu"> {
+public:
+    using Panel::Panel;
+    /// 0: the cities, 1: planning permissions.
+    void Init(int page = 0);
+
+private:
+    void showPage(int page);
+    void DisplayUrbanLines();
+    SuburbRow lineOf(const PlayerCityData& city) const;
+    void giveToFund();
+    void closeDonate();
+
+    const ui::TabSystem m_tabs{content, "TabSystem"};
+    const Label m_points{content, "txtUrbanPoints"};
+    const ui::Rows<SuburbRow> m_lines{content, "overview"};
+    const Item m_permissions{content, "permissions"}, m_donate{content, "donate"};
+    const Button m_fund{content, "btnRelocationFund"};
+};

@@ -1,0 +1,70 @@
+import QtQuick
+import Rome
+
+// His cities, each with its legion: left where it is and the way there, right who guards it. Unfounded ones invite.
+PanelFrame {
+    id: panel
+    w: 1700; h: Math.min(850, Math.max(616, height - 84))  // as its second tab
+
+    property bool giving            // to the relocation fund, which takes the page's place
+    property int at                 // 0: the cities, 1: planning permissions
+
+    CountedTabs { objectName: "TabSystem"; x: 14; width: 860 }
+    Row {
+        anchors { right: parent.right; rightMargin: 50 }
+        height: 60
+        spacing: 10
+        Icon { sprite: "ResourceIconsSheet/IcnRelocationPoints"; size: 44; anchors.verticalCenter: parent.verticalCenter }
+        Strong { objectName: "txtUrbanPoints"; height: parent.height }
+    }
+    Sheet {
+        anchors { fill: parent; topMargin: 66; bottomMargin: panel.at ? 0 : 96 }
+        Rows {
+            id: list
+            objectName: "overview"
+            visible: !panel.at && !panel.giving
+            anchors { fill: parent; margins: 1 }
+            delegate: Item {
+                id: line
+                required property int index
+                required property var modelData
+                width: list.room; height: Math.max(118, Math.min(146, list.height / Math.max(1, list.count)))
+                Rectangle { anchors.fill: parent; color: line.index % 2 ? "#30c8ad80" : "transparent" }
+                Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
+                Item {
+                    x: 26; width: 150; height: parent.height
+                    Icon { anchors.centerIn: parent; anchors.verticalCenterOffset: -6; sprite: line.modelData.picture; tint: "#c0ae8e"; size: Math.min(142, line.height - 2) * (line.modelData.isFounded ? 1 : 0.5) }
+                    Plate {
+                        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 8 }
+                        width: 52; height: 36; radius: 18; face: line.modelData.isHere ? Style.laurel : Style.dusk
+                        Strong { anchors.centerIn: parent; markup: line.modelData.numeral; color: Style.ivory; font.pixelSize: 21 }
+                    }
+                }
+                Column {
+                    x: 204; width: 390
+                    anchors.verticalCenter: parent.verticalCenter
+                    spacing: 2
+                    Strong { width: parent.width; elide: Text.ElideRight; markup: line.modelData.name; color: line.modelData.isFounded ? Style.tyrian : Style.inkSoft; font.pixelSize: 34 }
+                    Label { markup: line.modelData.region; color: Style.inkSoft }
+                }
+                Button { objectName: "btnView"; visible: line.modelData.canView; x: 610; anchors.verticalCenter: parent.verticalCenter; width: 190; face: Style.stone; sprite: "IcnCityview"; text: line.modelData.view; onClicked: list.act(line.index, "view") }
+                Button { objectName: "btnGoToEmpireMapToFound"; visible: line.modelData.canFound; anchors { right: parent.right; rightMargin: 26; verticalCenter: parent.verticalCenter } width: 330; face: Style.laurel; sprite: "IcnForum"; text: line.modelData.found; onClicked: list.act(line.index, "found") }
+                Rectangle { visible: line.modelData.isFounded; x: 836; y: 24; width: 1; height: parent.height - 48; color: Style.bronze; opacity: 0.5 }
+                Row {
+                    visible: line.modelData.isFounded
+                    x: 870; height: parent.height
+                    spacing: 18
+                    Icon { visible: sprite; sprite: line.modelData.legionSign; tint: Style.tyrian; size: 64; anchors.verticalCenter: parent.verticalCenter }
+                    Column {
+                        anchors.verticalCenter: parent.verticalCenter
+                        Strong { visible: markup; markup: line.modelData.legion }
+                        Label { markup: line.modelData.legionPlace; color: Style.inkSoft }
+                    }
+                }
+            }
+        }
+        Item { objectName: "permissions"; visible: panel.at; anchors.fill: parent }
+        Item { objectName: "donate"; visible: panel.giving; anchors { fill: parent; margins: 28 } }
+    }
+    Button { objectName: "btnRelocationFund"; visible: !panel.at && !panel.giving; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone; sprite: "resource_icon_coin" }
+}

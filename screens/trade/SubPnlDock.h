@@ -1,0 +1,51 @@
+#pragma once
+
+#include "base/Record.h"
+#include "model/records/TradeCalls.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Facts.h"
+#include "ui/Rows.h"
+#include "ui/SubSubPnlResourceTrade.h"
+#include "ui/TimeLeft.h"
+
+// clang-format off
+
+/// A place in a dock's queue.
+RECORD(QueueRow, Record,
+    (int, id),
+    (std::string, sprite),
+    (std::string, name),
+    (std::string, who),
+    (std::string, cargoes),
+    (bool, isOwn),
+    (bool, waits),
+    (DateTime, until))
+
+// clang-format on
+
+/// Ships for the capital: what waits at a dock, and what the player sends. A page of the building panel.
+class SubPnlDock : public ui::Panel<"trade/SubPnlDock"> {
+public:
+    using Panel::Panel;
+    void Init(int x, int y);
+
+private:
+    void UpdateDockExportSlots();
+    void SendNewShipment();
+    void GoBackToDockUI();
+    void RefreshStats();
+    void showQuote();
+    void DoTrade();
+    DockExportParams request() const;
+
+    const Label m_next{root, "overall/infoCont/txtNextShipmentTime"}, m_heading{root, "overall/txtQueueHeading"};
+    const ui::TimeLeft m_time{root, "overall/infoCont/time"};
+    const ui::Figures m_figures{root, "overall/infoCont/figures"};
+    const ui::Rows<QueueRow> m_queue{root, "overall/queue"};
+    const Button m_send{root, "overall/btnSendNewShipment"}, m_back{root, "export/btnBack"};
+    const Item m_points{root, "export/coins"};
+    const ui::SubSubPnlResourceTrade m_trade{root, "export/trade"};
+    int m_dockTarget = 0;
+    std::vector<Commodities> m_goods;
+    Commodities m_commodity = Commodities::nothing;
+};

@@ -1,0 +1,76 @@
+import QtQuick
+import Rome
+
+// The dock sends the city's goods to the capital: when the next ship sails, what waits for it, and what is free.
+Fader {
+    id: dock
+    anchors.fill: parent
+
+    property bool sending           // the goods for a new ship are chosen
+    property bool isReady           // a ship may sail at once
+
+    Item {
+        objectName: "overall"
+        visible: !dock.sending
+        anchors.fill: parent
+        Rectangle {
+            id: sea
+            objectName: "infoCont"
+            width: parent.width; height: 150
+            border { width: 2; color: Style.bronze }
+            gradient: Gradient {
+                GradientStop { position: 0; color: "#86c5c4" }
+                GradientStop { position: 0.35; color: "#4c9fa8" }
+                GradientStop { position: 1; color: "#2f7c8a" }
+            }
+            Icon { x: 30; anchors.verticalCenter: parent.verticalCenter; sprite: "ResourceIconsSheet/imgBoat"; tint: Style.ivory; size: 110 }
+            Column {
+                x: 176
+                anchors.verticalCenter: parent.verticalCenter
+                Label { objectName: "txtNextShipmentTime"; color: Style.ivory }
+                TimeLeft { objectName: "time"; visible: !dock.isReady; sprite: ""; fontSize: 44; color: Style.ivory }
+            }
+            Figures { objectName: "figures"; anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter } width: Math.min(implicitWidth, 460); color: Style.ivory; nameColor: Style.ivory }
+        }
+        Strong { id: head; objectName: "txtQueueHeading"; anchors { top: sea.bottom; topMargin: 14 } color: Style.tyrian }
+        Rectangle {
+            anchors { top: head.bottom; topMargin: 8; bottom: send.top; bottomMargin: 18 }
+            width: parent.width
+            color: "#fffdf7"
+            border { width: 1; color: Style.bronze }
+            Rows {
+                id: list
+                objectName: "queue"
+                anchors { fill: parent; margins: 1 }
+                delegate: ThingRow {
+                    id: slot
+                    required property int index
+                    required property var modelData
+                    width: list.room; implicitHeight: 76
+                    hoverEnabled: false
+                    striped: index % 2
+                    own: modelData.isOwn
+                    sprite: modelData.sprite; tint: Style.laurel
+                    text: modelData.name; note: modelData.who
+                    Row {
+                        visible: slot.modelData.cargoes
+                        anchors.verticalCenter: parent.verticalCenter
+                        spacing: 10
+                        Strong { width: 48; horizontalAlignment: Text.AlignRight; markup: slot.modelData.cargoes }
+                        Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 36; anchors.verticalCenter: parent.verticalCenter }
+                    }
+                    TimeLeft { visible: slot.modelData.waits; until: slot.modelData.until; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+                }
+            }
+        }
+        Button { id: send; objectName: "btnSendNewShipment"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 320; implicitHeight: 80; sprite: "IcnExport" }
+    }
+    Item {
+        objectName: "export"
+        visible: dock.sending
+        anchors.fill: parent
+        Coins { sprite: "ResourceIconsSheet/IcnImperialPoints" }
+        SubSubPnlResourceTrade { objectName: "trade"; anchors.fill: parent }
+        Button { objectName: "btnBack"; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone; sprite: "IcnBack" }
+    }
+}

@@ -1,0 +1,57 @@
+#include "screens/trade/SubPnlDonate.h"
+
+#include "loc/BuildingTexts.h"
+#include "loc/Numbers.h"
+#include "loc/Refusals.h"
+#include "loc/texts/General.h"
+#include "ui/IconNames.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
+{
+    m_purpose = purpose;
+    m_title.setText(purpose.title);
+    m_back.onClick(leave);
+    m_back.show(bool(leave));
+    root.set("chooses", !purpose.isAtOnce);
+    root.set("sprite", Text(ui::GetComIcon(purpose.gift)));
+    const bool isPoints = purpose.gift == Commodities::fakeImperialPoints;
+    root.set("own", QVariantMap{{"name", Text(isPoints ? key_ImperialPoints() : getCommodityNameLocalized(purpose.gift))},
+                                {"picture", Text(ui::GetComIcon(purpose.gift))},
+                                {"holds", purpose.owned},
+                                {"room", purpose.room}});
+    root.set("work", QVariantMap{{"name", Text(purpose.name)},
+                                 {"picture", Text(purpose.picture)},
+                                 {"holds", double(purpose.held)},
+                                 {"room", double(purpose.needed)}});
+    m_donate.setText(key_Donate());
+    m_donate.onPay([this, donate = std::move(donate)] {
+        m_donate.setSent(donate(m_amount, [button = m_donate] { button.setSent(false); }));
+    });
+
+    const int64_t most = std::max<int64_t>(0, purpose.needed - purpose.held);
+    if (purpose.isAtOnce) {
+        m_amount = most;
+        return UpdateTradeButtonInteractability();
+    }
+    m_slider.AddSliderEvent([this] {
+        m_amount = m_slider.TradeValue();
+        UpdateTradeButtonInteractability();
+    });
+    m_slider.SetDonate(std::min(most, int64_t(purpose.owned)));
+    m_slider.SetToMax();
+}
+
+void SubPnlDonate::UpdateTradeButtonInteractability()
+{
+    const bool lacks = double(m_amount) > m_purpose.owned;
+    root.set("gift", int(lacks ? 0 : m_amount));
+    m_donate.setPrice(m_amount > 0 ? ShortenValString(double(m_amount), true) : std::string(),
+                      ui::GetComIcon(m_purpose.gift), lacks);
+    m_donate.setReason(lacks          ? explainRefusal(ErrorCodes::ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP)
+                       : m_amount < 1 ? key_NoTrade()
+                                      : std::string());
+}

@@ -1,0 +1,42 @@
+import QtQuick
+import Rome
+
+// Giving: what he has, what the work already holds, and how much he adds. Opening a building takes imperial points, all at once.
+Fader {
+    id: page
+    anchors.fill: parent
+
+    property bool chooses: true     // how much; else it is all or nothing
+    property string sprite          // what he gives
+    property int gift               // how much
+    property var own: ({})          // { name, picture, holds, room }
+    property var work: ({})
+
+    Strong { id: head; objectName: "txtTitle"; color: Style.tyrian }
+    Button { objectName: "btnBack"; anchors { right: parent.right; top: parent.top; topMargin: -8 } implicitWidth: 84; implicitHeight: 56; face: Style.stone; sprite: "IcnBack" }
+    TradeStore {
+        id: own
+        anchors { top: head.bottom; topMargin: 34 }
+        width: Math.min(400, parent.width * 0.4)
+        name: page.own.name ?? ""; picture: page.own.picture ?? ""; holds: page.own.holds ?? 0; room: page.own.room ?? 0; change: -page.gift
+    }
+    TradeStore {
+        anchors { top: own.top; right: parent.right }
+        width: own.width
+        name: page.work.name ?? ""; picture: page.work.picture ?? ""; holds: page.work.holds ?? 0; room: page.work.room ?? 0; change: page.gift
+    }
+    Column {
+        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: own.verticalCenter }
+        spacing: 6
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: page.sprite; size: 84 }
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: "arrowOuterGlow"; tint: Style.laurel; size: 44 }
+    }
+    TradeSliderControl {
+        objectName: "TradeSliderControl"
+        visible: page.chooses
+        anchors { top: own.bottom; topMargin: 44; left: parent.left; right: parent.right }
+        twoWay: false
+        sprite: page.sprite
+    }
+    PriceButton { objectName: "btnDonate"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 360; face: Style.laurel }
+}

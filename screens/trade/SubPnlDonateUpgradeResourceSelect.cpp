@@ -1,0 +1,158 @@
+#include "screens/trade/SubPnlDonateUpgradeResourceSelect.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/city/pages/BuildingPage.h"
+#include "client/world/GameTick.h"
+#include "engine/AudioManager.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "model/actions/BuildingDonations.h"
+#include "model/actions/Warehouse.h"
+#include "model/city/CityHistory.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/TradeRules.h"
+#include "screens/trade/SubPnlDonate.h"
+#include "ui/IconNames.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+void SubPnlDonateUpgradeResourceSelect::Init(int x, int y)
+{
+    if (const Shard* shard = client.shards.playingShard()) m_buildingID = shard->tile(x, y).building();
+    m_upgrade.setText(key_Upgrade());
+    m_upgrade.onSilentClick([this] {
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
+        m_upgrade.setSent(donate(Commodities::fakeCommand_DoUpgrade, 0, [this] { m_upgrade.setSent(false); }));
+    });
+    m_gifts.setEmptyText(key_NoDonations());
+    m_grid.on("tapped(int)", [this](int index) {
+        const Shard* shard = client.shards.playingShard();
+        const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+        if (building) openDonate(BuildingDonations::needsOf(*shard, *building).at(size_t(index)).commodity);
+    });
+    for (const Topic topic : {Topic::City, Topic::Cards}) client.notices.listen(topic, lifetime, [this] { RefreshData(); });
+    RefreshData();
+    const Shard* shard = client.shards.playingShard();
+    const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+    if (building && BuildingDonations::isLocked(*building)) openDonate(Commodities::fakeImperialPoints);
+}
+
+void SubPnlDonateUpgradeResourceSelect::RefreshData()
+{
+    const Shard* shard = client.shards.playingShard();
+    const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+    if (!building) return;
+    const bool isAtTop = building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard->ShardID);
+    m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
+
+    QVariantList goods;
+    bool isComplete = !isAtTop;
+    for (const BuildingDonations::Need& need : BuildingDonations::needsOf(*shard, *building)) {
+        const std::string needed = ShortenValString(double(need.needed), true);
+        const bool isAsked = need.needed > 0;
+        isComplete &= need.isMet();
+        goods << QVariantMap{
+            {"sprite", Text(ui::GetComIcon(need.commodity))},
+            {"name", Text(getCommodityNameLocalized(need.commodity))},
+            {"amount", Text(!isAsked       ? "–"
+                            : need.isMet() ? needed
+                                           : ShortenValString(double(need.held), true) + "/" + needed)},
+            {"fill", isAsked ? std::min(1.0, double(need.held) / double(need.needed)) : -1.0},
+            {"asked", isAsked},
+            {"met", need.isMet()}};
+    }
+    root.set("goods", goods);
+    root.set("complete", isComplete);
+    showChanges(*building, *shard);
+    ShowDonationsToThisBuilding(*building, *shard);
+}
+
+void SubPnlDonateUpgradeResourceSelect::showChanges(const Building& building, const Shard& shard)
+{
+    std::vector<ui::Fact> changes;
+    for (const BuildingStat& stat : readBuildingPage(building, shard, client.user).stats)
+        for (const BuildingStat::Row& row : stat.rows)
+            if (!row.next.empty() && row.next != row.value)
+                changes.push_back({.name = row.label, .value = row.value, .sprite = stat.icon, .next = row.next});
+    m_next.setText(changes.empty() ? Text() : Text(key_Level() + " " + std::to_string(building.buildingUpgradeRank() + 1)));
+    m_changes.setLines(changes);
+}
+
+void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Building& building, const Shard& shard)
+{
+    std::vector<GiftRow> gifts;
+    const int64_t now = client.gameTick.getCurrentGameTick();
+    for (const ShardHistory& entry : getShardHistory(shard, building.buildingID)) {
+        using enum ShardHistoryTypes;
+        if (entry.type != Donation && entry.type != Upgrade && entry.type != Unlocked) continue;
+        GiftRow& row = gifts.emplace_back();
+        row.id = int64_t(gifts.size());
+        row.who = entry.userName;
+        row.isOwn = entry.userName == client.user.m_userName;
+        row.note = FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
+                                         {.showColons = false, .numSignificantvalues = 1}) +
+                   " " + key_timeAgo();
+        row.sprite = entry.type == Donation  ? ui::GetComIcon(entry.Commodity)
+                     : entry.type == Upgrade ? "IcnUpgrade"
+                                             : ui::GetComIcon(Commodities::fakeImperialPoints);
+        row.amount = entry.type == Donation ? ShortenValString(double(entry.amount), true) : key_Upgrade();
+    }
+    m_gifts.show(std::move(gifts));
+}
+
+void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
+{
+    const Shard* shard = client.shards.playingShard();
+    const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+    const auto own = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
+    if (!building || !own) return;
+
+    SubPnlDonate::Purpose purpose;
+    purpose.gift = commodity;
+    purpose.name = getBuildingName(*building, shard->ShardID);
+    purpose.picture =
+        "building/" + std::to_string(toInt(building->Type())) + "/" + std::to_string(building->buildingUpgradeRank());
+    purpose.isAtOnce = commodity == Commodities::fakeImperialPoints;
+    purpose.title = purpose.isAtOnce ? key_Unlock() : key_Donate() + " " + getCommodityNameLocalized(commodity);
+    if (purpose.isAtOnce) {
+        purpose.needed = getBuildingUnlockCost(building->Type());
+        purpose.owned = client.user.ImperialPoints();
+    } else {
+        const auto needs = BuildingDonations::needsOf(*shard, *building);
+        const auto need = std::ranges::find(needs, commodity, &BuildingDonations::Need::commodity);
+        purpose.held = need->held, purpose.needed = need->needed;
+        purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : own->getCommodity(commodity);
+        purpose.room = GetCommodityStorageCap(*shard, client.user, commodity);
+    }
+    canvas.closeIn(m_donatePlace);
+    root.set("giving", true);
+    canvas.openIn<SubPnlDonate>(
+        m_donatePlace, purpose,
+        [this, commodity](int64_t amount, Action answered) { return donate(commodity, amount, std::move(answered)); },
+        purpose.isAtOnce ? Action() : Action([this] { closeDonate(); }));
+}
+
+void SubPnlDonateUpgradeResourceSelect::closeDonate()
+{
+    canvas.closeIn(m_donatePlace);
+    root.set("giving", false);
+}
+
+bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t amount, Action answered)
+{
+    BuildingDonationsParams gift;
+    gift.thisBuildingID = m_buildingID;
+    gift.commodity = commodity;
+    gift.amount = amount;
+    return client.act<BuildingDonations>(gift, lifetime, [this, answered = std::move(answered)](const auto& reply) {
+        answered();
+        if (reply.Success) closeDonate();
+        RefreshData();
+    });
+}

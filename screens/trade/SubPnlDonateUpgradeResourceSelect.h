@@ -1,0 +1,46 @@
+#pragma once
+
+#include "base/Record.h"
+#include "model/records/BuildingCalls.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Facts.h"
+#include "ui/Rows.h"
+
+class Building;
+class Shard;
+
+// clang-format off
+
+/// What somebody has given to a common building.
+RECORD(GiftRow, Record,
+    (int64_t, id),
+    (std::string, sprite),
+    (std::string, who),
+    (std::string, note),
+    (std::string, amount),
+    (bool, isOwn))
+
+// clang-format on
+
+/// All citizens raise a building of the centre together: what it still needs, what it brings, who gave. A page of the
+/// building panel.
+class SubPnlDonateUpgradeResourceSelect : public ui::Panel<"trade/SubPnlDonateUpgradeResourceSelect"> {
+public:
+    using Panel::Panel;
+    void Init(int x, int y);
+
+private:
+    void RefreshData();
+    void showChanges(const Building& building, const Shard& shard);
+    void ShowDonationsToThisBuilding(const Building& building, const Shard& shard);
+    void openDonate(Commodities commodity);
+    void closeDonate();
+    bool donate(Commodities commodity, int64_t amount, Action answered);
+
+    const Label m_prompt{root, "txtChooseResourceMessage"}, m_next{root, "contDonationsAndChanges/txtNext"};
+    const Item m_grid{root, "goods"}, m_donatePlace{root, "donate"};
+    const ui::Facts m_changes{root, "contDonationsAndChanges/txtChanges"};
+    const ui::Rows<GiftRow> m_gifts{root, "contDonationsAndChanges/DonationsScrollView"};
+    const Button m_upgrade{root, "contDonationsAndChanges/btnUpgrade"};
+    int m_buildingID = 0;
+};

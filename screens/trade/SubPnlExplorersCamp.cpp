@@ -1,0 +1,114 @@
+#include "screens/trade/SubPnlExplorersCamp.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/world/ServerClock.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "model/actions/Collectors.h"
+#include "model/rules/Explorers.h"
+#include "ui/Dialogs.h"
+#include "ui/IconNames.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Scenes.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+void SubPnlExplorersCamp::Init(subPanels page)
+{
+    m_page = page;
+    root.set("tracks", page == subPanels::track);
+    m_purpose.setText(key_TaxCollectorsInfo2());
+    m_name.setText(key_Collectors());
+    m_about.setText(key_TaxCollectorsInfo());
+    m_buy.onPay([this] { BuyExplorer(); });
+    m_rows.setEmptyText(key_TaxCollectorsInfo());
+    m_rows.onAct([this](const CollectorRow& row, const QString& deed) {
+        if (deed == "look") return canvas.to<ui::ways::Scenes>().ShowOnEmpireMap(row.target);
+        CancelExplorersParams call;
+        call.explorerID = row.party;
+        client.act<CancelExplorers>(call, lifetime, [this](const auto&) { UpdatePanel(); });
+    });
+    for (const Topic topic : {Topic::City, Topic::Balances, Topic::Explorers, Topic::Cities})
+        client.notices.listen(topic, lifetime, [this] { UpdatePanel(); });
+    UpdatePanel();
+}
+
+void SubPnlExplorersCamp::UpdatePanel()
+{
+    const Shard* shard = client.shards.playingShard();
+    if (!shard) return;
+    if (m_page == subPanels::track) return UpdateRows();
+
+    const int count = countExplorers(client.user, shard->ShardID), most = MakeExplorers::mostIn(*shard, client.user);
+    root.set("count", count);
+    root.set("most", std::max(most, count));
+    m_coins.set("amount", Text(ShortenValString(client.user.coinBase, true)));
+    MakeExplorersParams request;
+    request.numToMake = 1;
+    const double price = getMakeExplorerCoinCost(count);
+    const bool isFull = count >= most;
+    m_buy.setText(isFull ? key_MaxCollectors() : key_BuyCollector());
+    m_buy.setPrice(isFull ? std::string() : ShortenValString(price, true), ui::GetComIcon(Commodities::fakeCoin),
+                   !isFull && client.user.coinBase < price);
+    m_buy.setReason(client.explain<MakeExplorers>(request));
+}
+
+void SubPnlExplorersCamp::UpdateRows()
+{
+    const int64_t cityID = client.shards.playingShard()->ShardID;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    std::vector<CollectorRow> rows;
+    const auto add = [&rows] {
+        CollectorRow& row = rows.emplace_back();
+        row.id = int(rows.size());
+        return &row;
+    };
+    for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(cityID)) {
+        if (party.EndDate <= now) continue;
+        const SettlementMapData* settlement = client.empire.GetSettlementMapDataFromShardID(party.SettlementID);
+        const VillageMapData* village = client.empire.GetVillageMapDataFromShardID(party.SettlementID);
+        for (int i = 0; i < party.NumExplorers; ++i) {
+            CollectorRow& row = *add();
+            const bool returns = party.State == ExplorerStates::Return;
+            row.party = party.ExplorersID, row.target = party.SettlementID, row.until = party.EndDate;
+            row.sprite = ui::GetComIcon(party.CommodityType);
+            row.words = fill(returns ? key_ForagerReturningWithStatus() : key_ForagerTravellingToStatus(),
+                             {getCommodityNameLocalized(party.CommodityType)});
+            row.place = settlement ? settlement->cityName : village ? village->cityName : std::string();
+            row.isAway = true, row.canCall = !returns;
+            row.canLook = bool(canvas.to<ui::ways::Scenes>().ShowOnEmpireMap);
+        }
+    }
+    const int count = countExplorers(client.user, cityID);
+    while (int(rows.size()) < count) {
+        CollectorRow& row = *add();
+        row.sprite = "IcnHome", row.words = key_ForagerRestingStatus();
+    }
+    m_rows.show(std::move(rows));
+}
+
+void SubPnlExplorersCamp::BuyExplorer()
+{
+    const auto buy = [this] {
+        MakeExplorersParams request;
+        request.thisBuildingID = -1;  // the city's best camp
+        request.numToMake = 1;
+        m_buy.setSent(client.act<MakeExplorers>(request, lifetime, [this](const auto&) {
+            m_buy.setSent(false);
+            UpdatePanel();
+        }));
+    };
+    ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
+                                     .message = key_ConfirmBuyingCollector(),
+                                     .answers = {{key_Yes(), [buy, watch = lifetime.watch()] {
+                                                      if (!watch.isOver()) buy();
+                                                  }},
+                                                 {key_No()}},
+                                     .advisor = AdvType::sntr});
+}

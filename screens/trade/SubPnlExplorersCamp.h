@@ -1,0 +1,43 @@
+#pragma once
+
+#include "base/Record.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
+#include "ui/Rows.h"
+
+// clang-format off
+
+/// What a collector does just now.
+RECORD(CollectorRow, Record,
+    (int, id),
+    (int64_t, party),
+    (int64_t, target),
+    (std::string, sprite),
+    (std::string, words),
+    (std::string, place),
+    (bool, isAway),
+    (bool, canCall),
+    (bool, canLook),
+    (DateTime, until))
+
+// clang-format on
+
+/// The player trains collectors, or sees where they are and calls them back: two pages of the building panel.
+class SubPnlExplorersCamp : public ui::Panel<"trade/SubPnlExplorersCamp"> {
+public:
+    using Panel::Panel;
+    enum class subPanels { recruit, track };
+    void Init(subPanels page);
+
+private:
+    void UpdatePanel();
+    void UpdateRows();
+    void BuyExplorer();
+
+    subPanels m_page = subPanels::recruit;
+    const Item m_coins{root, "coins"};
+    const Label m_purpose{root, "pnlRecruit/txtPurpose"}, m_name{root, "pnlRecruit/txtCollectors"},
+        m_about{root, "pnlRecruit/TextContainer2"};
+    const ui::PriceButton m_buy{root, "pnlRecruit/btnBuyExplorer"};
+    const ui::Rows<CollectorRow> m_rows{root, "pnlTrack"};
+};

@@ -1,0 +1,67 @@
+import QtQuick
+import Rome
+
+// The collectors' camp: how many he has and may have, or where each of them is.
+Fader {
+    id: camp
+    anchors.fill: parent
+
+    property bool tracks            // shows where they are; else it trains them
+    property int count
+    property int most               // the camp's level
+
+    Coins { visible: !camp.tracks }
+    Item {
+        objectName: "pnlRecruit"
+        visible: !camp.tracks
+        anchors.fill: parent
+        Strong { objectName: "txtPurpose"; width: parent.width; wrapMode: Text.Wrap; color: Style.tyrian }
+        Row {
+            id: heads
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: count.top; bottomMargin: 18 }
+            spacing: 16
+            Repeater {
+                model: Math.min(camp.most, 8)
+                Rectangle {  // a place: taken, next, or still free
+                    id: head
+                    required property int index
+                    readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.most - 8))  // of many he sees the last ones
+                    readonly property bool taken: first + index < camp.count
+                    readonly property bool next: first + index === camp.count
+                    width: Math.min(130, (camp.width - 7 * 16) / 8); height: width * 1.4; radius: 6
+                    color: taken ? "#fffdf7" : "transparent"
+                    border { width: next ? 3 : 1; color: next ? Style.laurel : Style.bronze }
+                    Icon { anchors.centerIn: parent; sprite: "IcnForager"; tint: head.taken ? Style.tyrian : head.next ? Style.laurel : "#c9bb9f"; size: parent.width * 0.84; opacity: head.next ? 0.6 : 1 }
+                }
+            }
+        }
+        Row {
+            id: count
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: about.top; bottomMargin: 8 }
+            spacing: 12
+            Strong { id: figure; objectName: "NumExplorers"; markup: camp.count + " / " + camp.most; font.pixelSize: 44 }
+            Label { objectName: "txtCollectors"; anchors.baseline: figure.baseline; color: Style.inkSoft; font.pixelSize: Style.title }
+        }
+        Label { id: about; objectName: "TextContainer2"; anchors { horizontalCenter: parent.horizontalCenter; bottom: buy.top; bottomMargin: 24 } width: Math.min(660, parent.width); horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; color: Style.inkSoft }
+        PriceButton { id: buy; objectName: "btnBuyExplorer"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 400; face: Style.laurel }
+    }
+    Rows {
+        id: list
+        objectName: "pnlTrack"
+        visible: camp.tracks
+        anchors.fill: parent
+        delegate: ThingRow {
+            id: row
+            required property int index
+            required property var modelData
+            width: list.room; implicitHeight: 104
+            hoverEnabled: false
+            striped: index % 2
+            sprite: modelData.sprite
+            text: modelData.words; note: modelData.place
+            Medal { objectName: "btnSquare2"; visible: row.modelData.canCall; size: 64; sprite: "IcnBlock"; face: Style.clay; anchors.verticalCenter: parent.verticalCenter; onClicked: list.act(row.index, "call") }
+            Medal { objectName: "btnSquare1"; visible: row.modelData.canLook; size: 64; sprite: "IcnEye"; face: Style.dusk; anchors.verticalCenter: parent.verticalCenter; onClicked: list.act(row.index, "look") }
+            TimeLeft { visible: row.modelData.isAway; width: 190; until: row.modelData.until; anchors.verticalCenter: parent.verticalCenter }
+        }
+    }
+}

@@ -1,0 +1,95 @@
+#include "screens/trade/SubPnlWharfResourceSelect.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "loc/BuildingTexts.h"
+#include "loc/texts/General.h"
+#include "model/actions/ChangeWharfType.h"
+#include "model/city/Wharves.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/TradeRules.h"
+#include "ui/IconNames.h"
+#include "ui/UserSealAndSurround.h"
+
+using namespace Loc::General;
+
+void SubPnlWharfResourceSelect::Init(int x, int y)
+{
+    if (const Shard* shard = client.shards.playingShard()) m_buildingID = shard->tile(x, y).building();
+    m_heading.setText(key_SelectCommodity());
+    m_select.setText(key_Select());
+    m_goods.onTap([this](const WharfGoods& goods) {
+        m_chosen = Commodities(goods.id);
+        UpdateInfo();
+    });
+    m_select.onClick([this] {
+        m_select.setSent(client.act<ChangeWharfType>(request(m_chosen), lifetime, [this](const auto& reply) {
+            m_select.setSent(false);
+            if (reply.Success) m_chosen = Commodities::nothing;
+            UpdateInfo();
+        }));
+    });
+    client.notices.listen(Topic::City, lifetime, [this] { UpdateInfo(); });
+    UpdateInfo();
+}
+
+ChangeWharfTypeParams SubPnlWharfResourceSelect::request(Commodities commodity) const
+{
+    ChangeWharfTypeParams request;
+    request.buildingID = m_buildingID;
+    request.buildType = getWharfFromCommodityType(commodity);
+    return request;
+}
+
+void SubPnlWharfResourceSelect::UpdateInfo()
+{
+    const Shard* shard = client.shards.playingShard();
+    const auto wharf = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+    if (!wharf) return;
+    const Commodities now = getCommodityTypeFromBuildingType(wharf->Type());
+    std::vector<WharfGoods> goods;
+    for (const Commodities one : getCombinedDisplayOrder())
+        if (isCommodityAvailableForRank(one, client.user.rank)) {
+            WharfGoods& shown = goods.emplace_back();
+            shown.id = toInt(one), shown.sprite = ui::GetComIcon(one), shown.name = getCommodityNameLocalized(one);
+            shown.isNow = one == now;
+        }
+    m_goods.show(std::move(goods));
+    const auto ware = [](Commodities one) {
+        return one == Commodities::nothing
+                   ? QVariantMap()
+                   : QVariantMap{{"sprite", Text(ui::GetComIcon(one))}, {"name", Text(getCommodityNameLocalized(one))}};
+    };
+    root.set("now", ware(now));
+    root.set("chosen", ware(m_chosen));
+    m_select.enable(m_chosen != Commodities::nothing && client.check<ChangeWharfType>(request(m_chosen)) == kAccepted);
+    // Whether he may at all is the same for all goods that his rank knows.
+    showRefusal(client.check<ChangeWharfType>(request(m_chosen == Commodities::nothing ? Commodities::Wood : m_chosen)));
+}
+
+void SubPnlWharfResourceSelect::showRefusal(ErrorCodes refusal)
+{
+    using enum ErrorCodes;
+    m_seals.clear();
+    const Shard& shard = *client.shards.playingShard();
+    if (refusal == ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE) {
+        for (const bool isLeader : {true, false})
+            for (int id = 1; id < shard.buildingScanEnd(); ++id)
+                if (const auto slot = shard.getShardResourcePtr(id); slot && slot->SR8_UserID() > 0 &&
+                    (isLeader ? slot->SR1_Status_IsLeader() : slot->SR1_Status_IsDeputy())) {
+                    const ui::UserSealAndSurround seal{m_seals.add()};
+                    seal.UpdateSealToUserID(slot->SR8_UserID());
+                    seal.SetUsernameText(slot->SR80_Username());
+                    seal.ShowLeaderIconFromShardResources(&*slot);
+                }
+        const bool hasLeader = m_seals.count() > 0;
+        root.set("refused", Text(hasLeader ? key_OnlyLeadersAndDeputiesCanChange() : key_NoPrefectusAssignedVoteForOne()));
+        root.set("refusedSprite", Text(hasLeader ? "icnLock" : "Leader32"));
+        return;
+    }
+    std::string why;
+    if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES) why = key_EmptyBeforeChanging();
+    if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1) why = key_NeedsUpgrade();
+    root.set("refused", Text(why));
+    root.set("refusedSprite", Text("icnLock"));
+}

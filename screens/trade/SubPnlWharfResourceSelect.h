@@ -1,0 +1,33 @@
+#pragma once
+
+#include "base/Record.h"
+#include "model/records/BuildingCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Rows.h"
+
+// clang-format off
+
+/// Goods that a wharf may keep.
+RECORD(WharfGoods, Record, (int, id), (std::string, sprite), (std::string, name), (bool, isNow))
+
+// clang-format on
+
+/// The player chooses what a wharf keeps, or learns who may: a page of the building panel.
+class SubPnlWharfResourceSelect : public ui::Panel<"trade/SubPnlWharfResourceSelect"> {
+public:
+    using Panel::Panel;
+    void Init(int x, int y);
+
+private:
+    void UpdateInfo();
+    void showRefusal(ErrorCodes refusal);
+    ChangeWharfTypeParams request(Commodities commodity) const;
+
+    const ui::Rows<WharfGoods> m_goods{root, "pnlResourceScrollable/goods"};
+    const Label m_heading{root, "pnlResourceScrollable/txtHeading"};
+    const Button m_select{root, "pnlResourceScrollable/btnSelect"};
+    const Group m_seals{root, "TradingUnavailableCont/seals"};
+    int m_buildingID = 0;
+    Commodities m_chosen = Commodities::nothing;
+};

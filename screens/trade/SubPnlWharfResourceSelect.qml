@@ -1,0 +1,86 @@
+import QtQuick
+import Rome
+
+// What a wharf keeps: one of the goods that the player's rank knows. The one it keeps now has a tick.
+Fader {
+    id: page
+    anchors.fill: parent
+
+    property string refused         // why it can't be changed; takes the place of all else
+    property string refusedSprite
+    property var now: ({})          // what it keeps: { sprite, name }
+    property var chosen: ({})
+
+    Item {
+        objectName: "pnlResourceScrollable"
+        visible: !page.refused
+        anchors.fill: parent
+
+        Strong { id: head; objectName: "txtHeading"; color: Style.tyrian }
+        Tiles {
+            id: goods
+            objectName: "goods"
+            anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: deed.top; leftMargin: -6; rightMargin: -20; topMargin: 8; bottomMargin: 12 }
+            tileWidth: 110; tileHeight: 100; gap: 10
+            delegate: Item {
+                id: place
+                required property int index
+                required property var modelData
+                width: GridView.view.cellWidth; height: GridView.view.cellHeight
+                GoodsTile {
+                    anchors { fill: parent; margins: 6; rightMargin: 5; bottomMargin: 4 }
+                    small: true
+                    sprite: place.modelData.sprite
+                    amount: place.modelData.name
+                    chosen: !!page.chosen.name && page.chosen.name === place.modelData.name
+                    opacity: place.modelData.isNow ? 0.55 : 1
+                    onClicked: if (!place.modelData.isNow) goods.tap(place.index)
+                }
+                Rectangle {
+                    visible: place.modelData.isNow
+                    anchors { right: parent.right; top: parent.top }
+                    width: 32; height: 32; radius: 16
+                    color: Style.laurel
+                    border { width: 2; color: Style.ivory }
+                    Icon { anchors.centerIn: parent; sprite: "IcnAccept"; tint: Style.ivory; size: 18 }
+                }
+            }
+        }
+        Item {  // from what to what
+            id: deed
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+            height: 84
+            Row {
+                height: parent.height
+                spacing: 18
+                Ware { what: page.now; visible: !!what.name; opacity: 0.6 }
+                Icon { visible: !!page.chosen.name; sprite: "arrowOuterGlow"; tint: Style.tyrian; size: 38; anchors.verticalCenter: parent.verticalCenter }
+                Ware { objectName: "imgSelectedResource"; what: page.chosen; visible: !!what.name }
+            }
+            Button { objectName: "btnSelect"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } implicitWidth: 260; implicitHeight: 80 }
+        }
+    }
+    Column {
+        objectName: "TradingUnavailableCont"
+        visible: page.refused
+        anchors.centerIn: parent
+        width: Math.min(640, parent.width)
+        spacing: 30
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: page.refusedSprite; tint: Style.bronze; size: 110 }
+        Strong { objectName: "txtTradingUnavailable"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.05; markup: page.refused }
+        Row {
+            objectName: "seals"
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: 44
+            property Component entry: UserSealAndSurround { size: 130 }
+        }
+    }
+
+    component Ware: Row {
+        property var what
+        height: parent.height
+        spacing: 10
+        Icon { sprite: parent.what.sprite ?? ""; size: 66; anchors.verticalCenter: parent.verticalCenter }
+        Strong { markup: parent.what.name ?? ""; anchors.verticalCenter: parent.verticalCenter }
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "model/records/TradeCalls.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/SubSubPnlResourceTrade.h"
+
+#include <vector>
+
+struct Market;
+
+/// The player buys from his city's wharves, or sells to them: a page of the building panel.
+class SubPnlWharfTrade : public ui::Panel<"trade/SubPnlWharfTrade"> {
+public:
+    using Panel::Panel;
+    /// The wharf on that tile; its goods come first.
+    void Init(int x, int y);
+
+private:
+    void UpdateInfo();
+    void RefreshStats();
+    void showQuote();
+    void DoTrade();
+    /// What the slider says.
+    WharfTradeParams request() const;
+    /// None until the world has told its prices.
+    const Market* market() const;
+
+    const ui::SubSubPnlResourceTrade m_trade{root, "trade"};
+    const Item m_coins{root, "coins"};
+    std::vector<Commodities> m_goods;
+    Commodities m_commodity = Commodities::nothing;
+};

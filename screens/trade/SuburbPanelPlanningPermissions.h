@@ -1,0 +1,21 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
+
+/// The player buys leave for his cities to stand further out: the second page of the suburb menu.
+class SuburbPanelPlanningPermissions : public ui::Panel<"trade/SuburbPanelPlanningPermissions"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+private:
+    enum class Field { Nothing, Here, Permitted, Locked, Open, Later };
+    Field fieldOf(int suburb, int zone) const;
+    void UpdateFields();
+    void explainChosen();
+
+    const Label m_heading{root, "bigbox/txtHeading"}, m_body{root, "bigbox/txtBody"};
+    const ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};
+    int m_suburb = -1, m_zone = -1;
+};

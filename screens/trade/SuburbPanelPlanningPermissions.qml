@@ -1,0 +1,124 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// Where each of his five suburbs may stand. Their way leads from left to right; a tap on a field explains it, and buys.
+Fader {
+    id: panel
+    anchors.fill: parent
+
+    property var zones: []          // names, from Newcomers' Isle to Rome
+    property var fields: []         // for each suburb what its field in each zone shows: { state, price }
+    property int suburb: -1         // whose field is chosen
+    property int zone: -1
+    property string rome
+    signal chosen
+
+    readonly property var colours: ["#ffffff", "#d7e096", "#95b473", "#719ab0", "#a95554", "#a71dcc"]  // the map's
+    readonly property real column: 256
+    readonly property real row: (height - 84) / 5
+    readonly property real margin: 22
+    function dye(colour) { const c = Qt.darker(colour, 1); return Qt.hsla(c.hslHue, c.hslSaturation * 0.55, c.hslLightness, 1) }
+    function place(zone) { return zone < 2 ? margin + zone * 232 : margin + 520 + (zone - 2) * (column + 10) }
+
+    Repeater {
+        model: panel.zones
+        Rectangle {  // the land of a zone, under its fields
+            id: land
+            required property int index
+            required property string modelData
+            readonly property bool early: index < 2
+            readonly property color dyed: panel.dye(panel.colours[index])
+            x: panel.place(index); y: 12
+            width: early ? 222 : panel.column; height: early ? 60 + panel.row : 60 + 5 * panel.row
+            radius: 4
+            color: Qt.tint("#fbf5e8", Qt.alpha(dyed, 0.2))
+            border { width: 1; color: Qt.darker(dyed, 1.5) }
+            Rectangle {
+                width: parent.width; height: 60; radius: 4
+                color: land.dyed
+                border { width: 1; color: Qt.darker(land.dyed, 1.5) }
+                Strong { x: 16; width: parent.width - 32; height: parent.height; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; markup: land.modelData; color: land.index > 3 ? Style.ivory : Style.ink; font.pixelSize: Style.body }
+            }
+        }
+    }
+    Repeater {
+        model: panel.fields.length
+        Item {
+            id: way
+            required property int index
+            y: 72 + index * panel.row; height: panel.row
+            Rectangle {  // the road that this suburb takes
+                x: way.index ? panel.place(2) - 30 : panel.place(0) + 100; width: panel.place(way.index === 4 ? 5 : 4) + 120 - x; height: 16
+                anchors.verticalCenter: parent.verticalCenter
+                color: panel.suburb === way.index ? Style.gold : "#d8ccb4"
+                border { width: 1; color: Style.bronze }
+            }
+            Plate {
+                x: panel.place(2) - 52; anchors.verticalCenter: parent.verticalCenter
+                width: 48; height: 48; radius: 24
+                face: panel.suburb === way.index ? Style.tyrian : Style.dusk
+                Strong { anchors.centerIn: parent; markup: Rich.roman(way.index + 1); color: Style.ivory; font.pixelSize: 22 }
+            }
+            Repeater {
+                model: panel.fields[way.index]
+                Field { required property int index; required property var modelData; suburb: way.index; zone: index; what: modelData }
+            }
+        }
+    }
+    Rectangle {  // explains the chosen field, and offers what can be done
+        x: panel.margin; y: 72 + panel.row + 14
+        width: 454; height: 4 * panel.row - 14
+        radius: 4
+        color: "#fffdf7"
+        border { width: 1; color: Style.bronze }
+        objectName: "bigbox"
+        Scroll {
+            anchors { fill: parent; margins: 18; rightMargin: 6; bottomMargin: 110 }
+            spacing: 8
+            Strong { objectName: "txtHeading"; width: parent.width - 20; wrapMode: Text.Wrap; color: Style.tyrian; lineHeight: 0.9 }
+            Label { objectName: "txtBody"; width: parent.width - 20; wrapMode: Text.Wrap }
+        }
+        PriceButton { objectName: "btnConfirm"; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 16 } face: Style.laurel }
+    }
+    Label { x: panel.place(5) + 18; y: 90; width: panel.column - 36; wrapMode: Text.Wrap; markup: panel.rome; color: Style.inkSoft; font.pixelSize: Style.small }
+
+    component Field: T.Button {
+        id: field
+        property int suburb
+        property int zone
+        property var what
+        readonly property bool here: what.state === "here"
+        readonly property bool priced: what.state === "open" || what.state === "later"
+        readonly property bool isChosen: panel.suburb === suburb && panel.zone === zone
+        visible: what.state !== ""
+        x: panel.place(zone) + ((zone < 2 ? 222 : panel.column) - width) / 2; y: (panel.row - height) / 2
+        width: here ? 130 : priced ? 168 : 76; height: here ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
+        hoverEnabled: true
+        transform: Touched { button: field }
+        Keys.onReturnPressed: clicked()
+        onClicked: { panel.suburb = suburb; panel.zone = zone; panel.chosen() }
+        background: Item {
+            Rectangle { visible: field.isChosen; anchors { fill: parent; margins: -6 } radius: field.priced || field.here ? 12 : width / 2; color: Style.gold; opacity: field.here ? 0.5 : 1; border { width: 1; color: Style.bronzeDark } }
+            Plate {
+                anchors.fill: parent
+                visible: !field.here
+                radius: field.priced ? 7 : width / 2
+                face: field.what.affordable || field.what.state === "yes" ? Style.laurel : field.what.state === "open" ? "#e9dcc0" : "#cfc3ae"
+            }
+            FocusRing { shown: field.visualFocus }
+        }
+        contentItem: Item {
+            Icon { visible: field.here; anchors.centerIn: parent; size: field.height + 8; sprite: "places/city_2_0" }
+            Icon { anchors.centerIn: parent; sprite: field.what.state === "yes" ? "IcnAccept" : field.what.state === "lock" ? "icnLock" : ""; tint: field.what.state === "yes" ? Style.ivory : "#8b7b69"; size: 40 }
+            Row {
+                anchors.centerIn: parent
+                visible: field.priced
+                spacing: 8
+                opacity: field.what.state === "open" ? 1 : 0.55
+                Strong { markup: Rich.shortened(field.what.price); color: field.what.affordable ? Style.ivory : Style.ink; anchors.verticalCenter: parent.verticalCenter }
+                Icon { sprite: "ResourceIconsSheet/IcnRelocationPoints"; size: 36; anchors.verticalCenter: parent.verticalCenter }
+            }
+        }
+    }
+}

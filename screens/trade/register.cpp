@@ -1,0 +1,97 @@
+#include "client/Client.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "loc/texts/General.h"
+#include "model/actions/BuildingDonations.h"
+#include "model/city/Wharves.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/trade/PnlSuburbMenu.h"
+#include "screens/trade/SubPnlDock.h"
+#include "screens/trade/SubPnlDonateUpgradeResourceSelect.h"
+#include "screens/trade/SubPnlExplorersCamp.h"
+#include "screens/trade/SubPnlWharfResourceSelect.h"
+#include "screens/trade/SubPnlWharfTrade.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Trade.h"
+
+using namespace Loc::General;
+using enum BuildingPanelFunctions;
+
+namespace {
+
+/// The city on the screen, if the player lives there.
+const Shard* homeCity(const Client& client)
+{
+    const Shard* shard = client.shards.playingShard();
+    const bool isHome = shard && ShardIdentifier::isPlayerShard(shard->ShardID) &&
+                        shard->findPlayer(client.user.userID) != PlayerID::Nobody;
+    return isHome ? shard : nullptr;
+}
+
+/// Some of a newcomer's centre opens only in Italy.
+bool isOpenHere(const Client& client, buildingTypes type)
+{
+    const Shard* shard = homeCity(client);
+    const bool isTutorialIsland = shard && client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
+    return shard && !(isTutorialIsland && isCityCentreFeedinDisabledBuilding(type));
+}
+
+}
+
+void register_trade(ui::UICanvasManager& canvas)
+{
+    auto& city = canvas.to<ui::ways::City>();
+    const auto add = [&]<class Page>(std::type_identity<Page>, BuildingPanelFunctions function, std::string title,
+                                     std::string sprite, std::function<bool(const Building&)> isFor) {
+        ui::ways::City::PanelPage& page = city.PanelPages.emplace_back();
+        page.function = function;
+        page.title = std::move(title), page.sprite = std::move(sprite);
+        page.isFor = std::move(isFor);
+        page.show = [&canvas](const ui::Item& place, int x, int y) { canvas.openIn<Page>(place, x, y); };
+        if (function != upgrade && function != resourceSelect)
+            city.BuildingPages[function] = [&city, function](int x, int y) { city.OpenPanelPage(function, x, y); };
+    };
+    const Client& client = canvas.client;
+    add(std::type_identity<SubPnlWharfTrade>(), trade, key_Trading(), "IcnTrade", [&client](const Building& wharf) {
+        return isWharf(wharf.Type()) && wharf.Type() != buildingTypes::Wharf_Empty && wharf.B1_Unlocked() &&
+               homeCity(client);
+    });
+    add(std::type_identity<SubPnlDonateUpgradeResourceSelect>(), upgrade, key_Upgrade(), "IcnUpgrade",
+        [&client](const Building& building) {
+            if (!isCityCentreDonationUpgradeBuilding(building.Type()) || !isOpenHere(client, building.Type())) return false;
+            return !isWharf(building.Type()) || isWharfUnlocked(*homeCity(client), building);
+        });
+    add(std::type_identity<SubPnlWharfResourceSelect>(), resourceSelect, key_SelectNewResource(), "IcnResourceSelect",
+        [&client](const Building& wharf) {
+            return isWharf(wharf.Type()) && wharf.buildingUpgradeRank() > 0 && homeCity(client);
+        });
+
+    add(std::type_identity<SubPnlDock>(), dock, key_Export(), "IcnExport", [&client](const Building& docks) {
+        return docks.Type() == buildingTypes::Docks && docks.buildingUpgradeRank() > 0 && isOpenHere(client, docks.Type());
+    });
+
+    const auto isOwnCamp = [&client](const Building& camp) {
+        const Shard* shard = homeCity(client);
+        return camp.Type() == buildingTypes::ExplorersCamp && shard && camp.Player() == shard->findPlayer(client.user.userID);
+    };
+    using enum SubPnlExplorersCamp::subPanels;
+    city.PanelPages.push_back({explorer, isOwnCamp, key_Recruit(), "IcnForager", {}});
+    city.PanelPages.back().show = [&canvas](const ui::Item& place, int, int) {
+        canvas.openIn<SubPnlExplorersCamp>(place, recruit);
+    };
+    city.PanelPages.push_back({none, isOwnCamp, key_Track(), "IcnEye", {}});
+    city.PanelPages.back().show = [&canvas](const ui::Item& place, int, int) {
+        canvas.openIn<SubPnlExplorersCamp>(place, track);
+    };
+    city.BuildingPages[explorer] = [&city](int x, int y) { city.OpenPanelPage(explorer, x, y); };
+
+    auto& ways = canvas.to<ui::ways::Trade>();
+    ways.OpenSuburbMenuPanel = [&canvas] { canvas.openOnce<PnlSuburbMenu>(); };
+    ways.OpenSuburbPlanningPermissions = [&canvas] {
+        if (auto* menu = canvas.find<PnlSuburbMenu>()) menu->DestroyPanel();
+        canvas.open<PnlSuburbMenu>(1);
+    };
+}

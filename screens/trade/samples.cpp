@@ -1,0 +1,75 @@
+#include "client/Client.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/Buildings.h"
+#include "ui/Samples.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Trade.h"
+
+using enum BuildingPanelFunctions;
+
+namespace {
+
+/// Puts a common building into the city on show; the next update takes it away again.
+Building stand(Shard& shard, int id, buildingTypes type, int x, int y, int rank)
+{
+    Building building = *shard.getBuildingPtr(id);
+    building.Clear();
+    building.set_Type(type), building.set_buildingUpgradeRank(int16_t(rank)), building.set_B1_Unlocked(rank > 0);
+    building.set_X(int16_t(x)), building.set_Y(int16_t(y));
+    setBuildingLogic(shard, x, y, getBuildingSize(type), type, id);
+    if (id >= shard.buildingScanEnd()) shard.variables().set_VAR2_HighestBuildingID(int16_t(id + 1));
+    return building;
+}
+
+/// A harbour with some goods in it.
+void harbour(Shard& shard)
+{
+    using enum buildingTypes;
+    int id = 910;
+    for (const auto& [type, tenths] : {std::pair(Wharf_Wood, 14'000),
+                                       {Wharf_Fish, 3'200},
+                                       {Wharf_Wine, 840},
+                                       {Wharf_Pottery, 0},
+                                       {Wharf_Marble, 640}}) {
+        stand(shard, id, type, 66 + (id - 910) / 2 * 2, id % 2 ? 60 : 58, 8).set_storedCommodities(tenths);
+        ++id;
+    }
+}
+
+/// The building panel with a page in front.
+void show(ui::UICanvasManager& canvas, BuildingPanelFunctions page, buildingTypes type, int rank, int tenths = 0)
+{
+    Shard* shard = canvas.client.shards.playingShard();
+    if (!shard) return;
+    harbour(*shard);
+    Building building = stand(*shard, 930, type, 66, 98, rank);
+    building.set_storedCommodities(tenths);
+    if (type == buildingTypes::ExplorersCamp) building.set_Player(shard->findPlayer(canvas.client.user.userID));
+    building.set_B4_Wharf_Wood(300), building.set_B4_Wharf_Stone(120), building.set_B6_Wharf_Coin(9'000);
+    canvas.to<ui::ways::City>().OpenPanelPage(page, building.X(), building.Y());
+}
+
+}
+
+void samples_trade(ui::Samples& samples)
+{
+    using ui::UICanvasManager;
+    samples.add("SubPnlWharfTrade",
+                [](UICanvasManager& canvas) { show(canvas, trade, buildingTypes::Wharf_Wine, 8, 9'000); });
+    samples.add("SubPnlWharfResourceSelect",
+                [](UICanvasManager& canvas) { show(canvas, resourceSelect, buildingTypes::Wharf_Empty, 2); });
+    samples.add("SubPnlWharfResourceSelect, full",
+                [](UICanvasManager& canvas) { show(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8, 9'000); });
+    samples.add("SubPnlDonateUpgradeResourceSelect",
+                [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 10); });
+    samples.add("SubPnlExplorersCamp",
+                [](UICanvasManager& canvas) { show(canvas, explorer, buildingTypes::ExplorersCamp, 5); });
+    samples.add("SubPnlDock", [](UICanvasManager& canvas) { show(canvas, dock, buildingTypes::Docks, 20); });
+    samples.add("SubPnlDonate, unlock", [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 0); });
+    samples.add("PnlSuburbMenu", [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel(); });
+    samples.add("SuburbPanelPlanningPermissions",
+                [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); });
+}
