@@ -21,14 +21,8 @@ PanelFrame {
         scale: panel.low ? 0.5 : 1; transformOrigin: Item.Bottom
         clip: true
 
-        component Glow: Icon {
-            property real turn
-            anchors.centerIn: medallion
-            sprite: "Ornaments/rays"
-            NumberAnimation on rotation { from: 0; to: 360 * turn; duration: 60000; loops: Animation.Infinite }
-        }
-        Glow { objectName: "glow3"; size: 1100; turn: 1 }
-        Glow { objectName: "glow2"; size: 820; turn: -1 }
+        Rays { objectName: "glow3"; anchors.centerIn: medallion; size: 1100 }
+        Rays { objectName: "glow2"; anchors.centerIn: medallion; size: 820; turn: -1 }
         Icon { anchors.centerIn: medallion; sprite: "Ornaments/light"; size: 620; opacity: 0.8 }
 
         Item {
@@ -109,7 +103,7 @@ PanelFrame {
                 sprite: "Ornaments/petal"
                 size: 20 + 18 * chance
                 NumberAnimation on fallen { from: (petal.index * 0.73) % 1; to: from + 1; duration: 9000 + 6000 * petal.chance; loops: Animation.Infinite }
-                NumberAnimation on rotation { from: 360 * petal.chance; to: from + 360; duration: 5000 + 4000 * petal.chance; loops: Animation.Infinite }
+                NumberAnimation on rotation { running: petal.GraphicsInfo.api !== GraphicsInfo.Software; from: 360 * petal.chance; to: from + 360; duration: 5000 + 4000 * petal.chance; loops: Animation.Infinite }
             }
         }
     }

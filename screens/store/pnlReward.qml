@@ -26,18 +26,11 @@ PanelFrame {
             width: parent.width; height: grid.height + 34
             visible: panel.prizes.length
 
-            Icon {
-                id: rays
+            Rays {
                 objectName: "imgStarburst"
                 anchors.centerIn: parent
                 size: 1500; sourceSize: Qt.size(1500, 1500)
-                sprite: "Ornaments/rays"
                 opacity: 0.85
-                Timer {  // in small steps: each draws the whole window
-                    interval: 100; repeat: true
-                    running: rays.visible && Qt.application.state === Qt.ApplicationActive
-                    onTriggered: rays.rotation = (rays.rotation + 0.6) % 360
-                }
             }
             Grid {
                 id: grid
