@@ -25,7 +25,7 @@ PanelFrame {
             Item {
                 width: parent.width; height: 186
                 ProfileTile { objectName: "btnEditForumTopper"; visible: false; x: 20; y: 16 }
-                Icon { sprite: panel.due ? "Ornaments/rays" : ""; anchors.horizontalCenter: parent.horizontalCenter; y: -225; size: 470 }
+                Rays { visible: panel.due; turn: 0; anchors.horizontalCenter: parent.horizontalCenter; y: -225; size: 470 }
                 UserSealAndSurround {
                     objectName: "UserSealAndSurround"
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -6 }

@@ -103,7 +103,7 @@ PanelFrame {
                 sprite: "Ornaments/petal"
                 size: 20 + 18 * chance
                 NumberAnimation on fallen { from: (petal.index * 0.73) % 1; to: from + 1; duration: 9000 + 6000 * petal.chance; loops: Animation.Infinite }
-                NumberAnimation on rotation { running: petal.GraphicsInfo.api !== GraphicsInfo.Software; from: 360 * petal.chance; to: from + 360; duration: 5000 + 4000 * petal.chance; loops: Animation.Infinite }
+                NumberAnimation on rotation { from: 360 * petal.chance; to: from + 360; duration: 5000 + 4000 * petal.chance; loops: Animation.Infinite }
             }
         }
     }

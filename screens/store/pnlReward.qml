@@ -46,7 +46,8 @@ PanelFrame {
                         required property int index
                         required property var modelData
                         sourceComponent: modelData.pack ? pack : modelData.card ? card : thing
-                        scale: 0; opacity: 0
+                        // Qt's painter, which draws where no graphics interface is, reads beyond pictures that grow.
+                        scale: GraphicsInfo.api === GraphicsInfo.Software ? 1 : 0; opacity: 0
                         SequentialAnimation {  // one after the other, so that each is seen
                             running: true
                             PauseAnimation { duration: 120 + 80 * prize.index }
