@@ -1,36 +1,21 @@
-#include "client/tests/LocalGame.h"
+#include "client/tests/OnePlayer.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/EnterAntechamber.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
 #include "model/actions/StartResearch.h"
+#include "model/records/SessionCalls.h"
 #include "model/records/ShieldBytes.h"
 #include "model/rules/Construction.h"
 #include "model/rules/ResearchOrder.h"
 
-#include "model/records/SessionCalls.h"
-
-#include <gtest/gtest.h>
-
 namespace {
 
-struct PlayerDeedsTest : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer anna{world, clock, "Anna"};
-    Client& client = anna.client;
-
+struct PlayerDeedsTest : OneScholar {
     void SetUp() override
     {
-        world.tick();
-        clock.now = 10'000;
-        anna.update();
-        Citizen& citizen = *world.citizens.find(client.user.userID);
-        citizen.rank = client.user.rank = 50;
-        std::erase_if(citizen.researches,
-                      [](const auto& item) { return item.researchItem == Researches::Pottery_Production; });
-        client.user.researches = citizen.researches;
-        citizen.researchPoints = client.user.researchPoints = 5;
+        OneScholar::SetUp();
+        teach([](Researches its) { return its != Researches::Pottery_Production; });
     }
 };
 

@@ -1,5 +1,5 @@
 #include "client/profile/RankGifts.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/OnePlayer.h"
 #include "model/actions/RankUp.h"
 #include "model/actions/SetShield.h"
 #include "model/records/ShieldBytes.h"
@@ -7,25 +7,11 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 
-#include <gtest/gtest.h>
-
 using enum ErrorCodes;
 
 namespace {
 
-struct RankAndSealTest : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer anna{world, clock, "Anna"};
-    Client& client = anna.client;
-
-    void SetUp() override
-    {
-        world.tick();
-        clock.now = 10'000;
-        anna.update();
-    }
-    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
+struct RankAndSealTest : OnePlayer {
     void setRank(int rank)
     {
         const double prestige = double(getRankupPrestigeCost(rank)) + 70'000;

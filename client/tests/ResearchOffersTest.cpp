@@ -1,32 +1,19 @@
 #include "client/profile/ResearchOffers.h"
 #include "client/profile/ResearchPlan.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/OnePlayer.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
 #include "model/actions/StartResearch.h"
-
-#include <gtest/gtest.h>
 
 using enum Researches;
 
 namespace {
 
-struct ResearchPanelTest : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer anna{world, clock, "Anna"};
-    Client& client = anna.client;
-
+struct ResearchPanelTest : OneScholar {
     void SetUp() override
     {
-        world.tick();
-        clock.now = 10'000;
-        anna.update();
-        Citizen& citizen = *world.citizens.find(client.user.userID);
-        citizen.rank = client.user.rank = 50;
-        std::erase_if(citizen.researches, [](const ResearchItem& its) { return its.researchItem != Coin_Cap; });
-        client.user.researches = citizen.researches;
-        citizen.researchPoints = client.user.researchPoints = 5;
+        OneScholar::SetUp();
+        teach([](Researches its) { return its == Coin_Cap; });
     }
 };
 

@@ -84,5 +84,4 @@ T.AbstractButton {
             }
         }
     }
-    Component.onDestruction: if (Style.overlay) Style.overlay.folded(choice)
 }

@@ -7,7 +7,7 @@ Item {
 
     readonly property bool reads: true  // goes on when the world has ended
     property Item explained        // whose hint is shown
-    property var unfolded          // a control with a list or row open; it has a function fold()
+    property Item unfolded         // a control with a list or row open; it has a function fold()
 
     function unfold(control) {
         if (unfolded && unfolded !== control) unfolded.fold()

@@ -37,7 +37,6 @@ FocusScope {
 
     implicitWidth: 480; implicitHeight: Style.touch
     z: found.visible ? 10 : 0       // above what stands beneath it
-    Component.onDestruction: if (Style.overlay) Style.overlay.folded(search)
 
     Input {
         id: field
