@@ -1,5 +1,6 @@
 #include "world/World.h"
 
+#include "battle/forts/Forts.h"
 #include "model/rules/TradeRules.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
@@ -71,6 +72,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     addBuildingCalls(*m_calls, *this);
     addResearchCalls(*m_calls, *this);
     addLegionCalls(*m_calls, *this);
+    addFortCalls(*m_calls, *this);
     addBattleCalls(*m_calls, *this);
     addReportCalls(*m_calls, *this);
     addTerritoryCalls(*m_calls, *this);
@@ -165,6 +167,7 @@ void World::bringUpToDate(Citizen& citizen)
     if (isPerson(citizen)) noteActivity(*this, citizen);
     citizen.currentEpoch = settings().currentEpoch;
     clock.run(citizen, m_now.plusSeconds(clientsAhead));
+    for (Legion& legion : citizen.legions) battle::makeMissingFort(legion);  // new ones, and those of earlier versions
     growPoints(citizen);
     updatePointLimits(citizen);
 }

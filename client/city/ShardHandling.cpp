@@ -129,6 +129,7 @@ void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
     if (reply.cw) return;
     m_user.stocks.setParentInfo(reply.resourceShardParentInfo);
+    m_user.forts.importForts(reply.fortSetups);
     m_user.vault.setTransientItems(reply.transientItems);
     if (reply.seals) m_user.names.importShardShields(*reply.seals);
 }

@@ -193,6 +193,23 @@ void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
     attacker.set_E2_TargetY(attacker.E2_Y());
 }
 
+void letLocksRunOut(Shard& shard)
+{
+    for (int id = 1; id < shard.buildingScanEnd(); ++id)
+        if (Building building = *shard.getBuildingPtr(id);
+            building.B1_BattleLockedClock() > 0 && (building.Type() == buildingTypes::Barracks || isFort(building.Type()) ||
+                                                    isForum(building.Type()) || isBarbBuilding(building.Type())))
+            building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
+    bool isAnybodyLocked = false;
+    for (int id = 1; id < shard.entityScanEnd(); ++id) {
+        auto marker = shard.getEPtr(id);
+        if (!marker || !marker->exists() || marker->E1_BattleLockedClock() == 0) continue;
+        marker->set_E1_BattleLockedClock(uint8_t(marker->E1_BattleLockedClock() - 1));
+        isAnybodyLocked |= marker->E1_BattleLockedClock() > 0;
+    }
+    if (!isAnybodyLocked) clearPvPBattles(shard);
+}
+
 bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion)
 {
     return findBattle(shard, battleOf(attackingLegion, defendingLegion)) >= 0;

@@ -94,12 +94,15 @@ TEST(World, answersWhatTodaysGameAsksFor)
                            BuildingDonationsParams, CollectDailyCPParams, StartResearchParams, ResearchCancelParams,
                            ResearchQueueChangeParams, RankUpParams, SetEntityUnitTargetParams, MoveLegionParams,
                            CancelMoveLegionParams, SetFormationParams, ApplyFormationsParams, SwapCohortsParams,
-                           PreBattleParams, LockBattleParams, DoBattleParams, GetReportParams, DeleteReportParams,
+                           PreBattleParams, LockBattleParams, DoBattleParams, PreAttackCityParams, AttackCityParams,
+                           ApplyMasterDefenseSetupParams, ApplyMasterLegionSetupParams,
+                           RepairBuildingDefenseSetupParams, RepairLegionDefenseSetupParams,
+                           GetLegionsHomeCommoditiesParams, GetReportParams, DeleteReportParams,
                            ForwardReportParams, ReportCategoryReadParams>(anna)),
               Names());
 
     // Nobody is told that he has done what this world can't do yet.
-    EXPECT_EQ((findUnknown<SenateActionParams, AttackCityParams>(anna)), (Names{"senateaction", "attackcity"}));
+    EXPECT_EQ((findUnknown<SenateActionParams>(anna)), Names{"senateaction"});
 }
 
 TEST(World, letsNobodyInWithoutTheRightSecret)
