@@ -4,6 +4,7 @@
 #include "model/actions/EnterAntechamber.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
+#include "model/actions/SetSkinItem.h"
 #include "model/city/BattleLoot.h"
 #include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
@@ -51,7 +52,7 @@ SenateClientData senateData(const Citizen& citizen)
 }
 
 /// A new forum is in no published image yet: the client writes it there himself until it is.
-void tellNewForum(const Shard& shard, int place, LoginUserAccountToken_ReturnData& reply)
+void tellNewForum(const Shard& shard, int place, ForumTopperIDs topper, LoginUserAccountToken_ReturnData& reply)
 {
     const auto forum = shard.getBuildingPtr(place);
     if (!forum) return;
@@ -60,7 +61,7 @@ void tellNewForum(const Shard& shard, int place, LoginUserAccountToken_ReturnDat
     reply.newForumID = place;
     const auto record = shard.innerSpace.begin() + ShardLayout::buildings + place * ShardLayout::buildingSize;
     reply.forumData = Bytes(record, record + ShardLayout::buildingSize);
-    reply.forumTopper = ForumTopperIDs{0};
+    reply.forumTopper = topper;
 }
 
 /// What a player has in a city, and has room for.
@@ -107,7 +108,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     if (!isPublished && !reply.userShardEntries->empty()) {
         const UserShardEntry& entry = reply.userShardEntries->front();
         const Shard& shard = world.city(entry.ShardID)->shard;
-        tellNewForum(shard, shard.findForum(static_cast<PlayerID>(entry.thisPlayerID)), reply);
+        tellNewForum(shard, shard.findForum(static_cast<PlayerID>(entry.thisPlayerID)),
+                     citizen->forumTopper.value_or(ForumTopperIDs{0}), reply);
     }
     reply.legions = citizen->legions;
     reply.researches = citizen->researches;
@@ -172,6 +174,11 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.userShardEntries = shardEntries(world, citizen);
     });
 
+    // What he owns stands in his account.
+    calls.on<SetSkinItemParams>([&](Citizen& citizen, const auto& request, auto& reply) {
+        citizen.skins = world.accounts.skinsOf(citizen.accountID);
+        calls.perform<SetSkinItem>(citizen, request, reply);
+    });
     calls.on<SpendUrbanPoints>();
     calls.on<DonateDenariiToCityfund>();
     calls.on<SetShield>();
