@@ -3,6 +3,7 @@
 #include "world/Alliance.h"
 #include "world/Battles.h"
 #include "world/Evictions.h"
+#include "world/GloryOfCities.h"
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
 #include "world/Progress.h"
@@ -52,6 +53,8 @@ void addEndings(WorldClock& clock)
     clock.ends("eviction", nextEviction, carryOutEvictions);
     clock.every(Recurring::SenateBill, takeSenateBill);
     clock.every(Recurring::SenatePower, passSenateDay);
+    clock.ends("deliveries of glory", nextGloryEvent, moveGloryOn);
+    clock.every(Recurring::CityGlory, giveGloryOfDay);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::OldReports,
                 [](World& world) { world.reports.removeOlder(world.now().plusSeconds(-daysOfAReport * 86'400)); });
