@@ -12,5 +12,3 @@ class EmpireVillages;
 std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID);
 /// -1 = no stay is running.
 int getSacredSpaceExpiryTimeLeftInSeconds(const ClientUserData& user);
-
-bool isHostileLegionBlockingGloryCollection(const ClientUserData& user, int64_t shardID);

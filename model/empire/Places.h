@@ -33,6 +33,7 @@ RECORD(Place, Record,
     (int32_t, allianceID, -1),                   // that of its leader
     (int32_t, cityLevel),
     (int32_t, glory),
+    (DateTime, gloryEvent),                      // a delivery of it arrives, or the next one may leave; the minimum = none
     (std::vector<ShardOccupancyData>, residents), // by forum slot
     (std::vector<HeldPlot>, heldPlots))
 
@@ -71,4 +72,6 @@ struct Places : PlaceLists {
     static bool standsAt(const Legion& legion, int64_t shardID, DateTime now);
     std::vector<const Legion*> legionsAt(int64_t shardID, DateTime now) const;
     bool areBarbariansAt(int64_t shardID, DateTime now) const;
+    /// Nothing gets past an enemy's legion before the walls, as long as its fort stands.
+    bool isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const;
 };
