@@ -86,6 +86,7 @@ void EmpireMap::open()
     }
     refresh();
     showHud();
+    Q_EMIT opened();
 }
 
 void EmpireMap::close()

@@ -59,6 +59,7 @@ public:
     std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
 
 Q_SIGNALS:
+    void opened();
     /// The camera, or somebody whom it shows.
     void moved();
 
