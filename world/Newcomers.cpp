@@ -162,6 +162,10 @@ Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accou
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithMeans(world, name, accountID);
+    if (world.plan.firstProvinceLevel > 1) {
+        riseTo(citizen, world.settings().SenateEntryRank + 10);
+        citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
+    }
     giveHome(world, citizen);
     return citizen;
 }
