@@ -110,8 +110,9 @@ private:
 public:
     // ---- The topics of the player's game: a line for each
     class PlayerAlliance& alliance = add<PlayerAlliance>(user, empire);
-    class PlayerSenate& senate = add<PlayerSenate>();
+    class PlayerSenate& senate = add<PlayerSenate>(*this);
     class PlayerCards& cards = add<PlayerCards>(user);
+    class PlayerSkins& skins = add<PlayerSkins>(user);
     class PlayerQuests& quests = add<PlayerQuests>(notices);
     class PlayerMail& mail = add<PlayerMail>(notices);
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);

@@ -45,6 +45,7 @@ RECORD(Citizen, Player,
     (DateTime, lastSeen),     // when he last called
     (DateTime, pointsSince),  // until when his points have grown
     (int64_t, lastShardVisited, -1),
+    (DateTime, movedIn),      // when he last got a forum: the next update of its city is the first that shows it
     (std::optional<BattleLock>, battleLock),  // the battle that he may fight
     (std::vector<PlayerBattle>, playerBattles),  // of the last day
     (std::vector<CityAttackUnderWay>, cityAttacks),

@@ -98,11 +98,11 @@ TEST(World, answersWhatTodaysGameAsksFor)
                            ApplyMasterDefenseSetupParams, ApplyMasterLegionSetupParams,
                            RepairBuildingDefenseSetupParams, RepairLegionDefenseSetupParams,
                            GetLegionsHomeCommoditiesParams, GetReportParams, DeleteReportParams,
-                           ForwardReportParams, ReportCategoryReadParams>(anna)),
+                           ForwardReportParams, ReportCategoryReadParams, SenateActionParams>(anna)),
               Names());
 
     // Nobody is told that he has done what this world can't do yet.
-    EXPECT_EQ((findUnknown<SenateActionParams>(anna)), Names{"senateaction"});
+    EXPECT_EQ((findUnknown<ManageCapturedBuildingsParams>(anna)), Names{"managecapturedbuildings"});
 }
 
 TEST(World, letsNobodyInWithoutTheRightSecret)
