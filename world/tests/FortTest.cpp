@@ -2,6 +2,7 @@
 #include "battle/forts/Forts.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ErrorCodes.h"
 #include "world/Forts.h"
 #include "world/tests/TwoPlayers.h"
 
