@@ -17,7 +17,10 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/Forts.h"
+#include "world/Homes.h"
 #include "world/Legions.h"
+#include "world/LostCity.h"
+#include "world/Newcomers.h"
 #include "world/Secrets.h"
 #include "world/Stores.h"
 
@@ -42,6 +45,13 @@ DateTime safeUntil(const Citizen& citizen, int64_t cityShardID)
     for (const PlayerCityData& entry : citizen.cityData)
         if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove.plusSeconds(daysOfNewcomers * 86'400));
     return until;
+}
+
+/// Which of his cities it is; -1 = none.
+int slotOfCity(const Citizen& citizen, int64_t cityShardID)
+{
+    const auto entry = std::ranges::find(citizen.cityData, cityShardID, &PlayerCityData::thisShardID);
+    return entry != citizen.cityData.end() ? int(entry - citizen.cityData.begin()) : -1;
 }
 
 int minutesUntil(DateTime moment, DateTime now)
@@ -104,6 +114,7 @@ ErrorCodes findLegionAtCity(World& world, Citizen& citizen, int32_t legionID, in
 
 bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize)
 {
+    if (prize == CityAttackPrizeTypes::Occupy) return true;
     if (prize == CityAttackPrizeTypes::Glory) return glory > 0;
     if (prize == CityAttackPrizeTypes::ImperialPoints) return target.hasImperialPoints;
     if (const int bracket = battle::houseBracketOf(prize); bracket >= 0)
@@ -132,12 +143,14 @@ battle::CityAttack conditions(World& world, const Citizen& citizen, const Legion
     attack.provinceLevel = level(shardID);
     attack.researches = citizen.researches;
     attack.homeCityType = toInt(ShardIdentifier::getType(legion.homeShard));
-    for (const PlayerCityData& entry : citizen.cityData)
-        if (entry.thisShardID == legion.homeShard)
-            attack.numVaultedBuildings =
-                int(std::ranges::count_if(citizen.transientItems, [&](const TransientUserData& item) {
-                    return item.cityID == entry.ID && item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING);
-                }));
+    const int slot = slotOfCity(citizen, legion.homeShard);
+    if (slot < 0) return attack;
+    const PlayerCityData& home = citizen.cityData[size_t(slot)];
+    attack.legionsCityCanMoveHere = home.allowedProvinceLevel >= attack.provinceLevel;
+    attack.numVaultedBuildings =
+        int(std::ranges::count_if(citizen.transientItems, [&](const TransientUserData& item) {
+            return item.cityID == home.ID && item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING);
+        }));
     return attack;
 }
 
@@ -235,10 +248,34 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
              ReportTypes::CityAttack_Captured_BuildingLost, toInt(type));
 }
 
+/// The loser leaves the city, and the suburb from which the legion comes takes his place.
+void takePlace(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,
+               DoBattle_ReturnData& reply)
+{
+    const int64_t shardID = city.shard.ShardID;
+    const int place = city.shard.findForum(city.shard.findPlayer(target.userID)),
+              home = slotOfCity(attacker, legion.homeShard), lost = slotOfCity(target, shardID);
+    if (home < 0 || lost < 0 || place < 1) return;
+    endCityAttack(world, attacker, legion);
+    legion.OccupyRazeAttackCooldownEndTime =
+        world.now().plusSeconds(int64_t{world.settings().CityAttackCooldownInHours} * 3600);
+    loseCity(world, target, lost, CityLostReasons::Captured);
+    leaveCity(world, attacker, home);
+    attacker.cityData[size_t(home)].LastMove = world.now();
+    moveIn(world, attacker, city, place, home);
+    reply.userShardEntries = listHomes(world, attacker);
+    reply.cityData = attacker.cityData;
+    reply.transientItems = attacker.transientItems;
+    report.cityCaptured = true;
+    tellBoth(world, attacker, target, shardID, ReportTypes::CityAttack_Captured_EnemyCity,
+             ReportTypes::CityAttack_Captured_CityLost, 0);
+}
+
 void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,
                DoBattle_ReturnData& reply)
 {
     const CityAttackPrizeTypes prize = legion.cityTargetPrize;
+    if (prize == CityAttackPrizeTypes::Occupy) return takePlace(world, city, attacker, legion, target, report, reply);
     if (battle::houseBracketOf(prize) >= 0) return takeHouse(world, city, attacker, legion, target, report, reply);
     const int percent =
         WorldSettings::getCityAttackCooldownPercent(world.settings(), minutesUntil(target.raidedUntil, world.now()));
@@ -302,6 +339,8 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     const bool isHouse = battle::houseBracketOf(request.prize) >= 0;
     if (info.targetCooldownEndTime > world.now() || (isHouse && info.captureBuildingCooldownEndTime > world.now()))
         return ERROR_CODE_PRE_ATTACK_CITY__TARGET_ON_COOLDOWN;
+    if (request.prize == CityAttackPrizeTypes::Occupy && legion->OccupyRazeAttackCooldownEndTime > world.now())
+        return ERROR_CODE_PRE_ATTACK_CITY__LEGION_ON_COOLDOWN;
     const int price = CalculatePvPCost(citizen.rank, target->rank, request.prize);
     if (citizen.coinBase < price) return ERROR_CODE_PRE_ATTACK_CITY__CANT_AFFORD_ATTACK;
 
@@ -380,7 +419,7 @@ void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, C
     if (reply.attackerWins && !isForum) return;
     if (reply.attackerWins) takePrize(world, *city, attacker, legion, owner, report, reply);
     endCityAttack(world, attacker, legion);
-    reply.kickFromShard = true;
+    reply.kickFromShard = !reply.userShardEntries;  // who has taken the place lives there now
 }
 
 void endCityAttack(World& world, Citizen& attacker, Legion& legion)

@@ -1,7 +1,9 @@
 #include "client/Client.h"
+#include "client/battle/CityAttacks.h"
 #include "client/city/ShardHandling.h"
 #include "client/scenes/SceneUpdater.h"
 #include "model/shard/Tiles.h"
+#include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Fort.h"
@@ -19,5 +21,11 @@ void register_fort(ui::UICanvasManager& canvas)
         canvas.to<ui::ways::Fort>().OpenFortPlanning;
     canvas.to<ui::ways::Fort>().OpenLegionFortSetup = [&client](int legionID) {
         client.scenes.OpenBattleMap({PlanLegion, legionID, client.scenes.IsInShardScene()});
+    };
+    canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel = [&canvas, &client](int legionID) {
+        preAttackCity(client, legionID, Lifetime::forever(), [&canvas, legionID](const PreAttackCity_ReturnData& reply) {
+            if (reply.Success && canvas.client.scenes.IsInEmpireScene())
+                canvas.openOnce<PnlSelectInCityTargetToAttack>(legionID, reply);
+        });
     };
 }

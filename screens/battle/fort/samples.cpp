@@ -1,7 +1,10 @@
 #include "battle/forts/FortPlans.h"
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/world/ServerClock.h"
+#include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -46,10 +49,48 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legionID, true});
 }
 
+/// Before a city of five, with what is there to take.
+void openAttack(ui::UICanvasManager& canvas)
+{
+    ClientUserData& user = canvas.client.user;
+    for (const auto& [research, level] :
+         {std::pair(Researches::CityAttack_GloryRaid, 1), {Researches::CityAttack_ImperialPointRaid, 3},
+          {Researches::CityAttack_Pillaging, 6}}) {
+        ResearchItem& entry = user.researches.emplace_back();
+        entry.researchItem = research;
+        entry.level = level;
+    }
+    user.rank = 30;
+    user.coinBase = 4'100;
+    Legion legion;
+    legion.UserID = user.userID;
+    legion.legionID = 78;
+    user.legions.setLocalUserLegion(legion);
+    PreAttackCity_ReturnData reply;
+    reply.legion = legion;
+    reply.thisShardID = 4711;
+    canvas.client.things.places.at(reply.thisShardID).glory = 1800;
+    reply.targets.emplace();
+    for (const auto& [name, rank] : {std::pair("Quintus Fabius", 31), {"Livia Drusilla", 27}, {"Marcus Varro", 24},
+                                     {"Decimus Brutus", 240}, {"Flavia Minor", 12}}) {
+        PreAttackInfo& target = reply.targets->emplace_back();
+        target.username = name;
+        target.userID = 100 + rank;
+        target.rank = rank;
+        target.hasArch = rank % 2;
+        target.hasImperialPoints = rank > 20;
+        target.hasCommodity.emplace(50, uint8_t(rank > 12));
+        if (rank == 24) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(20'000);
+        target.houseBrackets.emplace(6, rank > 20);
+    }
+    canvas.open<PnlSelectInCityTargetToAttack>(legion.legionID, reply);
+}
+
 }
 
 void samples_fort(ui::Samples& samples)
 {
     samples.add("PnlFortPlanning", [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::none); });
     samples.add("PnlFortPlanning, damaged", [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::some); });
+    samples.add("PnlSelectInCityTargetToAttack", openAttack);
 }
