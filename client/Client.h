@@ -112,7 +112,7 @@ public:
     class PlayerAlliance& alliance = add<PlayerAlliance>(user, empire);
     class PlayerSenate& senate = add<PlayerSenate>();
     class PlayerCards& cards = add<PlayerCards>(user);
-    class PlayerQuests& quests = add<PlayerQuests>(notices);
+    class PlayerQuests& quests = add<PlayerQuests>(user, deeds, shards);
     class PlayerMail& mail = add<PlayerMail>(notices);
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);
 

@@ -15,6 +15,7 @@
 #include "world/CallTable.h"
 #include "world/Homes.h"
 #include "world/Newcomers.h"
+#include "world/Quests.h"
 #include "world/Secrets.h"
 #include "world/Stores.h"
 #include "world/calls/Topics.h"
@@ -122,6 +123,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.alliance = describeOwnAlliance(world, *citizen);
     reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
     reply.senateData = senateData(*citizen);
+    refreshQuests(world, *citizen);
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;
     reply.messageEvents = std::exchange(citizen->messageEvents, {});
@@ -192,8 +194,7 @@ void addSessionCalls(CallTable& calls, World& world)
         if (!request.flag || !request.state || request.flag->size() != request.state->size())
             return setError(reply, ErrorCodes::ERROR_CODE__NOTIFICATION_STATES__INVALID_PARAMS);
         for (const Flags flag : *request.flag)
-            if (nameOf(flag).empty())
-                return setError(reply, ErrorCodes::ERROR_CODE__NOTIFICATION_STATES__UNKNOWNFLAG);
+            if (nameOf(flag).empty()) return setError(reply, ErrorCodes::ERROR_CODE__NOTIFICATION_STATES__UNKNOWNFLAG);
         for (size_t i = 0; i < request.flag->size(); ++i)
             setFlagState(citizen.notificationFlags, (*request.flag)[i], (*request.state)[i]);
         reply.NotificationFlags = citizen.notificationFlags;
