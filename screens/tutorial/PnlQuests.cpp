@@ -140,8 +140,9 @@ void PnlQuests::showNextWish()
     for (const auto type : {buildQuests, combatQuests, miscQuests})
         for (const ClientQuestState& state : client.quests.getQuestDisplayData(branchOf(type)))
             if (!state.hidden) all.push_back(state);
-    const auto nearness = [](const ClientQuestState& its) {
-        return its.canAdvance ? 2 : double(its.currentValue) / std::max(1, its.targetValue);
+    const auto nearness = [this](const ClientQuestState& its) {
+        if (its.canAdvance) return client.quests.lossesOf(*its.questItem).empty() ? 3.0 : 2.0;
+        return double(its.currentValue) / std::max(1, its.targetValue);
     };
     const auto next = std::ranges::max_element(all, {}, nearness);
     m_wish = next == all.end() ? nullptr : next->questItem;
