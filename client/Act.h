@@ -145,6 +145,8 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
             Deed::counts(m_user, request, reply);
             m_context.notices.changed(Topic::Quests);
         }
+    if constexpr (requires { &Deed::apply; })
+        if constexpr (asksFor<Player>(&Deed::apply)) m_user.hasChanged();
 }
 
 template <class Params>
