@@ -50,7 +50,7 @@ Fader {
         Scroll {
             visible: panel.chosen === 0
             anchors { fill: parent; leftMargin: 78; rightMargin: 16; topMargin: 58; bottomMargin: 30 }
-            WomanAdvisorPanel { id: page; objectName: "WomanAdvisorPanel"; width: parent.width }
+            PriestessPage { id: page; objectName: "WomanAdvisorPanel"; width: parent.width }
         }
         Item {
             objectName: "headingParent"
