@@ -26,11 +26,11 @@ void PnlEmpireCitySelector::Refresh()
     const bool isOnMap = client.scenes.IsInEmpireScene();
     const Shard* shard = client.shards.playingShard();
     std::vector<int64_t> cities;
-    for (const PlayerCityData& city : client.user.cities.cityData)
+    for (const PlayerCityData& city : client.cities.cityData)
         if (PlayerCities::isFounded(city)) cities.push_back(city.thisShardID);
     const bool isVisiting = !isOnMap && client.scenes.IsInShardScene() && shard &&
                             ShardIdentifier::isPlayerShard(shard->ShardID) &&
-                            !client.user.cities.isUserShard(shard->ShardID);
+                            !client.cities.isUserShard(shard->ShardID);
     if (isVisiting) cities.resize(std::min<size_t>(1, cities.size()));
     else if (!isOnMap) cities.clear();
     root.set("visiting", isVisiting);

@@ -58,7 +58,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
         legion.homeShard = place.shardID;
     }
     for (const Legion& legion : changes.legions)
-        if (legion.UserID == client.user.userID) client.user.legions.setLocalUserLegion(legion);
+        if (legion.UserID == client.user.userID) client.legions.setLocalUserLegion(legion);
     client.empire.setEmpireMapData(status, changes);
     client.scenes.OpenEmpireMap();
     return true;
