@@ -7,6 +7,7 @@
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
 #include "world/Progress.h"
+#include "world/Senate.h"
 
 #include <algorithm>
 
@@ -50,6 +51,8 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
     clock.ends("eviction", nextEviction, carryOutEvictions);
+    clock.every(Recurring::SenateBill, takeSenateBill);
+    clock.every(Recurring::SenatePower, passSenateDay);
     clock.ends("deliveries of glory", nextGloryEvent, moveGloryOn);
     clock.every(Recurring::CityGlory, giveGloryOfDay);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
