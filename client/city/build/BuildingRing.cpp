@@ -16,7 +16,6 @@
 #include "model/layer/Directions.h"
 #include "model/layer/Movement.h"
 #include "model/layer/RoadNetworks.h"
-#include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
@@ -57,7 +56,7 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
     const Legion* legion = user.legions.getThisPlayersLegionInShard(building.buildingID ? shard.ShardID : -1);
     if (!legion) return false;
     const auto entity = shard.getEPtr(legion->currentShardEntityID);
-    return entity && entity->exists() && canLegionMove(shard, *entity, -1);
+    return entity && entity->exists();
 }
 
 /// "Pictish settlement"; a hut whose people nobody knows is just a hut.
