@@ -22,6 +22,7 @@
 #include "client/player/PlayerCards.h"
 #include "client/player/PlayerQuests.h"
 #include "client/player/PlayerResearch.h"
+#include "client/player/PlayerSkins.h"
 #include "client/politics/AllianceDeeds.h"
 #include "client/politics/LeaderboardManager.h"
 #include "client/politics/PlayerAlliance.h"

@@ -24,7 +24,7 @@ PanelFrame {
 
             Item {
                 width: parent.width; height: 186
-                ProfileTile { objectName: "btnEditForumTopper"; visible: false; x: 20; y: 16 }
+                ProfileTile { objectName: "btnEditForumTopper"; x: 20; y: 16 }
                 Rays { visible: panel.due; turn: 0; anchors.horizontalCenter: parent.horizontalCenter; y: -225; size: 470 }
                 UserSealAndSurround {
                     objectName: "UserSealAndSurround"
