@@ -1,5 +1,6 @@
 #include "app/GuestKey.h"
 #include "app/LocalWorld.h"
+#include "app/Servers.h"
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Resources.h"
@@ -17,6 +18,7 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 
 #include <QCommandLineParser>
+#include <QCryptographicHash>
 #include <QGuiApplication>
 #include <QLocale>
 #include <QQuickView>
@@ -72,6 +74,14 @@ static void giveMemoryBack()
 #endif
 }
 
+/// The machine's own number is nobody's business: servers get one that only tells it from others.
+static std::string deviceIdent()
+{
+    const QByteArray machine = QSysInfo::machineUniqueId();
+    if (machine.isEmpty()) return {};
+    return QCryptographicHash::hash("pomerium " + machine, QCryptographicHash::Sha256).toHex().left(32).toStdString();
+}
+
 /// Makes the long-lived objects and joins them. Each outlives those below it.
 int main(int argc, char** argv)
 {
@@ -92,7 +102,7 @@ int main(int argc, char** argv)
     options.setApplicationDescription("Build a Roman city, trade, raise legions and sit in the senate.");
     options.addHelpOption();
     options.addVersionOption();
-    options.addOptions({{"server", "Play on this account server instead of a world on this machine.", "URL"},
+    options.addOptions({{"server", "Play there instead of in a world on this machine: an address, or a file that names several.", "URL"},
                         {"data", "Where the world on this machine lives.", "DIR", LocalWorld::defaultFolder()},
                         {"speed", "How many times faster time runs there.", "N", "1"}});
     // For trying out a client that the download server doesn't announce yet; the login screen reads it.
@@ -116,11 +126,12 @@ int main(int argc, char** argv)
     setup.settings = &settings;
     setup.resources = &resources;
     setup.clientVersion = POMERIUM_VERSION;
+    setup.deviceIdent = deviceIdent();
 
     std::optional<LocalWorld> world;
     std::optional<GuestKey> guestKey;
     if (options.isSet("server")) {
-        setup.generalProfilePublicAddress = setup.zelcorProfilePublicAddress = options.value("server").toStdString();
+        if (const std::string fault = findServers(options.value("server"), setup); !fault.empty()) return fail(fault);
         guestKey.emplace(credentials, setup.zelcorProfilePublicAddress);
     } else {
         world.emplace(options.value("data"), options.value("speed").toInt());

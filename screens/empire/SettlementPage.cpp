@@ -58,7 +58,7 @@ void tellCity(SettlementPage& page, const Client& client, const VillageMapData& 
         SettlementResident& plot = page.residents.emplace_back();
         if (!occupant) continue;
         plot.rank = std::max<int32_t>(1, occupant->rank);
-        plot.name = withoutMarkup(client.user.names.getUserName(occupant->userID));
+        plot.name = withoutMarkup(client.names.getUserName(occupant->userID));
         plot.seal = ui::sealOf(client, occupant->userID);
     }
 }
@@ -87,7 +87,7 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
     const int size = getCargoSizes(commodity);
     page.yields.push_back(
         {{}, page.goods, getCommodityNameLocalized(commodity), ShortenValString(double(page.cargoes) * size, true)});
-    if (const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
+    if (const auto* stock = client.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
                                                                                         client.shards.playingShard());
         stock && stock->validData)
         page.yields.push_back({{},

@@ -43,7 +43,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
             m_cities.setLoading(false);
             if (!reply.Success || !reply.userInfo) return;
             m_info = reply.userInfo;
-            client.user.names.setUserRanks(lastUserID, m_info->rank);
+            client.names.setUserRanks(lastUserID, m_info->rank);
             SetPlayerInfo();
         },
         fresh);
@@ -51,7 +51,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
 
 void OtherPlayerInfoPanel::SetPlayerInfo()
 {
-    const PlayerNames& names = client.user.names;
+    const PlayerNames& names = client.names;
     m_seal.UpdateSealToUserID(lastUserID, false);
     m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
     txtName.setText(ui::escaped(names.getUserName(lastUserID)));
