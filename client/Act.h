@@ -120,8 +120,9 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
     m_context.calls.send(request, m_lifetime,
                          [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
                              if constexpr (topic != Topic::Count) free(topic, order);
-                             if (reply.Success) takeOver<Deed>(request, reply);
-                             else if (undo) undo(m_user);
+                             if (!reply.Success && undo) undo(m_user);
+                             if (!reply.Success) m_user.takeOwn(reply);
+                             else takeOver<Deed>(request, reply);
                              if constexpr (topic != Topic::Count) m_context.notices.changed(topic);
                              if (then && !watch.isOver()) then(reply);
                              if constexpr (topic != Topic::Count) goOn(topic);

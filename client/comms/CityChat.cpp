@@ -101,6 +101,7 @@ bool CityChat::say(const std::string& words, const Lifetime& owner, std::functio
 
 void CityChat::forget()
 {
+    m_lifetime.end();
     m_lines.clear();
     m_shardID = -1;
     m_told = m_pending = 0;

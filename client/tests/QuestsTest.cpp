@@ -1,5 +1,4 @@
 #include "client/comms/CityChat.h"
-#include "client/comms/LetterBox.h"
 #include "client/tests/LegionAtCamp.h"
 #include "client/tests/OnePlayer.h"
 #include "model/actions/BuildingAction.h"
@@ -82,7 +81,7 @@ TEST_F(QuestsTest, eachIsFinishedByItsDeedAndPaidOnce)
 {
     build(buildingTypes::Well, 10, 10);
     for (int i = 0; i < 20; ++i) tick();
-    CityChat chat(client.user, client.deeds, client.shards);
+    CityChat& chat = client.chat;
     chat.update();
     const Lifetime panel;
     const struct {
