@@ -227,6 +227,11 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.online = true;
     reply.acceptingNewPlayers = hasRoomForNewcomers(world);
     reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
+    reply.epoch = world.settings().currentEpoch;
+    reply.gloryRound = world.settings().currentRound;
+    const std::vector<House>& houses = world.alliances.houses;
+    if (const auto best = std::ranges::max_element(houses, {}, &House::Points); best != houses.end() && best->Points > 0)
+        reply.leadingHouse = int32_t(best - houses.begin());
     reply.recommended = 1;
     reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());
     const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;

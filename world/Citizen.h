@@ -54,6 +54,7 @@ RECORD(Citizen, Player,
     (DateTime, safeUntil),      // nobody attacks his suburb
     (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
     (std::string, battleAnswer),
+    (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),
     (DateTime, lastResignation),  // from an office: the others pass him over for a while
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),  // by slot; each comes back with a city
