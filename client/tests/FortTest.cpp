@@ -3,6 +3,7 @@
 #include "client/battle/FortRepairs.h"
 #include "client/tests/LegionAtCamp.h"
 #include "model/records/BattleReport.h"
+#include "model/shard/Tiles.h"
 
 #include <gtest/gtest.h>
 
