@@ -64,7 +64,8 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
     for (auto* list : {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage,
                        &army.buildings_levels})
         list->emplace();
-    for (const CityDefenseItem& item : *unpacked(fort).itemList) {
+    const CityDefenseSetups_Forts plan = unpacked(fort);
+    for (const CityDefenseItem& item : *plan.itemList) {
         if (isFortBuilding(item.type)) {
             army.buildings_Type->push_back(item.type);
             army.buildings_X->push_back(item.x);

@@ -31,8 +31,13 @@ struct FortTest : testing::Test, LegionAtCamp {
     {
         takeSeat();
         learn(citizen());
+        citizen().forts.clear();  // the first plan has what he knows to build
         learn(anna->client.user);
         forum = city().findForum(city().findPlayer(citizen().userID));
+        UserShardEntry home;
+        home.ShardID = world.cityID();
+        home.thisPlayerID = toInt(city().findPlayer(citizen().userID));
+        anna->client.user.cities.importUserShardEntries({home});
         anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
         anna->update();
         plans = std::make_unique<FortPlans>(anna->client,

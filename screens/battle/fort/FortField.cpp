@@ -228,5 +228,5 @@ void FortField::drawRepairs(BattleBrush& brush) const
     for (int i = 0; i < 4; ++i) brush.marks.line(corners[i], corners[(i + 1) % 4], line, tint(Qt::white, .9));
     const float lift = isFlagLifted ? .7f : 0;
     if (isFlagLifted) brush.disc(middle, .5, Qt::black, .3);
-    brush.standard(QVector3D(middle) + QVector3D(0, 0, lift), 3, QColor(165, 67, 42), QColor(240, 207, 134), 7);
+    brush.standard(QVector3D(middle) + QVector3D(0, 0, lift), 5, QColor(165, 67, 42), QColor(240, 207, 134), 7);
 }
