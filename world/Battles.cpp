@@ -107,8 +107,8 @@ template <class Reply> void describe(const Attack& attack, const Defender& defen
 
 template <class Request> Attack attackOf(World& world, Citizen& citizen, const Request& request)
 {
-    return {world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY,
-            request.targetType};
+    return {world,           citizen,         request.thisShardID, request.legionID,
+            request.targetX, request.targetY, request.targetType};
 }
 
 /// Denarii. The watch fights for nothing.
@@ -263,7 +263,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (lock->defenderID != defender->id) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
 
     battle::BattleSetup setup;
-    const auto battle = fight(world, citizen, attackers, lock->army.empty() ? defender->army : lock->army, request, setup);
+    const auto battle =
+        fight(world, citizen, attackers, lock->army.empty() ? defender->army : lock->army, request, setup);
     if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
     reply.attackerWins = battle->gameOver() == 1;
 

@@ -31,10 +31,10 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr PlayerID kEnemy{-2};      // in a place where he has no forum
-constexpr int secondsOfPeace = 3600;   // after an attack
-constexpr int daysOfNewcomers = 7;     // in a province nobody disturbs them so long
-constexpr int partOfAStore = 4;        // a quarter of it is carried off
+constexpr PlayerID kEnemy{-2};        // in a place where he has no forum
+constexpr int secondsOfPeace = 3600;  // after an attack
+constexpr int daysOfNewcomers = 7;    // in a province nobody disturbs them so long
+constexpr int partOfAStore = 4;       // a quarter of it is carried off
 constexpr int numBrackets = 6;
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
@@ -43,7 +43,8 @@ DateTime safeUntil(const Citizen& citizen, int64_t cityShardID)
 {
     DateTime until = citizen.safeUntil;
     for (const PlayerCityData& entry : citizen.cityData)
-        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove.plusSeconds(daysOfNewcomers * 86'400));
+        if (entry.thisShardID == cityShardID)
+            until = std::max(until, entry.LastMove.plusSeconds(daysOfNewcomers * 86'400));
     return until;
 }
 
@@ -86,7 +87,8 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
     constexpr size_t numCommodities = 50;
     info.hasCommodity.emplace(numCommodities);
     for (size_t i = 1; i < numCommodities; ++i)
-        (*info.hasCommodity)[i] = isForumCommodity(Commodities(int(i))) && toPillage(city, target, Commodities(int(i))) >= 1;
+        (*info.hasCommodity)[i] =
+            isForumCommodity(Commodities(int(i))) && toPillage(city, target, Commodities(int(i))) >= 1;
     const PlayerID player = city.findPlayer(target.userID);
     info.houseBrackets.emplace(numBrackets);
     for (int bracket = 0; bracket < numBrackets; ++bracket)
@@ -147,10 +149,9 @@ battle::CityAttack conditions(World& world, const Citizen& citizen, const Legion
     if (slot < 0) return attack;
     const PlayerCityData& home = citizen.cityData[size_t(slot)];
     attack.legionsCityCanMoveHere = home.allowedProvinceLevel >= attack.provinceLevel;
-    attack.numVaultedBuildings =
-        int(std::ranges::count_if(citizen.transientItems, [&](const TransientUserData& item) {
-            return item.cityID == home.ID && item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING);
-        }));
+    attack.numVaultedBuildings = int(std::ranges::count_if(citizen.transientItems, [&](const TransientUserData& item) {
+        return item.cityID == home.ID && item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING);
+    }));
     return attack;
 }
 
@@ -191,10 +192,11 @@ void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion
 void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& target, int percent,
                         Report_Battle& report, DoBattle_ReturnData& reply)
 {
-    const int share = getCityAttackImperialPoints(
-        getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
+    const int share =
+        getCityAttackImperialPoints(getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
     const double lost = std::floor(target.imperialPoints() * share / 100 * percent / 100);
-    const double gained = std::min(lost, std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase)));
+    const double gained =
+        std::min(lost, std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase)));
     target.spendImperialPoints(lost);
     attacker.imperialPointsBase += gained;
     reply.imperialReward = gained;
@@ -230,10 +232,10 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
                Report_Battle& report, DoBattle_ReturnData& reply)
 {
     const PlayerID player = city.shard.findPlayer(target.userID);
-    const std::vector<Building> houses =
-        housesOf(city.shard, player, battle::houseBracketOf(legion.cityTargetPrize));
+    const std::vector<Building> houses = housesOf(city.shard, player, battle::houseBracketOf(legion.cityTargetPrize));
     if (houses.empty()) return;
-    Building house = *city.shard.getBuildingPtr(houses[size_t(Secrets::randomNumber() % int64_t(houses.size()))].buildingID);
+    Building house =
+        *city.shard.getBuildingPtr(houses[size_t(Secrets::randomNumber() % int64_t(houses.size()))].buildingID);
     const buildingTypes type = house.Type();
     for (const PlayerCityData& entry : attacker.cityData)
         if (entry.thisShardID == legion.homeShard)
@@ -314,7 +316,8 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.targets.emplace();
-    for (const Citizen* its : residentsBut(world, city->shard, citizen)) reply.targets->push_back(describe(city->shard, *its));
+    for (const Citizen* its : residentsBut(world, city->shard, citizen))
+        reply.targets->push_back(describe(city->shard, *its));
     return kAccepted;
 }
 
@@ -325,7 +328,8 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
         refusal != kAccepted)
         return refusal;
     City* city = world.visit(request.thisShardID);
-    Citizen* target = city && request.targetUserID != citizen.userID ? world.citizens.find(request.targetUserID) : nullptr;
+    Citizen* target =
+        city && request.targetUserID != citizen.userID ? world.citizens.find(request.targetUserID) : nullptr;
     if (!target || !city->shard.getUserShardResources(target->userID))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_TARGET_USER;
     if (slotOf(city->shard, *target).SR5_Under_Attack_Timeout() > 0)
@@ -378,7 +382,8 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Legion& attacker)
 {
     const PlayerID target{int16_t(attacker.cityPlayerTarget)};
-    const int forum = attacker.cityPlayerTarget > 0 && attacker.currentShard == city.ShardID ? city.findForum(target) : 0;
+    const int forum =
+        attacker.cityPlayerTarget > 0 && attacker.currentShard == city.ShardID ? city.findForum(target) : 0;
     if (!forum) return {};
     return const_cast<Shard&>(city).getShardResourcePtr(forum);
 }
@@ -399,8 +404,8 @@ void attackGoesOn(World& world, const Legion& attacker)
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
     constexpr int64_t minute = 60'000;
     if (slot)
-        slot->set_SR5_Under_Attack_Attackable_Timeout(
-            city->shard.gameTick() + world.settings().CityAttackMaxNoAttackDurationInMinutes * minute);
+        slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() +
+                                                      world.settings().CityAttackMaxNoAttackDurationInMinutes * minute);
 }
 
 void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
@@ -414,7 +419,8 @@ void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, C
             endCityAttack(world, owner, *beaten);
         return;
     }
-    const bool isForum = buildingID > 0 && toInt(city->shard.getBuildingPtr(buildingID)->Player()) == legion.cityPlayerTarget &&
+    const bool isForum = buildingID > 0 &&
+                         toInt(city->shard.getBuildingPtr(buildingID)->Player()) == legion.cityPlayerTarget &&
                          ::isForum(city->shard.getBuildingPtr(buildingID)->Type());
     if (reply.attackerWins && !isForum) return;
     if (reply.attackerWins) takePrize(world, *city, attacker, legion, owner, report, reply);
@@ -424,8 +430,7 @@ void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, C
 
 void endCityAttack(World& world, Citizen& attacker, Legion& legion)
 {
-    std::erase_if(attacker.cityAttacks,
-                  [&](const CityAttackUnderWay& its) { return its.legionID == legion.legionID; });
+    std::erase_if(attacker.cityAttacks, [&](const CityAttackUnderWay& its) { return its.legionID == legion.legionID; });
     City* city = world.city(legion.currentShard);
     auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt;
     if (!slot) return;

@@ -38,9 +38,8 @@ std::vector<CityDefenseSetups_Forts> fortsIn(Citizen& citizen, const City& city)
 {
     battle::makeMissingForts(citizen, city.shard);
     std::vector<CityDefenseSetups_Forts> forts;
-    std::ranges::copy_if(citizen.forts, std::back_inserter(forts), [&](const CityDefenseSetups_Forts& fort) {
-        return fort.shardID == city.shard.ShardID;
-    });
+    std::ranges::copy_if(citizen.forts, std::back_inserter(forts),
+                         [&](const CityDefenseSetups_Forts& fort) { return fort.shardID == city.shard.ShardID; });
     return forts;
 }
 

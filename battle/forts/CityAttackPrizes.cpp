@@ -93,7 +93,8 @@ ErrorCodes canAttackCity(const Player& player, const Places& places, const Legio
 {
     using enum ErrorCodes;
     const int64_t city = legion.destShard;
-    const bool isThere = legion.currentShard < 1 && city > 0 && (legion.startShard == city || legion.arrivalTime <= now);
+    const bool isThere =
+        legion.currentShard < 1 && city > 0 && (legion.startShard == city || legion.arrivalTime <= now);
     if (legion.UserID != player.userID || !isThere || !legion.hostile || legion.fortHealthPercent <= 0)
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
     const Place* place = places.find(city);

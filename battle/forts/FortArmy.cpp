@@ -61,8 +61,8 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
     ShardArmy_Army army;
     army.shardID = fort.shardID;
     army.cohorts.emplace();
-    for (auto* list : {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage,
-                       &army.buildings_levels})
+    for (auto* list :
+         {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage, &army.buildings_levels})
         list->emplace();
     const CityDefenseSetups_Forts plan = unpacked(fort);
     for (const CityDefenseItem& item : *plan.itemList) {

@@ -36,8 +36,8 @@ template <class Params> void write(CityDefenseSetups_Forts& fort, const Params& 
     fort.itemList.reset();
 }
 
-template <class Params> RepairOffer offerOf(const Player& player, const CityDefenseSetups_Forts& fort,
-                                            const Params& request)
+template <class Params>
+RepairOffer offerOf(const Player& player, const CityDefenseSetups_Forts& fort, const Params& request)
 {
     return offerRepair(player, fort, request.repairPercent, {request.repairX, request.repairY});
 }

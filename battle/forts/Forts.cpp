@@ -36,8 +36,7 @@ const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, i
 
 CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t buildingID)
 {
-    return const_cast<CityDefenseSetups_Forts*>(
-        findFort(const_cast<const Player&>(player), shardID, buildingID));
+    return const_cast<CityDefenseSetups_Forts*>(findFort(const_cast<const Player&>(player), shardID, buildingID));
 }
 
 void makeMissingForts(Player& player, const Shard& city)

@@ -42,8 +42,8 @@ Cell BattleFormationPlacementManager::findClosestValidPlacement(Cell from)
     if (CheckIfCanPlaceAtPoint(from)) return m_at;
     Cell best{0, 0};
     double least = std::numeric_limits<double>::max();
-    for (const Cell step : {Cell(0, -1), Cell(-1, -1), Cell(-1, 0), Cell(-1, 1), Cell(0, 1), Cell(1, 1), Cell(1, 0),
-                            Cell(1, -1)})
+    for (const Cell step :
+         {Cell(0, -1), Cell(-1, -1), Cell(-1, 0), Cell(-1, 1), Cell(0, 1), Cell(1, 1), Cell(1, 0), Cell(1, -1)})
         for (Cell at = from; at.x >= -1 && at.x <= battle::kMapSize && at.y >= -1 && at.y <= kLastRow + 1;
              at = {at.x + step.x, at.y + step.y}) {
             if (!CheckIfCanPlaceAtPoint(at)) continue;

@@ -69,10 +69,11 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     offer.cost = CalculatePvPCost(client.user.rank, target.rank, type);
     const int64_t protectedFor = secondsUntil(target.targetCooldownEndTime);
     if (type == CaptureBuilding || type == Occupy || type == Raze) {
-        offer.seconds = std::max(protectedFor, secondsUntil(type == CaptureBuilding
-                                                                ? target.captureBuildingCooldownEndTime
-                                                                : target.occupyRazeCooldownEnd));
-        offer.hasPrize = offer.seconds < 1 && (type != CaptureBuilding || (target.numHouseBandsAvailable > 0 && hasVaultSpace));
+        offer.seconds =
+            std::max(protectedFor, secondsUntil(type == CaptureBuilding ? target.captureBuildingCooldownEndTime
+                                                                        : target.occupyRazeCooldownEnd));
+        offer.hasPrize =
+            offer.seconds < 1 && (type != CaptureBuilding || (target.numHouseBandsAvailable > 0 && hasVaultSpace));
         return offer;
     }
     offer.seconds = secondsUntil(target.cooldownEndTime);

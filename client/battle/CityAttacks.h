@@ -9,8 +9,8 @@
 
 class Client;
 
-// An attack on another player's suburb begins on the empire map: whom, and for which prize. Then the legion stands in the
-// city and fights its way to his forum.
+// An attack on another player's suburb begins on the empire map: whom, and for which prize. Then the legion stands in
+// the city and fights its way to his forum.
 
 /// Somebody who lives there, as the attacker sees him.
 struct PreAttackInfoClient : PreAttackInfo {

@@ -16,15 +16,14 @@ using enum Researches;
 
 /// In the order in which they are offered.
 constexpr std::pair<uint8_t, Researches> kTroops[] = {
-    {1, Troop_Rabble},       {2, Troop_LightInfantry}, {3, Troop_Legionary}, {6, Troop_RangedArcher},
+    {1, Troop_Rabble},       {2, Troop_LightInfantry},    {3, Troop_Legionary}, {6, Troop_RangedArcher},
     {9, Troop_RangedVelite}, {12, Troop_PraetorianGuard}, {8, Troop_Captain}};
 constexpr std::pair<uint8_t, Researches> kBuildings[] = {
     {203, Fortification_Walls},  {204, Fortification_Firepots},   {205, Fortification_Stake_Traps},
     {200, Fortification_Towers}, {201, Fortification_FireTowers}, {206, Fortification_Scorpio},
     {207, Fortification_Onager}, {208, Fortification_Ballista}};
 
-template <size_t N>
-std::vector<uint8_t> known(const std::pair<uint8_t, Researches> (&all)[N], const Player& player)
+template <size_t N> std::vector<uint8_t> known(const std::pair<uint8_t, Researches> (&all)[N], const Player& player)
 {
     std::vector<uint8_t> types;
     for (const auto& [type, research] : all)

@@ -25,8 +25,8 @@ public:
     /// Asks the server for the plans of a city: at most every half minute, unless `forced`.
     void triggerFortUpdate(int64_t shardID, bool forced = false);
 
-    /// What fights is damaged afterwards, and only the server knows how much: with each update of the city on the screen
-    /// whoever was locked in a battle and isn't any more is asked about.
+    /// What fights is damaged afterwards, and only the server knows how much: with each update of the city on the
+    /// screen whoever was locked in a battle and isn't any more is asked about.
     void fortChangeDetection_test(const Shard& city);
 
     void update() override;

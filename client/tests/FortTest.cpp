@@ -40,8 +40,8 @@ struct FortTest : testing::Test, LegionAtCamp {
         anna->client.user.cities.importUserShardEntries({home});
         anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
         anna->update();
-        plans = std::make_unique<FortPlans>(anna->client,
-                                            BattleOpening{BattleOpening::Purpose::PlanBuilding, forum, true});
+        plans =
+            std::make_unique<FortPlans>(anna->client, BattleOpening{BattleOpening::Purpose::PlanBuilding, forum, true});
         ASSERT_GT(plans->latestPlansItems().size(), 1u);
     }
     CityDefenseSetups_Forts& fort() { return *battle::findFort(citizen(), world.cityID(), forum); }
@@ -194,7 +194,8 @@ TEST_F(FortTest, oneBattleForEverybody)
     bruno.update();
 
     ClientBattles& battles = bruno.client.battles;
-    ASSERT_TRUE(battles.PreBattle(world.cityID(), legion.legionID, target.X(), target.Y(), ClientBattles::Target::Building));
+    ASSERT_TRUE(
+        battles.PreBattle(world.cityID(), legion.legionID, target.X(), target.Y(), ClientBattles::Target::Building));
     bruno.update();
     ASSERT_EQ(battles.currentBattleMode(), ClientBattleMode::AttackSetup);
     EXPECT_EQ(battles.prebattleEnemyType(), BattleCostTypes::PlayerForum);
@@ -219,7 +220,8 @@ TEST_F(FortTest, oneBattleForEverybody)
 
     const auto headers = world.reports.listAbove(citizen().userID, 0);
     ASSERT_FALSE(headers.empty());
-    const auto report = ReportsCommonFunctions::DecodeBattleData(*world.reports.find(citizen().userID, headers.front().reportID));
+    const auto report =
+        ReportsCommonFunctions::DecodeBattleData(*world.reports.find(citizen().userID, headers.front().reportID));
     ASSERT_TRUE(report);
     EXPECT_EQ(report->otherUsername, "Bruno");
     const auto setup = battle::setupFromReport(*report, world.settings());

@@ -158,8 +158,8 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
 std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
 {
     const buildingTypes type = building.Type();
-    const bool canBeAttacked = canAiDestroyOrLegionPillageBuilding(type) || type == buildingTypes::Barracks ||
-                               isFort(type) || isForum(type);
+    const bool canBeAttacked =
+        canAiDestroyOrLegionPillageBuilding(type) || type == buildingTypes::Barracks || isFort(type) || isForum(type);
     const int id = canBeAttacked ? building.B4_UnderAttackFromEntityID() : 0;
     const auto attacker = id > 0 ? shard.getEPtr(id) : std::nullopt;
     return attacker && attacker->exists() ? attacker : std::nullopt;
@@ -197,8 +197,9 @@ void letLocksRunOut(Shard& shard)
 {
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
         if (Building building = *shard.getBuildingPtr(id);
-            building.B1_BattleLockedClock() > 0 && (building.Type() == buildingTypes::Barracks || isFort(building.Type()) ||
-                                                    isForum(building.Type()) || isBarbBuilding(building.Type())))
+            building.B1_BattleLockedClock() > 0 &&
+            (building.Type() == buildingTypes::Barracks || isFort(building.Type()) || isForum(building.Type()) ||
+             isBarbBuilding(building.Type())))
             building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
     bool isAnybodyLocked = false;
     for (int id = 1; id < shard.entityScanEnd(); ++id) {

@@ -15,7 +15,7 @@ struct Attack {
     int64_t shardID = -1;
     int legionID = 0;
     int x = 0, y = 0;
-    int targetType = -1;            // 2 who stands on the tile, 3 the building
+    int targetType = -1;               // 2 who stands on the tile, 3 the building
     const BattleLock* lock = nullptr;  // it was granted before: only whom it holds counts now
 };
 
@@ -39,15 +39,15 @@ public:
     int32_t setupID = -1;                             // the ground that he stands on
     int32_t defeatCount = 0;                          // how often the attacker has lost against him
     int32_t attackIPCost = 0;
-    std::vector<int32_t> cards;                       // battle cards in play
+    std::vector<int32_t> cards;  // battle cards in play
     bool isPlayer = false;
 
     /// Nobody else attacks him until that moment, or until it is over.
     virtual void lock(const Attack& attack, Attackers& attackers, DateTime until) = 0;
 
     /// The battle is over. `reply` tells who has won; what follows from that goes into it and into the report.
-    virtual void end(const Attack& attack, Attackers& attackers, const ShardArmy_Army& survivors,
-                     Report_Battle& report, DoBattle_ReturnData& reply) = 0;
+    virtual void end(const Attack& attack, Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
+                     DoBattle_ReturnData& reply) = 0;
 };
 
 /// What each kind looks for. ERROR_CODE_PRE_BATTLE__INVALID_TARGET = none of this kind is there.

@@ -20,8 +20,8 @@ using enum ErrorCodes;
 namespace {
 
 constexpr uint8_t clockOfALock = secondsOfALock / 10;
-constexpr int secondsUntilRepair = 300;   // after a battle
-constexpr int secondsOfRest = 3600;       // for who has lost an attack before a place
+constexpr int secondsUntilRepair = 300;  // after a battle
+constexpr int secondsOfRest = 3600;      // for who has lost an attack before a place
 
 bool isRecent(const PlayerBattle& battle, DateTime now)
 {
@@ -32,7 +32,10 @@ bool isRecent(const PlayerBattle& battle, DateTime now)
 class PlayersFort : public Defender {
 public:
     PlayersFort(const Attack& attack, Citizen& owner, Legion* legion, int32_t buildingID)
-        : m_owner(owner), m_legion(legion), m_shardID(attack.shardID), m_buildingID(buildingID)
+        : m_owner(owner),
+          m_legion(legion),
+          m_shardID(attack.shardID),
+          m_buildingID(buildingID)
     {
         isPlayer = true;
         type = legion ? BattleCostTypes::PlayerLegion : BattleCostTypes::PlayerFort;
@@ -40,8 +43,8 @@ public:
         if (legion && legion->currentShard > 0) entityID = legion->currentShardEntityID;
         if (const City* city = attack.world.city(attack.shardID); city && !legion)
             if (isForum(city->shard.getBuildingPtr(buildingID)->Type())) type = BattleCostTypes::PlayerForum;
-        const auto formations = legion && legion->formations ? std::span(*legion->formations)
-                                                             : std::span<Cohort_FormationSetup>();
+        const auto formations =
+            legion && legion->formations ? std::span(*legion->formations) : std::span<Cohort_FormationSetup>();
         const std::optional<CityDefenseSetups_Forts> plan = fort() ? std::optional(*fort()) : std::nullopt;
         if (plan) army = ToArray(battle::armyOfFort(*plan, owner.researches, formations));
         for (const Cards card : getDefenderCardsFromCardsList(owner.accountCards)) cards.push_back(toInt(card));
@@ -110,7 +113,8 @@ public:
         setClocks(*city, attackers, 0);
         if (m_legion) clearPvPBattle(city->shard, attackers.legion->legionID, m_legion->legionID);
         showForts(world, m_owner, attack.shardID);
-        battleOfCityAttackIsOver(world, attack.attacker, *attackers.legion, m_owner, m_legion ? 0 : m_buildingID, report, reply);
+        battleOfCityAttackIsOver(world, attack.attacker, *attackers.legion, m_owner, m_legion ? 0 : m_buildingID,
+                                 report, reply);
     }
 
 private:
@@ -132,7 +136,8 @@ private:
     void setClocks(City& city, const Attackers& attackers, uint8_t tens) const
     {
         if (m_legion) {
-            if (auto marker = city.shard.getEPtr(m_legion->currentShardEntityID)) marker->set_E1_BattleLockedClock(tens);
+            if (auto marker = city.shard.getEPtr(m_legion->currentShardEntityID))
+                marker->set_E1_BattleLockedClock(tens);
         } else {
             city.shard.getBuildingPtr(m_buildingID)->set_B1_BattleLockedClock(tens);
         }
@@ -147,11 +152,11 @@ private:
         const bool wins = reply.attackerWins;
         report.otherUserID = m_owner.userID;
         report.otherUsername = m_owner.userName;
-        report.reportType = attackers.watch ? wins ? Battle_Win_Attack_CityWatch_Vs_Legion
-                                                   : Battle_Lose_Attack_CityWatch_Vs_Legion
-                            : m_legion      ? wins ? Battle_Win_Attack_Vs_Legion : Battle_Lose_Attack_Vs_Legion
-                            : wins          ? Battle_Win_Attack_Vs_EnemyBuilding
-                                            : Battle_Lose_Attack_Vs_EnemyBuilding;
+        report.reportType = attackers.watch
+                                ? wins ? Battle_Win_Attack_CityWatch_Vs_Legion : Battle_Lose_Attack_CityWatch_Vs_Legion
+                            : m_legion ? wins ? Battle_Win_Attack_Vs_Legion : Battle_Lose_Attack_Vs_Legion
+                            : wins     ? Battle_Win_Attack_Vs_EnemyBuilding
+                                       : Battle_Lose_Attack_Vs_EnemyBuilding;
         Report_Battle his = report;
         his.otherUserID = attack.attacker.userID;
         his.otherUsername = attack.attacker.userName;
@@ -248,7 +253,9 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
     if (!owner) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
     const Legion& own = *attackers.legion;
     if (!attack.lock) {
-        const auto isMoving = [&](const Legion& its) { return its.startShard != its.destShard && its.arrivalTime > now; };
+        const auto isMoving = [&](const Legion& its) {
+            return its.startShard != its.destShard && its.arrivalTime > now;
+        };
         if (isMoving(own)) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
         if (own.currentShard > 0 || target->currentShard > 0 || own.destShard != target->destShard || isMoving(*target))
             return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;

@@ -99,8 +99,8 @@ void FortField::add(const CityDefenseItem& item, int number)
         building.hpsBar = 1 - float(item.damage[0]) / 100;
         building.alive = item.damage[0] < 100;
         building.facing = kFacesAttackers;
-        building.range = float(calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building.buildingType),
-                                                             kDefenders));
+        building.range =
+            float(calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building.buildingType), kDefenders));
         return;
     }
     for (int part = 0; part < battle::getFortItemParts(item.type); ++part) {
@@ -191,8 +191,9 @@ void FortField::drawPlacement(BattleBrush& brush) const
     if (m_placement.isWallPreview()) {
         for (const auto& [cell, isValid] : m_walls) {
             const QVector3D middle(float(cell.x) + .5f, float(cell.y) + .5f, 0);
-            const QColor colour = !isValid ? QColor(255, 110, 90) : cell == at ? QColor(255, 240, 120)
-                                                                              : QColor(170, 255, 130);
+            const QColor colour = !isValid     ? QColor(255, 110, 90)
+                                  : cell == at ? QColor(255, 240, 120)
+                                               : QColor(170, 255, 130);
             BattleBuildingTracker::preview(brush, eBuildings(type), level, middle, tint(colour, .85));
         }
         return;
@@ -219,8 +220,8 @@ void FortField::drawRepairs(BattleBrush& brush) const
     const Cell centre = m_repairs.centre();
     const double reach = std::max(0, m_repairs.radius()) + .5;
     const QPointF middle(centre.x + .5, centre.y + .5);
-    const QRectF area = QRectF(middle.x() - reach, middle.y() - reach, 2 * reach, 2 * reach) &
-                        QRectF(0, 0, kLastColumn, kLastRow + 1);
+    const QRectF area =
+        QRectF(middle.x() - reach, middle.y() - reach, 2 * reach, 2 * reach) & QRectF(0, 0, kLastColumn, kLastRow + 1);
     drawGround(brush, area, QColor(190, 235, 245), .28);
     const double line = std::max(.08, 3 / brush.zoom);
     const QVector3D corners[] = {QVector3D(area.topLeft()), QVector3D(area.topRight()), QVector3D(area.bottomRight()),

@@ -59,8 +59,8 @@ void PnlFortPlanning::Init()
     }
     QuestActionParams seen;
     seen.questAction = Quest_Actions::FlagScreenViewed;
-    seen.data = toInt(m_plans.isLegion() ? Statistics::STAT_ScreenViewed_Legion_Fort
-                                         : Statistics::STAT_ScreenViewed_Fort);
+    seen.data =
+        toInt(m_plans.isLegion() ? Statistics::STAT_ScreenViewed_Legion_Fort : Statistics::STAT_ScreenViewed_Fort);
     client.ask(seen, lifetime, [](const QuestAction_ReturnData&) {});
     m_clock.start();
     frame();
@@ -215,8 +215,8 @@ void PnlFortPlanning::PopulateResources()
                  {"CostItem5", Commodities::Iron, cost.iron}};
     for (const auto& [tile, commodity, needed] : tiles) {
         const double owned = commodity == Commodities::fakeCoin ? client.user.Coins()
-                             : store                           ? store->amountOf(commodity)
-                                                               : 0;
+                             : store                            ? store->amountOf(commodity)
+                                                                : 0;
         ui::GoodsTile(m_costs, tile).SetDisplayForFortRepairsCost(commodity, std::floor(owned), needed);
     }
 }
@@ -226,16 +226,15 @@ void PnlFortPlanning::UpdateTimeText()
     const State state = m_plans.state();
     const auto* fort = m_plans.fort();
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const int64_t seconds = state == State::repairing && fort
-                                ? (fort->repairEndTime.ticks - now.ticks) / DateTime::ticksPerSecond
-                                : int64_t(state == State::needsRepair ? m_repairs.cost().seconds
-                                                                      : m_plans.fullCost().seconds);
+    const int64_t seconds =
+        state == State::repairing && fort
+            ? (fort->repairEndTime.ticks - now.ticks) / DateTime::ticksPerSecond
+            : int64_t(state == State::needsRepair ? m_repairs.cost().seconds : m_plans.fullCost().seconds);
     const std::string time =
         FormatTimeFromSeconds(seconds, {.shortendedHrs = true, .numSignificantvalues = 2, .spaceAroundColons = true});
     m_time.set("time", ui::Text(time.empty() ? "–" : time));
-    m_time.set("hint", ui::Text(state == State::repairing     ? key_RemainingTime()
-                                : !time.empty()               ? state == State::needsRepair ? key_RepairTime()
-                                                                                            : key_FullRepairTime()
+    m_time.set("hint", ui::Text(state == State::repairing ? key_RemainingTime()
+                                : !time.empty() ? state == State::needsRepair ? key_RepairTime() : key_FullRepairTime()
                                 : state == State::needsRepair ? Loc::Battles::key_NothingSelectedForRepair()
                                                               : Loc::Battles::key_FortSetupIsEmpty()));
 }
@@ -300,8 +299,8 @@ void PnlFortPlanning::UpdateCohortCards()
     }
     const bool isDamaged = m_plans.state() != State::editing;
     m_noteTitle.setText(m_selected ? titleOfFortItem(m_selected) : std::string());
-    m_note.setText(m_selected                                                          ? bodyOfFortItem(m_selected)
-                   : m_plans.state() == State::needsRepair                             ? Loc::Battles::key_MoveRepairMarkerToCenterRepairs()
+    m_note.setText(m_selected                              ? bodyOfFortItem(m_selected)
+                   : m_plans.state() == State::needsRepair ? Loc::Battles::key_MoveRepairMarkerToCenterRepairs()
                    : !isDamaged && m_placement.battleObjectType() == battle::kLegateItem
                        ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea()
                    : !isDamaged && m_plans.PlanHasBeenAltered() && m_plans.whyNotSave() != kAccepted
@@ -315,9 +314,8 @@ void PnlFortPlanning::select(uint8_t type)
     if (type) {
         SetDeleteMode(false);
         m_selected = type;
-        m_placement.ActivatePreview(type, cellAt(m_view->camera().screen().isEmpty()
-                                                     ? QPointF()
-                                                     : m_view->camera().toScreen(QPointF(32, 24))));
+        m_placement.ActivatePreview(
+            type, cellAt(m_view->camera().screen().isEmpty() ? QPointF() : m_view->camera().toScreen(QPointF(32, 24))));
     }
     UpdateCohortCards();
 }
@@ -351,8 +349,8 @@ void PnlFortPlanning::tap(QPointF pixel)
     const auto arrow = m_field.arrowAt(pixel);
     if (arrow.direction != LeftRightUpDownEnum::none) {
         if (arrow.isDouble) {  // a tap stretches by one
-            const bool isForth = arrow.direction == LeftRightUpDownEnum::left ||
-                                 arrow.direction == LeftRightUpDownEnum::down;
+            const bool isForth =
+                arrow.direction == LeftRightUpDownEnum::left || arrow.direction == LeftRightUpDownEnum::down;
             return m_placement.ExtendWallRect(arrow.direction, isForth ? 1 : -1);
         }
         return m_placement.DoOnPressArrow(arrow.direction);
@@ -417,8 +415,7 @@ void PnlFortPlanning::DeleteItemAt(QPointF pixel)
 {
     const Cell cell = cellAt(pixel);
     const CityDefenseItem* item = m_plans.FindPlanItemFromCoord(cell);
-    if (item && item->type == battle::kLegateItem)
-        return ui::ShowError(canvas, Loc::Battles::key_CantDeleteCaptain());
+    if (item && item->type == battle::kLegateItem) return ui::ShowError(canvas, Loc::Battles::key_CantDeleteCaptain());
     if (m_plans.DeletePlanItem(cell)) canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteFortItem);
 }
 
@@ -444,14 +441,13 @@ void PnlFortPlanning::tellOfDamage()
 {
     const BattleOpening again = client.scenes.battle();
     SceneUpdater& scenes = client.scenes;
-    ui::CreateQuestionPanel(
-        canvas, {.heading = key_Warning(),
-                 .message = Loc::Error::key_FortHasBeenDamagedWhileEditing(),
-                 .answers = {{key_ReloadFort(), [&scenes, again] { scenes.OpenBattleMap(again); }},
-                             {again.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
-                              [&scenes] { scenes.ReturnFromBattle(); }}},
-                 .hasExit = false,
-                 .closesBeside = false});
+    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
+                                     .message = Loc::Error::key_FortHasBeenDamagedWhileEditing(),
+                                     .answers = {{key_ReloadFort(), [&scenes, again] { scenes.OpenBattleMap(again); }},
+                                                 {again.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
+                                                  [&scenes] { scenes.ReturnFromBattle(); }}},
+                                     .hasExit = false,
+                                     .closesBeside = false});
 }
 
 void PnlFortPlanning::Repair()
@@ -496,11 +492,10 @@ void PnlFortPlanning::CancelEditingFort()
     const auto leave = [this, watch = lifetime.watch()] {
         if (!watch.isOver()) ExitWithoutSaving();
     };
-    ui::CreateQuestionPanel(canvas,
-                            {.heading = key_Confirmation(),
-                             .message = key_YouHaveUnsavedFortChangesAreYouSure(),
-                             .answers = {{.text = key_Yes(), .action = leave, .isDangerous = true}, {key_No()}},
-                             .advisor = AdvType::sntr});
+    ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
+                                     .message = key_YouHaveUnsavedFortChangesAreYouSure(),
+                                     .answers = {{.text = key_Yes(), .action = leave, .isDangerous = true}, {key_No()}},
+                                     .advisor = AdvType::sntr});
 }
 
 void PnlFortPlanning::ExitWithoutSaving()

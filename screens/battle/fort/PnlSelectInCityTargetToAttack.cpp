@@ -179,15 +179,16 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     if (m_choice.type == Glory && offer.reward > 0)
         line.prize = FormatNumberToStringWithCommas(offer.reward), line.prizeSprite = "IcnGlory";
     if (offer.seconds > 0) {
-        line.wait = FormatTimeFromSeconds(offer.seconds, {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+        line.wait = FormatTimeFromSeconds(offer.seconds,
+                                          {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
         if (offer.percent < 100) line.wait += " · " + std::to_string(offer.percent) + " %";
     }
     if (!offer.hasPrize)
-        line.reason = offer.seconds > 0 && !line.wait.empty()          ? line.wait
-                      : m_choice.type == ImperialPoints                ? key_NoImperialPoints()
-                      : m_choice.type == Pillage                       ? key_NoCommodities()
+        line.reason = offer.seconds > 0 && !line.wait.empty()              ? line.wait
+                      : m_choice.type == ImperialPoints                    ? key_NoImperialPoints()
+                      : m_choice.type == Pillage                           ? key_NoCommodities()
                       : m_choice.type == CaptureBuilding && !hasVaultSpace ? key_NoVaultSpace()
-                                                                       : key_NoReward();
+                                                                           : key_NoReward();
     else if (line.dear) line.reason = key_NotEnoughCoin();
     if (!needsChoice()) return line;
 
@@ -210,7 +211,8 @@ void PnlSelectInCityTargetToAttack::SetTargetUserID(int64_t userID)
 void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
 {
     const PreAttackInfoClient* its = target();
-    const bool isComplete = its && (!needsChoice() || its->HasThisCommodity(m_choice.commodity) || m_choice.houseBand >= 0);
+    const bool isComplete =
+        its && (!needsChoice() || its->HasThisCommodity(m_choice.commodity) || m_choice.houseBand >= 0);
     const CityAttackPlayerLine line = its ? lineOf(*its) : CityAttackPlayerLine();
     m_launch.setPrice(line.cost, "resource_icon_coin", line.dear);
     m_launch.setReason(m_choice.type == Invalid ? key_CityAttackPanelRightMessage()
@@ -265,7 +267,8 @@ void PnlSelectInCityTargetToAttack::fillGoods()
     for (int rank = 1; rank <= kPillageRanks; ++rank) {
         const Item group = m_goods.add();
         const bool isOpen = level >= rank;
-        group.set("heading", ui::Text(LocalizationManager::GetTranslation("General/key_PillageRank" + std::to_string(rank))));
+        group.set("heading",
+                  ui::Text(LocalizationManager::GetTranslation("General/key_PillageRank" + std::to_string(rank))));
         group.set("open", isOpen);
         const Group tiles(group, "resourcesGrid");
         for (const Commodities commodity : getCityAttackPillageCommodities(rank, false)) {
@@ -277,7 +280,8 @@ void PnlSelectInCityTargetToAttack::fillGoods()
             tile.enable(isThere);
             tile.set("chosen", isThere && commodity == m_chosen.commodity);
             tile.SetButtonListener([this, commodity] {
-                QMetaObject::invokeMethod(this, [this, commodity] { choose(commodity, -1); }, Qt::QueuedConnection);
+                QMetaObject::invokeMethod(
+                    this, [this, commodity] { choose(commodity, -1); }, Qt::QueuedConnection);
             });
         }
     }
@@ -300,8 +304,8 @@ void PnlSelectInCityTargetToAttack::fillHouses()
         const HouseLevels levels = GetHouseCaptureBracketLevels(band);
         const Item house = m_houses.add();
         house.set("name", ui::Text(GetHousingBracketName(band)));
-        house.set("levels", ui::Text(fill(key_BetweenLevelXAndX(), {std::to_string(levels.lowerLevel),
-                                                                    std::to_string(levels.upperLevel)})));
+        house.set("levels", ui::Text(fill(key_BetweenLevelXAndX(),
+                                          {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)})));
         house.set("sprite", ui::Text("building/" + std::to_string(levels.upperLevel) + "/1"));
         house.set("best", band == highest ? ui::Text(key_HighestAvailable()) : ui::Text());
         house.set("chosen", isThere && band == m_chosen.houseBand);
@@ -310,7 +314,8 @@ void PnlSelectInCityTargetToAttack::fillHouses()
             continue;
         }
         Button(house).onClick([this, band] {
-            QMetaObject::invokeMethod(this, [this, band] { choose(Commodities::nothing, band); }, Qt::QueuedConnection);
+            QMetaObject::invokeMethod(
+                this, [this, band] { choose(Commodities::nothing, band); }, Qt::QueuedConnection);
         });
     }
 }

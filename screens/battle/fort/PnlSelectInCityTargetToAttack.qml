@@ -115,7 +115,7 @@ PanelFrame {
                 GradientStop { position: 0; color: "#b9cf8a" }
                 GradientStop { position: 1; color: "#7f9c54" }
             }
-            Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 90; verticalCenter: parent.verticalCenter; verticalCenterOffset: -50 } sprite: "places/city_2_0"; size: Math.min(parent.height * 1.1, parent.width * 0.72) }
+            Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 90; verticalCenter: parent.verticalCenter; verticalCenterOffset: -50 } sprite: "places/city_2"; size: Math.min(parent.height * 1.1, parent.width * 0.72) }
             Icon { objectName: "imgAttackTypeBanner"; x: 14; y: -2; visible: sprite; size: 200 }
             Rectangle {
                 objectName: "info"

@@ -23,9 +23,10 @@ void register_fort(ui::UICanvasManager& canvas)
         client.scenes.OpenBattleMap({PlanLegion, legionID, client.scenes.IsInShardScene()});
     };
     canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel = [&canvas, &client](int legionID) {
-        preAttackCity(client, legionID, Lifetime::forever(), [&canvas, legionID](const PreAttackCity_ReturnData& reply) {
-            if (reply.Success && canvas.client.scenes.IsInEmpireScene())
-                canvas.openOnce<PnlSelectInCityTargetToAttack>(legionID, reply);
-        });
+        preAttackCity(client, legionID, Lifetime::forever(),
+                      [&canvas, legionID](const PreAttackCity_ReturnData& reply) {
+                          if (reply.Success && canvas.client.scenes.IsInEmpireScene())
+                              canvas.openOnce<PnlSelectInCityTargetToAttack>(legionID, reply);
+                      });
     };
 }

@@ -53,9 +53,9 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
 void openAttack(ui::UICanvasManager& canvas)
 {
     ClientUserData& user = canvas.client.user;
-    for (const auto& [research, level] :
-         {std::pair(Researches::CityAttack_GloryRaid, 1), {Researches::CityAttack_ImperialPointRaid, 3},
-          {Researches::CityAttack_Pillaging, 6}}) {
+    for (const auto& [research, level] : {std::pair(Researches::CityAttack_GloryRaid, 1),
+                                          {Researches::CityAttack_ImperialPointRaid, 3},
+                                          {Researches::CityAttack_Pillaging, 6}}) {
         ResearchItem& entry = user.researches.emplace_back();
         entry.researchItem = research;
         entry.level = level;
@@ -71,8 +71,11 @@ void openAttack(ui::UICanvasManager& canvas)
     reply.thisShardID = 4711;
     canvas.client.things.places.at(reply.thisShardID).glory = 1800;
     reply.targets.emplace();
-    for (const auto& [name, rank] : {std::pair("Quintus Fabius", 31), {"Livia Drusilla", 27}, {"Marcus Varro", 24},
-                                     {"Decimus Brutus", 240}, {"Flavia Minor", 12}}) {
+    for (const auto& [name, rank] : {std::pair("Quintus Fabius", 31),
+                                     {"Livia Drusilla", 27},
+                                     {"Marcus Varro", 24},
+                                     {"Decimus Brutus", 240},
+                                     {"Flavia Minor", 12}}) {
         PreAttackInfo& target = reply.targets->emplace_back();
         target.username = name;
         target.userID = 100 + rank;

@@ -27,8 +27,7 @@ QVector3D wayOf(Direction direction)
 void chevron(engine::MapLayer& layer, QVector3D tip, QVector3D way, double width, quint32 colour)
 {
     const QVector3D across(-way.y(), way.x(), 0);
-    for (const float side : {-1.f, 1.f})
-        layer.line(tip - .55f * way + .6f * side * across, tip, width, colour);
+    for (const float side : {-1.f, 1.f}) layer.line(tip - .55f * way + .6f * side * across, tip, width, colour);
 }
 
 }
