@@ -20,6 +20,7 @@
 #include <QCommandLineParser>
 #include <QCryptographicHash>
 #include <QGuiApplication>
+#include <QLocale>
 #include <QQuickView>
 #include <QTimer>
 
@@ -40,6 +41,16 @@ int fail(const std::string& sentence)
 {
     std::fprintf(stderr, "%s\n", sentence.c_str());
     return 1;
+}
+
+/// The first of its languages that the game speaks.
+std::string languageOfDesktop()
+{
+    for (const QString& language : QLocale::system().uiLanguages()) {
+        const std::string code = language.section('-', 0, 0).toStdString();
+        if (LocRecord::getOffsetForLang(code) >= 0) return code;
+    }
+    return "en";
 }
 
 }
@@ -108,6 +119,8 @@ int main(int argc, char** argv)
     if (const std::string fault = loadRules(); !fault.empty()) return fail(fault);
     engine::StoredSettings settings;
     engine::StoredCredentials credentials;
+    if (LocalizationManager::GetLanguageCodeFromSettings(settings).empty())
+        LocalizationManager::SetLanguageToX(settings, languageOfDesktop());
     LocalizationManager::loadLocalizations(resources, settings);
 
     ClientSetup setup;

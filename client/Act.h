@@ -141,6 +141,11 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
         });
     else if constexpr (requires { &Deed::apply; })
         callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
+    if constexpr (requires { &Deed::counts; })
+        if (!reply.quests) {  // else they have been counted
+            Deed::counts(m_user, request, reply);
+            m_context.notices.changed(Topic::Quests);
+        }
     if constexpr (requires { &Deed::apply; })
         if constexpr (asksFor<Player>(&Deed::apply)) m_user.hasChanged();
 }

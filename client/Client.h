@@ -120,7 +120,7 @@ public:
     class PlayerSenate& senate = add<PlayerSenate>(*this);
     class PlayerCards& cards = add<PlayerCards>(user);
     class PlayerSkins& skins = add<PlayerSkins>(user);
-    class PlayerQuests& quests = add<PlayerQuests>(notices);
+    class PlayerQuests& quests = add<PlayerQuests>(user, deeds, shards);
     class PlayerMail& mail = add<PlayerMail>(user, deeds);
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);
     class CityChat& chat = add<CityChat>(user, deeds, shards);

@@ -44,8 +44,6 @@ inline std::string believed(Client& client)
     say("alliance ", client.alliance.UserAlliance());
     say("applied to ", client.alliance.allianceIDAppliedTo);
     say("senate ", client.senate.senateData);
-    say("quests ", client.quests.questData);
-    say("screens ", client.quests.stats);
     say("letters ", int(client.mail.newMailAvailable));
     say("contacts ", user.contacts);
     for (const MailItem* letter : client.mail.inbox()) say("letter ", *letter);

@@ -9,6 +9,7 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
@@ -118,8 +119,8 @@ void EntitySelectedCanvas::SetupBanner()
     if (entity->E1_Type() == entityType::LegionMarker) return SetLegionUserName(10);
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
     const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());
-    m_banner.SetHeadingText(GetEnemyTypeName(enemy) + " " +
-                            (entity->E1_FromInvasionNotRaid() ? key_Invasion() : key_Raid()));
+    m_banner.SetHeadingText(
+        fill(entity->E1_FromInvasionNotRaid() ? key_Invasion() : key_Raid(), {GetEnemyTypeName(enemy)}));
 }
 
 /// The server is asked for a name that isn't known yet.

@@ -103,7 +103,7 @@ std::string idlenessOf(const TileSpriteData& tile)
     case commodity1Needed:
     case commodity2Needed:
         return ui::GetRichTextCommodityString(tile.missingCommodity) + " " +
-               getCommodityNameLocalized(tile.missingCommodity) + " " + Loc::General::key_Missing();
+               fill(Loc::General::key_MissingGoods(), {getCommodityNameLocalized(tile.missingCommodity)});
     default: return {};
     }
 }

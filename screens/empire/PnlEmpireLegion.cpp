@@ -8,6 +8,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -96,8 +97,8 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     if (isMoving) m_time.setUntil(one.endTime);
 
     if (one.objectType == MMVO::INVASION_MARKER) {
-        m_banner.SetHeadingText(GetEnemyTypeName(EmpireEnemyTypes(one.objectSubType)) + " " +
-                                (one.isRaidNotInvasion ? key_Raid() : key_Invasion()));
+        m_banner.SetHeadingText(fill(one.isRaidNotInvasion ? key_Raid() : key_Invasion(),
+                                     {GetEnemyTypeName(EmpireEnemyTypes(one.objectSubType))}));
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", std::to_string(one.dataValue));
         return;
     }

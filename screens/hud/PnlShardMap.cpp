@@ -58,7 +58,7 @@ void PnlShardMap::Init()
     setUpButtons();
     setUpPlaces();
     setUpZoom();
-    m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); });
+    m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); }, m_btnResources);
     m_menu.Setup();
 
     // What has changed is seen at once, what grows by itself once a second.

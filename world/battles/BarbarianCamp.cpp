@@ -8,6 +8,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Production.h"
+#include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Tiles.h"
 #include "world/Battles.h"
@@ -114,7 +115,7 @@ private:
         reward(attacker, m_hut, reply);
         rewardGoods(attacker, shard, level, draw(attack.world.chance), reply);
         reply.defeatedBuildingID = m_hut.buildingID;
-        reply.barbHutStatTrackingItem = level;
+        reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
         if (shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player) {
             BeatenCamp& beaten = attacker.beatenCamps.emplace_back();
             beaten.shardID = shard.ShardID;
