@@ -75,6 +75,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
       m_calls(std::make_unique<CallTable>(*this))
 {
     addSessionCalls(*m_calls, *this);
+    addHomeCalls(*m_calls, *this);
     addBuildingCalls(*m_calls, *this);
     addResearchCalls(*m_calls, *this);
     addLegionCalls(*m_calls, *this);
