@@ -16,11 +16,13 @@ private:
     void SetPlayerInfo();
     void CanRankUpTest();
     void DoRankUp();
+    void ResignFromSenate();
 
     const ui::UserSealAndSurround m_seal{content, "UserSealAndSurround"};
     const Label txtName{content, "txtName"}, txtToNextLevel{content, "rankProgressBar/txtNextLevel"};
     const Bar rankProgressBar{content, "rankProgressBar"};
     const ui::PriceButton btnRankUp{content, "btnRankUp"};
-    const Button btnRankRewards{content, "btnRankRewards"}, btnEditSeal{content, "btnEditSeal"};
+    const Button btnRankRewards{content, "btnRankRewards"}, btnEditSeal{content, "btnEditSeal"},
+        btnResignSenate{content, "btnResignSenate"};
     const ui::Facts m_facts{content, "StatsLayoutG"};
 };

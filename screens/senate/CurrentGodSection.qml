@@ -10,7 +10,8 @@ Column {
     property string description
     property real room: 1080
     property bool timed: true
-    property string soon            // said instead of no time
+    property bool over              // his time has passed, and the next one isn't told yet
+    property string soon            // said then
 
     spacing: 8
 
@@ -39,6 +40,6 @@ Column {
     }
     Strong { objectName: "txtGodName"; anchors.horizontalCenter: parent.horizontalCenter; markup: Gods.name(section.god); color: Style.tyrian; font { family: Style.carved; pixelSize: 44; weight: Font.Normal } }
     Label { objectName: "txtGodDescription"; visible: section.room > 760; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: section.description; color: Style.inkSoft; font { pixelSize: Style.small; italic: true } }
-    TimeLeft { id: time; objectName: "txtTime"; visible: section.timed && seconds >= 1; anchors.horizontalCenter: parent.horizontalCenter }
-    Strong { visible: section.timed && time.seconds < 1; anchors.horizontalCenter: parent.horizontalCenter; markup: section.soon; font.pixelSize: Style.body }
+    TimeLeft { objectName: "txtTime"; visible: section.timed && !section.over; anchors.horizontalCenter: parent.horizontalCenter }
+    Strong { visible: section.timed && section.over; anchors.horizontalCenter: parent.horizontalCenter; markup: section.soon; font.pixelSize: Style.body }
 }

@@ -58,9 +58,11 @@ void SenateAntechamberPanel::UpdatePanel()
         row.id = waiting.userID;
         row.isOwn = waiting.userID == client.user.userID;
         row.person.text =
-            ui::escaped(row.isOwn ? client.user.m_userName : client.user.names.getUserName(waiting.userID)).toStdString();
+            ui::escaped(row.isOwn ? client.user.m_userName : client.user.names.getUserName(waiting.userID))
+                .toStdString();
         row.person.seal = ui::sealOf(client, waiting.userID);
-        row.god = toInt(waiting.allianceID > 0 ? client.things.alliances.houseOf(waiting.allianceID) : SenateGods::none);
+        row.god =
+            toInt(waiting.allianceID > 0 ? client.things.alliances.houseOf(waiting.allianceID) : SenateGods::none);
         row.rank = ShortenValString(waiting.rank, true);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power, true);
         const int64_t minutes = (now.ticks - waiting.entryDate.ticks) / DateTime::ticksPerSecond / 60;

@@ -49,9 +49,7 @@ void SenateGodsPanel::Init()
     m_processTime.setSentence(key_DynamicPowerRaisesIn() + " %1");
     m_processTime.setForm({.numSignificantvalues = 2});
     m_btnBribe.setText(key_Bribe());
-    m_btnBribe.onPay([this] {
-        m_btnBribe.setSent(client.senate.DoSenateAction(SenateActions::Bribe, lifetime));
-    });
+    m_btnBribe.onPay([this] { m_btnBribe.setSent(client.senate.DoSenateAction(SenateActions::Bribe, lifetime)); });
     onClose([&canvas = canvas] {
         if (auto* panel = canvas.find<SenatePanel>()) panel->hasClosed(ui::SenatePanelType::godsPanel);
     });
@@ -105,17 +103,16 @@ void SenateGodsPanel::press(SenateGods god)
         client.senate.DoSenateAction(SenateActions::ActivateGod, lifetime, {}, god);
         return;
     }
-    ui::CreateQuestionPanel(canvas,
-                            {.heading = getHouseGodNameShort(god),
-                             .message = getHouseDeactivateGodString(god),
-                             .answers = {{.text = key_Yes(),
-                                          .action =
-                                              [&senate = client.senate, god] {
-                                                  senate.DoSenateAction(SenateActions::DeactivateGod,
-                                                                        Lifetime::forever(), {}, god);
-                                              },
-                                          .isDangerous = true},
-                                         {.text = key_No()}}});
+    ui::CreateQuestionPanel(canvas, {.heading = getHouseGodNameShort(god),
+                                     .message = getHouseDeactivateGodString(god),
+                                     .answers = {{.text = key_Yes(),
+                                                  .action =
+                                                      [&senate = client.senate, god] {
+                                                          senate.DoSenateAction(SenateActions::DeactivateGod,
+                                                                                Lifetime::forever(), {}, god);
+                                                      },
+                                                  .isDangerous = true},
+                                                 {.text = key_No()}}});
 }
 
 void SenateGodsPanel::PressResearchRequired()
@@ -141,9 +138,10 @@ void SenateGodsPanel::UpdateBribe()
         m_powerForDenarii.setText(key_ResearchRequired() + ": " + getResearchName(Researches::Senate_Bribery));
     else if (price < 1) m_powerForDenarii.setText(Loc::Senate::key_ActivateGodsToBribe());
     else
-        m_powerForDenarii.setText(fill(Loc::Senate::key_XPowerForXDenarii(), {std::to_string(SENATE_BRIBERY_BENEFIT),
-                                                                             ShortenValString(price, true)}));
-    m_btnBribe.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeCoin), client.user.coinBase <= price);
+        m_powerForDenarii.setText(fill(Loc::Senate::key_XPowerForXDenarii(),
+                                       {std::to_string(SENATE_BRIBERY_BENEFIT), ShortenValString(price, true)}));
+    m_btnBribe.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeCoin),
+                        client.user.coinBase <= price);
     SenateActionParams bribe;
     bribe.senateAction = SenateActions::Bribe;
     m_btnBribe.setReason(client.explain<SenateAction>(bribe));

@@ -21,8 +21,8 @@
 
 namespace {
 
-constexpr double kZoomSteps = 100;             // of the display's slider
-constexpr double kNear = 76, kMiddle = 50;     // pixels a step: seals can be read; a finger finds its seat
+constexpr double kZoomSteps = 100;          // of the display's slider
+constexpr double kNear = 76, kMiddle = 50;  // pixels a step: seals can be read; a finger finds its seat
 constexpr double kDegreesOfTurn = 15;
 constexpr const char* kRotation = "SenatorTreeRotation";
 
@@ -156,8 +156,8 @@ void SenateHall::refresh()
         if (!held) continue;
         look.isTaken = true;
         look.isOwn = held->userID == client.user.userID;
-        look.dye = ui::GetHouseDye(held->allianceID > 0 ? client.things.alliances.houseOf(held->allianceID)
-                                                         : SenateGods(-1));
+        look.dye =
+            ui::GetHouseDye(held->allianceID > 0 ? client.things.alliances.houseOf(held->allianceID) : SenateGods(-1));
         look.seal = QString::fromStdString(ui::sealOf(client, held->userID));
         look.power = look.isOwn ? client.senate.GetActiveGodPower() : held->power;
     }
@@ -205,4 +205,7 @@ QPointF SenateHall::placeOnCanvas(const SenateNode& seat) const
 }
 
 double SenateHall::stepOnCanvas() const { return m_view ? m_view->step() : 1; }
-double SenateHall::widthOnCanvas(const SenateNode& seat) const { return stepOnCanvas() * HallPlan::widthOfSeat(seat.y); }
+double SenateHall::widthOnCanvas(const SenateNode& seat) const
+{
+    return stepOnCanvas() * HallPlan::widthOfSeat(seat.y);
+}

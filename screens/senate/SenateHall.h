@@ -64,7 +64,7 @@ private:
     void fill();
 
     ui::UICanvasManager& m_canvas;
-    HallView* m_view = nullptr;  // its parent is the canvas's place for maps
+    HallView* m_view = nullptr;     // its parent is the canvas's place for maps
     std::optional<int64_t> m_next;  // whom to begin with
     double m_left = 0;
     int m_selected = -1;

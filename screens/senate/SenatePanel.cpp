@@ -53,8 +53,7 @@ void SenatePanel::Init()
     connect(root.get(), &QQuickItem::widthChanged, this, leaveRoom);
     connect(m_hall, &SenateHall::moved, this, [this] { place(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
-        if (!isDestroyed())
-            root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+        if (!isDestroyed()) root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     });
     leaveRoom();
 
@@ -119,6 +118,7 @@ void SenatePanel::setUpSide()
     m_gods.onClick([this] { ShowGodsPanel(); });
     m_gods.enable(!client.user.isWorldEnded);
     m_ruling.setForm({.numSignificantvalues = 3, .spaceAroundColons = true});
+    m_ruling.onEnd([this] { m_side.set("over", true); });
     m_nextAction.setForm({.numSignificantvalues = 2});
     m_nextAction.setSentence(Loc::Senate::key_NextActionInX() + " %1");
     m_nextAction.onEnd([this] { UpdateOnce(); });
@@ -146,6 +146,7 @@ void SenatePanel::UpdateOnce()
     m_side.set("waits", nextSenateAction(client.user) > now);
     m_nextAction.setUntil(nextSenateAction(client.user));
     m_ruling.setUntil(data.nextChange);
+    m_side.set("over", data.nextChange <= now);
     const bool isOpen = m_curPanelType == godsPanel;
     m_side.set("godsOpen", isOpen);
     using namespace Loc::Tooltips;
@@ -224,7 +225,9 @@ void SenatePanel::ClickedOnImperialPointsCommodityIcon()
 void SenatePanel::place()
 {
     if (isDestroyed()) return;
-    const auto onPanel = [this](const SenateNode& seat) { return root.get()->mapFromScene(m_hall->placeOnCanvas(seat)); };
+    const auto onPanel = [this](const SenateNode& seat) {
+        return root.get()->mapFromScene(m_hall->placeOnCanvas(seat));
+    };
     const double scale = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
     root.set("centre", onPanel(*SenateStructure::getNode(SenateStructure::EmperorNode)));
     root.set("step", m_hall->stepOnCanvas() * scale);

@@ -8,8 +8,8 @@
 
 class SenateHall;
 
-/// What lies over the senate's hall: the side panel, what his seat has earned, and the way to the tribute hall. It opens the
-/// hall's other panels, one at a time.
+/// What lies over the senate's hall: the side panel, what his seat has earned, and the way to the tribute hall. It
+/// opens the hall's other panels, one at a time.
 class SenatePanel : public ui::Panel<"senate/SenatePanel"> {
 public:
     using Panel::Panel;

@@ -16,6 +16,7 @@
 #include "screens/senate/SenateHall.h"
 #include "screens/senate/SenateWords.h"
 #include "ui/Dialogs.h"
+#include "ui/DomainTexts.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -111,11 +112,12 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
     const int rank = isOwn ? client.user.rank : client.user.names.getUserRank(held->userID);
     const int house = held->allianceID > 0 ? toInt(client.things.alliances.houseOf(held->allianceID)) : -1;
     root.set("name", ui::escaped(name));
-    root.set("holder",
-             QVariantMap{{"seal", Text(ui::sealOf(client, held->userID))},
-                         {"god", house},
-                         {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : held->power, true).c_str()},
-                         {"title", getSenatePositionName(getSenateLocation(m_seat->nodeID))}});
+    root.set(
+        "holder",
+        QVariantMap{{"seal", Text(ui::sealOf(client, held->userID))},
+                    {"god", house},
+                    {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : held->power, true).c_str()},
+                    {"title", Text(ui::getSenatePositionName(getSenateLocation(m_seat->nodeID)))}});
     m_userSeal.UpdateSealToUserID(held->userID, !isOwn);
     m_userSeal.SetTxtAndSurroundRank(std::max(0, rank));
 }
@@ -124,22 +126,22 @@ QVariantList SenatePlayerUI::gains(bool isOwn) const
 {
     const auto line = [](const std::string& sprite, const std::string& name, const Text& when, const Text& value,
                          bool isWarning = false) {
-        return QVariantMap{{"sprite", Text(sprite)}, {"name", Text(name)}, {"when", when}, {"value", value},
-                           {"warning", isWarning}};
+        return QVariantMap{
+            {"sprite", Text(sprite)}, {"name", Text(name)}, {"when", when}, {"value", value}, {"warning", isWarning}};
     };
     const int increase = SenateStructure::GetSenatePointDayCost(m_seat->y);
     const int points = getDailySenateImperialAmountAndCap(m_seat->y, client.user.CurrentEpoch());
     const bool isIdle = isOwn && !client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     Text price = key_PerHour();
     if (increase > 0) price += " · " + Text(key_IncreasesDailyBy()) + " " + Text(ShortenValString(increase, true));
-    return {line(ui::GetComIcon(Commodities::SenatePoints), Loc::Senate::key_SenateSeatCost(), price,
-                 perHour(GetSenatePointsPerDayForSeat(client.things.senate, client.user, m_seat->nodeID))),
-            line(ui::GetComIcon(Commodities::fakeImperialPoints), key_ImperialPoints(),
-                 isIdle ? Text(key_CurrentGodNotActiveNoImperialPointsCollected())
-                        : key_PerHour() + " · " + key_Cap() + " " + std::to_string(points),
-                 isIdle ? Text() : perHour(points), isIdle),
-            line(ui::GetComIcon(Commodities::fakeGlory), key_Glory(), key_PerDay(),
-                 QString::number(m_seat->gloryAmount))};
+    return {
+        line(ui::GetComIcon(Commodities::SenatePoints), Loc::Senate::key_SenateSeatCost(), price,
+             perHour(GetSenatePointsPerDayForSeat(client.things.senate, client.user, m_seat->nodeID))),
+        line(ui::GetComIcon(Commodities::fakeImperialPoints), key_ImperialPoints(),
+             isIdle ? Text(key_CurrentGodNotActiveNoImperialPointsCollected())
+                    : key_PerHour() + " · " + key_Cap() + " " + std::to_string(points),
+             isIdle ? Text() : perHour(points), isIdle),
+        line(ui::GetComIcon(Commodities::fakeGlory), key_Glory(), key_PerDay(), QString::number(m_seat->gloryAmount))};
 }
 
 /// Whether his power is enough, where he could use it.
@@ -161,7 +163,8 @@ QVariantList SenatePlayerUI::powers() const
     const bool isNear = place == Senate::waits || SenateStructure::canAttackNode(place, m_seat->nodeID);
     if (isNear) add(key_TargetsTotalPower(), held->power);
     if (place != Senate::waits) add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower);
-    if (isNear) add(key_YourDynamicPower(), own, client.check<SenateAction>(asked(Move, *m_seat, 0)) == kAccepted ? 1 : -1);
+    if (isNear)
+        add(key_YourDynamicPower(), own, client.check<SenateAction>(asked(Move, *m_seat, 0)) == kAccepted ? 1 : -1);
     return lines;
 }
 
@@ -185,14 +188,12 @@ void SenatePlayerUI::AddButtons()
     QVariantList shown;
     for (const Deed& deed : m_deeds) {
         const auto [name, sprite, face, title, body] =
-            deed.action == Attack
-                ? std::tuple("btnAttack", "senate_shield_action_sword", "#a5432a", key_SenateUISenateSeatAttackTitle(),
-                             key_SenateUISenateSeatAttackBody())
-            : deed.action == Move
-                ? std::tuple("btnMove", "senate_shield_action_move", "#5c7440", key_SenateUISenateSeatMoveTitle(),
-                             key_SenateUISenateSeatMoveBody())
-                : std::tuple("btnDonate", "senate_shield_action_handshake", "#72204f",
-                             key_SenateUISenateSeatDonateTitle(), key_SenateUISenateSeatDonateBody());
+            deed.action == Attack ? std::tuple("btnAttack", "senate_shield_action_sword", "#a5432a",
+                                               key_SenateUISenateSeatAttackTitle(), key_SenateUISenateSeatAttackBody())
+            : deed.action == Move ? std::tuple("btnMove", "senate_shield_action_move", "#5c7440",
+                                               key_SenateUISenateSeatMoveTitle(), key_SenateUISenateSeatMoveBody())
+                                  : std::tuple("btnDonate", "senate_shield_action_handshake", "#72204f",
+                                               key_SenateUISenateSeatDonateTitle(), key_SenateUISenateSeatDonateBody());
         shown << QVariantMap{{"name", name},
                              {"sprite", sprite},
                              {"face", face},

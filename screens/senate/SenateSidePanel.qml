@@ -9,6 +9,7 @@ Item {
     property int next: 7
     property string points
     property var costs: []
+    property bool over              // the ruling god's time has passed
     property bool godsOpen
     property bool waits             // until he may act again; his time says how long
     property bool acts              // he has a place here
@@ -25,7 +26,7 @@ Item {
         god: panel.god
         heading: panel.words.cause ?? ""
         description: panel.words.description ?? ""
-        soon: panel.words.soon ?? ""
+        over: panel.over; soon: panel.words.soon ?? ""
         room: panel.height
     }
     Button {

@@ -65,15 +65,16 @@ void SenateTutorialPanel::setExamples()
                                 {"power", 10},
                                 {"cap", 10},
                                 {"rate", 2},
-                                {"words", QVariantMap{{"rate", Text(key_DynamicPowerRate())},
-                                                      {"active", Text(key_Active())}}}});
+                                {"words",
+                                 QVariantMap{{"rate", Text(key_DynamicPowerRate())}, {"active", Text(key_Active())}}}});
     root.set("day", Text(key_Day()));
-    const SenateGods ruling = client.senate.GetActiveGod() == SenateGods::none ? SenateGods::Mars : client.senate.GetActiveGod();
+    const SenateGods ruling =
+        client.senate.GetActiveGod() == SenateGods::none ? SenateGods::Mars : client.senate.GetActiveGod();
     root.set("ruling", QVariantMap{{"god", toInt(ruling)},
                                    {"heading", Text(key_CurrentPoliticalCause())},
                                    {"description", Text(GetGodSmallDescription(ruling))}});
-    root.set("own", QVariantMap{{"seal", Text(ui::sealOf(client, client.user.userID))},
-                                {"god", toInt(getUserHouse(client))}});
+    root.set("own",
+             QVariantMap{{"seal", Text(ui::sealOf(client, client.user.userID))}, {"god", toInt(getUserHouse(client))}});
     root.set("places", QVariantList{Text(key_Antechamber()), Text(key_LowerChamber()), Text(key_UpperChamber()),
                                     Text(key_Conclave()), Text(key_Seat_Emperor())});
 }

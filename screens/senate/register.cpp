@@ -3,12 +3,14 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "model/actions/SenateAction.h"
+#include "screens/senate/PnlTributeHallSimplified.h"
 #include "screens/senate/SceneSenate.h"
 #include "screens/senate/SenateAccessPanel.h"
 #include "screens/senate/SenateHall.h"
 #include "screens/senate/SenatePanel.h"
 #include "screens/senate/SenatePlayerUI.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Politics.h"
 #include "ui/ways/Scenes.h"
 #include "ui/ways/Senate.h"
 
@@ -32,6 +34,10 @@ void register_senate(ui::UICanvasManager& canvas)
         if (panel && panel->isPanelClosing()) panel = nullptr;
         if (nodeID < 0) return panel ? panel->FadeAwayAndDestroyPanel() : void();
         panel ? panel->UpdatePlayerToShow(nodeID) : void(canvas.open<SenatePlayerUI>(nodeID));
+    };
+
+    canvas.to<ui::ways::Politics>().OpenTributeHallSimplified = [&canvas] {
+        canvas.openOnce<PnlTributeHallSimplified>();
     };
 
     ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();

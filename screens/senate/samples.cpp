@@ -9,6 +9,7 @@
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
 #include "model/rules/ResearchQueue.h"
+#include "screens/senate/PnlTributeHallSimplified.h"
 #include "screens/senate/SenateAccessPanel.h"
 #include "screens/senate/SenateAntechamberPanel.h"
 #include "screens/senate/SenateGodsPanel.h"
@@ -76,6 +77,24 @@ void fillHall(Client& client, bool isSeated)
     client.quests.stats.SV_Senate = true;
 }
 
+/// Three shelves hold something, and it is his turn.
+void fillShelves(Client& client)
+{
+    GameSettingsDataCore& settings = client.user.gameSettingsData.emplace();
+    const Commodities goods[] = {Commodities::Wine, Commodities::Marble, Commodities::Honey};
+    for (size_t slot = 1; slot <= std::size(goods); ++slot) {
+        settings.TributeHall_Slot_Commodity[slot] = goods[slot - 1];
+        settings.TributeHall_Slot_CurrentAmount[slot] = int32_t(2'400 / slot);
+    }
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    settings.TributeHall_LastReset = now.plusSeconds(-50'000);
+    settings.TributeHall_NextReset = now.plusSeconds(36'400);
+    client.user.tribute.nextCollectionTime = now.plusSeconds(-60);
+    client.things.tributeVotes[0].assign(50, 0);
+    for (size_t commodity = 0; commodity < 50; ++commodity)
+        client.things.tributeVotes[0][commodity] = commodity * 7 % 23;
+}
+
 void openHall(ui::UICanvasManager& canvas, bool isSeated = true)
 {
     fillHall(canvas.client, isSeated);
@@ -111,6 +130,15 @@ void samples_senate(ui::Samples& samples)
             openHall(canvas);
             canvas.template find<SenatePanel>()->ShowSenateTutorialPanel();
             canvas.template find<SenateTutorialPanel>()->ShowPage(page);
+        });
+    for (const char* view : {"", ", vote", ", target"})
+        samples.add(std::string("PnlTributeHallSimplified") + view, [view = std::string(view)](auto& canvas) {
+            openHall(canvas);
+            fillShelves(canvas.client);
+            auto& panel = canvas.template open<PnlTributeHallSimplified>();
+            const ui::Item root(&panel.fader());
+            if (view == ", vote") QMetaObject::invokeMethod(root.get(), "asked", Q_ARG(int, 0));
+            if (view == ", target") QMetaObject::invokeMethod(root.get(), "taken", Q_ARG(int, 0));
         });
     samples.add("SenateAccessPanel", [](auto& canvas) { canvas.template open<SenateAccessPanel>(); });
 }

@@ -62,8 +62,8 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
     plan(walls, kWall, kTop, "#f7efdf");
 
     constexpr float cloth = 16;  // steps until the marble repeats
-    const auto stone = std::make_shared<engine::Texture>(engine::Texture{
-        [marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, true});
+    const auto stone = std::make_shared<engine::Texture>(
+        engine::Texture{[marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, true});
     MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
     plan(floor, kFloor, kBack, "#ffffff");
     for (engine::Corner& its : floor.corners) its.u = its.x / cloth, its.v = -its.y / cloth;
@@ -95,7 +95,8 @@ void laySteps(MapLayer& layer)
         Round::arc(layer, from + .06, -half, half, .12, "#c4a677");
         Round::arc(layer, from + .145, -half, half, .05, "#fffdf4");
         for (const double end : {-half, half})
-            layer.line(QVector3D(onRound(from, end)), QVector3D(onRound(to, end)), .1, tint(QColor(196, 166, 119, 160)));
+            layer.line(QVector3D(onRound(from, end)), QVector3D(onRound(to, end)), .1,
+                       tint(QColor(196, 166, 119, 160)));
     };
     for (int row = 5; row < 17; row += 2) step(row, 1.18);
     for (int row = 18; row < SenateStructure::SENATE_MAX_HEIGHT; row += 2) step(row, 1.07);
@@ -172,14 +173,13 @@ QImage carve(const Carving& carving, QRectF area)
 
 void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
 {
-    const std::pair<Carving, QRectF> names[] = {
-        {{chambers.value(0), 7.95, -1.02, .95, true}, {2, -9, 8, 9}},
-        {{chambers.value(1), 15.55, 2.78, 1.15, false}, {-17, 1, 17, 16}},
-        {{chambers.value(2), 18.4, 1.02, 1.15, false}, {2, 1, 18, 19}}};
+    const std::pair<Carving, QRectF> names[] = {{{chambers.value(0), 7.95, -1.02, .95, true}, {2, -9, 8, 9}},
+                                                {{chambers.value(1), 15.55, 2.78, 1.15, false}, {-17, 1, 17, 16}},
+                                                {{chambers.value(2), 18.4, 1.02, 1.15, false}, {2, 1, 18, 19}}};
     auto textures = std::make_shared<engine::Textures>();
     for (const auto& [name, area] : names)
-        textures->push_back(std::make_shared<engine::Texture>(
-            engine::Texture{[name, area] { return carve(name, area); }}));
+        textures->push_back(
+            std::make_shared<engine::Texture>(engine::Texture{[name, area] { return carve(name, area); }}));
     MapLayer& layer = canvas.addLayer(textures);
     for (quint32 i = 0; i < std::size(names); ++i) {
         const QRectF& area = names[i].second;  // measured downwards
@@ -200,20 +200,20 @@ void layTrees(engine::MapCanvas& canvas)
     constexpr struct {
         quint32 tree;
         float x, y, height;
-    } trees[] = {{2, -29.5, -18, 5},  {3, -28.5, -23, 5}, {4, -25, -24.5, 4}, {1, -23.5, -28.5, 4.2},
-                 {0, -30.5, -29, 5},  {4, -19, -29.5, 4}, {4, 30.6, -12, 4},  {1, 31.5, -18.5, 4.2},
-                 {3, 28, -23, 5},     {4, 25, -24.5, 4},  {0, 24, -29, 4.5},  {2, 30, -29.6, 5},
-                 {1, -34, -14, 4.5},  {4, -35, -21, 4},   {2, -36, -27, 5},   {3, 35, -15, 5},
-                 {0, 36, -24, 4.5},   {4, 34.5, -29, 4},  {3, -35, -5, 5},    {2, 35.5, -4, 5},
-                 {4, -34.5, 4, 4},    {4, 34.5, 5, 4}};
+    } trees[] = {{2, -29.5, -18, 5}, {3, -28.5, -23, 5}, {4, -25, -24.5, 4}, {1, -23.5, -28.5, 4.2},
+                 {0, -30.5, -29, 5}, {4, -19, -29.5, 4}, {4, 30.6, -12, 4},  {1, 31.5, -18.5, 4.2},
+                 {3, 28, -23, 5},    {4, 25, -24.5, 4},  {0, 24, -29, 4.5},  {2, 30, -29.6, 5},
+                 {1, -34, -14, 4.5}, {4, -35, -21, 4},   {2, -36, -27, 5},   {3, 35, -15, 5},
+                 {0, 36, -24, 4.5},  {4, 34.5, -29, 4},  {3, -35, -5, 5},    {2, 35.5, -4, 5},
+                 {4, -34.5, 4, 4},   {4, 34.5, 5, 4}};
     auto textures = std::make_shared<engine::Textures>();
     std::vector<float> wide;  // to their height
     for (const char* file : files) {
-        const QImage picture(QString::fromStdString(
-            (Resources::defaultFolder() / "sprites" / (std::string(file) + ".png")).string()));
+        const QImage picture(
+            QString::fromStdString((Resources::defaultFolder() / "sprites" / (std::string(file) + ".png")).string()));
         wide.push_back(picture.isNull() ? 1 : float(picture.width()) / float(picture.height()));
-        textures->push_back(std::make_shared<engine::Texture>(engine::Texture{
-            [picture] { return picture.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }}));
+        textures->push_back(std::make_shared<engine::Texture>(
+            engine::Texture{[picture] { return picture.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }}));
     }
     MapLayer& layer = canvas.addLayer(textures);
     for (const auto& [tree, x, y, height] : trees) {
@@ -233,7 +233,8 @@ void band(MapLayer& layer, double from, double to, double begin, double end, QCo
 {
     const int pieces = std::max(1, int(std::ceil((end - begin) / kPiece)));
     for (int piece = 0; piece < pieces; ++piece) {
-        const double left = begin + (end - begin) * piece / pieces, right = begin + (end - begin) * (piece + 1) / pieces;
+        const double left = begin + (end - begin) * piece / pieces,
+                     right = begin + (end - begin) * (piece + 1) / pieces;
         layer.quad(corner(onRound(from, left), inner), corner(onRound(from, right), inner),
                    corner(onRound(to, left), outer), corner(onRound(to, right), outer));
     }
@@ -249,7 +250,8 @@ void arc(MapLayer& layer, double radius, double begin, double end, double width,
         return its;
     };
     for (int piece = 0; piece < pieces; ++piece) {
-        const double left = begin + (end - begin) * piece / pieces, right = begin + (end - begin) * (piece + 1) / pieces;
+        const double left = begin + (end - begin) * piece / pieces,
+                     right = begin + (end - begin) * (piece + 1) / pieces;
         layer.quad(at(left, -1), at(right, -1), at(left, 1), at(right, 1));
     }
 }

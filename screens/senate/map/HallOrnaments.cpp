@@ -47,7 +47,8 @@ QImage draw(const HallOrnaments::DrawIcon& icon, const std::vector<QColor>& dyes
     font.setPixelSize(kCell / 6);
     painter.setFont(font);
     painter.setPen(QColor("#8c6b3c"));
-    painter.drawText(QRectF(kWreath % kColumns * kCell, kWreath / kColumns * kCell, kCell, kCell), Qt::AlignCenter, "SPQR");
+    painter.drawText(QRectF(kWreath % kColumns * kCell, kWreath / kColumns * kCell, kCell, kCell), Qt::AlignCenter,
+                     "SPQR");
     return page;
 }
 
@@ -57,7 +58,8 @@ HallOrnaments::HallOrnaments(engine::MapCanvas& canvas, const DrawIcon& icon, st
     : m_dyes(std::move(dyes))
 {
     m_niche = &canvas.addLayer();
-    const auto texture = std::make_shared<engine::Texture>(engine::Texture{[page = draw(icon, m_dyes)] { return page; }});
+    const auto texture =
+        std::make_shared<engine::Texture>(engine::Texture{[page = draw(icon, m_dyes)] { return page; }});
     m_pictures = &canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{texture}));
 }
 

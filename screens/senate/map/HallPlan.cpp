@@ -31,8 +31,7 @@ double radiusOfRow(int row)
 
 double halfOfStep(int row)
 {
-    return row < kGate ? 1.56 - .05 * ((row - kFirstUpper) / 2)
-                       : (seatsIn(row) * 2.84 + .6) / 2 / radiusOfRow(row);
+    return row < kGate ? 1.56 - .05 * ((row - kFirstUpper) / 2) : (seatsIn(row) * 2.84 + .6) / 2 / radiusOfRow(row);
 }
 
 double widthOfSeat(int row)

@@ -5,9 +5,9 @@
 #include <QPointF>
 #include <QRectF>
 
-/// Where things stand in the hall. The emperor sits in the middle of the half-round, and each row is an arc before him, so
-/// that a seat's neighbours on the floor are those that its holder can reach. A unit is a step of the floor, about as wide
-/// as a seat; north is up.
+/// Where things stand in the hall. The emperor sits in the middle of the half-round, and each row is an arc before him,
+/// so that a seat's neighbours on the floor are those that its holder can reach. A unit is a step of the floor, about
+/// as wide as a seat; north is up.
 namespace HallPlan {
 
 constexpr double kWidth = 61.6, kHeight = 43, kNorth = 12.4;  // what the camera shows at most

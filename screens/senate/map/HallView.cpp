@@ -194,8 +194,8 @@ void HallView::writeSeat(const SeatLook& look)
     if (!part.isNull()) {
         const double half = .62 * radius;
         const auto corner = [&](int right, int up, double u, double v) {
-            return engine::Corner{.x = float(at.x() + right * half), .y = float(at.y() + up * half), .u = float(u),
-                                  .v = float(v)};
+            return engine::Corner{
+                .x = float(at.x() + right * half), .y = float(at.y() + up * half), .u = float(u), .v = float(v)};
         };
         m_sealLayer->quad(corner(-1, 1, part.left(), part.top()), corner(1, 1, part.right(), part.top()),
                           corner(-1, -1, part.left(), part.bottom()), corner(1, -1, part.right(), part.bottom()));
@@ -206,7 +206,8 @@ void HallView::writeSeat(const SeatLook& look)
     for (const auto& [grown, colour] : {std::pair(.015, QColor("#94754a")), {0., QColor("#2b1722")}}) {
         const double thick = 2 * (high + grown);
         m_plates->line(QVector3D(foot - QPointF(half, 0)), QVector3D(foot + QPointF(half, 0)), thick, tint(colour));
-        for (const double end : {-half, half}) Round::disc(*m_plates, foot + QPointF(end, 0), high + grown, colour, colour);
+        for (const double end : {-half, half})
+            Round::disc(*m_plates, foot + QPointF(end, 0), high + grown, colour, colour);
     }
     m_numerals.write(*m_numbers, QVector3D(foot), {0, 0}, .2, power);
 }

@@ -19,8 +19,8 @@ struct SeatLook {
     bool isOwn = false;
 };
 
-/// The senate's hall from above: floor, seats, seals, and the camera over them. It knows nothing of the game; SenateHall
-/// tells it what to show.
+/// The senate's hall from above: floor, seats, seals, and the camera over them. It knows nothing of the game;
+/// SenateHall tells it what to show.
 class HallView : public engine::MapCanvas {
     Q_OBJECT
 
