@@ -140,6 +140,8 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
         });
     else if constexpr (requires { &Deed::apply; })
         callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
+    if constexpr (requires { &Deed::apply; })
+        if constexpr (asksFor<Player>(&Deed::apply)) m_user.hasChanged();
 }
 
 template <class Params>

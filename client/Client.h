@@ -112,6 +112,7 @@ public:
     class PlayerAlliance& alliance = add<PlayerAlliance>(user, empire);
     class PlayerSenate& senate = add<PlayerSenate>(*this);
     class PlayerCards& cards = add<PlayerCards>(user);
+    class PlayerSkins& skins = add<PlayerSkins>(user);
     class PlayerQuests& quests = add<PlayerQuests>(notices);
     class PlayerMail& mail = add<PlayerMail>(notices);
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);

@@ -21,6 +21,7 @@
 #include "client/player/PlayerCards.h"
 #include "client/player/PlayerQuests.h"
 #include "client/player/PlayerResearch.h"
+#include "client/player/PlayerSkins.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/scenes/SceneUpdater.h"

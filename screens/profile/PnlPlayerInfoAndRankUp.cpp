@@ -16,7 +16,9 @@
 #include "screens/profile/PnlRankUpUnlocks.h"
 #include "screens/profile/ProfileFacts.h"
 #include "screens/profile/RankUpRewardsPanel.h"
+#include "screens/profile/SubPnlHallOfConquests.h"
 #include "ui/Dialogs.h"
+#include "ui/IconNames.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
@@ -37,6 +39,12 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
     btnRankRewards.setHint(key_PlayerInfoUpcomingResearchButtonBody());
     btnRankRewards.onClick([this] {
         canvas.open<RankUpRewardsPanel>();
+        DestroyPanel();
+    });
+    btnEditForumTopper.setText(key_PlayerInfoChangeTopperButtonTitle());
+    btnEditForumTopper.setHint(key_PlayerInfoChangeTopperButtonBody());
+    btnEditForumTopper.onClick([this] {
+        canvas.open<SubPnlHallOfConquests>();
         DestroyPanel();
     });
     const auto& way = canvas.to<ui::ways::Profile>().OpenShieldEditorPanel;
@@ -60,6 +68,12 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
 void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 {
     const ClientUserData& user = client.user;
+    const Shard* city = client.shards.playingShard();
+    const auto own = city ? city->getUserShardResources(user.userID) : std::nullopt;
+    const bool hasTopper = own && own->SR2_ForumTopper() >= ForumTopperIDs::alphaStone;
+    btnEditForumTopper.show(own && !user.isWorldEnded);
+    btnEditForumTopper.setSprite(
+        ui::GetSpriteFromToppersSheet(hasTopper ? own->SR2_ForumTopper() : ForumTopperIDs::shieldGold));
     m_seal.UpdateToMySeal();
     m_seal.SetTxtAndSurroundRank(user.rank);
     txtName.setText(ui::escaped(user.m_userName));

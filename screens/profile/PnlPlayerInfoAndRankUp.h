@@ -22,7 +22,7 @@ private:
     const Label txtName{content, "txtName"}, txtToNextLevel{content, "rankProgressBar/txtNextLevel"};
     const Bar rankProgressBar{content, "rankProgressBar"};
     const ui::PriceButton btnRankUp{content, "btnRankUp"};
-    const Button btnRankRewards{content, "btnRankRewards"}, btnEditSeal{content, "btnEditSeal"},
-        btnResignSenate{content, "btnResignSenate"};
+    const Button btnRankRewards{content, "btnRankRewards"}, btnEditForumTopper{content, "btnEditForumTopper"},
+        btnEditSeal{content, "btnEditSeal"}, btnResignSenate{content, "btnResignSenate"};
     const ui::Facts m_facts{content, "StatsLayoutG"};
 };

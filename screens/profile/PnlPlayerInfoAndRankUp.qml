@@ -1,177 +1,80 @@
-import QtQuick import Rome
+import QtQuick
+import Rome
 
-    // The player himself, beside his city: who he is, and what the next rank asks for.
-    PanelFrame{id:panel
+// The player himself, beside his city: who he is, and what the next rank asks for.
+PanelFrame {
+    id: panel
 
-               property bool due // the next rank may be taken
-               readonly property bool low:height< 900 // a phone: two columns in place of one
+    property bool due               // the next rank may be taken
+    readonly property bool low: height < 900      // a phone: two columns in place of one
     readonly property real column: 700
 
-    w: (low ? 2 * column + 40 : column) + 80;
-h : low                      ? 540
-: 826 shade : -1 aside : low ? Qt.point(0, 40)
-                             : Qt.point((w - width) / 2 + 216, 80)
+    w: (low ? 2 * column + 40 : column) + 80; h: low ? 540 : 826
+    shade: -1
+    aside: low ? Qt.point(0, 40) : Qt.point((w - width) / 2 + 216, 80)
 
-                                   Grid
-{
-y:
-    -8 columns : panel.low ? 2 : 1 columnSpacing : 40;
-rowSpacing:
-    20
+    Grid {
+        y: -8
+        columns: panel.low ? 2 : 1
+        columnSpacing: 40; rowSpacing: 20
 
-        Column
-    {
-    width:
-        panel.column spacing : 18
+        Column {
+            width: panel.column
+            spacing: 18
 
-            Item
-        {
-        width:
-            parent.width;
-        height:
-            186 ProfileTile
-            {
-            objectName:
-                "btnEditForumTopper";
-            visible:
-                false;
-            x:
-                20;
-            y:
-                16
+            Item {
+                width: parent.width; height: 186
+                ProfileTile { objectName: "btnEditForumTopper"; x: 20; y: 16 }
+                Rays { visible: panel.due; turn: 0; anchors.horizontalCenter: parent.horizontalCenter; y: -225; size: 470 }
+                UserSealAndSurround {
+                    objectName: "UserSealAndSurround"
+                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -6 }
+                    size: 290
+                    due: panel.due
+                }
+                ProfileTile { objectName: "btnRankRewards"; anchors { right: parent.right; rightMargin: 20 } y: 16; sprite: "vevovo_chest" }
             }
-            Rays
-            {
-            visible:
-                panel.due;
-            turn:
-                0;
-                anchors.horizontalCenter : parent.horizontalCenter;
-            y:
-                -225;
-            size:
-                470
+            Strong {
+                objectName: "txtName"
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
+                font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
             }
-            UserSealAndSurround{objectName : "UserSealAndSurround" anchors{horizontalCenter : parent.horizontalCenter;
-        bottom:
-            parent.bottom;
-        bottomMargin:
-            -6
+            Column {
+                width: parent.width
+                spacing: 16
+                Progress {
+                    objectName: "rankProgressBar"
+                    width: parent.width; implicitHeight: 42
+                    face: panel.due ? "#b8862f" : Style.laurel
+                    Row {
+                        anchors.centerIn: parent
+                        spacing: 8
+                        Strong { objectName: "txtNextLevel"; color: Style.ivory; font.pixelSize: 25; style: Text.Outline; styleColor: "#90200a10" }
+                        Icon { sprite: "IcnPrestiege"; size: 30; anchors.verticalCenter: parent.verticalCenter }
+                    }
+                }
+                PriceButton {
+                    objectName: "btnRankUp"
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    width: 420; height: 84
+                    face: Style.laurel
+                }
+            }
         }
-    size:
-        290 due : panel.due
-    }
-    ProfileTile
-    {
-    objectName:
-        "btnRankRewards";
-        anchors
-        {
-        right:
-            parent.right;
-        rightMargin:
-            20
-        }
-    y:
-        16;
-    sprite:
-        "vevovo_chest"
-    }
-}
-Strong
-{
-objectName:
-    "txtName" width : parent.width horizontalAlignment : Text.AlignHCenter fontSizeMode : Text.HorizontalFit font
-    {
-    family:
-        Style.carved;
-    pixelSize:
-        42;
-    weight:
-        Font.Normal
-    }
-}
-Column
-{
-width:
-    parent.width spacing : 16 Progress
-    {
-    objectName:
-        "rankProgressBar" width : parent.width;
-    implicitHeight:
-        42 face : panel.due ? "#b8862f" : Style.laurel Row
-        {
-            anchors.centerIn : parent spacing : 8 Strong
-            {
-            objectName:
-                "txtNextLevel";
-            color:
-                Style.ivory;
-                font.pixelSize : 25;
-            style:
-                Text.Outline;
-            styleColor:
-                "#90200a10"
-            }
-            Icon
-            {
-            sprite:
-                "IcnPrestiege";
-            size:
-                30;
-                anchors.verticalCenter : parent.verticalCenter
+        Column {
+            width: panel.column
+            topPadding: panel.low ? 50 : 0
+            spacing: 20
+
+            Facts { objectName: "StatsLayoutG"; width: parent.width; lineHeight: 52 }
+            Row {
+                anchors.horizontalCenter: parent.horizontalCenter
+                spacing: 20
+                Button { objectName: "btnEditSeal"; visible: false; width: 340; face: Style.stone }
+                Button { objectName: "btnResignSenate"; visible: false; width: 340; face: Style.stone }
             }
         }
     }
-    PriceButton
-    {
-    objectName:
-        "btnRankUp" anchors.horizontalCenter : parent.horizontalCenter width : 420;
-    height:
-        84 face : Style.laurel
-    }
-}
-}
-Column
-{
-width:
-    panel.column topPadding : panel.low ? 50
-                                        : 0 spacing : 20
-
-        Facts
-    {
-    objectName:
-        "StatsLayoutG";
-    width:
-        parent.width;
-    lineHeight:
-        52
-    }
-    Row
-    {
-        anchors.horizontalCenter : parent.horizontalCenter spacing : 20 Button
-        {
-        objectName:
-            "btnEditSeal";
-        visible:
-            false;
-        width:
-            340;
-        face:
-            Style.stone
-        }
-        Button
-        {
-        objectName:
-            "btnResignSenate";
-        visible:
-            false;
-        width:
-            340;
-        face:
-            Style.stone
-        }
-    }
-}
-}
 }

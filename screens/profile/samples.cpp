@@ -9,6 +9,7 @@
 #include "screens/profile/PnlRankUpUnlocks.h"
 #include "screens/profile/PnlShieldEditor.h"
 #include "screens/profile/RankUpRewardsPanel.h"
+#include "screens/profile/SubPnlHallOfConquests.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -66,6 +67,10 @@ void profile(ui::UICanvasManager& canvas, double prestige)
 void samples_profile(ui::Samples& samples)
 {
     using ui::UICanvasManager;
+    samples.add("SubPnlHallOfConquests", [](UICanvasManager& canvas) {
+        canvas.client.user.skins = {"skin_ft_1004", "skin_ft_1005", "skin_ft_1012", "skin_ft_1015"};
+        canvas.open<SubPnlHallOfConquests>();
+    });
     samples.add("BehaviourPnlResearch", [](UICanvasManager& canvas) {
         study(canvas, 3);
         canvas.open<BehaviourPnlResearch>();

@@ -3,6 +3,7 @@
 #include "model/actions/Collectors.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
+#include "model/actions/SetSkinItem.h"
 #include "model/city/BattleLoot.h"
 #include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
@@ -138,6 +139,11 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.userShardEntries = listHomes(world, citizen);
     });
 
+    // What he owns stands in his account.
+    calls.on<SetSkinItemParams>([&](Citizen& citizen, const auto& request, auto& reply) {
+        citizen.skins = world.accounts.skinsOf(citizen.accountID);
+        calls.perform<SetSkinItem>(citizen, request, reply);
+    });
     calls.on<SpendUrbanPoints>();
     calls.on<DonateDenariiToCityfund>();
     calls.on<SetShield>();
