@@ -6,7 +6,6 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
-#include "model/actions/SetEntityUnitTarget.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
@@ -30,22 +29,22 @@ std::vector<Legion>& PlayerLegions::own() const { return m_user.Player::legions;
 
 Legion* PlayerLegions::find(int32_t legionID)
 {
-    for (std::vector<Legion>* list : {&own(), &m_others})
-        if (const auto legion = std::ranges::find(*list, legionID, &Legion::legionID); legion != list->end())
-            return &*legion;
-    return nullptr;
+    if (const auto mine = std::ranges::find(own(), legionID, &Legion::legionID); mine != own().end()) return &*mine;
+    const auto other = m_others.find(legionID);
+    return other != m_others.end() ? &other->second : nullptr;
 }
 
 Legion& PlayerLegions::add(Legion legion)
 {
-    std::vector<Legion>& list = isPlayerLegion(legion) ? own() : m_others;
-    return list.emplace_back(std::move(legion));
+    if (isPlayerLegion(legion)) return own().emplace_back(std::move(legion));
+    const int32_t legionID = legion.legionID;
+    return m_others[legionID] = std::move(legion);
 }
 
 std::vector<Legion> PlayerLegions::AllCurrentLegions() const
 {
     std::vector<Legion> all = own();
-    all.insert(all.end(), m_others.begin(), m_others.end());
+    for (const auto& [id, legion] : m_others) all.push_back(legion);
     return all;
 }
 
@@ -236,44 +235,18 @@ void PlayerLegions::forceLegionRefillRefresh()
     });
 }
 
-void PlayerLegions::CancelMoveLegion(int32_t legionID)
-{
-    CancelMoveLegionParams request;
-    request.legionID = legionID;
-    m_user.context.calls.send(request, m_lifetime, [this](const CancelMoveLegion_ReturnData& reply) {
-        if (reply.legion) setLocalUserLegion(*reply.legion);  // a refusal tells where it is, too
-    });
-}
-
-void PlayerLegions::ReturnLegionToBarracks(int32_t legionID)
-{
-    const Legion* legion = getLegion(legionID);
-    if (!legion) return;
-    const bool isInCity = legion->currentShard >= 0;
-    SetEntityUnitTargetParams request;
-    request.thisShardID = isInCity ? legion->currentShard : -1;
-    request.thisEntityID = isInCity ? legion->currentShardEntityID : -1;
-    request.legionID = isInCity ? -1 : legion->legionID;
-    request.atX = request.atY = -1;  // home
-    m_user.context.calls.send(request, m_lifetime, [this](const SetEntityUnitTarget_ReturnData& reply) {
-        if (!reply.Success) return;
-        m_user.takeOver(reply);
-        m_user.takeOwn(reply);
-        m_user.predict(reply.shardID, reply.updateID,
-                       [reply](Shard& shard) { SetEntityUnitTarget::apply(shard, reply); });
-    });
-}
-
 void PlayerLegions::update()
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     bool isRefreshDue = false;
-    for (std::vector<Legion>* list : {&own(), &m_others})
-        for (Legion& legion : *list)
-            if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
-                legion.startShard = legion.destShard;
-                changed();
-            }
+    const auto arrive = [&](Legion& legion) {
+        if (legion.currentShardEntityID >= 0 || legion.startShard == legion.destShard || legion.arrivalTime > now)
+            return;
+        legion.startShard = legion.destShard;
+        changed();
+    };
+    std::ranges::for_each(own(), arrive);
+    for (auto& [id, legion] : m_others) arrive(legion);
     for (Legion& legion : own()) {
         if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
             m_user.lastSacredSpaceExit = now;

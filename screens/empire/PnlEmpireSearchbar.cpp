@@ -27,7 +27,7 @@ void PnlEmpireSearchbar::Init()
 
 void PnlEmpireSearchbar::show(const QString& text)
 {
-    m_results = searchEmpire(client.empire, client.user.names, text.trimmed().toStdString());
+    m_results = searchEmpire(client.empire, client.names, text.trimmed().toStdString());
     std::vector<ui::Search::Hit> hits;
     for (const EmpireMapSearchResult& result : m_results) {
         ui::Search::Hit& hit = hits.emplace_back();
@@ -41,7 +41,7 @@ void PnlEmpireSearchbar::show(const QString& text)
         } else {
             const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(result.iD);
             hit.note = nameOfKind(result.iD);
-            hit.sprite = "places/" + (place ? placePicture(*place) : std::string("village_0"));
+            hit.sprite = "places/" + (place ? placePicture(client.empire, *place) : std::string("village_2"));
         }
     }
     m_search.setHits(text, hits);

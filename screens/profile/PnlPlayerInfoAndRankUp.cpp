@@ -63,6 +63,10 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
     for (const Topic topic : {Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate})
         client.notices.listen(topic, lifetime, [this] { SetPlayerInfo(); });
     SetPlayerInfo();
+    findInRanking(*this, client.user.userID, [this](int place) {
+        m_place = place;
+        SetPlayerInfo();
+    });
 }
 
 void PnlPlayerInfoAndRankUp::SetPlayerInfo()
@@ -80,7 +84,8 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(user.userID);
     m_facts.setLines(profileFacts(*this, {.userID = user.userID,
                                           .allianceID = alliance ? alliance->AllianceID : -1,
-                                          .numCities = int(user.cities.getUserShardIDs().size())}));
+                                          .numCities = int(user.cities.getUserShardIDs().size()),
+                                          .place = m_place}));
     btnResignSenate.show(!user.isWorldEnded && client.senate.IsUserInSenateOrAntechamber());
     CanRankUpTest();
 }

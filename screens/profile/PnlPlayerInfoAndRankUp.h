@@ -25,4 +25,5 @@ private:
     const Button btnRankRewards{content, "btnRankRewards"}, btnEditForumTopper{content, "btnEditForumTopper"},
         btnEditSeal{content, "btnEditSeal"}, btnResignSenate{content, "btnResignSenate"};
     const ui::Facts m_facts{content, "StatsLayoutG"};
+    std::optional<int> m_place;  // in the ranking
 };

@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/politics/LeaderboardManager.h"
 #include "client/politics/PlayerSenate.h"
 #include "loc/GodTexts.h"
 #include "loc/texts/General.h"
@@ -54,16 +55,29 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
             house.onTap = leading(ways.ShowHouse, god);
         }
     }
-    const ClientSenateLocation place = getSenateLocation(client.things.senate.seatOf(person.userID));
+    const ClientSenateLocation location = getSenateLocation(client.things.senate.seatOf(person.userID));
     return {std::move(house),
             std::move(alliance),
             {.name = key_Suburbs(),
              .value = person.numCities ? std::to_string(*person.numCities) : key_QUESTIONMARK(),
              .sprite = "IcnCity"},
             {.name = key_PlayerInfoSenatePositionTitle(),
-             .value = place == ClientSenateLocation::none ? key_NotInSenate() : ui::getSenatePositionName(place),
+             .value = location == ClientSenateLocation::none ? key_NotInSenate() : ui::getSenatePositionName(location),
              .sprite = "IcnSenate",
-             .onTap = place > ClientSenateLocation::antechamber
+             .onTap = location > ClientSenateLocation::antechamber
                           ? leading(profile.canvas.to<ui::ways::Scenes>().ShowInSenate, person.userID)
-                          : ui::Action()}};
+                          : ui::Action()},
+            {.name = key_LeaderboardRank(),
+             .value = person.place ? std::to_string(*person.place) : key_QUESTIONMARK(),
+             .sprite = "IcnLeaderboards",
+             .onTap = person.place ? leading(ways.ShowInLeaderboards, person.userID) : ui::Action()}};
+}
+
+void findInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then)
+{
+    profile.client.leaderboards.getLeaderboard(
+        LeaderboardTypes::Rank, profile.lifetime, [userID, then](const LeaderboardManager::Leaderboard& ranking) {
+            for (const auto& entry : ranking.entries)
+                if (entry.userID == userID) return then(entry.position + 1);
+        });
 }

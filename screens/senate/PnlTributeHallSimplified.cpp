@@ -4,6 +4,7 @@
 #include "client/Notices.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Numbers.h"

@@ -69,12 +69,8 @@ void SenatePanel::Init()
 void SenatePanel::beginVisit()
 {
     if (client.user.isWorldEnded) return;
-    if (!client.quests.stats.SV_Senate) {
-        client.quests.stats.SV_Senate = true;
-        QuestActionParams seen;
-        seen.questAction = Quest_Actions::FlagScreenViewed;
-        seen.data = toInt(Statistics::STAT_ScreenViewed_Senate);
-        client.ask(seen, Lifetime::forever(), [](const QuestAction_ReturnData&) {});
+    if (!client.user.stats.SV_Senate) {
+        client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
         return ShowPanel(senateTutorial);
     }
     if (!client.senate.IsUserInSenate() && !m_hall->isVisiting()) ShowPanel(antechamber);

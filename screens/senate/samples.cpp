@@ -2,7 +2,6 @@
 #include "client/Notices.h"
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
-#include "client/player/PlayerQuests.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
@@ -74,7 +73,7 @@ void fillHall(Client& client, bool isSeated)
     told.nextGod = SenateGods::Neptune;
     told.nextChange = client.serverClock.getCurrentSystemTime().plusSeconds(19'620);
     told.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime().plusSeconds(1'000);
-    client.quests.stats.SV_Senate = true;
+    client.user.stats.SV_Senate = true;
 }
 
 /// Three shelves hold something, and it is his turn.

@@ -18,7 +18,7 @@
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
+using Stopwatch = std::chrono::steady_clock;
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
 /// Nobody's seat is free, and no two seals are alike.
@@ -63,7 +63,7 @@ TEST(Speed, DISABLED_aFullSenate)
         return QTest::qWaitFor([&] { return frames > before; }, 2000);
     };
 
-    const auto start = Clock::now();
+    const auto start = Stopwatch::now();
     desk.client.scenes.OpenSenateScene();
     auto* view = desk.view.contentItem()->findChild<HallView*>();
     for (int tries = 0; !view && tries < 200; ++tries) {
@@ -72,7 +72,7 @@ TEST(Speed, DISABLED_aFullSenate)
     }
     ASSERT_TRUE(view);
     ASSERT_TRUE(passFrame());
-    report("senate: the hall opens", Milliseconds(Clock::now() - start).count(), 1000);
+    report("senate: the hall opens", Milliseconds(Stopwatch::now() - start).count(), 1000);
 
     QTest::qWait(3000);  // the seals are drawn
     std::vector<double> times;

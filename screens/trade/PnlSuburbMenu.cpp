@@ -55,7 +55,7 @@ void PnlSuburbMenu::DisplayUrbanLines()
     m_points.setText(ShortenValString(client.user.relocationPoints, true));
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund, true));
     std::vector<SuburbRow> lines;
-    for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
+    for (const PlayerCityData& city : client.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
     m_lines.show(std::move(lines));
 }
 
@@ -74,13 +74,13 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     }
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
     const int level = client.deeds.moment().map.getProvinceLevel(int32_t(city.thisShardID));
-    line.picture = "places/city_2_0";
+    line.picture = "places/city_5";
     line.name = place ? place->cityName : key_City();
     line.region = level >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(level)) : std::string();
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.view = key_View();
     line.canView = bool(canvas.to<ui::ways::Scenes>().ShowCity);
-    const std::vector<Legion> legions = client.user.legions.LegionsFromShard(city.thisShardID);
+    const std::vector<Legion> legions = client.legions.LegionsFromShard(city.thisShardID);
     line.legionPlace = key_NoCityBarracksPlaced();
     if (legions.empty()) return line;
     line.legion = GetLegionName(legions.front().legionNameID);
@@ -95,7 +95,7 @@ void PnlSuburbMenu::giveToFund()
     SubPnlDonate::Purpose purpose;
     purpose.title = key_DonateDenariiToTheRelocationFundForThisCitySub();
     purpose.name = key_RelocationFund();
-    purpose.picture = "places/city_2_0";
+    purpose.picture = "places/city_5";
     purpose.gift = Commodities::fakeCoin;
     purpose.held = client.user.relocationFund, purpose.needed = DonateDenariiToCityfund::mostInFund;
     purpose.owned = client.user.coinBase;

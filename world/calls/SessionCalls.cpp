@@ -14,6 +14,7 @@
 #include "world/CallTable.h"
 #include "world/Homes.h"
 #include "world/Newcomers.h"
+#include "world/Quests.h"
 #include "world/Secrets.h"
 #include "world/Senate.h"
 #include "world/Stores.h"
@@ -89,6 +90,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
     reply.senateData = describeSenate(world, *citizen);
     tellTributeTurn(*citizen, reply);
+    refreshQuests(world, *citizen);
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;
     reply.messageEvents = std::exchange(citizen->messageEvents, {});
