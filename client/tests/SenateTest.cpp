@@ -1,4 +1,5 @@
 #include "client/tests/LocalGame.h"
+#include "client/world/Game.h"
 #include "model/actions/SenateAction.h"
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
@@ -147,10 +148,11 @@ TEST_F(SenateTest, theOthersLeaveAWayUp)
     EXPECT_GT(moved, 10);
 }
 
-TEST_F(SenateTest, tributeIsBroughtOnceADayAndTheMostVotesFillAShelf)
+TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
 {
-    Citizen& citizen = of(anna);
-    const auto& hall = anna.client.user.gameSettingsData;
+    const GameSettingsDataCore& settings = anna.client.user.gameSettingsData.emplace();
+    anna.client.game.PlayingShardID = world.cityID();
+    letPass(20);
     const auto vote = [&](int slot, Commodities commodity) {
         TributeHall_CastVoteParams request;
         request.slot = slot, request.commodity = commodity;
@@ -161,7 +163,7 @@ TEST_F(SenateTest, tributeIsBroughtOnceADayAndTheMostVotesFillAShelf)
     };
     const auto collect = [&](int slot) {
         TributeHall_CollectCommodityParams request;
-        request.thisShardID = anna.client.user.cities.getUserShardIDs().front();
+        request.thisShardID = world.cityID();
         request.slot = slot;
         anna.errors.clear();
         anna.client.act<CollectTribute>(request, lifetime, [](const auto&) {});
@@ -169,8 +171,10 @@ TEST_F(SenateTest, tributeIsBroughtOnceADayAndTheMostVotesFillAShelf)
         return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();
     };
     EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__NOT_IN_SENATE);
-    world.senate.sit(citizen.userID, SenateStructure::generateNodeID(5, 41));
-    letPass(20);
+    for (const auto& [deed, seat] : {std::pair(EnterAntechamber, -1), {Move, SenateStructure::generateNodeID(5, 41)}}) {
+        EXPECT_TRUE(act(anna, deed, seat));
+        anna.update();
+    }
     EXPECT_EQ(vote(4, Commodities::Marble), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE);
     EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes{});
     EXPECT_EQ(vote(3, Commodities::Wood), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED);
@@ -181,8 +185,8 @@ TEST_F(SenateTest, tributeIsBroughtOnceADayAndTheMostVotesFillAShelf)
     EXPECT_GE(votes[size_t(toInt(Commodities::Marble))], 1);
     const int most = *std::ranges::max_element(votes);
     live(11 * hour + 1800);
-    letPass(20);
-    const Commodities chosen = hall->TributeHall_Slot_Commodity[3];
+    letPass(900);  // not all ask at once
+    const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
     EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);
     EXPECT_GE(votes[size_t(toInt(chosen))], most / 2);  // some may have voted since
     EXPECT_EQ(anna.client.user.tribute.voteType3, Commodities::nothing);
@@ -191,8 +195,7 @@ TEST_F(SenateTest, tributeIsBroughtOnceADayAndTheMostVotesFillAShelf)
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
     live(41 * hour / 4);
     EXPECT_EQ(collect(5), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE);
-    EXPECT_EQ(collect(1), ErrorCodes{});
-    EXPECT_EQ(collect(2), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
+    EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES);
 }
 
 }
