@@ -65,6 +65,35 @@ struct LoginTest : testing::Test {
     }
 };
 
+TEST(ClickTracker, remembersTapsAndNoticesWhoHasGone)
+{
+    struct Nobody : Http {
+        void send(HttpRequest, Done) override {}
+    } http;
+    FakeClock clock;
+    MemorySettings settings;
+    ClientSetup setup;
+    setup.settings = &settings;
+    ClientContext context(http, clock, setup);
+    {
+        ClickTracker before(context);
+        before.click();
+        before.click();
+    }
+    ClickTracker clicks(context);
+    clock.now = 1'799'000;
+    EXPECT_FALSE(clicks.isAlone());
+    clicks.click();
+    clock.now += 1'799'000;
+    EXPECT_FALSE(clicks.isAlone());
+    clock.now += 1'000;
+    EXPECT_TRUE(clicks.isAlone());
+    const auto report = clicks.take();
+    EXPECT_EQ(report.clicks, 3) << "two are from before the game was closed";
+    EXPECT_EQ(report.time.size(), 14u);
+    EXPECT_EQ(clicks.take().clicks, 0);
+}
+
 TEST_F(LoginTest, fromNameAndPasswordIntoTheCity)
 {
     int worlds = 0, cities = 0;
