@@ -7,6 +7,7 @@
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
 #include "world/Progress.h"
+#include "world/citizens/Welcome.h"
 #include "world/Senate.h"
 
 #include <algorithm>
@@ -47,6 +48,7 @@ void addEndings(WorldClock& clock)
     clock.ends(
         "explorers", [](const Citizen& its) { return first(its.explorers, &Explorer::EndDate); }, moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
+    clock.ends("welcome", nextWelcome, welcome);
 
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);

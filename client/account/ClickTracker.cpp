@@ -5,13 +5,14 @@
 #include "client/ClientContext.h"
 #include "client/world/ServerClock.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
 
 constexpr const char* numClicksPref = "NumClicks";
 constexpr const char* clicksTimePref = "ClicksDateTime";
-constexpr int64_t longestSilence = 1'800'000;  // milliseconds
+constexpr int64_t longestSilence = 1'800'000, longestFrame = 1'000;  // milliseconds
 
 }
 
@@ -20,7 +21,6 @@ ClickTracker::ClickTracker(ClientContext& context)
       m_numClicks(int32_t(context.settings.number(numClicksPref))),
       m_loadedTime(context.settings.text(clicksTimePref))
 {
-    StartElapsedTime();
 }
 
 ClickTracker::~ClickTracker()
@@ -32,15 +32,17 @@ ClickTracker::~ClickTracker()
 void ClickTracker::click()
 {
     ++m_numClicks;
-    StartElapsedTime();
+    m_sinceClick = 0;
 }
 
-bool ClickTracker::isAlone() const
+void ClickTracker::update(bool isInGame)
 {
-    return m_context.clock.machineMilliseconds() - m_lastClick >= longestSilence;
+    const int64_t now = m_context.clock.machineMilliseconds();
+    const int64_t frame = std::min(now - std::exchange(m_lastFrame, now), longestFrame);
+    m_sinceClick = isInGame ? m_sinceClick + frame : 0;
 }
 
-void ClickTracker::StartElapsedTime() { m_lastClick = m_context.clock.machineMilliseconds(); }
+bool ClickTracker::isAlone() const { return m_sinceClick >= longestSilence; }
 
 ClickTracker::Report ClickTracker::take()
 {

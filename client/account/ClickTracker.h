@@ -13,10 +13,10 @@ public:
 
     void click();
 
-    /// For half an hour nobody has tapped anything, by this machine's clock.
+    /// Once a frame. At the login screen a player may be away for as long as he likes.
+    void update(bool isInGame);
+    /// For half an hour of play nobody has tapped anything. While the machine sleeps nobody plays.
     bool isAlone() const;
-    /// At the login screen a player may be away for as long as he likes.
-    void StartElapsedTime();
 
     struct Report {
         int32_t clicks = 0;
@@ -31,5 +31,6 @@ private:
     ClientContext& m_context;
     int32_t m_numClicks;
     std::string m_loadedTime;  // of clicks that an earlier start of the game counted
-    int64_t m_lastClick = 0;
+    int64_t m_sinceClick = 0;  // milliseconds at this machine's pace
+    int64_t m_lastFrame = 0;
 };

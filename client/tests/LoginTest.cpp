@@ -81,15 +81,20 @@ TEST(ClickTracker, remembersTapsAndNoticesWhoHasGone)
         before.click();
     }
     ClickTracker clicks(context);
-    clock.now = 1'799'000;
-    EXPECT_FALSE(clicks.isAlone());
+    const auto play = [&](int seconds) {
+        for (; seconds > 0; --seconds) clock.now += 1'000, clicks.update(true);
+        return clicks.isAlone();
+    };
+    EXPECT_FALSE(play(1'799));
     clicks.click();
-    clock.now += 1'799'000;
-    EXPECT_FALSE(clicks.isAlone());
-    clock.now += 1'000;
-    EXPECT_TRUE(clicks.isAlone());
+    EXPECT_FALSE(play(1'799));
+    clock.now += 86'400'000;  // the machine has slept
+    EXPECT_TRUE(play(1));
+    clicks.update(false);
+    EXPECT_FALSE(clicks.isAlone()) << "at the login screen";
+    clicks.click();
     const auto report = clicks.take();
-    EXPECT_EQ(report.clicks, 3) << "two are from before the game was closed";
+    EXPECT_EQ(report.clicks, 4) << "two are from before the game was closed";
     EXPECT_EQ(report.time.size(), 14u);
     EXPECT_EQ(clicks.take().clicks, 0);
 }
