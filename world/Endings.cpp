@@ -50,10 +50,10 @@ void addEndings(WorldClock& clock)
     clock.ends(
         "explorers", [](const Citizen& its) { return first(its.explorers, &Explorer::EndDate); }, moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
-    clock.ends("welcome", nextWelcome, welcome);
     clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
     clock.ends("city attack", nextCityAttackEnd, endCityAttacks);
     clock.ends("fort repairs", nextRepairEnd, endRepairs);
+    clock.ends("welcome", nextWelcome, welcome);
 
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
