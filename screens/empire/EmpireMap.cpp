@@ -45,6 +45,8 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
 {
     canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] { refresh(); });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
+    m_unused.setSingleShot(true);
+    connect(&m_unused, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
 }
 
 EmpireMap::~EmpireMap() { delete m_view; }
@@ -74,6 +76,7 @@ void EmpireMap::makeView()
 void EmpireMap::open()
 {
     m_isOpen = true;
+    m_unused.stop();
     makeView();
     if (m_view) {
         constexpr double usual = 75;
@@ -96,6 +99,7 @@ void EmpireMap::close()
     m_canvas.modes.end();
     select(-1);
     if (m_view) m_view->setVisible(false);
+    m_unused.start(60'000);
 }
 
 void EmpireMap::showHud()
@@ -240,7 +244,7 @@ void EmpireMap::makeRoomBeside(int64_t shardID)
 {
     // The panel stands right of its place: so that goes to the left, and near enough to be seen.
     const auto at = pointOnMap(m_canvas.client.empire, shardID);
-    if (!m_isOpen || !m_view || !at) return;
+    if (!m_isOpen || !m_view || !at || m_view->height() < 1) return;  // a window that is just coming up has no size
     const engine::MapCamera& camera = m_view->camera();
     const double height = std::min(m_view->heightOfPicture(), kFromHome), wide = m_view->width();
     const QPointF pixel = camera.toScreen(*at);
