@@ -104,6 +104,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("senate", senate);
     m_things.keep("markets", markets);
     m_things.keep("others", others);
+    m_things.keep("barbarians", barbarians);
     m_things.keep("calendar", clock.calendar);
     if (clock.calendar.startDate == DateTime()) {  // a new world, or one that counted no epochs yet
         const int64_t age = m_updateID - firstUpdateID;
@@ -126,7 +127,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     write([&] {
         alliances.begin();
         markets.begin(map);
-        if (!plan.isIsland()) populate(*this), foundAlliances(*this), openSenate(*this);
+        if (!plan.isIsland()) planRaids(*this), populate(*this), foundAlliances(*this), openSenate(*this);
         for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
             if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
         visit(m_cityID);

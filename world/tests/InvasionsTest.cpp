@@ -1,0 +1,92 @@
+#include "model/rules/ShardIdentifier.h"
+#include "world/Invasions.h"
+#include "world/tests/Empire.h"
+
+namespace {
+
+/// A person's city with one place of its own, and barbarians who want it.
+struct InvasionsTest : testing::Test {
+    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    Citizen& anna = world.addPlayer("Anna");
+    const int64_t mine = world.places.ownedBy(world.cityID()).front();
+
+    Place& place() { return world.places.at(mine); }
+    /// The only army that is out, on its way to that place.
+    ClientInvasionData& send(int armies)
+    {
+        ClientInvasionData& army = world.places.invasions.emplace_back();
+        army.InvasionID = 7, army.InvasionMarker = 255;
+        army.DestShard = mine;
+        army.StartingNumberArmies = army.NumberArmies = armies;
+        army.State = InvasionStates::Moving;
+        army.StartDate = world.now(), army.EndDate = world.now().plusSeconds(3600);
+        return army;
+    }
+    void wait(int hours)
+    {
+        for (int tick = 0; tick < hours * 360; ++tick) world.tick();
+    }
+    bool hasRead(ReportTypes type)
+    {
+        for (const Report& report : world.reports.listAbove(anna.userID, 0))
+            if (report.reportType == type) return true;
+        return false;
+    }
+};
+
+TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
+{
+    place().captureIPs = 10;
+    send(6);
+    world.tick();
+    EXPECT_FALSE(world.places.areBarbariansAt(mine, world.now())) << "it is on its way";
+    wait(1);
+    EXPECT_TRUE(world.places.areBarbariansAt(mine, world.now()));
+    EXPECT_EQ(place().captureIPs, 10) << "there is an hour to come to its help";
+    wait(1);
+    EXPECT_EQ(place().captureIPs, 4);
+    wait(23);
+    EXPECT_TRUE(world.places.invasions.empty()) << "it goes home after a day";
+
+    send(6);
+    Legion& legion = anna.legions.front();
+    legion.startShard = legion.destShard = mine;
+    legion.currentShard = legion.currentShardEntityID = -1;
+    legion.hostile = false;
+    wait(3);
+    EXPECT_EQ(place().captureIPs, 4) << "her legion guards it";
+
+    legion.destShard = legion.startShard = legion.homeShard;
+    world.places.invasions.clear();
+    send(6);
+    wait(3);
+    EXPECT_EQ(world.places.ownerOf(mine), -1);
+    EXPECT_TRUE(hasRead(ReportTypes::Raid_Reclaimed_Village) || hasRead(ReportTypes::Raid_Reclaimed_Town));
+}
+
+TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)
+{
+    std::set<int32_t> armies, markers;
+    int raids = 0, inHerProvince = 0;
+    for (int day = 0; day < 21; ++day)
+        for (int hour = 0; hour < 24; hour += 6) {
+            for (int tick = 0; tick < 6 * 6; ++tick) world.catchUp(world.now().plusSeconds(600));
+            if (world.barbarians.marker >= 0) markers.insert(world.barbarians.marker);
+            for (const ClientInvasionData& army : world.places.invasions) {
+                if (!armies.insert(army.InvasionID).second) continue;
+                raids += army.InvasionMarker == 255;
+                EXPECT_GT(army.NumberArmies, 0);
+                EXPECT_GT(army.Strength, 0);
+                EXPECT_TRUE(world.map.getShardIDFromXY(int32_t(army.DestShard)) == army.DestShard ||
+                            world.map.getSettlement(int32_t(army.DestShard)));
+                inHerProvince += world.map.getProvinceID(int32_t(army.DestShard)) ==
+                                 world.map.getProvinceID(int32_t(world.cityID()));
+            }
+        }
+    EXPECT_GE(markers.size(), 2u) << "another people each week";
+    EXPECT_GT(raids, 0);
+    EXPECT_GE(int(armies.size()) - raids, 4) << "four waves, where there is something to be had";
+    EXPECT_GT(inHerProvince, 0) << "every second week one comes to where persons live";
+}
+
+}
