@@ -128,6 +128,30 @@ std::optional<Account> Accounts::findByToken(std::string_view token, int worldID
     return read(rows);
 }
 
+std::string Accounts::remove(int64_t accountID)
+{
+    Database::Rows rows = m_database.rows("SELECT name FROM accounts WHERE id = ?", accountID);
+    const std::string name = rows.next() ? rows.text(0) : std::string();
+    m_database.run("DELETE FROM accounts WHERE id = ?", accountID);
+    m_database.run("DELETE FROM tokens WHERE accountID = ?", accountID);
+    return name;
+}
+
+bool Accounts::isAddressTaken(const std::string& email)
+{
+    return !email.empty() && m_database.rows("SELECT 1 FROM accounts WHERE email = ? COLLATE NOCASE", email).next();
+}
+
+std::vector<std::string> Accounts::skinsOf(int64_t accountID)
+{
+    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ?", accountID);
+    const auto account = read(rows);
+    std::vector<std::string> names;
+    if (account && !account->isUnreadable)
+        for (const OwnedSkin& skin : account->goods.skins) names.push_back(skin.name);
+    return names;
+}
+
 void Accounts::save(const Account& account)
 {
     if (account.isUnreadable) return;

@@ -34,9 +34,9 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
         return row;
     }
     row.own = army.userID == client.user.userID;
-    row.rank = std::max(1, row.own ? client.user.rank : client.user.names.getUserRank(army.userID));
+    row.rank = std::max(1, row.own ? client.user.rank : client.names.getUserRank(army.userID));
     row.seal = ui::sealOf(client, army.userID);
-    const std::string owner = client.user.names.getUserName(army.userID);
+    const std::string owner = client.names.getUserName(army.userID);
     row.name = row.own         ? key_YourLegion() + " – " + GetLegionName(army.legionNameID)
                : owner.empty() ? key_OtherPlayersLegion()
                                : withoutMarkup(owner);
@@ -79,7 +79,7 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(attacker)) return key_RepairFortToAttack();
     if (getTroopTotal(attacker) < 1) return explainRefusal(ERROR_CODE_PRE_BATTLE__NO_ARMY);
-    const Legion* enemy = target.objectType == MMVO::LEGION ? client.user.legions.getLegion(target.objectID) : nullptr;
+    const Legion* enemy = target.objectType == MMVO::LEGION ? client.legions.getLegion(target.objectID) : nullptr;
     return canDoAnythingAgainstLegion(attacker, now, enemy)
                ? std::string()
                : explainRefusal(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE);
@@ -92,7 +92,7 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
         options.push_back({.text = GetLegionName(legion->legionNameID),
                            .action =
                                [&client, id = legion->legionID, target] {
-                                   if (const Legion* its = client.user.legions.getLegion(id))
+                                   if (const Legion* its = client.legions.getLegion(id))
                                        goIntoBattle(client, *its, target);
                                },
                            .sprite = ui::GetLegionIcon(legion->legionNameID),
