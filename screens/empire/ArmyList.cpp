@@ -28,8 +28,8 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
     if (army.objectType == MMVO::INVASION_MARKER) {
         row.barbarian = true;
         row.rank = army.dataValue;
-        row.name = GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType)) + " " +
-                   (army.isRaidNotInvasion ? key_Raid() : key_Invasion());
+        row.name = fill(army.isRaidNotInvasion ? key_Raid() : key_Invasion(),
+                        {GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType))});
         row.about = key_Glory() + ": " + std::to_string(army.sizeValue + 1);
         return row;
     }
