@@ -24,11 +24,11 @@ struct InvasionsTest : testing::Test {
     }
     void wait(int hours)
     {
-        for (int tick = 0; tick < hours * 360; ++tick) world.tick();
+        for (; hours > 0; --hours) world.catchUp(world.now().plusSeconds(3600));
     }
     bool hasRead(ReportTypes type)
     {
-        for (const Report& report : world.reports.listAbove(anna.userID, 0))
+        for (const ReportHeader& report : world.reports.listAbove(anna.userID, 0))
             if (report.reportType == type) return true;
         return false;
     }
@@ -36,6 +36,7 @@ struct InvasionsTest : testing::Test {
 
 TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
 {
+    for (const int64_t other : world.citizens.others()) world.citizens.find(other)->legions.clear();  // they'd help her
     place().captureIPs = 10;
     send(6);
     world.tick();
@@ -70,7 +71,7 @@ TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)
     int raids = 0, inHerProvince = 0;
     for (int day = 0; day < 21; ++day)
         for (int hour = 0; hour < 24; hour += 6) {
-            for (int tick = 0; tick < 6 * 6; ++tick) world.catchUp(world.now().plusSeconds(600));
+            world.catchUp(world.now().plusSeconds(6 * 3600));
             if (world.barbarians.marker >= 0) markers.insert(world.barbarians.marker);
             for (const ClientInvasionData& army : world.places.invasions) {
                 if (!armies.insert(army.InvasionID).second) continue;
