@@ -2,10 +2,12 @@
 
 #include "world/Alliance.h"
 #include "world/Battles.h"
+#include "world/CityAttacks.h"
 #include "world/Evictions.h"
 #include "world/GloryOfCities.h"
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
+#include "world/Forts.h"
 #include "world/Progress.h"
 #include "world/Senate.h"
 
@@ -47,6 +49,9 @@ void addEndings(WorldClock& clock)
     clock.ends(
         "explorers", [](const Citizen& its) { return first(its.explorers, &Explorer::EndDate); }, moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
+    clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
+    clock.ends("city attack", nextCityAttackEnd, endCityAttacks);
+    clock.ends("fort repairs", nextRepairEnd, endRepairs);
 
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
