@@ -13,7 +13,6 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr int32_t noMarker = 255;  // a raid
 constexpr int secondsOfAWeek = 7 * 86'400;
 
 // In the homeland they come as weak as those who live there.
@@ -80,9 +79,9 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
     army.DestShard = target;
     army.StartDate = world.now();
     army.EndDate = world.now().plusSeconds(seconds);
-    army.State = marker == noMarker ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
-    army.EnemyType =
-        marker == noMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(target))) : EmpireEnemyTypes(marker);
+    army.State = marker == kNoInvasionMarker ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
+    army.EnemyType = marker == kNoInvasionMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(target)))
+                                                 : EmpireEnemyTypes(marker);
     arm(world, army);
     world.places.invasions.push_back(army);
 }
@@ -116,7 +115,8 @@ void attackPlace(World& world, const ClientInvasionData& army)
         return;
     place.captureIPs -= army.NumberArmies;
     if (place.captureIPs > 0) return;
-    tellCity(world, place.ownerShardID, reportOfLoss(place.shardID, army.InvasionMarker == noMarker), place.shardID);
+    tellCity(world, place.ownerShardID, reportOfLoss(place.shardID, army.InvasionMarker == kNoInvasionMarker),
+             place.shardID);
     place.captureIPs = 0;
     place.ownerShardID = -1;
 }
@@ -181,7 +181,7 @@ void sendRaids(World& world)
         std::erase(targets, place.shardID);
         if (targets.empty()) continue;  // there is nothing to be had: they stay
         const int64_t target = targets[size_t(world.barbarians.lastArmy) % targets.size()];
-        sendArmy(world, place.shardID, noMarker, target, STRONGHOLD_2_InvasionMoveDuration);
+        sendArmy(world, place.shardID, kNoInvasionMarker, target, STRONGHOLD_2_InvasionMoveDuration);
     }
 }
 

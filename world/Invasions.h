@@ -22,6 +22,7 @@ RECORD(BarbarianPlans, Record,
 
 // clang-format on
 
+constexpr int32_t kNoInvasionMarker = 255;  // a raid of a stronghold
 constexpr int wavesOfAPeople = 4;
 constexpr int secondsBetweenWaves = 42 * 3600;
 

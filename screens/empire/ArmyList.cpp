@@ -1,6 +1,7 @@
 #include "screens/empire/ArmyList.h"
 
 #include "client/Client.h"
+#include "client/battle/CityAttacks.h"
 #include "client/battle/ClientBattles.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -99,6 +100,8 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
                            .reason = whyNoAttack(client, *legion, target)});
     return options;
 }
+
+bool mayAttackCity(Client& client, int32_t legionID) { return canAttackCity(client, legionID); }
 
 void goIntoBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target)
 {

@@ -35,5 +35,7 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
 /// Why this one can't; empty: it can.
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target);
 void goIntoBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target);
+/// Those who live in the city before which his legion stands.
+bool mayAttackCity(Client& client, int32_t legionID);
 /// One of several, to choose from.
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target);

@@ -48,6 +48,7 @@ ButtonLook lookOf(ui::EmpireLegionPanelFunctions function)
     case move: return {"IcnMove", key_LegionUIMoveTitle, key_LegionUIMoveBody};
     case fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
     case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
+    case ui::EmpireLegionPanelFunctions::attackCity:
     case ui::EmpireLegionPanelFunctions::attack:
     case attackLegionWithMoreThanOneLegion:
         return {"IcnMilitary", key_LegionUIAttackTargetMapTitle, key_LegionUIAttackTargetMapBody, "#a5432a"};
@@ -224,6 +225,11 @@ void PnlEmpireLegion::SetupButtons()
     AddButton(move, [this] { SetupMove(); });
     if (canvas.to<ui::ways::Fort>().OpenLegionFortSetup)
         AddButton(fort, [this, id = one->objectID] { canvas.to<ui::ways::Fort>().OpenLegionFortSetup(id); });
+    if (canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel && mayAttackCity(client, one->objectID))
+        AddButton(attackCity, [this, id = one->objectID] {
+            canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel(id);
+            FadeAwayAndDestroyPanel();
+        });
     place();
 }
 

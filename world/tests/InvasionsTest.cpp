@@ -1,3 +1,6 @@
+#include "model/records/BattleCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/MilitaryEnums.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Invasions.h"
 #include "world/tests/Empire.h"
@@ -63,6 +66,50 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     wait(3);
     EXPECT_EQ(world.places.ownerOf(mine), -1);
     EXPECT_TRUE(hasRead(ReportTypes::Raid_Reclaimed_Village) || hasRead(ReportTypes::Raid_Reclaimed_Town));
+}
+
+TEST_F(InvasionsTest, aLegionMeetsThem)
+{
+    using enum ErrorCodes;
+    Visitor player(world);
+    player.userID = anna.userID;
+    player.sessionID = world.openSession(anna.userID);
+    anna.coinBase = 10'000;
+    ClientInvasionData& army = send(8);
+    army.Strength = 2, army.State = InvasionStates::Waiting, army.EndDate = world.now();
+    PreBattleParams look;
+    look.thisShardID = mine, look.legionID = anna.legions.front().legionID;
+    look.targetX = -11, look.targetY = army.InvasionID;
+    EXPECT_EQ(player.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
+    Legion& legion = anna.legions.front();
+    legion.startShard = legion.destShard = mine;
+    legion.currentShard = legion.currentShardEntityID = -1;
+    const auto seen = player.call(look);
+    ASSERT_TRUE(seen.Success) << seen.ErrorCode;
+    EXPECT_EQ(seen.enemyType, toInt(BattleCostTypes::EmpireArmy));
+
+    LockBattleParams lock;
+    lock.thisShardID = mine, lock.legionID = look.legionID, lock.targetX = -11, lock.targetY = look.targetY;
+    lock.checksum = seen.checksum;
+    const auto locked = player.call(lock);
+    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    EXPECT_EQ(player.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+    DoBattleParams fight;
+    fight.thisShardID = mine, fight.legionID = look.legionID, fight.targetX = -11, fight.targetY = look.targetY;
+    fight.attackerID = locked.attackerUID, fight.defendedID = locked.defenderUID;
+    const auto fought = player.call(fight);
+    ASSERT_TRUE(fought.Success) << fought.ErrorCode;
+    EXPECT_FALSE(fought.attackerWins) << "she sent nobody in";
+    EXPECT_TRUE(hasRead(ReportTypes::Battle_Lose_Attack_Vs_Empire_Raid));
+    EXPECT_EQ(world.places.invasions.front().battleLock, DateTime());
+
+    // Four victories send all of them home.
+    for (const int left : {6, 4, 2}) {
+        weakenInvasion(world, 7, 2);
+        EXPECT_EQ(world.places.invasions.front().NumberArmies, left);
+    }
+    weakenInvasion(world, 7, 2);
+    EXPECT_TRUE(world.places.invasions.empty());
 }
 
 TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)
