@@ -9,6 +9,7 @@
 #include "world/Explorers.h"
 #include "world/Forts.h"
 #include "world/Progress.h"
+#include "world/citizens/Welcome.h"
 #include "world/Senate.h"
 
 #include <algorithm>
@@ -52,6 +53,7 @@ void addEndings(WorldClock& clock)
     clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
     clock.ends("city attack", nextCityAttackEnd, endCityAttacks);
     clock.ends("fort repairs", nextRepairEnd, endRepairs);
+    clock.ends("welcome", nextWelcome, welcome);
 
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
