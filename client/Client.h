@@ -112,6 +112,7 @@ public:
     class PlayerAlliance& alliance = add<PlayerAlliance>(user, empire);
     class PlayerSenate& senate = add<PlayerSenate>();
     class PlayerCards& cards = add<PlayerCards>(user);
+    class CardCollection& collection = add<CardCollection>(user, deeds);
     class PlayerQuests& quests = add<PlayerQuests>(notices);
     class PlayerMail& mail = add<PlayerMail>(notices);
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);

@@ -24,6 +24,7 @@
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/store/CardCollection.h"
 #include "client/world/CityMoves.h"
 #include "client/world/EndOfWorld.h"
 #include "client/world/Game.h"

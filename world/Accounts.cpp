@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "model/rules/SkinEnums.h"
 #include "world/Names.h"
 #include "world/Secrets.h"
 #include "world/StoredForm.h"
@@ -18,6 +19,14 @@ constexpr int mostWrongGuesses = 5;
 constexpr std::chrono::seconds pauseAfterGuesses{10};
 constexpr std::chrono::minutes guessesAreForgotten{5};
 
+}
+
+std::vector<OwnedTopper> firstToppers()
+{
+    std::vector<OwnedTopper> toppers(2);
+    toppers[0].id = toInt(ForumTopperIDs::brokenHelmetStone);
+    toppers[1].id = toInt(ForumTopperIDs::foxStone);
+    return toppers;
 }
 
 Accounts::Accounts(Database& database) : m_database(database)
@@ -125,6 +134,12 @@ std::optional<Account> Accounts::findByToken(std::string_view token, int worldID
         m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id ="
                         " (SELECT accountID FROM tokens WHERE hash = ? AND worldID = ? AND expires > ?)",
                         Secrets::hashToken(token), int64_t{worldID}, now.ticks);
+    return read(rows);
+}
+
+std::optional<Account> Accounts::find(int64_t accountID)
+{
+    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ?", accountID);
     return read(rows);
 }
 

@@ -2,6 +2,8 @@
 
 #include "world/Accounts.h"
 #include "world/LastAnswers.h"
+#include "world/gifts/Friends.h"
+#include "world/gifts/OfferCodes.h"
 
 #include <functional>
 #include <memory>
@@ -55,6 +57,8 @@ public:
     const std::unique_ptr<Database> database;
     Accounts accounts;
     LastAnswers lastAnswers;
+    OfferCodes offerCodes;
+    Friends friends;
 
     /// Where clients reach this machine, once a server listens.
     struct {

@@ -42,6 +42,8 @@ public:
     void setInitialTokenRefresh();
     /// The player may be buying on a web page: his balance is asked for every minute for a while.
     void openedPaymentPage();
+    /// So many aurei have come meanwhile.
+    std::function<void(int32_t aurei)> purchased = [](int32_t) {};
 
     /// Taps and clicks since the last refresh; whoever draws counts them.
     int clicks = 0;

@@ -2,6 +2,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "screens/login/BehaviourPnlPatchNotes.h"
 #include "screens/login/FrontDoor.h"
+#include "screens/login/PnlLogin.h"
 #include "screens/login/PnlSettings.h"
 #include "screens/login/SceneLogin.h"
 #include "ui/UICanvasManager.h"
@@ -13,6 +14,12 @@ void register_login(ui::UICanvasManager& canvas)
     door->setObjectName("frontDoor");
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
     canvas.to<ui::ways::Login>().OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
+    canvas.to<ui::ways::Login>().SwitchWorlds = [door] { door->KickToLoginSceneToSwitchWorlds(); };
+    canvas.to<ui::ways::Login>().LoginAgain = [&canvas, door](const std::string& name, const std::string& password) {
+        door->KickToLoginScene();
+        auto* login = canvas.find<PnlLogin>();
+        if (login) login->LoginAs(name, password);
+    };
     canvas.to<ui::ways::Login>().OpenPatchNotes = [&canvas, door] {
         if (const auto& log = door->changeLog.latest()) canvas.openOnce<BehaviourPnlPatchNotes>(*log);
     };

@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/store/CardCollection.h"
-#include "screens/store/CardsHeld.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
@@ -65,10 +64,10 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
 {
     Client& client = canvas.client;
     const Shard* city = client.shards.playingShard();
-    if (!city || cardsOf(canvas).GetCardCount(card) < 1) return;
+    if (!city || canvas.client.collection.GetCardCount(card) < 1) return;
     // A panel that is gone hears nothing, but the card is played.
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
-        cardsOf(canvas).PlayCard(card, {}, [watch, then](bool isPlayed) {
+        canvas.client.collection.PlayCard(card, {}, [watch, then](bool isPlayed) {
             if (then && !watch.isOver()) then(isPlayed);
         });
     };
@@ -95,6 +94,7 @@ std::string lockOf(ui::UICanvasManager& canvas, const CardDefinitionData& card)
     switch (canvas.client.check<PlayCard>(requestFor(card.cardType))) {
     case ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD:
     case ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD:
+    case ERROR_CODE__PLAY_CARD__WRONG_COMMODITY_CARD:
     case ERROR_CODE_GENERIC_INVALID_SHARD: return key_CardCantBePlayedInLocation();
     default: return {};
     }

@@ -8,6 +8,7 @@ void tellEpochs(World& world, EmpireStatus& status)
     status.numRoundsPerEpoch = settings.numRoundsPerEpoch.value_or(std::vector<int32_t>());
     status.gloryPerRound = settings.gloryPerRound.value_or(std::vector<int32_t>());
     status.lastGloryRoundWinningHouse = settings.lastGloryRoundWinningHouse;
+    status.gloryRoundEndDate = world.clock.calendar.roundEnds;
 }
 
 void tellHouses(World& world, EmpireChanges& changes)
@@ -19,5 +20,4 @@ void tellHouses(World& world, EmpireChanges& changes)
             changes.houses[size_t(house->HouseID)].DuxName = alliance.name;
 }
 
-/// No round has ended yet.
-void tellLastRound(World&, EmpireChanges&) {}
+void tellLastRound(World& world, EmpireChanges& changes) { changes.latestGloryRoundInfo = world.clock.calendar.lastRound; }
