@@ -12,7 +12,7 @@ namespace {
 /// All cities of the homeland, or of the newcomers' island, nearest first.
 std::vector<int64_t> homeland(const World& world)
 {
-    const int level = world.plan.isIsland() ? 0 : 1;
+    const int level = world.plan.isIsland() ? 0 : world.plan.firstProvinceLevel;
     std::vector<int64_t> cities{world.cityID()};
     for (const auto& [xyID, place] : world.map.mapData)
         if (const int64_t shardID = world.map.getShardIDFromXY(xyID); shardID != world.cityID() &&

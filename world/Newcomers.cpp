@@ -139,6 +139,10 @@ Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accou
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithMeans(world, name, accountID);
+    if (world.plan.firstProvinceLevel > 1) {
+        riseTo(citizen, world.settings().SenateEntryRank + 10);
+        citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
+    }
     giveHome(world, citizen);
     return citizen;
 }
@@ -177,6 +181,7 @@ void enterInLists(World& world, Citizen& citizen, int64_t cityShardID, int place
     entry.userID = citizen.userID;
     entry.allowedProvinceLevel = 1;
     entry.LastMove = world.now();
+    citizen.movedFromProtected |= world.map.getProvinceLevel(int32_t(cityShardID)) >= 2;
     if (slot == 0) citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();

@@ -3,9 +3,10 @@
 #include "base/Log.h"
 #include "world/World.h"
 
-Succession::Succession(Worlds& worlds, const Resources& resources, bool hasIslands)
+Succession::Succession(Worlds& worlds, const Resources& resources, WorldPlan first, bool hasIslands)
     : m_worlds(worlds),
       m_resources(resources),
+      m_first(std::move(first)),
       m_hasIslands(hasIslands)
 {
 }
@@ -25,7 +26,7 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
 
 std::string Succession::open(DateTime machineNow)
 {
-    std::string fault = begin(WorldPlan(), machineNow);
+    std::string fault = begin(m_first, machineNow);
     while (fault.empty() && m_newest->hasEnded()) fault = begin(m_newest->plan.next(), machineNow);
     return fault;
 }

@@ -15,7 +15,7 @@ struct DateTime;
 /// still be visited.
 class Succession {
 public:
-    Succession(Worlds& worlds, const Resources& resources, bool hasIslands);
+    Succession(Worlds& worlds, const Resources& resources, WorldPlan first, bool hasIslands);
     ~Succession();
 
     /// Goes on with every world that has ever begun. What is wrong with the program's maps, in a sentence; empty =
@@ -31,6 +31,7 @@ private:
 
     Worlds& m_worlds;
     const Resources& m_resources;
+    const WorldPlan m_first;
     const bool m_hasIslands;
     std::vector<std::unique_ptr<World>> m_all;
     World* m_newest = nullptr;

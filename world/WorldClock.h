@@ -21,7 +21,8 @@ RECORD(Calendar, Record,
     (DateTime, roundEnds),                  // a Monday, 00:00
     (int32_t, lastRoundWinningHouse, -1),
     (std::optional<GloryRoundEndInfo>, lastRound),
-    (std::vector<int32_t>, lastPlaces))     // the houses as they finished the epoch before, the first at the front
+    (std::vector<int32_t>, lastPlaces),     // the houses as they finished the epoch before, the first at the front
+    (DateTime, runsSince))                  // when it last went on after nobody had run it
 
 // clang-format on
 

@@ -147,13 +147,3 @@ int getSacredSpaceExpiryTimeLeftInSeconds(const ClientUserData& user)
                ? -1
                : int((user.sacredSpaceExpiryDate.ticks - now.ticks) / DateTime::ticksPerSecond);
 }
-
-bool isHostileLegionBlockingGloryCollection(const ClientUserData& user, int64_t shardID)
-{
-    const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    return std::ranges::any_of(user.legions.AllCurrentLegions(), [&](const Legion& legion) {
-        const bool isThere = legion.currentShard < 1 && legion.destShard == shardID &&
-                             (legion.arrivalTime < now || legion.startShard == legion.destShard);
-        return isThere && legion.hostile && legion.fortHealthPercent > 0;
-    });
-}

@@ -24,5 +24,3 @@ bool canAttemptClaimFromLocation(const EmpireVillages& empire, int64_t fromShard
 std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID);
 /// -1 = no stay is running.
 int getSacredSpaceExpiryTimeLeftInSeconds(const ClientUserData& user);
-
-bool isHostileLegionBlockingGloryCollection(const ClientUserData& user, int64_t shardID);

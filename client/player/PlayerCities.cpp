@@ -14,7 +14,13 @@
 
 #include <algorithm>
 
-PlayerCities::PlayerCities(ClientUserData& user) : cityData(user.Player::cityData), m_user(user) { cityData.clear(); }
+PlayerCities::PlayerCities(ClientUserData& user)
+    : cityData(user.Player::cityData),
+      movedFromProtectedZone(user.Player::movedFromProtected),
+      m_user(user)
+{
+    cityData.clear();
+}
 
 void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& entries)
 {

@@ -15,7 +15,7 @@ public:
 
     std::vector<PlayerCityData>& cityData;  // the rules read it, too
     bool freeMigrateUsed = false;  // one move within the homeland costs nothing
-    bool movedFromProtectedZone = false;
+    bool& movedFromProtectedZone;
 
     static bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 

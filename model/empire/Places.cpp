@@ -66,6 +66,12 @@ std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) cons
     return there;
 }
 
+bool Places::isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const
+{
+    return std::ranges::any_of(legionsAt(shardID, now),
+                               [](const Legion* legion) { return legion->hostile && legion->fortHealthPercent > 0; });
+}
+
 bool Places::areBarbariansAt(int64_t shardID, DateTime now) const
 {
     return std::ranges::any_of(invasions, [&](const ClientInvasionData& army) {

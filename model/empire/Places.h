@@ -30,6 +30,7 @@ RECORD(Place, Record,
     (int32_t, allianceID, -1),                   // that of its leader
     (int32_t, cityLevel),
     (int32_t, glory),
+    (DateTime, gloryEvent),                      // a delivery of it arrives, or the next one may leave; the minimum = none
     (std::vector<ShardOccupancyData>, residents)) // by forum slot
 
 /// The places that anybody has ever touched, and who is on the map between them.
@@ -64,4 +65,6 @@ struct Places : PlaceLists {
     /// Who stands outside a place, not inside it and not on his way.
     std::vector<const Legion*> legionsAt(int64_t shardID, DateTime now) const;
     bool areBarbariansAt(int64_t shardID, DateTime now) const;
+    /// Nothing gets past an enemy's legion before the walls, as long as its fort stands.
+    bool isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const;
 };

@@ -1,7 +1,6 @@
 #include "model/records/SessionCalls.h"
 
 #include "model/actions/Collectors.h"
-#include "model/actions/EnterAntechamber.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
 #include "model/city/BattleLoot.h"
@@ -16,6 +15,7 @@
 #include "world/Homes.h"
 #include "world/Newcomers.h"
 #include "world/Secrets.h"
+#include "world/Senate.h"
 #include "world/Stores.h"
 #include "world/calls/Topics.h"
 
@@ -35,19 +35,6 @@ std::vector<UserShardEntry> shardEntries(World& world, const Citizen& citizen)
         entry.compound = place && MakeExplorers::mostIn(place->shard, citizen) > 0;
     }
     return entries;
-}
-
-SenateClientData senateData(const Citizen& citizen)
-{
-    SenateClientData senate;
-    citizen.fillIn(senate);
-    senate.nextGod = SenateGods{1};
-    senate.nextChange = DateTime::fromUnixSeconds(4'102'444'800);  // the client asks again when this has passed
-    SenateUserData& user = senate.userData.emplace();
-    user.userID = citizen.userID;
-    user.nodeID = -1;
-    user.godData.emplace();
-    return senate;
 }
 
 /// A new forum is in no published image yet: the client writes it there himself until it is.
@@ -121,7 +108,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.currentTime = world.now();
     reply.alliance = describeOwnAlliance(world, *citizen);
     reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
-    reply.senateData = senateData(*citizen);
+    reply.senateData = describeSenate(world, *citizen);
+    reply.movedFromProtected = citizen->movedFromProtected;
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;
     reply.messageEvents = std::exchange(citizen->messageEvents, {});
@@ -176,11 +164,6 @@ void addSessionCalls(CallTable& calls, World& world)
     calls.on<DonateDenariiToCityfund>();
     calls.on<SetShield>();
     calls.on<GetShieldParams>([](Citizen& citizen, const auto&, auto& reply) { reply.data = citizen.shield; });
-    calls.on<SenateActionParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
-        if (request.senateAction == SenateActions::EnterAntechamber)
-            calls.perform<EnterAntechamber>(citizen, request, reply);
-        else setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
-    });
 
     calls.on<GetUserCurrenciesParams>(
         [](Citizen&, const auto&, auto&) {});  // every reply tells the balances it has room for

@@ -14,6 +14,7 @@ void addReportCalls(CallTable& calls, World& world);
 void addTerritoryCalls(CallTable& calls, World& world);
 void addAllianceCalls(CallTable& calls, World& world);
 void addCouncilCalls(CallTable& calls, World& world);
+void addSenateCalls(CallTable& calls, World& world);
 void addMessageCalls(CallTable& calls, World& world);
 void addCardCalls(CallTable& calls, World& world);
 void addQuestCalls(CallTable& calls, World& world);

@@ -70,17 +70,6 @@ int levelOfNewCity()
     return level;
 }
 
-/// He rises as a person does, all at once.
-void riseTo(Citizen& citizen, int rank)
-{
-    const double prestige = citizen.prestigeLevel;
-    while (citizen.rank < rank) {
-        RankUp_ReturnData reply;
-        RankUp::grant(citizen, reply);
-    }
-    citizen.prestigeLevel = prestige;  // nobody asks how he came by it
-}
-
 Citizen& addCitizen(World& world, int rank)
 {
     const int number = world.others.number++;
@@ -106,6 +95,16 @@ void addResident(World& world, int64_t cityShardID, int place, int rank)
     enterInLists(world, citizen, cityShardID, place, 0);
 }
 
+}
+
+void riseTo(Citizen& citizen, int rank)
+{
+    const double prestige = citizen.prestigeLevel;
+    while (citizen.rank < rank) {
+        RankUp_ReturnData reply;
+        RankUp::grant(citizen, reply);
+    }
+    citizen.prestigeLevel = prestige;  // nobody asks how he came by it
 }
 
 void populate(World& world)

@@ -50,7 +50,6 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     Shard& city = world.city(world.cityID())->shard;
     city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
     showCityLeader(world, world.cityID());
-    world.senate.seats.emplace_back().userID = world.citizens.others().back();
     const int64_t meeting = world.places.ownedBy(world.cityID()).front();
     for (const ShardOccupancyData& resident : world.places.find(world.cityID())->residents) {
         Legion& legion = world.citizens.find(resident.userID)->legions.front();
@@ -78,7 +77,8 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     const int64_t somebody = world.places.find(world.cityID())->residents.front().userID;
     EXPECT_EQ(things.alliances.houseOfPlayer(somebody), SenateGods::Venus);
     EXPECT_EQ(things.alliances.houses.size(), 7u);
-    EXPECT_EQ(things.senate.seatOf(world.citizens.others().back()), 0);
+    for (const SenateEmpireData& seat : world.senate.seats) EXPECT_EQ(things.senate.holderOf(seat.nodeID), seat.userID);
+    EXPECT_EQ(things.senate.seats.size(), world.senate.seats.size());
     EXPECT_EQ(things.markets.markets.size(), world.markets.markets.size());
     EXPECT_GT(things.markets.markets.front().stockOf(Commodities::Wood), 0);
 }
