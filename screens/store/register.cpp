@@ -15,6 +15,7 @@
 #include "screens/store/PnlOpenedCards.h"
 #include "screens/store/PnlStorefront.h"
 #include "screens/store/PreEndOfWorldPanel.h"
+#include "screens/store/SubPnlCardStrip.h"
 #include "screens/store/pnlReward.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Login.h"
@@ -29,6 +30,9 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
         canvas.open<PnlCards>(category, std::move(back), std::move(exit));
     };
     ways.OpenCardInfoPanel = [&canvas](Cards card) { canvas.open<BehaviourCardInformationPanel>(card); };
+    ways.ShowCardsIn = [&canvas](const ui::Item& place, const std::vector<Cards>& cards) {
+        canvas.openIn<SubPnlCardStrip>(place, cards);
+    };
     ways.ShowOpenedCardsWindow = [&canvas](const std::vector<int>& cards, int packID) {
         if (auto* open = canvas.find<PnlOpenedCards>()) open->SetupGrid(cards, packID);
         else canvas.open<PnlOpenedCards>(cards, packID);
