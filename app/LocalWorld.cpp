@@ -5,6 +5,7 @@
 #include "base/Settings.h"
 
 #include <QCoreApplication>
+#include <QDesktopServices>
 #include <QFile>
 #include <QRegularExpression>
 #include <QStandardPaths>
@@ -33,6 +34,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
         m_address = listening.match(said).captured();
     }
     if (!m_address.isEmpty()) {
+        QObject::connect(&m_process, &QProcess::readyReadStandardOutput, &m_process, [this] { bringLetters(); });
         // The client asks again at the same address, and the player goes on where the world was saved.
         QObject::connect(&m_process, &QProcess::finished, &m_process, [this] {
             logError("The world on this machine has ended and starts again.");
@@ -52,6 +54,16 @@ void LocalWorld::start(int port)
                     {"--port", QString::number(port), "--data", m_folder, "--speed", QString::number(m_speed)});
 }
 
+/// The world's e-mail: nobody else would bring it.
+void LocalWorld::bringLetters()
+{
+    static const QString letter = "A letter lies in ";
+    while (m_process.canReadLine()) {
+        const QString line = QString::fromUtf8(m_process.readLine()).trimmed();
+        if (line.startsWith(letter)) QDesktopServices::openUrl(QUrl::fromLocalFile(line.mid(letter.size())));
+    }
+}
+
 LocalWorld::~LocalWorld()
 {
     m_process.disconnect();
@@ -69,7 +81,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     const std::string last = settings.text("UserName");
     if (!last.empty() && last != name) return;
     settings.write("UserName", name);
-    settings.write("ShouldSaveLoginPassword", "1");
+    if (!settings.read("ShouldSaveLoginPassword")) settings.write("ShouldSaveLoginPassword", "1");
     credentials.write("Password", password);
 }
 

@@ -4,6 +4,7 @@
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/TextFilter.h"
+#include "world/Homes.h"
 #include "world/World.h"
 #include "world/gifts/EpochPrizes.h"
 
@@ -73,6 +74,7 @@ AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
     addLogins();
     addWorlds();
     addGoods();
+    addErasure();
     addCards();
     addGifts();
     addFriends();
@@ -188,8 +190,13 @@ void AccountServer::addLogins()
         reply.isExist = m_worlds.accounts.exists(check.username) || isCitizensName(check.username);
         return good(reply);
     });
-    forAnybody("POST", "/api/account/zelcor/validate/account-email",
-               [](const WebRequest&) { return good(EmailCheckResponse()); });
+    forAnybody("POST", "/api/account/zelcor/validate/account-email", [this](const WebRequest& request) {
+        EmailCheck check;
+        EmailCheckResponse reply;
+        if (!fromJson(request.body, check)) return refuse(400, 0, "This address can't be read.");
+        reply.isExist = m_worlds.accounts.isAddressTaken(check.email_address);
+        return good(reply);
+    });
 
     const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
         ProfileResponse reply;
@@ -200,6 +207,72 @@ void AccountServer::addLogins()
     };
     forAccount("POST", "/token/refresh", refresh);
     forAccount("GET", "/token/refresh", refresh);
+}
+
+void AccountServer::addErasure()
+{
+    constexpr int64_t secondsBetweenLetters = 86'400;
+    const auto done = [](const char* status = "") {
+        ProfileResponse reply;
+        reply.success = true;
+        reply.message = status;
+        return good(reply);
+    };
+    forAccount("POST", "/api/player/zelcor/erase-request",
+               [this, done](Account& account, const WebRequest&, const Parts&) {
+                   if (m_worlds.erasures.find(account.id)) return refuse(400, 0, "You have asked for this already.");
+                   m_worlds.erasures.request(account);
+                   return done("not_verified_with_login");
+               });
+    forAccount("GET", "/api/player/zelcor/erase-request-resend",
+               [this, done](Account& account, const WebRequest&, const Parts&) {
+                   const auto request = m_worlds.erasures.find(account.id);
+                   if (!request) return refuse(400, 0, "Nobody has asked to delete this account.");
+                   if (m_worlds.now() < request->requestedAt.plusSeconds(secondsBetweenLetters))
+                       return refuse(400, 0, "The last e-mail is younger than a day.");
+                   m_worlds.erasures.request(account);
+                   return done();
+               });
+    forAccount("GET", "/api/player/zelcor/erase-request-cancel",
+               [this, done](Account& account, const WebRequest&, const Parts&) {
+                   if (!m_worlds.erasures.find(account.id))
+                       return refuse(400, 0, "Nobody has asked to delete this account.");
+                   m_worlds.erasures.cancel(account.id);
+                   return done();
+               });
+    forAccount("GET", "/api/player/zelcor/erase-request-status",
+               [this](Account& account, const WebRequest&, const Parts&) {
+                   AccountEraseStatusResponse reply;
+                   reply.success = true;
+                   if (const auto request = m_worlds.erasures.find(account.id)) {
+                       reply.data.emplace();
+                       reply.data->status = request->isConfirmed() ? "verified" : "not_verified_with_login";
+                       reply.data->requested_at = request->requestedAt;
+                       reply.data->time_of_execution = request->executionAt;
+                   }
+                   return good(reply);
+               });
+    // The link of the letter: whoever follows it has no token.
+    forAnybody("GET", "/account/erase/*", [this](const WebRequest& request) {
+        const bool isGood = m_worlds.erasures.confirm(request.path.substr(request.path.rfind('/') + 1));
+        return WebAnswer{isGood ? 200 : 404,
+                         isGood ? "<!DOCTYPE html><p>Your account ends in a week. Until then you can change your mind "
+                                  "in the game's settings."
+                                : "<!DOCTYPE html><p>This link is not good any more.",
+                         "text/html"};
+    });
+    // Nobody sends e-mail here, so each address counts as its owner's.
+    forAccount("GET", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
+        CheckIfEmailIsVerifiedResponse reply;
+        reply.success = reply.authenticated = true;
+        return good(reply);
+    });
+    forAccount("POST", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
+        SendNewEmailToVerifyResponse reply;
+        reply.success = true;
+        reply.message_code = "already_verified";
+        return good(reply);
+    });
 }
 
 void AccountServer::addDownloads()
@@ -232,9 +305,6 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     ZelcorWorldResponse reply;
     reply.worldID = world.plan.worldID;
     reply.worldName = world.plan.name + (world.hasEnded() ? " (ended)" : "");  // by this word the client knows it
-    reply.epoch = world.settings().currentEpoch;
-    reply.gloryRound = world.settings().currentRound;
-    reply.leadingHouse = world.settings().lastGloryRoundWinningHouse;
     reply.host = reply.fileHost = m_worlds.address.host;
     reply.hostPort = m_worlds.address.port;
     reply.fileHostPort = m_worlds.address.port;
@@ -243,8 +313,14 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.mapName = world.plan.mapName;
     reply.feedInWorld = world.plan.isIsland() ? -1 : WorldPlan::islandOf(world.plan).worldID;
     reply.online = true;
-    reply.acceptingNewPlayers = !world.hasEnded();
+    reply.acceptingNewPlayers = !world.hasEnded() && hasRoomForNewcomers(world);
     reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
+    reply.epoch = world.settings().currentEpoch;
+    reply.gloryRound = world.settings().currentRound;
+    const std::vector<House>& houses = world.alliances.houses;
+    if (const auto best = std::ranges::max_element(houses, {}, &House::Points);
+        best != houses.end() && best->Points > 0)
+        reply.leadingHouse = int32_t(best - houses.begin());
     reply.recommended = !world.hasEnded();
     reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());
     const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
@@ -297,6 +373,21 @@ void AccountServer::addWorlds()
     });
 }
 
+/// Only what he owns, and only once.
+static WebAnswer favour(Account& account, const WebRequest& request, bool isFavourite)
+{
+    ZelcorFavouriteSkin wish;
+    ZelcorGenericResponse reply;
+    const auto& skins = account.goods.skins;
+    reply.success =
+        fromJson(request.body, wish) && std::ranges::find(skins, wish.item, &OwnedSkin::name) != skins.end();
+    if (reply.success) {
+        std::erase(account.goods.favouriteSkins, wish.item);
+        if (isFavourite) account.goods.favouriteSkins.push_back(wish.item);
+    }
+    return good(reply);
+}
+
 void AccountServer::addGoods()
 {
     const auto add = [this](std::string_view path, auto answer) {
@@ -335,4 +426,22 @@ void AccountServer::addGoods()
     add("/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
     add("/card", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.cards)}; });
     add("/pack", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.packs)}; });
+    add("/item", [](const Account& account) {
+        ZelcorSkinsResponse reply;
+        reply.items.emplace();
+        for (const OwnedSkin& skin : account.goods.skins) {
+            ZelcorSkins& item = reply.items->emplace_back();
+            item.name = skin.name;
+            item.unlocked_at = skin.since;
+            item.is_favourite =
+                std::ranges::find(account.goods.favouriteSkins, skin.name) != account.goods.favouriteSkins.end();
+        }
+        return good(reply);
+    });
+    forAccount("POST", "/item/set-favourite", [](Account& account, const WebRequest& request, const Parts&) {
+        return favour(account, request, true);
+    });
+    forAccount("POST", "/item/remove-favourite", [](Account& account, const WebRequest& request, const Parts&) {
+        return favour(account, request, false);
+    });
 }

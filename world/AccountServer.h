@@ -6,7 +6,6 @@
 #include "world/Worlds.h"
 
 #include <functional>
-#include <random>
 
 /// The number that a text begins with, else 0.
 int numberOf(const std::string& text);
@@ -47,6 +46,7 @@ private:
     void addWorlds();
     void addDownloads();
     void addGoods();
+    void addErasure();
     void addCards();
     void addGifts();
     void addFriends();
@@ -74,5 +74,4 @@ private:
 
     Worlds& m_worlds;
     std::vector<Route> m_routes;
-    std::mt19937 m_random{std::random_device()()};
 };

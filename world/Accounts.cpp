@@ -21,14 +21,6 @@ constexpr std::chrono::minutes guessesAreForgotten{5};
 
 }
 
-std::vector<OwnedTopper> firstToppers()
-{
-    std::vector<OwnedTopper> toppers(2);
-    toppers[0].id = toInt(ForumTopperIDs::brokenHelmetStone);
-    toppers[1].id = toInt(ForumTopperIDs::foxStone);
-    return toppers;
-}
-
 Accounts::Accounts(Database& database) : m_database(database)
 {
     m_database.run(
@@ -141,6 +133,30 @@ std::optional<Account> Accounts::find(int64_t accountID)
 {
     Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ?", accountID);
     return read(rows);
+}
+
+std::string Accounts::remove(int64_t accountID)
+{
+    Database::Rows rows = m_database.rows("SELECT name FROM accounts WHERE id = ?", accountID);
+    const std::string name = rows.next() ? rows.text(0) : std::string();
+    m_database.run("DELETE FROM accounts WHERE id = ?", accountID);
+    m_database.run("DELETE FROM tokens WHERE accountID = ?", accountID);
+    return name;
+}
+
+bool Accounts::isAddressTaken(const std::string& email)
+{
+    return !email.empty() && m_database.rows("SELECT 1 FROM accounts WHERE email = ? COLLATE NOCASE", email).next();
+}
+
+std::vector<std::string> Accounts::skinsOf(int64_t accountID)
+{
+    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ?", accountID);
+    const auto account = read(rows);
+    std::vector<std::string> names;
+    if (account && !account->isUnreadable)
+        for (const OwnedSkin& skin : account->goods.skins) names.push_back(skin.name);
+    return names;
 }
 
 void Accounts::save(const Account& account)

@@ -12,8 +12,8 @@
 
 RECORD(CardCount, Record, (int32_t, id), (int32_t, count))
 
-/// An ornament for his forums.
-RECORD(OwnedTopper, Record, (int32_t, id), (int64_t, since))
+/// An ornament, and since when he has it: Unix seconds, 0 = from the beginning.
+RECORD(OwnedSkin, Record, (std::string, name), (int64_t, since))
 
 /// What the end of an epoch brought him in one world.
 RECORD(EpochPrize, Record,
@@ -25,9 +25,6 @@ RECORD(EpochPrize, Record,
 
 /// One that was chosen for him, with a topper or 0.
 RECORD(WaitingBundle, Record, (int32_t, id), (int32_t, topper))
-
-/// Everybody begins with two.
-std::vector<OwnedTopper> firstToppers();
 
 /// For whoever takes a name.
 ENUM(WelcomeGift, None = 0, NewAccount, GuestNamed)
@@ -41,7 +38,7 @@ RECORD(AccountGoods, Record,
     (int32_t, unlockedFreeCards, 1),                  // the first so many of five
     (std::vector<int64_t>, freeCardsClaimed, std::vector<int64_t>(5)),  // Unix seconds, 0 = never
     (std::vector<std::string>, favouriteSkins),
-    (std::vector<OwnedTopper>, toppers, firstToppers()),
+    (std::vector<OwnedSkin>, skins, {{}, "skin_ft_1004"}, {{}, "skin_ft_1012"}),
     (std::vector<EpochPrize>, epochPrizes),           // the newest of each world
     (std::vector<WaitingBundle>, waitingBundles),
     (int32_t, lastWorld),                             // that he entered
@@ -91,6 +88,11 @@ public:
     std::optional<Account> find(int64_t accountID);
 
     void save(const Account& account);
+    /// Returns his name.
+    std::string remove(int64_t accountID);
+    bool isAddressTaken(const std::string& email);
+    /// The names of an account's ornaments.
+    std::vector<std::string> skinsOf(int64_t accountID);
 
 private:
     std::optional<Account> read(Database::Rows& rows);

@@ -69,9 +69,10 @@ void addTo(std::vector<CardCount>& counts, int id, int count)
 std::vector<int32_t> AccountServer::drawCards(const Account& account, CardPacksEnum pack)
 {
     const int rank = bestRank(account.id);
+    std::mt19937 random = draw(m_worlds.all().front()->chance);
     std::vector<int32_t> drawn;
     for (const Cards card :
-         pack == CardPacksEnum::None ? getRandomCards(-1, rank, m_random) : openPack(pack, rank, m_random))
+         pack == CardPacksEnum::None ? getRandomCards(-1, rank, random) : openPack(pack, rank, random))
         drawn.push_back(toInt(card));
     return drawn;
 }

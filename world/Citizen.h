@@ -32,9 +32,11 @@ RECORD(Citizen, Player,
     (DateTime, lastSeen),     // when he last called
     (DateTime, pointsSince),  // until when his points have grown
     (int64_t, lastShardVisited, -1),
+    (DateTime, movedIn),      // when he last got a forum: the next update of its city is the first that shows it
     (std::optional<BattleLock>, battleLock),  // the battle that he may fight
     (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
     (std::string, battleAnswer),
+    (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),
     (DateTime, lastResignation),  // from an office: the others pass him over for a while
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),  // by slot; each comes back with a city

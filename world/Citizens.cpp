@@ -110,10 +110,17 @@ Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
     entry->citizen.userName = name;
     for (int slot = 0; slot < 5; ++slot) {
         entry->citizen.cityData[size_t(slot)].ID = slot;
-        entry->citizen.cityData[size_t(slot)].allowedProvinceLevel = -1;
+        entry->citizen.cityData[size_t(slot)].allowedProvinceLevel = slot == 0 ? 1 : -1;  // the first one is free
     }
     m_touched[userID] = entry.get();
     return (m_entries[userID] = std::move(entry))->citizen;
+}
+
+void Citizens::remove(int64_t userID)
+{
+    m_touched.erase(userID);
+    m_entries.erase(userID);
+    m_database.run("DELETE FROM citizens WHERE userID = ?", userID);
 }
 
 void Citizens::rename(Citizen& citizen, const std::string& name)

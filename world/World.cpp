@@ -74,6 +74,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
       m_calls(std::make_unique<CallTable>(*this))
 {
     addSessionCalls(*m_calls, *this);
+    addHomeCalls(*m_calls, *this);
     addBuildingCalls(*m_calls, *this);
     addResearchCalls(*m_calls, *this);
     addLegionCalls(*m_calls, *this);
@@ -103,6 +104,8 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("markets", markets);
     m_things.keep("others", others);
     m_things.keep("calendar", clock.calendar);
+    m_things.keep("chance", chance);
+    if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
     if (clock.calendar.startDate == DateTime()) {  // a new world, or one that counted no epochs yet
         const int64_t age = m_updateID - firstUpdateID;
         clock.begin(m_now.plusSeconds(-age * secondsOfTick));

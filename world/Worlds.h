@@ -1,6 +1,7 @@
 #pragma once
 
 #include "world/Accounts.h"
+#include "world/Erasures.h"
 #include "world/LastAnswers.h"
 #include "world/gifts/Friends.h"
 #include "world/gifts/OfferCodes.h"
@@ -59,6 +60,7 @@ public:
     LastAnswers lastAnswers;
     OfferCodes offerCodes;
     Friends friends;
+    Erasures erasures;
 
     /// Where clients reach this machine, once a server listens.
     struct {

@@ -77,7 +77,7 @@ void claimFriendsAurei(Client& client, int32_t id, const Lifetime& owner, std::f
         InviterClaimVavurod, owner,
         [&client, then](const AccountAnswer& answer) {
             tell(client, answer);
-            if (answer.success) client.collection.refresh();
+            if (answer.success) client.cardCollection.refresh();
             then(answer.success);
         },
         {}, toJson(wish));

@@ -19,7 +19,7 @@ void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
         RedeemCode, owner,
         [&client, then = std::move(then)](const AccountAnswer& answer) {
             const auto& reply = answer.codeRedemptionResponse;
-            if (answer.success) client.collection.refresh();
+            if (answer.success) client.cardCollection.refresh();
             if (answer.success && reply->rewards) return then(&*reply->rewards, {});
             then(nullptr, reply ? reply->message_code : "code_redeem_error");
         },
@@ -40,7 +40,7 @@ void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner, s
         [&client, then = std::move(then)](const AccountAnswer& answer) {
             if (answer.success) {
                 client.user.hasEpochRewardToClaim = false;
-                client.collection.refresh();
+                client.cardCollection.refresh();
                 client.notices.changed(Topic::Account);
             } else {
                 client.showError(ErrorCodes(answer.error_code), answer.message);

@@ -21,8 +21,8 @@ class CardCollection : public ClientPart {
 public:
     CardCollection(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
-    void enter(const LoginUserAccountToken_ReturnData&) override { refresh(); }
-    /// Asks again for what is unsure, once in a while.
+    void enter(const LoginUserAccountToken_ReturnData&) override;
+    /// Asks again for what is unsure.
     void update() override;
     void forget() override;
     /// Asks for all of it anew.

@@ -1,23 +1,26 @@
 #include "screens/empire/PnlEmpireLegion.h"
 
 #include "client/Act.h"
+#include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlSelectEntryPoint.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
@@ -85,7 +88,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const std::string owner =
-        one.userID == client.user.userID ? client.user.m_userName : client.user.names.getUserName(one.userID);
+        one.userID == client.user.userID ? client.user.m_userName : client.names.getUserName(one.userID);
     const VillageMapData* end = client.empire.GetVillageMapDataFromShardID(one.endShardID);
     const auto* settlement = client.empire.GetSettlementMapDataFromShardID(one.endShardID);
     const std::string place = end ? end->cityName : settlement ? settlement->cityName : std::string();
@@ -94,8 +97,8 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     if (isMoving) m_time.setUntil(one.endTime);
 
     if (one.objectType == MMVO::INVASION_MARKER) {
-        m_banner.SetHeadingText(GetEnemyTypeName(EmpireEnemyTypes(one.objectSubType)) + " " +
-                                (one.isRaidNotInvasion ? key_Raid() : key_Invasion()));
+        m_banner.SetHeadingText(fill(one.isRaidNotInvasion ? key_Raid() : key_Invasion(),
+                                     {GetEnemyTypeName(EmpireEnemyTypes(one.objectSubType))}));
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", std::to_string(one.dataValue));
         return;
     }
@@ -110,7 +113,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
         if (one.dataValue > 0) root.set("load", QString::number(one.dataValue));
     }
     if (one.userID == client.user.userID) return;
-    m_banner.UpdateUserSeal(ui::sealOf(client, one.userID), std::max(1, client.user.names.getUserRank(one.userID)));
+    m_banner.UpdateUserSeal(ui::sealOf(client, one.userID), std::max(1, client.names.getUserRank(one.userID)));
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(one.userID);
     m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
@@ -157,15 +160,19 @@ void PnlEmpireLegion::SetupButtons()
 
     if (one->objectType == MMVO::EXPLORER && one->objectSubType == kOutwards)
         AddButton(cancelMove, [this, id = one->objectID] {
-            client.user.explorers.cancelExplorer(id);
+            CancelExplorersParams request;
+            request.explorerID = id;
+            client.act<CancelExplorers>(request);
             FadeAwayAndDestroyPanel();
         });
-    const Legion* legion = one->objectType == MMVO::LEGION ? client.user.legions.getLegion(one->objectID) : nullptr;
+    const Legion* legion = one->objectType == MMVO::LEGION ? client.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return place();
     if (one->isMoving(now)) {
         if (!legion->cancelled)
             AddButton(cancelMove, [this, id = one->objectID] {
-                client.user.legions.CancelMoveLegion(id);
+                CancelMoveLegionParams request;
+                request.legionID = id;
+                client.act<CancelMoveLegion>(request);
                 FadeAwayAndDestroyPanel();
             });
         return place();
@@ -179,7 +186,7 @@ void PnlEmpireLegion::SetupButtons()
 void PnlEmpireLegion::SetupMove()
 {
     const MoveableSpriteData* one = mover();
-    const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
+    const Legion* legion = one ? client.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return;
     m_ring.ClearAll();
     m_count = 0;
@@ -187,7 +194,8 @@ void PnlEmpireLegion::SetupMove()
     AddButton(mainMenu, [this] { SetupButtons(); });
     AddButton(goHome, [this, id = one->objectID, isHome = at == legion->homeShard] {
         const auto go = [this, id] {
-            client.user.legions.ReturnLegionToBarracks(id);
+            if (const Legion* its = client.legions.getLegion(id))
+                client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*its));
             FadeAwayAndDestroyPanel();
         };
         if (isHome) return go();
@@ -197,11 +205,23 @@ void PnlEmpireLegion::SetupMove()
     });
     if (!client.empire.movers.invasionPresentOnShard(at)) AddButton(setTarget, [this] { chooseTarget(); });
     MoveLegionParams request;
-    request.legionID = one->objectID, request.targetShardID = at, request.asFriend = !one->hostile;
+    request.legionID = one->objectID, request.targetShardID = toInt(StrongholdEntryPoint::North);
+    request.asFriend = !one->hostile;
     AddButton(
-        enterCity, [this, at, asFriend = request.asFriend] { march(at, asFriend); },
+        enterCity, [this, at, asFriend = request.asFriend] { enter(at, asFriend); },
         client.explain<MoveLegion>(request));
     place();
+}
+
+/// Strongholds and towns have several ways in.
+void PnlEmpireLegion::enter(int64_t shardID, bool asFriend)
+{
+    const MoveableSpriteData* one = mover();
+    const bool hasGates =
+        ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
+    if (!hasGates || !one) return march(toInt(StrongholdEntryPoint::North), asFriend);
+    canvas.open<PnlSelectEntryPoint>(one->objectID);
+    FadeAwayAndDestroyPanel();
 }
 
 void PnlEmpireLegion::chooseTarget()
@@ -209,7 +229,8 @@ void PnlEmpireLegion::chooseTarget()
     HidePanel();
     const auto isInReach = [this](int64_t shardID) {
         MoveLegionParams request;
-        request.legionID = mover() ? mover()->objectID : 0, request.targetShardID = shardID, request.asFriend = true;
+        request.legionID = mover() ? mover()->objectID : 0, request.targetShardID = shardID;
+        request.asFriend = !ShardIdentifier::isSacredSpaceShard(shardID);
         return client.check<MoveLegion>(request) == kAccepted;
     };
     canvas.modes.begin<ChoosePlaceMode>(
@@ -224,18 +245,16 @@ void PnlEmpireLegion::chooseTarget()
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
 {
     const MoveableSpriteData& one = *mover();
-    const Legion* legion = client.user.legions.getLegion(one.objectID);
-    const auto way = legion
-                         ? canLegionMoveTo(client.user, client.empire, legion->homeShard, one.endShardID, targetShardID)
-                         : std::nullopt;
-    if (!way) return ui::ShowError(canvas, key_GrayAreasAreInvalid());
-    BehaviourPnlMoveToCity::March question{targetShardID, way->seconds, {}, {}};
+    const Legion* legion = client.legions.getLegion(one.objectID);
+    if (!legion) return;
+    const March way = planMarch(client.things.places, client.user, *legion, targetShardID);
+    BehaviourPnlMoveToCity::Choice question{targetShardID, way.seconds, {}, {}};
     MoveLegionParams request;
     request.legionID = one.objectID, request.targetShardID = targetShardID, request.asFriend = true;
     question.friendReason = ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy()
                                                                                : client.explain<MoveLegion>(request);
     request.asFriend = false;
-    question.enemyReason = way->canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
+    question.enemyReason = way.canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
     canvas.open<BehaviourPnlMoveToCity>(question,
                                         [this, targetShardID](bool asFriend) { march(targetShardID, asFriend); });
 }

@@ -2,7 +2,9 @@
 #include "client/scenes/SceneUpdater.h"
 #include "screens/login/BehaviourPnlPatchNotes.h"
 #include "screens/login/FrontDoor.h"
+#include "screens/login/PnlGDPR.h"
 #include "screens/login/PnlLogin.h"
+#include "screens/login/PnlRegister.h"
 #include "screens/login/PnlSettings.h"
 #include "screens/login/SceneLogin.h"
 #include "ui/UICanvasManager.h"
@@ -20,6 +22,8 @@ void register_login(ui::UICanvasManager& canvas)
         auto* login = canvas.find<PnlLogin>();
         if (login) login->LoginAs(name, password);
     };
+    canvas.to<ui::ways::Login>().OpenGDPRPanel = [&canvas] { canvas.openOnce<PnlGDPR>(); };
+    canvas.to<ui::ways::Login>().OpenRegisterPanel = [&canvas] { canvas.openOnce<PnlRegister>(); };
     canvas.to<ui::ways::Login>().OpenPatchNotes = [&canvas, door] {
         if (const auto& log = door->changeLog.latest()) canvas.openOnce<BehaviourPnlPatchNotes>(*log);
     };

@@ -17,7 +17,7 @@ using namespace Loc::General;
 void BehaviourTradeCardPanel::Init(bool isSelling, Action changed)
 {
     m_trade.emplace(isSelling, client.user.cardPoints,
-                    [&held = client.collection](Cards card) { return held.GetCardCount(card); });
+                    [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
     m_changed = std::move(changed);
     Label(root, "TxtHeading").setText(isSelling ? key_CashInCards() : key_BuyCards());
     Label(root, "TxtMessage")

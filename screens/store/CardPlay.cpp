@@ -64,10 +64,10 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
 {
     Client& client = canvas.client;
     const Shard* city = client.shards.playingShard();
-    if (!city || canvas.client.collection.GetCardCount(card) < 1) return;
+    if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // A panel that is gone hears nothing, but the card is played.
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
-        canvas.client.collection.PlayCard(card, {}, [watch, then](bool isPlayed) {
+        canvas.client.cardCollection.PlayCard(card, {}, [watch, then](bool isPlayed) {
             if (then && !watch.isOver()) then(isPlayed);
         });
     };

@@ -71,7 +71,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
     askEpochDetails(canvas.client, asked, [&canvas, hasExit](bool isThere) {
         if (!isThere) return;
         canvas.client.user.isWorldEnded = true;
-        canvas.client.collection.refresh();  // the last prize is his now
+        canvas.client.cardCollection.refresh();  // the last prize is his now
         const auto& previous = canvas.client.user.epochRewardsData->previous_epoch;
         const int house = previous ? previous->house : -1;
         const bool hasHouse = house >= 0 && house < toInt(SenateGods::none);
@@ -97,7 +97,7 @@ void showEndOfWorldRewards(ui::UICanvasManager& canvas)
     askEpochDetails(canvas.client, asked, [&canvas](bool) {
         ui::Reward reward = lastPrize(canvas.client.user);
         canvas.client.user.hasEpochRewardToClaim = false;
-        canvas.client.collection.refresh();
+        canvas.client.cardCollection.refresh();
         if (reward.goods.empty() && reward.packs.empty() && reward.toppers.empty()) return;
         reward.advisor = AdvType::milt;
         reward.heading = key_EpochRewards();

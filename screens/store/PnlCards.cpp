@@ -129,7 +129,7 @@ void PnlCards::open(CardCategories category)
 
 void PnlCards::showCategories()
 {
-    const CardCollection& held = client.collection;
+    const CardCollection& held = client.cardCollection;
     const auto countOf = [&held](Cards card) { return held.GetCardCount(card); };
     QVariantList categories;
     int total = 0;
@@ -153,7 +153,7 @@ void PnlCards::showCards(bool isAnew)
     const BehaviourTradeCardPanel* trade = trading();
     std::vector<CardRow> rows =
         trade ? rowsToTrade(*trade)
-              : cardRows(m_wanted, [&held = client.collection](Cards card) { return held.GetCardCount(card); });
+              : cardRows(m_wanted, [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
     if (!trade)
         for (CardRow& row : rows) row.reason = lockOf(canvas, *getCardDefinition(Cards(row.id)));
     if (isAnew) m_cards.showAnew(std::move(rows));
@@ -223,7 +223,7 @@ std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel)
 {
     const CardTrade& trade = panel.trade();
     std::vector<CardRow> rows =
-        cardRows(m_wanted, [&held = client.collection](Cards card) { return held.GetCardCount(card); });
+        cardRows(m_wanted, [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
     if (!trade.isSelling && m_wanted.category == CardCategories::All)
         std::ranges::stable_partition(rows, [](const CardRow& row) {
             return getCardDefinition(Cards(row.id))->effectType != CardEffectType::Instant_Commodities;
@@ -250,8 +250,8 @@ void PnlCards::confirmTrade()
     const std::vector<int32_t> cards = trade.cards();
     const bool isSelling = trade.isSelling;
     CloseTradePanel();
-    if (isSelling) client.collection.SellCards(cards);
-    else client.collection.BuyCards(cards);
+    if (isSelling) client.cardCollection.SellCards(cards);
+    else client.cardCollection.BuyCards(cards);
 }
 
 bool PnlCards::ClosePopup()

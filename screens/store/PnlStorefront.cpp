@@ -90,7 +90,7 @@ void PnlStorefront::open(ui::ShopPanelSubPanels page)
 
 void PnlStorefront::setUpTabs()
 {
-    const int ready = client.collection.GetNumFinishedDailyCards();
+    const int ready = client.cardCollection.GetNumFinishedDailyCards();
     const auto to = [this](Bay bay) { return [this, bay] { root.set("at", int(bay)); }; };
     m_tabs.Setup({{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
                    .action = to(registration)},
@@ -121,7 +121,7 @@ void PnlStorefront::refresh()
 
 void PnlStorefront::UpdateDailyCards()
 {
-    const std::vector<int> left = client.collection.dailyCardsLeft();
+    const std::vector<int> left = client.cardCollection.dailyCardsLeft();
     const auto numOpen = int(std::ranges::count_if(left, [](int seconds) { return seconds >= 0; }));
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
@@ -155,12 +155,12 @@ void PnlStorefront::UpdateDailyCards()
 
 void PnlStorefront::tapSlot(int slot)
 {
-    const std::vector<int> left = client.collection.dailyCardsLeft();
+    const std::vector<int> left = client.cardCollection.dailyCardsLeft();
     if (size_t(slot) >= left.size()) return;
     if (left[size_t(slot)] < 0) return askToUnlock(slot);
     if (left[size_t(slot)] > 0 || m_claimed >= 0) return;
     m_claimed = slot;
-    client.collection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
+    client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
         m_claimed = -1;
         if (cards.empty()) return;
         m_collected[size_t(slot)] = cards;
@@ -181,7 +181,7 @@ void PnlStorefront::askToUnlock(int slot)
         {.heading = key_ConfirmPurchaseHeading(),
          .message = fill(slot == 4 ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(), {hours}),
          .answers = {{key_BuyNow() + "   " + price(cost),
-                      [this] { client.collection.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
+                      [this] { client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
                      {Loc::General::key_Cancel()}},
          .advisor = AdvType::prsts});
 }
@@ -192,9 +192,9 @@ void PnlStorefront::UpdateCardPacks()
 {
     QVariantList packs;
     int held = 0;
-    for (const ZelcorCardPackCatalogueEntry& entry : client.collection.cardPackCatalogue()) {
+    for (const ZelcorCardPackCatalogueEntry& entry : client.cardCollection.cardPackCatalogue()) {
         const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(entry.name));
-        const int count = client.collection.getNumCardPacks(entry.id);
+        const int count = client.cardCollection.getNumCardPacks(entry.id);
         held += count;
         packs << QVariantMap{{"name", look.name.empty() ? Text(ui::escaped(entry.name)) : Text(look.name)},
                              {"picture", Text(look.sprite)},
@@ -210,7 +210,7 @@ void PnlStorefront::UpdateCardPacks()
 
 void PnlStorefront::OpenPurchase(int pack)
 {
-    const auto& catalogue = client.collection.cardPackCatalogue();
+    const auto& catalogue = client.cardCollection.cardPackCatalogue();
     if (size_t(pack) >= catalogue.size()) return;
     m_offered = catalogue[size_t(pack)];
     const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(m_offered.name);
@@ -235,7 +235,7 @@ void PnlStorefront::showCost()
 void PnlStorefront::buy()
 {
     m_buy.setSent();
-    client.collection.BuyCardPack(m_offered.id, m_amount.at(), lifetime, [this](bool isBought) {
+    client.cardCollection.BuyCardPack(m_offered.id, m_amount.at(), lifetime, [this](bool isBought) {
         m_buy.setSent(false);
         if (!isBought) return;
         root.set("buying", -1);
@@ -246,8 +246,8 @@ void PnlStorefront::buy()
 
 void PnlStorefront::openPacks(int pack, int count)
 {
-    const auto& catalogue = client.collection.cardPackCatalogue();
-    if (size_t(pack) >= catalogue.size() || !client.collection.OpenCardPack(catalogue[size_t(pack)].id, count)) return;
+    const auto& catalogue = client.cardCollection.cardPackCatalogue();
+    if (size_t(pack) >= catalogue.size() || !client.cardCollection.OpenCardPack(catalogue[size_t(pack)].id, count)) return;
     using enum engine::SoundEffectTypes;
     canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
 }

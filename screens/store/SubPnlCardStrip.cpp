@@ -25,7 +25,7 @@ void SubPnlCardStrip::refresh()
     m_held.clear();
     QVariantList cards;
     for (const Cards card : m_offered) {
-        const int count = client.collection.GetCardCount(card);
+        const int count = client.cardCollection.GetCardCount(card);
         if (count < 1) continue;
         const CardRow row = cardRow(*getCardDefinition(card), count);
         cards << ui::valuesOf(recordInfo<CardRow>, &row);

@@ -18,7 +18,6 @@
 #include "screens/store/SubPnlCardStrip.h"
 #include "screens/store/pnlReward.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/Login.h"
 #include "ui/ways/Scenes.h"
 #include "ui/ways/Store.h"
 
@@ -37,15 +36,12 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
         if (auto* open = canvas.find<PnlOpenedCards>()) open->SetupGrid(cards, packID);
         else canvas.open<PnlOpenedCards>(cards, packID);
     };
-    canvas.client.collection.opened = [&ways](const std::vector<int32_t>& cards, int32_t packID) {
+    canvas.client.cardCollection.opened = [&ways](const std::vector<int32_t>& cards, int32_t packID) {
         ways.ShowOpenedCardsWindow(cards, packID);
     };
     ways.OpenShopPanel = [&canvas](ui::ShopPanelSubPanels page, ui::Action back, ui::Action exit) {
         if (auto* open = canvas.find<PnlStorefront>(); open && !open->isPanelClosing()) open->open(page);
         else canvas.open<PnlStorefront>(page, std::move(back), std::move(exit));
-    };
-    canvas.to<ui::ways::Login>().OpenRegisterPanel = [&ways] {
-        ways.OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {}, {});
     };
 }
 

@@ -29,7 +29,7 @@ namespace {
 void fillCollection(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    CardCollection& held = canvas.client.collection;
+    CardCollection& held = canvas.client.cardCollection;
     AccountAnswer cards;
     cards.command = ProfileCommands::GetCards;
     cards.cards.assign(1690, 0);
@@ -243,7 +243,7 @@ void samples_store(ui::Samples& samples)
         AccountAnswer cards;
         cards.command = ProfileCommands::GetCards;
         cards.cards.assign(1690, 3);
-        canvas.client.collection.takeOver(cards);
+        canvas.client.cardCollection.takeOver(cards);
         canvas.open<BehaviourCardInformationPanel>(Cards(601));
     });
     samples.add("PnlOpenedCards", [](ui::UICanvasManager& canvas) {

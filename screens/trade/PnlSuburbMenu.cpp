@@ -55,7 +55,7 @@ void PnlSuburbMenu::DisplayUrbanLines()
     m_points.setText(ShortenValString(client.user.relocationPoints, true));
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund, true));
     std::vector<SuburbRow> lines;
-    for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
+    for (const PlayerCityData& city : client.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
     m_lines.show(std::move(lines));
 }
 
@@ -80,7 +80,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.view = key_View();
     line.canView = bool(canvas.to<ui::ways::Scenes>().ShowCity);
-    const std::vector<Legion> legions = client.user.legions.LegionsFromShard(city.thisShardID);
+    const std::vector<Legion> legions = client.legions.LegionsFromShard(city.thisShardID);
     line.legionPlace = key_NoCityBarracksPlaced();
     if (legions.empty()) return line;
     line.legion = GetLegionName(legions.front().legionNameID);

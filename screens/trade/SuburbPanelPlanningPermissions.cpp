@@ -32,7 +32,7 @@ void SuburbPanelPlanningPermissions::Init()
     m_confirm.setText(Loc::General::key_Confirm());
     m_confirm.onPay([this] {
         SpendUrbanPointsParams request;
-        request.cityID = client.user.cities.cityData.at(size_t(m_suburb)).ID;
+        request.cityID = client.cities.cityData.at(size_t(m_suburb)).ID;
         m_confirm.setSent(client.act<SpendUrbanPoints>(request, lifetime, [this](const auto&) {
             m_confirm.setSent(false);
             UpdateFields();
@@ -45,7 +45,7 @@ void SuburbPanelPlanningPermissions::Init()
 
 SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int suburb, int zone) const
 {
-    const PlayerCityData& city = client.user.cities.cityData[size_t(suburb)];
+    const PlayerCityData& city = client.cities.cityData[size_t(suburb)];
     const Moment moment = client.deeds.moment();
     const int stands = city.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(city.thisShardID)) : -1;
     if (stands == zone) return Field::Here;
@@ -62,7 +62,7 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
 void SuburbPanelPlanningPermissions::UpdateFields()
 {
     QVariantList suburbs;
-    for (int suburb = 0; suburb < int(client.user.cities.cityData.size()); ++suburb) {
+    for (int suburb = 0; suburb < int(client.cities.cityData.size()); ++suburb) {
         QVariantList fields;
         for (int zone = 0; zone < kZones; ++zone) {
             constexpr const char* states[] = {"", "here", "yes", "lock", "open", "later"};
@@ -80,13 +80,13 @@ void SuburbPanelPlanningPermissions::UpdateFields()
 
 void SuburbPanelPlanningPermissions::explainChosen()
 {
-    const bool hasChosen = m_suburb >= 0 && m_suburb < int(client.user.cities.cityData.size());
+    const bool hasChosen = m_suburb >= 0 && m_suburb < int(client.cities.cityData.size());
     const Field field = hasChosen ? fieldOf(m_suburb, m_zone) : Field::Nothing;
     const std::string numeral = ToRomanNumeral(m_suburb + 1);
     const auto say = [this](const std::string& heading, const std::string& body) {
         m_heading.setText(heading), m_body.setText(body);
     };
-    const bool isFounded = hasChosen && client.user.cities.cityData[size_t(m_suburb)].thisShardID > 0;
+    const bool isFounded = hasChosen && client.cities.cityData[size_t(m_suburb)].thisShardID > 0;
     m_confirm.show(field == Field::Open);
     const auto here = [this] {
         switch (m_zone) {
@@ -107,7 +107,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
                          : say(key_FoundingPermissionUnlockedTitle(), key_FoundingPermissionUnlockedBody());
     case Field::Locked: return say(key_PermissionLockedTitle(), key_Region1TutorialInfoBody());
     case Field::Later: {
-        const bool isFirstBound = m_suburb > 0 && client.user.cities.cityData[0].allowedProvinceLevel < 2;
+        const bool isFirstBound = m_suburb > 0 && client.cities.cityData[0].allowedProvinceLevel < 2;
         return isFirstBound ? say(key_PermissionLockedTitle(), key_PermissionLockedBody())
                             : say(key_PermissionNotYetAvailableTitle(), key_PermissionNotYetAvailableBody());
     }
@@ -122,7 +122,7 @@ void SuburbPanelPlanningPermissions::explainChosen()
     if (m_zone == 5) say(fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody());
 
     SpendUrbanPointsParams request;
-    request.cityID = client.user.cities.cityData[size_t(m_suburb)].ID;
+    request.cityID = client.cities.cityData[size_t(m_suburb)].ID;
     const int price = getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints),
                        client.user.relocationPoints < price);

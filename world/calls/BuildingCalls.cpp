@@ -12,6 +12,8 @@
 #include "model/actions/WharfTrade.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Docks.h"
+#include "model/rules/Quests.h"
+#include "model/rules/TradeRules.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/CallTable.h"
 #include "world/calls/Topics.h"
@@ -103,7 +105,10 @@ void addBuildingCalls(CallTable& calls, World& world)
     });
     calls.on<DockExportParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<DockExport>(citizen, request, reply);
-        if (reply.Success) ship(world, citizen, reply);
+        if (!reply.Success) return;
+        ship(world, citizen, reply);
+        count(citizen, Statistics::STAT_GROUP_ExportedCommodities, toInt(reply.commodity),
+              reply.amount * getCargoSizes(reply.commodity));
     });
     calls.on<ChangeWharfType>();
     calls.on<BuildingDonationsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {

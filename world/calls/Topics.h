@@ -6,6 +6,7 @@ class World;
 // Each topic of remote calls has a file of this folder. A deed on a city map needs no more than its line there.
 
 void addSessionCalls(CallTable& calls, World& world);
+void addHomeCalls(CallTable& calls, World& world);
 void addBuildingCalls(CallTable& calls, World& world);
 void addResearchCalls(CallTable& calls, World& world);
 void addLegionCalls(CallTable& calls, World& world);

@@ -7,6 +7,7 @@
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/Legions.h"
 #include "world/Newcomers.h"
 #include "world/Territory.h"
 #include "world/citizens/Council.h"
@@ -92,6 +93,7 @@ void addResident(World& world, int64_t cityShardID, int place, int rank)
 {
     Citizen& citizen = addCitizen(world, rank);
     if (City* city = world.cities.find(cityShardID)) buildSuburb(world, citizen, *city, place);
+    else enlist(citizen, cityShardID);
     enterInLists(world, citizen, cityShardID, place, 0);
 }
 
@@ -133,13 +135,8 @@ void buildSuburbs(World& world, City& city)
     const Place* known = world.places.find(city.shard.ShardID);
     if (!known) return;
     for (const ShardOccupancyData& resident : std::vector(known->residents))
-        for (int place = 1; place <= ShardLayout::numPlayerSlots; ++place) {
-            const IPoint forum = forumTile(place);
-            Citizen* citizen = getForumSlotFromXY(forum.x + 1, forum.y + 1) == resident.forumSlot
-                                   ? world.citizens.find(resident.userID)
-                                   : nullptr;
-            if (citizen) buildSuburb(world, *citizen, city, place);
-        }
+        if (Citizen* citizen = world.citizens.find(resident.userID))
+            buildSuburb(world, *citizen, city, placeOfForumSlot(resident.forumSlot));
     formCouncil(city.shard);
 }
 

@@ -54,7 +54,7 @@ ZelcorEpochRewardBundle describe(const Bundle& bundle, int32_t worldID, int32_t 
         pack.quantity = held.count;
     }
     if (const int32_t topper = topperOf(bundle, worldID, epoch))
-        told.toppers.emplace().push_back("skin_ft_" + std::to_string(topper));
+        told.toppers.emplace().push_back(skinOf(topper));
     return told;
 }
 

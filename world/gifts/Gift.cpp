@@ -48,6 +48,8 @@ std::optional<std::vector<CardCount>> readCards(std::string_view text)
     });
 }
 
+std::string skinOf(int32_t topper) { return "skin_ft_" + std::to_string(topper); }
+
 void give(AccountGoods& goods, const Gift& gift, DateTime now)
 {
     goods.vavurod += gift.vavurod;
@@ -55,9 +57,10 @@ void give(AccountGoods& goods, const Gift& gift, DateTime now)
     for (const CardCount& card : gift.cards) addTo(goods.cards, card.id, card.count);
     for (const CardCount& pack : gift.packs) addTo(goods.packs, pack.id, pack.count);
     for (const int32_t topper : gift.toppers) {
-        if (std::ranges::count(goods.toppers, topper, &OwnedTopper::id)) continue;
-        OwnedTopper& owned = goods.toppers.emplace_back();
-        owned.id = topper;
+        const std::string name = skinOf(topper);
+        if (std::ranges::count(goods.skins, name, &OwnedSkin::name)) continue;
+        OwnedSkin& owned = goods.skins.emplace_back();
+        owned.name = name;
         owned.since = now.toUnixSeconds();
     }
 }

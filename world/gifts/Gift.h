@@ -14,6 +14,9 @@ struct Gift {
     std::vector<int32_t> toppers;
 };
 
+/// The name of a forum's topper among an account's ornaments.
+std::string skinOf(int32_t topper);
+
 void give(AccountGoods& goods, const Gift& gift, DateTime now);
 
 /// "Random 5, Premium 1", and "1330 2, 601 1". None when one of them doesn't exist.

@@ -45,7 +45,7 @@ CodeRedemptionRewards contentsOf(const Gift& gift)
     told.toppers.emplace();
     for (const int32_t held : gift.toppers) {
         CodeRedemptionTopper& topper = told.toppers->emplace_back();
-        topper.item_id = "skin_ft_" + std::to_string(held);
+        topper.item_id = skinOf(held);
         topper.quantity = 1;
     }
     return told;
@@ -127,17 +127,6 @@ void AccountServer::addGifts()
                 endPrizes(account.goods, world->plan.worldID);
                 handOutBundles(account.goods, m_worlds.now());
             }
-        }
-        return WebAnswer{200, toJson(reply)};
-    });
-    forAccount("GET", "/item", [](Account& account, const WebRequest&, const Parts&) {
-        ZelcorSkinsResponse reply;
-        reply.items.emplace();
-        for (const OwnedTopper& owned : account.goods.toppers) {
-            ZelcorSkins& skin = reply.items->emplace_back();
-            skin.name = "skin_ft_" + std::to_string(owned.id);
-            skin.unlocked_at = owned.since;
-            skin.is_favourite = std::ranges::count(account.goods.favouriteSkins, skin.name) > 0;
         }
         return WebAnswer{200, toJson(reply)};
     });

@@ -52,7 +52,7 @@ TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
     EXPECT_EQ(after.vavurod, before.vavurod + 110);
     EXPECT_EQ(after.cardPoints, before.cardPoints + 50);
     EXPECT_EQ(countOf(after.cards, 601), countOf(before.cards, 601) + 2);
-    EXPECT_EQ(after.toppers.size(), before.toppers.size() + 1);
+    EXPECT_EQ(after.skins.size(), before.skins.size() + 1);
     std::filesystem::remove(worlds.offerCodes.file);
 }
 

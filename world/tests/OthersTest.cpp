@@ -54,6 +54,7 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     for (const ShardOccupancyData& resident : world.places.find(world.cityID())->residents) {
         Legion& legion = world.citizens.find(resident.userID)->legions.front();
         legion.startShard = legion.destShard = meeting;
+        legion.arrivalTime = world.now();
         legion.currentShard = legion.currentShardEntityID = -1;
     }
     world.tick();
@@ -142,13 +143,14 @@ TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
         return std::pair(ranks, places);
     };
     const auto [ranks, places] = progress();
-    world.catchUp(start.plusSeconds(secondsOfADay));
+    world.catchUp(start.plusSeconds(secondsOfADay / 2));  // they send out their legions …
+    world.catchUp(start.plusSeconds(secondsOfADay));      // … and these have arrived
     const auto first = progress();
     EXPECT_GT(first.first, ranks + 150) << "all but those who can't rise any more";
     EXPECT_GT(first.second, places + 18) << "nearly each city";
     world.catchUp(start.plusSeconds(7 * secondsOfADay));
     EXPECT_EQ(progress(), first) << "no more than once a week";
-    world.catchUp(start.plusSeconds(9 * secondsOfADay));
+    for (const double days : {7.5, 8., 8.5, 9.}) world.catchUp(start.plusSeconds(int64_t(days * secondsOfADay)));
     EXPECT_GT(progress().first, first.first + 150);
     EXPECT_GT(progress().second, first.second + 12);
 }

@@ -3,7 +3,7 @@
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/SkinEnums.h"
 #include "world/Succession.h"
-#include "world/gifts/EpochPrizes.h"
+#include "world/gifts/Gift.h"
 #include "world/tests/Empire.h"
 
 #include <algorithm>
@@ -53,8 +53,8 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     const auto details = anna.ask<GetEpochDetailsResponse>("GET", "/epoch/details");
     EXPECT_EQ(details.epoch->previous_epoch->tier, "gold");
     EXPECT_GT(goods().vavurod, purse);
-    const auto toppers = goods().toppers;
-    EXPECT_EQ(std::ranges::count(toppers, toInt(ForumTopperIDs::goldWorld1), &OwnedTopper::id), 1);
+    const auto skins = goods().skins;
+    EXPECT_EQ(std::ranges::count(skins, skinOf(toInt(ForumTopperIDs::goldWorld1)), &OwnedSkin::name), 1);
     const DateTime end = world.now();
     world.catchUp(end.plusSeconds(86'400));
     EXPECT_EQ(calendar.epoch, last + 1);
