@@ -1,11 +1,12 @@
 #include "screens/store/BehaviourCardInformationPanel.h"
 
+#include "client/Act.h"
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
-#include "client/Act.h"
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
@@ -29,7 +30,7 @@ void BehaviourCardInformationPanel::Init(Cards card)
     m_description.setText(ui::describe(*m_definition, client.user.researches));
     m_play.setText(key_PlayCard());
     m_playOnce.setText(key_PlayCardOnce());
-    root.set("worksUntil", Text(Loc::ShopPanel::key_WorksForAnother()));
+    root.set("worksUntil", Text(fill(Loc::ShopPanel::key_WorksForAnother(), {"%1"})));
     m_play.onPay([this] { play(false); });
     m_playOnce.onPay([this] { play(true); });
     for (const Topic topic : {Topic::Cards, Topic::City, Topic::Balances, Topic::Research})

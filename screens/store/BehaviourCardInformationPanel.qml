@@ -7,7 +7,7 @@ PanelFrame {
 
     property var fills              // { sprite, before, after, cap }: what it fills up
     property real until             // such a card works already
-    property string worksUntil      // "Works for another %1"
+    property string worksUntil: "%1"
     property string why             // it can't be played
 
     w: 1060; h: 600

@@ -25,6 +25,8 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     anna.logIn("Anna", "verysecret");
     const int32_t annas = world.alliances.found("Friends of Vesta").AllianceID;
     world.alliances.join(annas, anna.userID, 1, start);
+    for (int64_t other = 1; other < world.settings().AllianceMembersNeededToJoinHouse; ++other)
+        world.alliances.join(annas, anna.userID + other, 1, start);
     world.alliances.joinHouse(*world.alliances.find(annas), SenateGods::Ceres, start);
     const auto goods = [&] { return worlds.accounts.logIn("Anna", "verysecret")->goods; };
 
@@ -50,6 +52,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     // Its players find their last prize, and nothing else happens there.
     EXPECT_TRUE(world.hasEnded());
     const int32_t purse = goods().vavurod;
+    EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
     const auto details = anna.ask<GetEpochDetailsResponse>("GET", "/epoch/details");
     EXPECT_EQ(details.epoch->previous_epoch->tier, "gold");
     EXPECT_GT(goods().vavurod, purse);
@@ -66,7 +69,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_EQ(succession.newest().clock.calendar.epoch, 1);
     const auto list = anna.ask<ZelcorWorldsResponse>("GET", "/world/");
     ASSERT_EQ(list.normal->size(), 2u);
-    EXPECT_TRUE(std::ranges::any_of(*list.normal, [](const auto& its) { return its.name.find("ended") != std::string::npos; }));
+    EXPECT_TRUE(std::ranges::any_of(*list.normal, [](const auto& its) { return its.worldName.find("ended") != std::string::npos; }));
     Visitor again(succession.newest());
     EXPECT_TRUE(again.logIn("Anna", "verysecret").Success);
 }
