@@ -29,7 +29,7 @@ TEST(GloryPillars, showTheSmallBesideTheLarge)
 
 TEST(CardTrade, staysWithinWhatHeHas)
 {
-    constexpr auto card = Cards(1321);
+    constexpr auto card = Cards(1);
     const int32_t price = CardTrade(false, 0, {}).priceOf(card);
     ASSERT_GT(price, 0);
     const auto held = [](Cards) { return 2; };
@@ -40,7 +40,7 @@ TEST(CardTrade, staysWithinWhatHeHas)
     EXPECT_EQ(buying.heldAfter(card), 5);
     EXPECT_EQ(buying.cardPointsAfter(), 0);
     buying.remove(card);
-    EXPECT_EQ(buying.cards(), (std::vector{1321, 1321}));
+    EXPECT_EQ(buying.cards(), (std::vector{1, 1}));
 
     CardTrade selling(true, 0, held);
     for (int i = 0; i < 5; ++i)
