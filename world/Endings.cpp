@@ -2,10 +2,12 @@
 
 #include "world/Alliance.h"
 #include "world/Battles.h"
+#include "world/CityAttacks.h"
 #include "world/Evictions.h"
 #include "world/GloryOfCities.h"
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
+#include "world/Forts.h"
 #include "world/GloryRounds.h"
 #include "world/Progress.h"
 #include "world/Senate.h"
@@ -48,6 +50,9 @@ void addEndings(WorldClock& clock)
     clock.ends(
         "explorers", [](const Citizen& its) { return first(its.explorers, &Explorer::EndDate); }, moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
+    clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
+    clock.ends("city attack", nextCityAttackEnd, endCityAttacks);
+    clock.ends("fort repairs", nextRepairEnd, endRepairs);
 
     clock.every(Recurring::GloryRound, endGloryRound);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
@@ -55,6 +60,7 @@ void addEndings(WorldClock& clock)
     clock.ends("eviction", nextEviction, carryOutEvictions);
     clock.every(Recurring::SenateBill, takeSenateBill);
     clock.every(Recurring::SenatePower, passSenateDay);
+    clock.every(Recurring::TributeHall, restockTributeHall);
     clock.ends("deliveries of glory", nextGloryEvent, moveGloryOn);
     clock.every(Recurring::CityGlory, giveGloryOfDay);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);

@@ -93,6 +93,11 @@ void SceneUpdater::CloseEpochsScreenAndGoToPreviousScreen()
     else OpenShardScene();
 }
 
+void SceneUpdater::OpenSenateScene()
+{
+    if (canOpen(SceneKind::Senate) && m_kind != SceneKind::Senate) switchTo(SceneKind::Senate);
+}
+
 void SceneUpdater::OpenBattleMap(const BattleOpening& opening)
 {
     if (!canOpen(SceneKind::Battle)) return;

@@ -48,6 +48,7 @@ public:
     void OpenEmpireMap();
     void OpenEpochsScreen();
     void CloseEpochsScreenAndGoToPreviousScreen();
+    void OpenSenateScene();
     void OpenBattleMap(const BattleOpening& opening);
     /// From a battle or a plan, to where the player came from.
     void ReturnFromBattle();
