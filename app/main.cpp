@@ -16,6 +16,7 @@
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/ways/Login.h"
 
 #include <QCommandLineParser>
 #include <QCryptographicHash>
@@ -177,7 +178,7 @@ int main(int argc, char** argv)
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
     };
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
-    client.scenes.OpenLoginScene();
+    canvas.to<ui::ways::Login>().CheckForUpdates([&client] { client.scenes.OpenLoginScene(); });
     windowManager.show();
     // Opening the loudspeaker takes a while: first the player sees something.
     QTimer::singleShot(800, &audio, &engine::AudioManager::PlayRandomCityClip);

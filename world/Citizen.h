@@ -59,6 +59,7 @@ RECORD(Citizen, Player,
     (DateTime, lastResignation),  // from an office: the others pass him over for a while
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),  // by slot; each comes back with a city
     (std::vector<MessageEvent>, messageEvents),                               // for his next login
+    (bool, isWelcomed),       // in his first city
     (bool, hasNewMail),
     (bool, hasNewReports),
     (int32_t, newReportSections),  // a bit for each section that he has not looked into since

@@ -10,6 +10,7 @@
 #include "world/Forts.h"
 #include "world/GloryRounds.h"
 #include "world/Progress.h"
+#include "world/citizens/Welcome.h"
 #include "world/Senate.h"
 
 #include <algorithm>
@@ -53,6 +54,7 @@ void addEndings(WorldClock& clock)
     clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
     clock.ends("city attack", nextCityAttackEnd, endCityAttacks);
     clock.ends("fort repairs", nextRepairEnd, endRepairs);
+    clock.ends("welcome", nextWelcome, welcome);
 
     clock.every(Recurring::GloryRound, endGloryRound);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });

@@ -3,6 +3,7 @@
 #include "base/Credentials.h"
 #include "base/DateTime.h"
 #include "base/Lifetime.h"
+#include "client/account/ClickTracker.h"
 #include "net/AccountLine.h"
 
 class ClientContext;
@@ -45,8 +46,8 @@ public:
     /// So many aurei have come meanwhile.
     std::function<void(int32_t aurei)> purchased = [](int32_t) {};
 
-    /// Taps and clicks since the last refresh; whoever draws counts them.
-    int clicks = 0;
+    /// Whoever draws counts them, outside the login screen.
+    ClickTracker clicks;
 
     struct Sale {
         float bonusMultiplier = 0;

@@ -7,6 +7,7 @@
 #include "screens/login/PnlRegister.h"
 #include "screens/login/PnlSettings.h"
 #include "screens/login/SceneLogin.h"
+#include "screens/login/UpdateOperator.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Login.h"
 
@@ -21,6 +22,10 @@ void register_login(ui::UICanvasManager& canvas)
         door->KickToLoginScene();
         auto* login = canvas.find<PnlLogin>();
         if (login) login->LoginAs(name, password);
+    };
+    canvas.to<ui::ways::Login>().CheckForUpdates = [&canvas](const ui::Action& openGame) {
+        if (releaseServer().empty()) openGame();
+        else canvas.open<UpdateOperator>(openGame);
     };
     canvas.to<ui::ways::Login>().OpenGDPRPanel = [&canvas] { canvas.openOnce<PnlGDPR>(); };
     canvas.to<ui::ways::Login>().OpenRegisterPanel = [&canvas] { canvas.openOnce<PnlRegister>(); };
