@@ -87,6 +87,25 @@ bool isBuilding(const Shard& city, PlayerID player)
     return std::ranges::any_of(buildings, [&](const Building& its) { return its.isConstructing(city.gameTick()); });
 }
 
+bool isMending(const Player& player)
+{
+    return std::ranges::any_of(player.forts, &CityDefenseSetups_Forts::repairing) ||
+           std::ranges::any_of(player.legions, [](const Legion& its) {
+               return its.legionFortPlans && its.legionFortPlans->repairing;
+           });
+}
+
+/// All that is mended of his forts and legions is done sooner.
+void hurryRepairs(Player& player, DateTime now, int64_t seconds)
+{
+    const auto hurry = [&](CityDefenseSetups_Forts& fort) {
+        if (fort.repairing) fort.repairEndTime = std::max(now, fort.repairEndTime.plusSeconds(-seconds));
+    };
+    std::ranges::for_each(player.forts, hurry);
+    for (Legion& legion : player.legions)
+        if (legion.legionFortPlans) hurry(*legion.legionFortPlans);
+}
+
 /// None for a card that lasts.
 std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
@@ -101,8 +120,8 @@ std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, 
     case CardEffectType::Building_Complete:
         return isBuilding(city, city.findPlayer(player.userID)) ? kAccepted
                                                                 : ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE;
-    case CardEffectType::Fort_Build_Completion_Boost:  // nothing of a fort is ever under way in this world
-        return ERROR_CODE__PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION;
+    case CardEffectType::Fort_Build_Completion_Boost:
+        return isMending(player) ? kAccepted : ERROR_CODE__PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION;
     default: return {};
     }
 }
@@ -116,6 +135,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
         return;
     case CardEffectType::Research_Points_Boost: player.researchPoints += card.iEffectValue; return;
     case CardEffectType::Building_Complete: return;  // written into the city by apply
+    case CardEffectType::Fort_Build_Completion_Boost: return hurryRepairs(player, now, card.iEffectValue);
     case CardEffectType::Research_Completion_Time_Boost:
         player.researchEndTime = player.researchEndTime.plusSeconds(-int64_t{card.iEffectValue});
         break;
@@ -331,6 +351,8 @@ ErrorCodes PlayCard::grant(Shard& city, Player& player, const Moment& moment, co
     } else if (card.affectsShards) playOnCity(city, player, card);
     else playOnAccount(player, moment.now, card);
     updatePointLimits(player);
+    if (card.effectType == CardEffectType::Fort_Build_Completion_Boost)
+        reply.legions = player.legions, reply.fortSetups = player.forts;
     reply.cardPlayed = request.cardType;
     if (const auto slot = city.getUserShardResources(player.userID)) reply.shardCardData = slot->getAsByteArray();
     reply.cityCardData = getCityCardsAsByteArray(city);

@@ -157,7 +157,7 @@ void addEpochs(ui::Samples& samples)
     samples.add("PnlEpochsScreen", [](ui::UICanvasManager& canvas) {
         startRace(canvas.client);
         canvas.open<PnlEpochsScreen>();
-        canvas.find<EpochTutorialPanel>()->DestroyPanel();
+        if (auto* guide = canvas.find<EpochTutorialPanel>()) guide->DestroyPanel();  // only newcomers see it
     });
     samples.add("PnlEpochsScreen, new", [](ui::UICanvasManager& canvas) {
         EmpireChanges world;
