@@ -169,8 +169,9 @@ int main(int argc, char** argv)
     QTimer heart;
     QObject::connect(&heart, &QTimer::timeout, &window, [&client, &window, shown = SceneKind::None]() mutable {
         client.update();
-        if (std::exchange(shown, client.scenes.CurrentScene()) != client.scenes.CurrentScene())
-            QTimer::singleShot(2'000, &window, [&window] { giveMemoryBack(window); });  // of the scene before
+        if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
+        for (const int milliseconds : {2'000, 65'000})  // of the scene before; its map may wait for a minute
+            QTimer::singleShot(milliseconds, &window, [&window] { giveMemoryBack(window); });
     });
     heart.start(16);
 
