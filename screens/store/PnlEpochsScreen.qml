@@ -38,8 +38,8 @@ Fader {
 
     Row {
         id: bottomEdge
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: screen.floor }
-        spacing: Math.min(40, (screen.width - 7 * 190) / 9)
+        anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -50; bottom: parent.bottom; bottomMargin: screen.floor }  // the display has its buttons at the right
+        spacing: Math.min(25, (screen.width - 7 * 190) / 9)
         Repeater {
             model: screen.houses.length  // news makes no new pillar
             EpochsScreenPillarObject {
