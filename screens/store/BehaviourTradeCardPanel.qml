@@ -47,7 +47,7 @@ Fader {
                 width: parent.width
                 spacing: 20
                 Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: "IcnCards"; tint: Style.bronze; size: 104 }
-                Label { objectName: "TxtMessage"; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft }
+                Label { objectName: "TxtMessage"; width: parent.width; wrapMode: Text.Wrap; color: Style.inkSoft }  // a picture that begins a centred line would stand at its edge
             }
         }
         Column {

@@ -4,6 +4,7 @@
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlayCard.h"
@@ -53,8 +54,8 @@ void askAboutLoss(ui::UICanvasManager& canvas, const PlayCard::Loss& loss, const
 {
     ui::CreateQuestionPanel(
         canvas, {.heading = key_Warning(),
-                 .message = key_WarningAboutLossOfCardReward() + ":\n\n" + ui::GetRichTextCommodityString(loss.what) +
-                            " " + std::to_string(loss.amount) + "\n\n" + key_AreYouSureYouWantToContinue(),
+                 .message = key_WarningAboutLossOfCardReward() + ":\n\n" + FormatNumberToStringWithCommas(loss.amount) +
+                            " " + ui::GetRichTextCommodityString(loss.what) + "\n\n" + key_AreYouSureYouWantToContinue(),
                  .answers = {{key_Yes(), play}, {key_No()}}});
 }
 

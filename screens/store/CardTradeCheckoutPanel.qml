@@ -17,10 +17,10 @@ Fader {
         Heading { id: head; objectName: "txtCheckout"; anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top } }
         Tiles {
             id: grid
-            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: sum.top; leftMargin: 60; rightMargin: 38; topMargin: 60; bottomMargin: 16 }
+            anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 11; top: parent.top; bottom: sum.top; topMargin: 60; bottomMargin: 16 }
+            width: Math.min(parent.width - 98, Math.max(1, checkout.cards.length) * 228 - 6)  // few stand in the middle
             topMargin: 16
             tileWidth: 200; tileHeight: 328
-            leftMargin: count < columns ? (room - count * cellWidth) / 2 : 0  // few stand in the middle
             model: checkout.cards
             delegate: Item {
                 required property var modelData
