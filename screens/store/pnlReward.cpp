@@ -52,6 +52,7 @@ void pnlReward::welcome(const RegionWelcome& region)
         lessons << QVariantMap{{"pictures", shown}, {"words", Text(words)}};
     }
     root.set("lessons", lessons);
+    root.set("closing", Text());  // he brings no prize
     root.set("entering", Text(Loc::General::key_EnteringRegion()));
     root.set("opening", 0.0);
     root.tween("opening", 1.0, region.secondsToOpen, {}, QEasingCurve::Linear);
