@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "client/store/CardCollection.h"
+#include "loc/Labels.h"
 #include "screens/store/CardsHeld.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
@@ -52,11 +53,12 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
 
 void askAboutLoss(ui::UICanvasManager& canvas, const PlayCard::Loss& loss, const ui::Action& play)
 {
-    ui::CreateQuestionPanel(
-        canvas, {.heading = key_Warning(),
-                 .message = key_WarningAboutLossOfCardReward() + ":\n\n" + ui::GetRichTextCommodityString(loss.what) +
-                            " " + std::to_string(loss.amount) + "\n\n" + key_AreYouSureYouWantToContinue(),
-                 .answers = {{key_Yes(), play}, {key_No()}}});
+    ui::CreateQuestionPanel(canvas,
+                            {.heading = key_Warning(),
+                             .message = withColon(key_WarningAboutLossOfCardReward()) + "\n\n" +
+                                        ui::GetRichTextCommodityString(loss.what) + " " + std::to_string(loss.amount) +
+                                        "\n\n" + key_AreYouSureYouWantToContinue(),
+                             .answers = {{key_Yes(), play}, {key_No()}}});
 }
 
 }
