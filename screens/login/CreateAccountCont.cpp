@@ -1,6 +1,7 @@
 #include "screens/login/CreateAccountCont.h"
 
 #include "client/Client.h"
+#include "loc/Markup.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -74,14 +75,14 @@ std::string CreateAccountCont::complaint() const
         const qsizetype length = field.text().trimmed().size();
         return length && length < least;
     };
-    const std::string atLeast = std::to_string(shortestName) + " " + key_CharacterMinimum();
-    if (tooShort(m_name, shortestName)) return key_Username() + ": " + atLeast;
+    const auto atLeast = [](int least) { return ": " + fill(key_CharacterMinimum(), {std::to_string(least)}); };
+    if (tooShort(m_name, shortestName)) return key_Username() + atLeast(shortestName);
     if (!m_takenName.empty() && m_name.text().trimmed().toStdString() == m_takenName) return key_UsernameAlreadyTaken();
     if (ProfanityDetectedInString(m_name.text().toStdString())) return Loc::Error::key_ProfanityDetected();
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
     if (!m_emailConfirm.text().isEmpty() && !m_email.text().startsWith(m_emailConfirm.text()))
         return key_EmailsDontMatch();
-    if (tooShort(m_password, shortestPassword)) return key_Password() + ": " + atLeast;
+    if (tooShort(m_password, shortestPassword)) return key_Password() + atLeast(shortestPassword);
     if (!m_passwordConfirm.text().isEmpty() && !m_password.text().startsWith(m_passwordConfirm.text()))
         return key_PasswordsDontMatch();
     return {};

@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Error.h"
@@ -52,11 +53,13 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
 
 void askAboutLoss(ui::UICanvasManager& canvas, const PlayCard::Loss& loss, const ui::Action& play)
 {
-    ui::CreateQuestionPanel(
-        canvas, {.heading = key_Warning(),
-                 .message = key_WarningAboutLossOfCardReward() + ":\n\n" + FormatNumberToStringWithCommas(loss.amount) +
-                            " " + ui::GetRichTextCommodityString(loss.what) + "\n\n" + key_AreYouSureYouWantToContinue(),
-                 .answers = {{key_Yes(), play}, {key_No()}}});
+    ui::CreateQuestionPanel(canvas,
+                            {.heading = key_Warning(),
+                             .message = withColon(key_WarningAboutLossOfCardReward()) + "\n\n" +
+                                        FormatNumberToStringWithCommas(loss.amount) + " " +
+                                        ui::GetRichTextCommodityString(loss.what) + "\n\n" +
+                                        key_AreYouSureYouWantToContinue(),
+                             .answers = {{key_Yes(), play}, {key_No()}}});
 }
 
 }

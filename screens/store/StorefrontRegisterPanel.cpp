@@ -31,7 +31,7 @@ constexpr int shortest = 4;  // letters of anything that he enters
 
 std::string tooShort(const std::string& text)
 {
-    return text.size() < shortest ? std::to_string(shortest) + " " + key_CharacterMinimum() : std::string();
+    return text.size() < shortest ? fill(key_CharacterMinimum(), {std::to_string(shortest)}) : std::string();
 }
 
 }
