@@ -1,6 +1,7 @@
 #include "battle/Battle.h"
 #include "battle/forts/FortPlans.h"
 #include "battle/forts/Forts.h"
+#include "model/city/Vault.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleCalls.h"
@@ -202,6 +203,40 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0) << "the attack is over, and he stands before the city again";
     EXPECT_EQ(legionOf(anna).destShard, foreign);
     EXPECT_GT(target.safeUntil, world.now());
+}
+
+TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
+{
+    Citizen& hers = citizen(anna);
+    const int32_t home = hers.cityData.front().ID;
+    const auto keep = [&](ItemCategory category, int level) {
+        TransientUserData& item = putIntoVault(hers, category, level, 0, level);
+        item.cityID = home;
+        return item.ItemID;
+    };
+    const auto manage = [&](int64_t house, CapturedBuildingActions action, int64_t other = -1) {
+        ManageCapturedBuildingsParams request;
+        request.capturedBuildingTransientID = house;
+        request.swappedBuildingTransientID = other;
+        request.action = action;
+        return anna.call(request);
+    };
+    using enum CapturedBuildingActions;
+    using enum ItemCategory;
+    const int64_t small = keep(TYPE_BUILDING, 3), large = keep(TYPE_BUILDING, 9), won = keep(TYPE_CAPTURED_BUILDING, 5);
+    EXPECT_EQ(manage(won, none).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__UNKNOWN_ACTION));
+    EXPECT_EQ(manage(small, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
+    EXPECT_EQ(manage(won, Swap, large).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__LEVEL_TOO_LOW));
+    const auto swapped = manage(won, Swap, small);
+    ASSERT_TRUE(swapped.Success) << swapped.ErrorCode;
+    EXPECT_EQ(swapped.transientItems->size(), 2u);
+
+    const int64_t unwanted = keep(TYPE_CAPTURED_BUILDING, 2);
+    ASSERT_TRUE(manage(unwanted, Delete).Success);
+    EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED));
+    world.catchUp(world.now().plusSeconds(8 * 86'400));
+    anna.sessionID = world.openSession(anna.userID);
+    EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
 }
 
 }
