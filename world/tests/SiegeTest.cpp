@@ -11,6 +11,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
+#include "world/Newcomers.h"
 #include "world/battles/Defender.h"
 #include "world/tests/TwoPlayers.h"
 
@@ -237,6 +238,46 @@ TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
     world.catchUp(world.now().plusSeconds(8 * 86'400));
     anna.sessionID = world.openSession(anna.userID);
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
+}
+
+TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
+{
+    int64_t abroad = 0;
+    for (const Place& place : world.places.places)
+        if (const auto* data = world.map.getMapDataShard(place.shardID);
+            data && data->provinceLevel == 2 && ShardIdentifier::isPlayerShard(place.shardID) &&
+            !place.residents.empty())
+            abroad = place.shardID;
+    ASSERT_TRUE(abroad);
+    City& its = *world.visit(abroad);
+    int free = 1;
+    while (its.shard.getBuildingPtr(free)->exists()) ++free;
+    ASSERT_TRUE(buildHome(world, citizen(anna), its, free));
+    enterInLists(world, citizen(anna), abroad, free, 1);
+    its.shard.getUserShardResources(anna.userID)->setCommodity(Commodities::Wood, 500);
+    citizen(anna).rank = 60;
+    citizen(anna).lastSeen = world.now();
+    for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = world.now();
+    const auto attacks = [&] {
+        int count = 0;
+        const auto news = anna.call(GetReportsParams()).newReportData.value_or(std::vector<ReportHeader>());
+        for (const ReportHeader& report : news)
+            count += report.reportType == ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion ||
+                     report.reportType == ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion;
+        return count;
+    };
+    constexpr int everybodysTurn = 170;
+    for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
+    EXPECT_EQ(attacks(), 0) << "she has only just come";
+    for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = {};
+    world.citizens.forEach([&](const Citizen& other) {
+        if (!isPerson(other)) world.citizens.find(other.userID)->fulfilledWishes.clear();
+    });
+    for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
+    EXPECT_EQ(attacks(), 1);
+    world.citizens.forEach([&](const Citizen& other) {
+        if (!isPerson(other)) EXPECT_TRUE(other.cityAttacks.empty());
+    });
 }
 
 }
