@@ -1,4 +1,4 @@
-#include "battle/Battle.h"
+#include "battle/Rows.h"
 #include "battle/forts/FortPlans.h"
 #include "battle/forts/Forts.h"
 #include "model/city/Vault.h"
@@ -50,13 +50,7 @@ struct SiegeTest : TwoPlayers {
         battle::takeWorldSettings(setup, world.settings());
         auto [battle, fault] = battle::setUpBattle(setup);
         EXPECT_TRUE(battle) << fault;
-        for (int cohort = -1; cohort < int(setup.formations.size()); ++cohort) {
-            TacticalSetup place;
-            place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
-            place.x = 26'000 + 6'000 * (cohort + 1);
-            place.y = 52'000;
-            battle->addClientSideEvent(place);
-        }
+        battle::placeAll(*battle, int(setup.formations.size()), 10, false);
         while (!battle->gameOver()) battle->update();
         DoBattleParams result;
         result.thisShardID = locked.targetShardID;
