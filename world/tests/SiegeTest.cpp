@@ -86,6 +86,26 @@ struct SiegeTest : TwoPlayers {
                     if (there()) return;
                 }
     }
+    /// A suburb whose owner has lived there for long, with nobody but his legate in the forum's fort.
+    Building weaken(Citizen& target, int64_t place)
+    {
+        for (PlayerCityData& home : target.cityData) home.LastMove = {};
+        target.safeUntil = {};
+        Shard& shard = world.city(place)->shard;
+        battle::makeMissingForts(target, shard);
+        const Building forum = *shard.getBuildingPtr(shard.findForum(shard.findPlayer(target.userID)));
+        battle::findFort(target, place, forum.buildingID)->setupData =
+            battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, {32, 40})});
+        return forum;
+    }
+    DoBattle_ReturnData storm(Visitor& attacker, int64_t place, const Building& forum)
+    {
+        LockBattle_ReturnData locked;
+        locked.Success = false;
+        standAround(attacker, forum, [&] { return (locked = lock(attacker, place, forum.X(), forum.Y())).Success; });
+        EXPECT_TRUE(locked.Success) << locked.ErrorCode;
+        return locked.Success ? fight(attacker, locked) : DoBattle_ReturnData();
+    }
 };
 
 TEST_F(SiegeTest, ofTwoBeforeTheSameHutsOneWaits)
@@ -158,15 +178,9 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
 
     // Somebody who has lived there for long, with wood in his stores and nobody but his legate in the fort.
     Citizen& target = *world.citizens.find(offer.targets->front().userID);
-    for (PlayerCityData& home : target.cityData) home.LastMove = {};
-    target.safeUntil = {};
-    Shard& shard = world.city(foreign)->shard;
-    auto store = *shard.getUserShardResources(target.userID);
+    const Building forum = weaken(target, foreign);
+    auto store = *world.city(foreign)->shard.getUserShardResources(target.userID);
     store.setCommodity(Commodities::Wood, 400);
-    battle::makeMissingForts(target, shard);
-    const Building forum = *shard.getBuildingPtr(shard.findForum(shard.findPlayer(target.userID)));
-    battle::findFort(target, foreign, forum.buildingID)->setupData =
-        battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, {32, 40})});
 
     AttackCityParams attack;
     attack.thisShardID = foreign;
@@ -183,12 +197,8 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     EXPECT_LT(citizen(anna).coinBase, 100'000);
     EXPECT_FALSE(anna.call(attack).Success) << "he is in the city now";
 
-    LockBattle_ReturnData locked;
-    locked.Success = false;
-    standAround(anna, forum, [&] { return (locked = lock(anna, foreign, forum.X(), forum.Y())).Success; });
-    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     const double before = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
-    const auto result = fight(anna, locked);
+    const auto result = storm(anna, foreign, forum);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     ASSERT_TRUE(result.attackerWins);
     EXPECT_EQ(result.pillagedAmount, 100);
@@ -198,6 +208,43 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0) << "the attack is over, and he stands before the city again";
     EXPECT_EQ(legionOf(anna).destShard, foreign);
     EXPECT_GT(target.safeUntil, world.now());
+}
+
+TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
+{
+    int64_t far = 0;
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (const int64_t its = world.map.getShardIDFromXY(xyID);
+            place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(its))
+            far = its;
+    ASSERT_TRUE(far);
+    City& abroad = *world.visit(far);
+    constexpr int place = 5;
+    Citizen &hers = citizen(anna), &his = citizen(bruno);
+    ASSERT_TRUE(buildHome(world, his, abroad, place));
+    enterInLists(world, his, far, place, 1);
+    ASSERT_TRUE(world.places.livesIn(bruno.userID, far));
+
+    teach(hers, Researches::CityAttack_Capture, 1);
+    hers.coinBase = 100'000, hers.imperialPointsBase = 1000;
+    hers.cityData[0].allowedProvinceLevel = 3;
+    standBefore(anna, far, true);
+    const Building forum = weaken(his, far);
+    AttackCityParams attack;
+    attack.thisShardID = far;
+    attack.legionID = legionOf(anna).legionID;
+    attack.targetUserID = bruno.userID;
+    attack.prize = CityAttackPrizeTypes::Occupy;
+    const auto begun = anna.call(attack);
+    ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+    const auto result = storm(anna, far, forum);
+    ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
+    EXPECT_TRUE(result.userShardEntries) << "she is told where she lives now";
+    EXPECT_TRUE(world.places.livesIn(anna.userID, far));
+    EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
+    EXPECT_FALSE(world.places.livesIn(bruno.userID, far));
+    EXPECT_TRUE(world.places.livesIn(bruno.userID, shardID)) << "his other home is his still";
+    EXPECT_EQ(abroad.shard.findForum(abroad.shard.findPlayer(anna.userID)), place);
 }
 
 TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
