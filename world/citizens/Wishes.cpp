@@ -10,6 +10,9 @@
 FOR_EACH(DECLARE, WISHES)
 
 #define NAME(wish) wish,
-static constexpr Wish all[] = {FOR_EACH(NAME, WISHES)};
+// Last of all they look for quarrels: whoever has nothing worth taking doesn't need a fort.
+void fillStores(Turn& turn);
+void raidPersons(Turn& turn);
+static constexpr Wish all[] = {FOR_EACH(NAME, WISHES) fillStores, raidPersons};
 
 std::span<const Wish> wishes() { return all; }
