@@ -27,6 +27,8 @@ void addTerritoryCalls(CallTable& calls, World& world)
         const int64_t before = world.places.ownerOf(request.targetShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success || !reply.captureSucceeded) return;
+        for (Legion& legion : citizen.legions)  // who took it keeps it
+            if (Places::standsAt(legion, reply.claimedShardID, world.now())) legion.hostile = false;
         tellCity(world, reply.claimerShardID, reportOf(reply.claimedShardID, true), reply.claimedShardID);
         if (before > 0) tellCity(world, before, reportOf(reply.claimedShardID, false), reply.claimedShardID);
     });
