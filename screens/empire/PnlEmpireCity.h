@@ -29,6 +29,7 @@ private:
     void refresh();
     void updateCollectors();
     void updateClaim();
+    void hold(int32_t points) const;
     void updateJoin();
     void followPlace() const;
     void enter();
