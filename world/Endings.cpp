@@ -6,6 +6,7 @@
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
 #include "world/Progress.h"
+#include "world/Ships.h"
 
 #include <algorithm>
 
@@ -46,6 +47,7 @@ void addEndings(WorldClock& clock)
         "explorers", [](const Citizen& its) { return first(its.explorers, &Explorer::EndDate); }, moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
 
+    clock.ends("ships", nextShip, landShips);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
     clock.ends("eviction", nextEviction, carryOutEvictions);

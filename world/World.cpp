@@ -1,6 +1,5 @@
 #include "world/World.h"
 
-#include "model/rules/TradeRules.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
@@ -69,6 +68,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
 {
     addSessionCalls(*m_calls, *this);
     addBuildingCalls(*m_calls, *this);
+    addTradeCalls(*m_calls, *this);
     addResearchCalls(*m_calls, *this);
     addLegionCalls(*m_calls, *this);
     addBattleCalls(*m_calls, *this);
@@ -94,6 +94,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("alliances", alliances);
     m_things.keep("senate", senate);
     m_things.keep("markets", markets);
+    m_things.keep("ships", ships);
     m_things.keep("others", others);
     m_things.keep("calendar", clock.calendar);
     if (clock.calendar.startDate == DateTime()) {  // a new world, or one that counted no epochs yet
@@ -110,10 +111,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
             if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
                 showInCity(*this, city, *resident);
     };
-    cities.shipSails = [this](int64_t shardID, const WaitingGoods& goods) {
-        if (Market* market = markets.find(marketOfCity(map, shardID)))
-            market->change(goods.commodity, goods.numCargos * getCargoSizes(goods.commodity), m_now);
-    };
+    cities.shipSails = [this](int64_t shardID, const DockDeparture& ship) { sailToCapital(*this, shardID, ship); };
     write([&] {
         alliances.begin();
         markets.begin(map);

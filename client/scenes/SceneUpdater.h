@@ -46,6 +46,8 @@ public:
     /// The next switch to a city loads it even when it is the one being played: the player has just captured it.
     void ForceShardToChange() { m_forceNextShardToChange = true; }
     void OpenEmpireMap();
+    /// Plays another city while the scene stays: the empire map wants to know its docks.
+    void changeShard(int64_t newShardID);
     void OpenBattleMap(const BattleOpening& opening);
     /// From a battle or a plan, to where the player came from.
     void ReturnFromBattle();
@@ -62,7 +64,6 @@ public:
 
 private:
     void switchTo(SceneKind kind);
-    void changeShard(int64_t newShardID);
     void cityHasArrived();
 
     Client& m_client;

@@ -7,6 +7,7 @@ class World;
 
 void addSessionCalls(CallTable& calls, World& world);
 void addBuildingCalls(CallTable& calls, World& world);
+void addTradeCalls(CallTable& calls, World& world);
 void addResearchCalls(CallTable& calls, World& world);
 void addLegionCalls(CallTable& calls, World& world);
 void addBattleCalls(CallTable& calls, World& world);

@@ -9,21 +9,13 @@ namespace {
 
 constexpr size_t placesForACity = 6;
 
-/// One resident for all: the highest rank, and of equal ones the first.
-bool speaksForHisCity(const World& world, const Citizen& citizen)
-{
-    const Place* city = world.places.find(citizen.cityData[0].thisShardID);
-    return city && !city->residents.empty() &&
-           std::ranges::max_element(city->residents, {}, &ShardOccupancyData::rank)->userID == citizen.userID;
-}
-
 }
 
 /// A city takes a free place a week, until it has as many as it can keep.
 void claimPlaces(Turn& turn)
 {
     const int64_t city = turn.citizen.cityData[0].thisShardID;
-    if (city <= 0 || !speaksForHisCity(turn.world, turn.citizen)) return;
+    if (city <= 0 || !turn.speaksForHisCity()) return;
     if (turn.world.places.ownedBy(city).size() >= placesForACity) return;
     turn.every(7, "claim", [&] {
         const std::vector<int64_t> free = listFreePlaces(turn.world, city);

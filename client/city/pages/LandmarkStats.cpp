@@ -91,7 +91,7 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard)
         rows.push_back(row(key_LastBonusCargoes(),
                            number(amount / std::max(1, getCargoSizes(commodity))) + " · " +
                                FormatTimeFromSeconds(std::max<int64_t>(1, (shard.gameTick() - time) / 1000),
-                                                     {.showColons = false, .numSignificantvalues = 2}) +
+                                                     {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true}) +
                                " " + key_timeAgo()));
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
 }
