@@ -83,7 +83,7 @@ int main(int argc, char** argv)
     options.addVersionOption();
     options.addOptions({{"server", "Play on this account server instead of a world on this machine.", "URL"},
                         {"data", "Where the world on this machine lives.", "DIR", LocalWorld::defaultFolder()},
-                        {"speed", "How many times faster time runs in it.", "N", "1"}});
+                        {"speed", "How many times faster time runs there.", "N", "1"}});
     // For trying out a client that the download server doesn't announce yet; the login screen reads it.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
@@ -118,7 +118,7 @@ int main(int argc, char** argv)
     }
     setup.credentials = &*guestKey;
 
-    const SteadyClock clock(world ? std::max(1, options.value("speed").toInt()) : 1);
+    const SteadyClock clock(std::max(1, options.value("speed").toInt()));
     QtHttp http;
     Client client(http, clock, setup);
     engine::AudioManager audio(resources, settings);

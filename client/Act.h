@@ -77,7 +77,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
 {
     if constexpr (asksFor<Shard>(&Deed::check)) {
         if (!city()) return false;
-        request.thisShardID = city()->ShardID;
+        cityOf(request) = city()->ShardID;
     }
     if (const ErrorCodes refusal = check<Deed>(request); refusal != kAccepted) {
         m_context.showError(refusal, explain<Deed>(refusal, request));
@@ -103,7 +103,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
 template <class Deed> ErrorCodes Deeds::checkAgain(const typename Deed::Params& request)
 {
     if constexpr (asksFor<Shard>(&Deed::check))
-        if (!city() || city()->ShardID != request.thisShardID) return kAccepted;
+        if (!city() || city()->ShardID != cityOf(request)) return kAccepted;
     return check<Deed>(request);
 }
 
@@ -134,7 +134,7 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
     m_user.takeOwn(reply);
     if constexpr (requires { reply.transientItems; }) m_user.vault.setTransientItems(reply.transientItems);
     if constexpr (changesCity<Deed>())
-        m_shards.predict(request.thisShardID, reply.updateID, [reply, userID = m_user.userID](Shard& shard) {
+        m_shards.predict(cityOf(request), reply.updateID, [reply, userID = m_user.userID](Shard& shard) {
             if constexpr (requires { Deed::apply(shard, userID, reply); }) Deed::apply(shard, userID, reply);
             else Deed::apply(shard, reply);
         });

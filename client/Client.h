@@ -110,7 +110,7 @@ private:
 public:
     // ---- The topics of the player's game: a line for each
     class PlayerAlliance& alliance = add<PlayerAlliance>(user, empire);
-    class PlayerSenate& senate = add<PlayerSenate>();
+    class PlayerSenate& senate = add<PlayerSenate>(*this);
     class PlayerCards& cards = add<PlayerCards>(user);
     class PlayerQuests& quests = add<PlayerQuests>(notices);
     class PlayerMail& mail = add<PlayerMail>(notices);

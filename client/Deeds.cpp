@@ -36,7 +36,8 @@ Moment Deeds::moment() const
     static const GameSettingsDataCore noSettings;
     return {m_context.serverClock.getCurrentSystemTime(),
             m_user.currentMapDefinition ? *m_user.currentMapDefinition : noMap,
-            m_user.gameSettingsData ? *m_user.gameSettingsData : noSettings, m_user.game.isOnFeedInWorld()};
+            m_user.gameSettingsData ? *m_user.gameSettingsData : noSettings, m_user.game.isOnFeedInWorld(),
+            m_user.gloryRoundEndDate};
 }
 
 void Deeds::forget()

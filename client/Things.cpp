@@ -16,9 +16,11 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
 
     senate.activeGod = changes.activeGod;
     senate.antechamber = changes.senateAntechamber;
+    senate.numUsersInAntechamber = changes.numSenateAntechamberMembers;
     senate.seats.clear();
+    constexpr int32_t empty = 255;
     std::ranges::copy_if(changes.senateMap, std::back_inserter(senate.seats),
-                         [](const SenateEmpireData& seat) { return seat.userID > 0; });
+                         [](const SenateEmpireData& seat) { return seat.researchLevel < empty; });
 
     markets.markets.clear();
     for (const TradeNodeData& node : status.tradeNodeData)

@@ -29,7 +29,7 @@ void Networking::post(const std::string& server, std::string_view name, const st
     envelope.unique = number;
     envelope.json = percentEncoded(request);
     std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
-    m_pending[number] = {m_clock.milliseconds(), std::move(deliver), std::move(url), toJson(envelope), false, {}};
+    m_pending[number] = {m_clock.machineMilliseconds(), std::move(deliver), std::move(url), toJson(envelope), false, {}};
     transmit(number);
 }
 
@@ -51,7 +51,7 @@ void Networking::pump()
     for (auto next = m_pending.begin(); next != m_pending.end() && next->first < firstOfNextPass;) {
         const int32_t number = next->first;
         Pending& call = next->second;
-        if (!call.answer && m_clock.milliseconds() - call.sentAt > longestWait)
+        if (!call.answer && m_clock.machineMilliseconds() - call.sentAt > longestWait)
             call.answer = HttpAnswer{0, {}, "no answer in time"};
         else if (call.answer && call.answer->status == 0 && !std::exchange(call.isRepeated, true)) {
             // The line broke. Whether the server has heard it nobody knows, so it gets the same number: it does nothing

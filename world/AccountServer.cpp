@@ -4,6 +4,7 @@
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/TextFilter.h"
+#include "world/Homes.h"
 #include "world/World.h"
 
 #include <algorithm>
@@ -223,7 +224,8 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.path = world.plan.callPath;
     reply.mapName = world.plan.mapName;
     reply.feedInWorld = world.plan.isIsland() ? -1 : WorldPlan::island().worldID;
-    reply.online = reply.acceptingNewPlayers = true;
+    reply.online = true;
+    reply.acceptingNewPlayers = hasRoomForNewcomers(world);
     reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
     reply.recommended = 1;
     reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());

@@ -36,10 +36,6 @@ static void showAlliance(World& world, Citizen& citizen)
     const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
     const int32_t allianceID = alliance ? alliance->AllianceID : -1;
     for (Legion& legion : citizen.legions) legion.AllianceID = allianceID;
-    for (SenateEmpireData& seat : world.senate.seats)
-        if (seat.userID == citizen.userID) seat.allianceID = allianceID;
-    for (SenateAntechamberData& waiting : world.senate.antechamber)
-        if (waiting.userID == citizen.userID) waiting.allianceID = allianceID;
     updateSlots(world, citizen);
     for (const PlayerCityData& city : citizen.cityData)
         if (city.thisShardID > 0) showCityLeader(world, city.thisShardID);

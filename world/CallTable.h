@@ -125,7 +125,7 @@ private:
                 return store ? &*store : nullptr;
             } else {
                 static_assert(std::is_same_v<Thing, Shard>, "tell here where the world keeps it");
-                City* city = world.city(request.thisShardID);
+                City* city = world.city(cityOf(request));
                 return city ? &city->shard : nullptr;
             }
         }

@@ -32,6 +32,7 @@ RECORD(Citizen, Player,
     (DateTime, lastSeen),     // when he last called
     (DateTime, pointsSince),  // until when his points have grown
     (int64_t, lastShardVisited, -1),
+    (DateTime, movedIn),      // when he last got a forum: the next update of its city is the first that shows it
     (std::optional<BattleLock>, battleLock),  // the battle that he may fight
     (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
     (std::string, battleAnswer),

@@ -110,7 +110,7 @@ Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
     entry->citizen.userName = name;
     for (int slot = 0; slot < 5; ++slot) {
         entry->citizen.cityData[size_t(slot)].ID = slot;
-        entry->citizen.cityData[size_t(slot)].allowedProvinceLevel = -1;
+        entry->citizen.cityData[size_t(slot)].allowedProvinceLevel = slot == 0 ? 1 : -1;  // the first one is free
     }
     m_touched[userID] = entry.get();
     return (m_entries[userID] = std::move(entry))->citizen;

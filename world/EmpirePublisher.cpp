@@ -32,6 +32,7 @@ void lookIntoCities(World& world)
 void publishEmpire(World& world)
 {
     lookIntoCities(world);
+    world.placesWithLegions();  // as the sections tell of them
     EmpireStatus status;
     for (const auto tell : places) tell(world, status);
     EmpireChanges told;

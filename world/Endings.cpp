@@ -3,9 +3,11 @@
 #include "world/Alliance.h"
 #include "world/Battles.h"
 #include "world/Evictions.h"
+#include "world/GloryOfCities.h"
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
 #include "world/Progress.h"
+#include "world/Senate.h"
 #include "world/Ships.h"
 
 #include <algorithm>
@@ -51,6 +53,10 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
     clock.ends("eviction", nextEviction, carryOutEvictions);
+    clock.every(Recurring::SenateBill, takeSenateBill);
+    clock.every(Recurring::SenatePower, passSenateDay);
+    clock.ends("deliveries of glory", nextGloryEvent, moveGloryOn);
+    clock.every(Recurring::CityGlory, giveGloryOfDay);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::OldReports,
                 [](World& world) { world.reports.removeOlder(world.now().plusSeconds(-daysOfAReport * 86'400)); });

@@ -1,8 +1,41 @@
 #pragma once
 
+#include "model/records/Cities.h"
+#include "model/rules/OwnershipAreas.h"
+#include "model/shard/Shard.h"
+
+#include <cstdint>
+#include <vector>
+
 class World;
 struct Citizen;
 
 /// Gives a player without a city his first one: where players begin while that has room, then in the nearest city of
 /// the homeland, which is founded when nobody has come there before. False when the whole homeland is full.
 bool giveHome(World& world, Citizen& citizen);
+/// Whether the next newcomer would find one.
+bool hasRoomForNewcomers(const World& world);
+
+/// Where a player without a city could found one now, without paying; the liveliest cities first.
+std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);
+
+/// Builds the forum on a plot that was held for him. `slot` = which of his cities it is; one that stands elsewhere
+/// moves with all that belongs to it. False when the plot turns out to be taken.
+bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot);
+
+/// The cities in which a player has a forum, in the order of his slots.
+std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
+
+/// A new forum is in no published image yet: the client writes it there himself until it is.
+template <class Reply> void tellNewForum(const Shard& shard, int64_t userID, Reply& reply)
+{
+    const auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(userID)));
+    if (!forum || !forum->exists()) return;
+    reply.ownershipMappingPlayer = toInt(forum->Player());
+    reply.ownershipMappingZone = getOwnerDataXY(shard.ShardID, forum->X(), forum->Y(), shard.provinceLevel);
+    reply.newForumID = forum->buildingID;
+    const auto record =
+        shard.innerSpace.begin() + ShardLayout::buildings + forum->buildingID * ShardLayout::buildingSize;
+    reply.forumData = Bytes(record, record + ShardLayout::buildingSize);
+    reply.forumTopper = ForumTopperIDs{0};
+}

@@ -63,7 +63,7 @@ void fitCohorts(Legion& legion, int barracksRank)
     legion.maxCohorts = static_cast<int32_t>(legion.formations->size());
 }
 
-Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID)
+Legion& enlist(Citizen& citizen, int64_t homeShardID)
 {
     int32_t number = 1;
     for (const Legion& legion : citizen.legions) number = std::max(number, legion.legionID % legionsOfOne + 1);
@@ -71,11 +71,10 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
     legion.UserID = citizen.userID;
     legion.legionID = static_cast<int32_t>(citizen.userID & 0xFFFFFF) * legionsOfOne + number;
     legion.legionNameID = 1 + (number - 1) % numLegionNames;
-    legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
-    legion.currentShardEntityID = markerID;
+    legion.homeShard = legion.currentShard = legion.activeShard = homeShardID;
     legion.fortHealthPercent = 100;
 
-    fitCohorts(legion, barracks.buildingUpgradeRank());
+    fitCohorts(legion, 1);
     constexpr TroopTypes firstTroops[] = {TroopTypes::Rabble, TroopTypes::RangedArcher};
     for (size_t i = 0; i < std::min(std::size(firstTroops), legion.formations->size()); ++i) {
         Cohort_FormationSetup& cohort = (*legion.formations)[i];
@@ -83,10 +82,43 @@ Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int marke
         cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(firstTroops[i]));
     }
     legion.healthPercent = getHealthPercent(legion);
+    return legion;
+}
+
+Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID)
+{
+    const auto waits = [&](const Legion& its) {
+        return its.homeShard == shard.ShardID && its.currentShardEntityID < 1;
+    };
+    const auto enlisted = std::ranges::find_if(citizen.legions, waits);
+    const bool isAway = enlisted != citizen.legions.end() && enlisted->currentShard != shard.ShardID;
+    Legion& legion = enlisted != citizen.legions.end() ? *enlisted : enlist(citizen, shard.ShardID);
+    fitCohorts(legion, barracks.buildingUpgradeRank());
     barracks.set_B4_LegionID(legion.legionID);
-    if (auto marker = shard.getEPtr(markerID)) marker->set_E4_LegionOrArmyID(legion.legionID);
+    auto marker = shard.getEPtr(markerID);
+    if (isAway && marker) {
+        removeFromCombatLayer(shard, *marker);
+        marker->clearEntity();
+        return legion;
+    }
+    legion.currentShardEntityID = markerID;
+    if (marker) marker->set_E4_LegionOrArmyID(legion.legionID);
     showLegion(shard, legion, citizen.researches);
     return legion;
+}
+
+void leadOut(World& world, Legion& legion)
+{
+    City* city = world.cities.isFounded(legion.currentShard) ? world.city(legion.currentShard) : nullptr;
+    if (auto marker = city ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
+        marker && marker->E4_LegionOrArmyID() == legion.legionID) {
+        removeFromCombatLayer(city->shard, *marker);
+        marker->clearEntity();
+    }
+    legion.startShard = legion.destShard = legion.currentShard;
+    legion.startTime = legion.arrivalTime = world.now();
+    legion.currentShard = legion.activeShard = legion.currentShardEntityID = -1;
+    legion.cancelled = false;
 }
 
 /// It has waited for barracks since it lost its city.

@@ -11,13 +11,18 @@ class World;
 /// A marker on the free tile nearest to a place; 0 when the map is full.
 int placeMarker(Shard& shard, IPoint near, PlayerID owner);
 
-/// A legion for a barracks, with its marker.
+/// A legion that has no place on any map yet: its city is one that nobody has looked at.
+Legion& enlist(Citizen& citizen, int64_t homeShardID);
+/// A legion for a barracks, with its marker; whoever was enlisted before moves in.
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID);
 /// Barracks that were built since get theirs.
 void raiseMissingLegions(Citizen& citizen, Shard& shard);
 
 /// As many cohorts as its barracks allow; new ones are empty.
 void fitCohorts(Legion& legion, int barracksRank);
+
+/// Out of the city in which it stands, to the place outside the walls.
+void leadOut(World& world, Legion& legion);
 
 /// Shows a legion's strength on the map on which it stands.
 void updateMarker(World& world, const Citizen& citizen, int legionID);

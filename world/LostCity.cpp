@@ -3,8 +3,8 @@
 #include "model/city/Council.h"
 #include "model/city/Suburb.h"
 #include "model/city/Vault.h"
-#include "model/layer/Combat.h"
 #include "world/Alliance.h"
+#include "world/Legions.h"
 #include "world/World.h"
 
 #include <algorithm>
@@ -13,20 +13,13 @@ namespace {
 
 constexpr int64_t closedAfterEviction = 168 * 3600;  // seconds
 
-/// Those that live here wait in their barracks until these stand again.
+/// Those that live here wait for their next home.
 void callLegionsHome(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.homeShard != cityShardID) continue;
-        City* city = legion.currentShard > 0 ? world.city(legion.currentShard) : nullptr;
-        if (auto marker = city ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
-            marker && marker->E4_LegionOrArmyID() == legion.legionID) {
-            removeFromCombatLayer(city->shard, *marker);
-            marker->clearEntity();
-        }
-        legion.homeShard = legion.currentShard = legion.activeShard = legion.startShard = legion.destShard = -1;
-        legion.currentShardEntityID = -1;
-        legion.cancelled = false;
+        if (legion.currentShard > 0) leadOut(world, legion);
+        legion.homeShard = legion.startShard = legion.destShard = -1;
     }
 }
 
@@ -37,9 +30,27 @@ void callCollectorsHome(Citizen& citizen, int64_t cityShardID, int cityID)
         putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = cityID;
 }
 
+/// They stand outside as friends, until he leads them in or builds their barracks anew.
+void bringLegions(World& world, Citizen& citizen, const PlayerCityData& home)
+{
+    const auto livesElsewhere = [&](const Legion& legion) {
+        return std::ranges::any_of(citizen.transientItems, [&](const TransientUserData& item) {
+            return item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) &&
+                   item.ItemType == toInt(buildingTypes::Barracks) && item.data == legion.legionID &&
+                   item.cityID != home.ID;
+        });
+    };
+    for (Legion& legion : citizen.legions) {
+        if (legion.homeShard > 0 || livesElsewhere(legion)) continue;
+        legion.homeShard = legion.startShard = legion.destShard = home.thisShardID;
+        legion.startTime = legion.arrivalTime = world.now();
+        legion.hostile = false;
+    }
 }
 
-void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
+}
+
+void leaveCity(World& world, Citizen& citizen, int slot)
 {
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     const int64_t shardID = entry.thisShardID;
@@ -55,10 +66,19 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
                   [&](const ShardOccupancyData& resident) { return resident.userID == citizen.userID; });
 
     entry.thisShardID = -1;
-    entry.lostShardID = shardID;
-    entry.lostReason = reason;
     entry.evictionNoticeReason = EvictionReasons(-1);
     if (citizen.lastShardVisited == shardID) citizen.lastShardVisited = -1;
+    showCityLeader(world, shardID);
+}
+
+void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
+{
+    PlayerCityData& entry = citizen.cityData[size_t(slot)];
+    const int64_t shardID = entry.thisShardID;
+    if (shardID <= 0) return;
+    leaveCity(world, citizen, slot);
+    entry.lostShardID = shardID;
+    entry.lostReason = reason;
     if (reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity) {
         std::erase_if(citizen.evictionBlockInfo,
                       [&](const EvictionBlockInfo& block) { return block.expiry < world.now(); });
@@ -73,7 +93,6 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
     event.shardID = shardID;
     event.messageDate = world.now();
     event.data1 = toInt(reason);
-    showCityLeader(world, shardID);
 }
 
 void returnWhatWasLost(World& world, Citizen& citizen, int slot)
@@ -83,6 +102,7 @@ void returnWhatWasLost(World& world, Citizen& citizen, int slot)
     if (!city) return;
     const buildingTypes forum = std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty);
     returnBelongings(city->shard, citizen, entry.ID, forum);
+    bringLegions(world, citizen, entry);
     std::erase_if(citizen.transientItems, [&](const TransientUserData& item) {
         const bool isHere = item.cityID == entry.ID && item.ItemCategory == toInt(ItemCategory::TYPE_EXPLORERS);
         if (isHere) citizen.explorerHomes.insert(citizen.explorerHomes.end(), size_t(item.data), entry.thisShardID);

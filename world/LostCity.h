@@ -5,8 +5,11 @@
 class World;
 struct Citizen;
 
-/// A player loses the city in one of his slots (0 … 4), however that came about. His office there passes on, his
-/// legions and collectors come home, and what he owned waits for the slot's next city. He hears of it at his next
+/// A player leaves the city in one of his slots (0 … 4). His office there passes on, and all that he owned waits for
+/// the slot's next city.
+void leaveCity(World& world, Citizen& citizen, int slot);
+
+/// A player loses the city in one of his slots against his will, however that came about. He hears of it at his next
 /// login.
 void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason);
 

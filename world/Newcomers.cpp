@@ -116,6 +116,20 @@ void layBareLand(Shard& shard)
     shard.variables().set_BuildingUID(1);
 }
 
+/// Somebody who has lived elsewhere founds a further city, or comes with his old one.
+bool buildForum(const Citizen& citizen, Shard& shard, int place, bool isNew)
+{
+    Settler settler{citizen.userID, citizen.userName, citizen.rank, citizen.allianceID};
+    settler.bringsAll = true;
+    if (!settle(shard, place, settler)) return false;
+    if (isNew) {
+        ShardResources store = *shard.getShardResourcePtr(place);
+        store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
+        store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
+    }
+    return true;
+}
+
 /// Whoever has a house and a well may build another one of each.
 void learnToBuildOn(Citizen& citizen, const Shard& shard)
 {
@@ -129,6 +143,15 @@ void learnToBuildOn(Citizen& citizen, const Shard& shard)
 
 }
 
+int placeOfForumSlot(int forumSlot)
+{
+    for (int place = 1; place <= ShardLayout::numPlayerSlots; ++place) {
+        const IPoint forum = forumTile(place);
+        if (getForumSlotFromXY(forum.x + 1, forum.y + 1) == forumSlot) return place;
+    }
+    return 0;
+}
+
 Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = world.citizens.add(name, accountID);
@@ -139,6 +162,10 @@ Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accou
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithMeans(world, name, accountID);
+    if (world.plan.firstProvinceLevel > 1) {
+        riseTo(citizen, world.settings().SenateEntryRank + 10);
+        citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
+    }
     giveHome(world, citizen);
     return citizen;
 }
@@ -172,12 +199,15 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
 
 void enterInLists(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot)
 {
+    constexpr int firstUnprotected = 2;
+    const int level = world.map.getProvinceLevel(int32_t(cityShardID));
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     entry.thisShardID = cityShardID;
     entry.userID = citizen.userID;
-    entry.allowedProvinceLevel = 1;
-    entry.LastMove = world.now();
-    if (slot == 0) citizen.lastShardVisited = cityShardID;
+    entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, 1});
+    citizen.movedIn = world.now();
+    citizen.movedFromProtected |= level >= firstUnprotected;
+    citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
     const IPoint forum = forumTile(place);
@@ -192,7 +222,11 @@ bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
 {
     if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0)
         return false;
-    if (!buildHome(world, citizen, city, place, citizen.accountID != 0 && slot == 0)) return false;
+    const bool isFirst = citizen.legions.empty();
+    const bool isNew = citizen.lostForums[size_t(slot)] == buildingTypes::Empty;
+    if (isFirst ? !buildHome(world, citizen, city, place, citizen.accountID != 0)
+                : !buildForum(citizen, city.shard, place, isNew))
+        return false;
     city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(slot)].ID));
     enterInLists(world, citizen, city.shard.ShardID, place, slot);
     returnWhatWasLost(world, citizen, slot);

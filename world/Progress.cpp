@@ -1,6 +1,7 @@
 #include "world/Progress.h"
 
 #include "model/city/PlayerInSlot.h"
+#include "model/politics/Senator.h"
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
@@ -29,6 +30,7 @@ void showInCity(const World& world, Shard& city, const Citizen& citizen)
 void updateSlots(World& world, const Citizen& citizen)
 {
     world.alliances.setRank(citizen.userID, citizen.rank);
+    showInSenate(world.senate, citizen, world.alliances);
     for (const PlayerCityData& entry : citizen.cityData) {
         if (entry.thisShardID <= 0) continue;
         auto& residents = world.places.at(entry.thisShardID).residents;

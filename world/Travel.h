@@ -7,5 +7,5 @@
 // Legions on the empire map. One that stands there waits outside a place (`destShard`, reached at `arrivalTime`); it
 // has no `currentShard` until it goes in.
 
-/// Finds it a place on the map of what it stands outside of.
-ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, MoveLegion_ReturnData& reply);
+/// Finds it a place on the map of what it stands outside of. `entry` = by which way, see MoveLegion.
+ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, MoveLegion_ReturnData& reply);

@@ -9,10 +9,12 @@
 #include "world/Newcomers.h"
 #include "world/Progress.h"
 #include "world/Secrets.h"
+#include "world/Senate.h"
 #include "world/calls/Topics.h"
 #include "world/citizens/Alliances.h"
 #include "world/Evictions.h"
 #include "world/citizens/Population.h"
+#include "world/citizens/Senators.h"
 #include "world/citizens/Turn.h"
 
 #include <algorithm>
@@ -34,7 +36,12 @@ int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
         if (const int64_t home = map.getShardIDFromXY(ShardIdentifier::makeXYID(map.feedInHome.x, map.feedInHome.y)))
             return home;
     std::vector<int64_t> places;
-    for (const auto& [xyID, place] : map.mapData) places.push_back(map.getShardIDFromXY(xyID));
+    for (const auto& [xyID, place] : map.mapData) {
+        places.push_back(map.getShardIDFromXY(xyID));
+        if (plan.firstProvinceLevel > 1 && place.provinceLevel == plan.firstProvinceLevel &&
+            ShardIdentifier::isPlayerShard(places.back()))
+            return places.back();
+    }
     const int64_t city = map.findCloseShardToFeedIn(places);
     return city > 0 ? city
                     : ShardIdentifier::createIdentifier(plan.worldID, 1000, 1300, ShardType::PLAYER_LEVEL_1_MAINLAND,
@@ -67,6 +74,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
       m_calls(std::make_unique<CallTable>(*this))
 {
     addSessionCalls(*m_calls, *this);
+    addHomeCalls(*m_calls, *this);
     addBuildingCalls(*m_calls, *this);
     addTradeCalls(*m_calls, *this);
     addResearchCalls(*m_calls, *this);
@@ -77,6 +85,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     addMessageCalls(*m_calls, *this);
     addAllianceCalls(*m_calls, *this);
     addCouncilCalls(*m_calls, *this);
+    addSenateCalls(*m_calls, *this);
     addCardCalls(*m_calls, *this);
     addQuestCalls(*m_calls, *this);
 
@@ -115,7 +124,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     write([&] {
         alliances.begin();
         markets.begin(map);
-        if (!plan.isIsland()) populate(*this), foundAlliances(*this);
+        if (!plan.isIsland()) populate(*this), foundAlliances(*this), openSenate(*this);
         for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
             if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
         visit(m_cityID);
@@ -243,6 +252,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow)
         m_now = m_now.plusSeconds(ticks * secondsOfTick);
         m_machineNow = machineNow;
         m_updateID += ticks;
+        if (ticks > mostTicksInARow) clock.calendar.runsSince = m_now;
         tellCities();
         cities.tick([&] {
             clock.run(std::get<0>(before), m_now);
@@ -276,7 +286,12 @@ void World::catchUp(DateTime machineNow)
 {
     const int64_t missed = (machineNow.ticks - m_machineNow.ticks) / (secondsOfTick * DateTime::ticksPerSecond);
     if (missed < 0) m_machineNow = machineNow;
-    if (missed > 0) write([&] { return delayEvictions(*this, missed * secondsOfTick), true; });
+    if (missed > 0)
+        write([&] {
+            delayEvictions(*this, missed * secondsOfTick);
+            delayWaiting(*this, missed * secondsOfTick);
+            return true;
+        });
     if (missed < 1 || !letTimePass(missed, m_machineNow.plusSeconds(missed * secondsOfTick))) return;
     // Each city is kept as soon as it has lived through the absence, so that none has to do it twice. Nobody was away
     // for longer because of it.

@@ -18,7 +18,8 @@ RECORD(Calendar, Record,
     (int32_t, epoch, 1),
     (int32_t, round, 1),                    // of this epoch
     (DateTime, roundEnds),                  // a Monday, 00:00
-    (int32_t, lastRoundWinningHouse, -1))
+    (int32_t, lastRoundWinningHouse, -1),
+    (DateTime, runsSince))                  // when it last went on after nobody had run it
 
 // clang-format on
 

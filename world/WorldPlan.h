@@ -13,6 +13,7 @@ struct WorldPlan {
     std::string name = "Latium";
     std::string mapName = "EmpireMap2";
     std::string callPath = "/rpc";  // where its clients' calls go
+    int firstProvinceLevel = 1;     // where newcomers begin; beyond the homeland they come with a senator's rank
 
     /// Where newcomers learn the game.
     static WorldPlan island();

@@ -19,11 +19,12 @@ namespace {
 
 constexpr int64_t firstRetryDelay = 2'000;
 constexpr int64_t longestRetryDelay = 10'000;
+constexpr int64_t delayOfGone = 5'000;  // after three refusals: the world runs quicker, and the update is out of date
 constexpr int64_t updateInterval = 12;  // seconds: the next file is then surely there
 constexpr int64_t longestGap = 100;     // seconds: further behind, the whole city comes sooner than its updates
 constexpr size_t rememberedUpdates = 60;
 
-// How long the files may stay away until the player is told: less when it is known that something fails.
+// How long the files may stay away until the player is told, by this machine: less when it is known that something fails.
 constexpr int64_t longestSilence = 120'000;
 constexpr int64_t longestFailure = 40'000;
 constexpr int64_t asleep = 15'000;  // no frame for so long: this machine slept, the servers did not
@@ -51,7 +52,7 @@ void ShardHandling::changeActiveShard(int64_t shardID)
     m_nextRequest = 0;
     m_attempts = 0;
     m_retryDelay = firstRetryDelay;
-    m_lastFrame = m_lastSuccess = m_context.clock.milliseconds();
+    m_lastFrame = m_lastSuccess = m_context.clock.machineMilliseconds();
     m_hasFailed = false;
     m_identifiers.clear();
     m_faking.shardChanged();
@@ -78,7 +79,7 @@ void ShardHandling::runSim()
 
 void ShardHandling::watchTheLine()
 {
-    const int64_t now = m_context.clock.milliseconds();
+    const int64_t now = m_context.clock.machineMilliseconds();
     if (now - m_lastFrame > asleep) m_lastSuccess = now;
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? longestFailure : longestSilence)) return;
@@ -190,8 +191,8 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     const int64_t wait =
         (update->currentTime.plusSeconds(updateInterval).ticks - m_context.serverClock.getCurrentSystemTime().ticks) /
         DateTime::ticksPerMillisecond;
-    m_lastSuccess = m_context.clock.milliseconds();
-    m_nextRequest = m_lastSuccess + wait;
+    m_lastSuccess = m_context.clock.machineMilliseconds();
+    m_nextRequest = m_context.clock.milliseconds() + wait;
     m_retryDelay = firstRetryDelay;
     m_isLoading = m_isWaiting = m_hasFailed = false;
 
@@ -242,5 +243,5 @@ void ShardHandling::tryAgainLater(int code)
     m_hasFailed = true;
     m_nextRequest = m_context.clock.milliseconds() + m_retryDelay;
     m_retryDelay = std::min(m_retryDelay + 1'000, longestRetryDelay);
-    m_isLoading |= m_retryDelay == longestRetryDelay;  // the next update may be gone
+    m_isLoading |= m_retryDelay == longestRetryDelay || (code != 0 && m_retryDelay >= delayOfGone);
 }

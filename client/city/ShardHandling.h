@@ -98,7 +98,7 @@ private:
     ClientFaking m_faking;
     NewForum m_newForum;
 
-    int64_t m_lastFrame = 0;  // by the clock
+    int64_t m_lastFrame = 0;  // by the machine's time
     int64_t m_lastSuccess = 0;
     bool m_hasFailed = false;  // since then
     int m_attempts = 0;        // to be told of the city

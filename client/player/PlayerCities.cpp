@@ -7,14 +7,19 @@
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/rules/WorldSettings.h"
 
 #include <algorithm>
 
-PlayerCities::PlayerCities(ClientUserData& user) : cityData(user.Player::cityData), m_user(user) { cityData.clear(); }
+PlayerCities::PlayerCities(ClientUserData& user)
+    : cityData(user.Player::cityData),
+      freeMigrateUsed(user.Player::freeMigrateUsed),
+      movedFromProtectedZone(user.Player::movedFromProtected),
+      m_user(user)
+{
+    cityData.clear();
+}
 
 void PlayerCities::importUserShardEntries(const std::vector<UserShardEntry>& entries)
 {
@@ -74,14 +79,6 @@ std::vector<PlayerCityData> PlayerCities::getLostCityInfo() const
     return lost;
 }
 
-// ---- What a city may cost
-
-int PlayerCities::provinceLevel(int64_t shardID) const
-{
-    const auto& map = m_user.currentDisplayMapDefinition;
-    return map ? map->getProvinceLevel(ShardIdentifier::getXYID(shardID)) : -1;
-}
-
 std::vector<PlayerCityData> PlayerCities::getCityDataForUrbanPanel(bool dontAddNextEmptyCity) const
 {
     std::vector<PlayerCityData> shown;
@@ -108,57 +105,6 @@ int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
     return -1;
 }
 
-int PlayerCities::getDenariiCostForCityMove(int64_t newShardID, int64_t oldShardID) const
-{
-    const PlayerCityData* city = GetCityDataFromShardID(oldShardID);
-    if (!city) return -1;
-    const int newLevel = provinceLevel(newShardID), oldLevel = provinceLevel(oldShardID);
-    if (m_user.game.isOnFeedInWorld()) return newLevel == 1 ? 0 : -1;
-    if (newLevel < 0 || oldLevel < 0 || newLevel > city->allowedProvinceLevel) return -1;
-    if (newLevel == 1) return oldLevel == 1 && !freeMigrateUsed ? 0 : -1;
-    return newLevel < 1 ? -1 : ::getDenariiCostForCityMove(newShardID, oldShardID);
-}
-
-/// Who has leave for a province further out founds nothing in the homeland any more.
-bool PlayerCities::isBoundToHomeland() const
-{
-    return std::ranges::none_of(cityData, [](const PlayerCityData& city) { return city.allowedProvinceLevel >= 2; });
-}
-
-std::optional<PlayerCities::FreePlace> PlayerCities::getDenariiCostForCityFound(int64_t newShardID) const
-{
-    const int level = provinceLevel(newShardID);
-    if (level < 0 || (level == 1 && !isBoundToHomeland())) return {};
-    const PlayerCityData* best = nullptr;
-    for (const PlayerCityData& city : cityData)
-        if (!isFounded(city) && city.allowedProvinceLevel >= level &&
-            (!best || city.allowedProvinceLevel < best->allowedProvinceLevel))
-            best = &city;
-    if (!best) return {};
-    return FreePlace{best->ID, ::getDenariiCostForCityFound(level, NumPlayerCities())};
-}
-
-bool PlayerCities::CanFoundNewSuburbInThisShard(int64_t newShardID, int32_t cityID) const
-{
-    const int level = provinceLevel(newShardID);
-    const auto city = std::ranges::find(cityData, cityID, &PlayerCityData::ID);
-    if (level < 0 || isUserShard(newShardID) || city == cityData.end() || isFounded(*city)) return false;
-    if (m_user.game.isOnFeedInWorld() && level != 1) return false;
-    return level == 1 ? city->allowedProvinceLevel == 1 : city->allowedProvinceLevel >= level;
-}
-
-bool PlayerCities::canRankUpInLocation() const
-{
-    constexpr int highestRank = 24'999, highestOnIsland = 14;
-    if (m_user.rank > (m_user.game.isOnFeedInWorld() ? highestOnIsland : highestRank)) return false;
-    const int world =
-        m_user.game.RealWorldID > 0 ? m_user.game.RealWorldID : ShardIdentifier::getWorldIDFromUserID(m_user.userID);
-    if (m_user.rank < WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(world)) return true;
-    return std::ranges::none_of(getUserShardIDs(), [this](int64_t shardID) {
-        return ShardIdentifier::isFeedInShard(shardID) || provinceLevel(shardID) <= 1;
-    });
-}
-
 void PlayerCities::setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles)
 {
     if (exiles) m_exiles = *exiles;
@@ -166,7 +112,7 @@ void PlayerCities::setExileInfo(const std::optional<std::vector<ExileInfo>>& exi
 
 void PlayerCities::setEvictionBlockInfo(const std::optional<std::vector<EvictionBlockInfo>>& blocks)
 {
-    if (blocks) m_evictionBlocks = *blocks;
+    if (blocks) m_user.evictionBlockInfo = *blocks;
 }
 
 /// The end that the first entry with a value names, unless it has passed.
@@ -184,7 +130,7 @@ std::optional<DateTime> PlayerCities::exileEnd(int32_t provinceID) const
 
 std::optional<DateTime> PlayerCities::evictionBlockEnd(int64_t shardID) const
 {
-    return endOf(m_evictionBlocks, &EvictionBlockInfo::shardID, shardID,
+    return endOf(m_user.evictionBlockInfo, &EvictionBlockInfo::shardID, shardID,
                  m_user.context.serverClock.getCurrentSystemTime());
 }
 
@@ -203,6 +149,6 @@ void PlayerCities::forget()
     cityData.clear();
     m_userShardEntries.clear();
     m_exiles.clear();
-    m_evictionBlocks.clear();
+    m_user.evictionBlockInfo.clear();
     freeMigrateUsed = movedFromProtectedZone = false;
 }

@@ -13,9 +13,10 @@ class PlayerCities : public ClientPart {
 public:
     explicit PlayerCities(ClientUserData& user);
 
-    std::vector<PlayerCityData>& cityData;  // the rules read it, too
-    bool freeMigrateUsed = false;  // one move within the homeland costs nothing
-    bool movedFromProtectedZone = false;
+    // The rules read these, too.
+    std::vector<PlayerCityData>& cityData;
+    bool& freeMigrateUsed;
+    bool& movedFromProtectedZone;
 
     static bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 
@@ -35,20 +36,9 @@ public:
     int NumPlayerCities() const;
     std::vector<PlayerCityData> getLostCityInfo() const;
 
-    // ---- What a city may cost. -1 = not possible
     /// The places as the planning panel shows them: those that are open, and the next one.
     std::vector<PlayerCityData> getCityDataForUrbanPanel(bool dontAddNextEmptyCity = false) const;
-    int getUrbanPointsForUpgrade(int32_t cityID) const;
-    int getDenariiCostForCityMove(int64_t newShardID, int64_t oldShardID) const;
-    struct FreePlace {
-        int32_t cityID;
-        int cost;
-    };
-    /// The free place that suits a new city best.
-    std::optional<FreePlace> getDenariiCostForCityFound(int64_t newShardID) const;
-    bool CanFoundNewSuburbInThisShard(int64_t newShardID, int32_t cityID) const;
-    /// Past a rank a player has to leave the homeland.
-    bool canRankUpInLocation() const;
+    int getUrbanPointsForUpgrade(int32_t cityID) const;  // -1 = not possible
 
     // ---- Exile and eviction: where he may not settle for a while
     void setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles);
@@ -61,11 +51,7 @@ public:
     void forget() override;
 
 private:
-    int provinceLevel(int64_t shardID) const;
-    bool isBoundToHomeland() const;
-
     ClientUserData& m_user;
     std::vector<UserShardEntry> m_userShardEntries;
     std::vector<ExileInfo> m_exiles;
-    std::vector<EvictionBlockInfo> m_evictionBlocks;
 };

@@ -14,7 +14,7 @@ void enrich(HttpAnswer& answer)
     login.NotificationFlags = 0;
     login.alliance.emplace().AllianceID = 7;
     login.allianceAppliedTo = 8;
-    login.senateData.emplace().senatePointLevel = 3;
+    login.senateData->senatePointLevel = 3;
     login.inPlayAccountCards.emplace(1).front().endTime = DateTime::maximum();
     login.userConnections.emplace(1).front().userName = "Livia";
     login.messageEvents.emplace(1).front().messageText = "The barn has burnt down";

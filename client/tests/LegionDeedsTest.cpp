@@ -1,5 +1,7 @@
+#include "base/Resources.h"
 #include "client/empire/KnownPlaces.h"
 #include "client/tests/LegionAtCamp.h"
+#include "loc/LocalizationManager.h"
 #include "model/actions/Cohorts.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
@@ -19,6 +21,8 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
     void SetUp() override
     {
         takeSeat();
+        MemorySettings settings;  // some ask for the words of a refusal
+        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
         client.user.currentMapDefinition = std::make_shared<const MapDefinition>(world.map);
         EmpireStatus status;
         tellPlaces(world, status);
@@ -110,6 +114,11 @@ TEST_F(LegionDeedsTest, claims)
     stake.targetShardID = owned.front();
     stake.numIPs = 5;
     citizen().imperialPointsBase = client.user.imperialPointsBase = 0;
+    expect<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT, stake, "nobody is there");
+    for (Legion* its : {&citizen().legions.front(), &client.user.Player::legions.front()}) {
+        its->startShard = its->destShard = owned.front();
+        its->currentShard = its->currentShardEntityID = -1;
+    }
     expect<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, stake, "no points");
     citizen().imperialPointsOverflow = client.user.imperialPointsOverflow = 20;
     expect<SpendIPOnTownClaim>(kAccepted, stake, "she keeps what she has");
@@ -118,7 +127,7 @@ TEST_F(LegionDeedsTest, claims)
     AttemptTownCaptureParams capture;
     capture.currentShardID = world.cityID();
     capture.targetShardID = owned.front();
-    expect<AttemptTownCapture>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS, capture, "no claim");
+    expect<AttemptTownCapture>(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__ALREADY_OWNING, capture, "it is hers");
 }
 
 }

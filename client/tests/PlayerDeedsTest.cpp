@@ -1,6 +1,5 @@
 #include "client/tests/OnePlayer.h"
 #include "model/actions/BuildingsDelete.h"
-#include "model/actions/EnterAntechamber.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
 #include "model/actions/StartResearch.h"
@@ -41,19 +40,6 @@ TEST_F(PlayerDeedsTest, aSealIsSeenAtOnceAndTakenBack)
     EXPECT_EQ(client.user.shield, draw.shieldDef);
     anna.update();
     EXPECT_FALSE(client.user.shield);
-}
-
-TEST_F(PlayerDeedsTest, whoIsKnownEnoughWaitsForASeat)
-{
-    SenateActionParams enter;
-    enter.senateAction = SenateActions::EnterAntechamber;
-    client.user.rank = 39;
-    EXPECT_FALSE(client.act<EnterAntechamber>(enter));
-    client.user.rank = 50;
-    EXPECT_TRUE(client.act<EnterAntechamber>(enter));
-    anna.update();
-    EXPECT_EQ(world.senate.antechamber.size(), 1u);
-    EXPECT_EQ(client.things.senate.antechamber.size(), 1u);
 }
 
 TEST_F(PlayerDeedsTest, planningPermissionsFollowTheRoadFromTheHomeland)

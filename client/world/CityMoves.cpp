@@ -1,16 +1,13 @@
 #include "client/world/CityMoves.h"
 
-#include "client/ClientContext.h"
+#include "client/Act.h"
 #include "client/city/CityWatch.h"
-#include "client/city/ShardHandling.h"
 #include "client/empire/EmpireOverrides.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
-#include "model/records/SessionCalls.h"
+#include "model/actions/NewHome.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
-#include "net/Networking.h"
 
 bool CityMoves::canMigrateOffWorld() const
 {
@@ -30,11 +27,80 @@ void CityMoves::end(bool isGood)
     if (!isGood) m_user.context.covered(false);  // otherwise the new city uncovers itself
 }
 
+template <class Reply> void CityMoves::takeLists(const Reply& reply, int64_t newShardID)
+{
+    m_user.cities.setCityData(reply.cityData);
+    m_user.cities.setExileInfo(reply.exileInfo);
+    m_user.cities.setEvictionBlockInfo(reply.evictionBlockInfo);
+    if (!reply.occupancyData) return;
+    m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
+    if (reply.Success && !reply.preAllocate) m_overrides.addLocalOccupancyDataChange(newShardID, *reply.occupancyData);
+}
+
+template <class Reply> void CityMoves::arrive(const Reply& reply, int64_t newShardID)
+{
+    m_watch.avoidNoCityCheckForAWhile();
+    m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+    const ShardType type = ShardIdentifier::getType(newShardID);
+    m_user.cities.movedFromProtectedZone |=
+        type >= ShardType::PLAYER_LEVEL_2_INNER && type <= ShardType::PLAYER_LEVEL_5_ROME;
+    m_shards.setNewForum(NewForum::of(reply, newShardID));
+    end(true);
+    moved(newShardID);
+}
+
+/// First his plot is held, then he moves in.
+template <class Deed> bool CityMoves::take(typename Deed::Params step, int64_t newShardID, const Then& then)
+{
+    const auto finish = [this, then](bool isGood) {
+        if (!isGood) end(false);
+        if (then) then(isGood);
+    };
+    const bool isSent = m_deeds.act<Deed>(step, m_lifetime, [=, this](const typename Deed::ReturnData& reply) {
+        takeLists(reply, newShardID);
+        if (!reply.Success) return finish(false);
+        if (!reply.preAllocate) {
+            arrive(reply, newShardID);
+            return finish(true);
+        }
+        typename Deed::Params next = step;
+        next.preAllocate = false;
+        if (!take<Deed>(next, newShardID, then)) finish(false);
+    });
+    if (isSent && step.preAllocate) begin();
+    return isSent;
+}
+
+bool CityMoves::foundCity(int64_t shardID, int32_t slot, int32_t cityID, const Then& then)
+{
+    AddUserToShardParams request;
+    request.thisShardID = shardID;
+    request.slot = slot;
+    request.cityID = cityID;
+    request.preAllocate = true;
+    return take<AddUserToShard>(request, shardID, then);
+}
+
+bool CityMoves::relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Then& then)
+{
+    MoveShardsParams request;
+    request.oldShardID = oldShardID;
+    request.newShardID = newShardID;
+    request.forumSlot = slot;
+    request.preAllocate = true;
+    return take<MoveShards>(request, newShardID, [this, then](bool isGood) {
+        m_user.cities.freeMigrateUsed |= isGood;
+        if (then) then(isGood);
+    });
+}
+
+// ---- From the island: the main world holds the plot, and the island lets him go
+
 bool CityMoves::migrateOutOfFeedinAuto()
 {
     if (!canMigrateOffWorld()) return false;
     begin();
-    move(m_user.game.FeedInHomeShardID, -1, -1, false);
+    migrate(-1, -1);
     return true;
 }
 
@@ -47,8 +113,7 @@ bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
     request.forumSlot = slot;
     m_user.context.calls.sendToMainWorld(request, m_lifetime,
                                          [this, newShardID, slot](const PreMoveShardsCW_ReturnData& reply) {
-                                             if (reply.Success)
-                                                 return move(m_user.game.FeedInHomeShardID, newShardID, slot, false);
+                                             if (reply.Success) return migrate(newShardID, slot);
                                              if (reply.occupancyData)
                                                  m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
                                              end(false);
@@ -56,49 +121,21 @@ bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
     return true;
 }
 
-bool CityMoves::relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot)
-{
-    if (m_user.cities.getDenariiCostForCityMove(newShardID, oldShardID) < 0) return false;
-    begin();
-    move(oldShardID, newShardID, slot, true);
-    return true;
-}
-
-void CityMoves::move(int64_t oldShardID, int64_t newShardID, int32_t slot, bool preAllocate)
+void CityMoves::migrate(int64_t newShardID, int32_t slot)
 {
     MoveShardsParams request;
-    request.oldShardID = oldShardID;
+    request.oldShardID = m_user.game.FeedInHomeShardID;
     request.newShardID = newShardID;
     request.forumSlot = slot;
-    request.preAllocate = preAllocate;
-    m_user.context.calls.send(request, m_lifetime, [=, this](const MoveShards_ReturnData& reply) {
-        m_user.cities.setCityData(reply.cityData);
-        m_user.cities.setExileInfo(reply.exileInfo);
-        m_user.cities.setEvictionBlockInfo(reply.evictionBlockInfo);
-        if (reply.occupancyData) {
-            m_empire.ImportOccupancyData(reply.newShardID, *reply.occupancyData);
-            if (reply.Success && !reply.preAllocate)
-                m_overrides.addLocalOccupancyDataChange(reply.newShardID, *reply.occupancyData);
-        }
+    m_user.context.calls.send(request, m_lifetime, [this](const MoveShards_ReturnData& reply) {
+        takeLists(reply, reply.newShardID);
         if (!reply.Success) return end(false);
         m_watch.avoidNoCityCheckForAWhile();
-        if (reply.crossworld) leftIsland();
-        else if (reply.preAllocate) move(oldShardID, newShardID, slot, false);
-        else takeMove(reply);
+        if (reply.crossworld) return leftIsland();
+        m_user.takeOver(reply);
+        m_user.vault.setTransientItems(reply.transientItems);
+        m_user.legions.setLegions(reply.legions);
+        m_user.cities.freeMigrateUsed = true;
+        arrive(reply, reply.newShardID);
     });
-}
-
-void CityMoves::takeMove(const MoveShards_ReturnData& reply)
-{
-    m_user.takeOver(reply);
-    m_user.cities.freeMigrateUsed = true;
-    m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
-    m_user.vault.setTransientItems(reply.transientItems);
-    m_user.legions.setLegions(reply.legions);
-    const ShardType type = ShardIdentifier::getType(reply.newShardID);
-    m_user.cities.movedFromProtectedZone |=
-        type >= ShardType::PLAYER_LEVEL_2_INNER && type <= ShardType::PLAYER_LEVEL_5_ROME;
-    m_shards.setNewForum(NewForum::of(reply, reply.newShardID));
-    end(true);
-    moved(reply.newShardID);
 }

@@ -7,30 +7,39 @@
 
 class CityWatch;
 class ClientUserData;
+class Deeds;
 class EmpireOverrides;
 class EmpireVillages;
 class ShardHandling;
 struct MoveShards_ReturnData;
 
-/// Takes a city elsewhere: within its world, or from the newcomers' island to the main world. A move has two steps, and
-/// no city is loaded meanwhile. `covered` in ClientContext hides the game until the new city is there.
+/// Finds the player's cities a new home: founds them, moves them within their world, or from the newcomers' island to
+/// the main world. Each has two steps, and no city is loaded meanwhile. `covered` in ClientContext hides the game until
+/// the new city is there.
 class CityMoves {
 public:
     CityMoves(ClientUserData& user, ShardHandling& shards, EmpireVillages& empire, EmpireOverrides& overrides,
-              CityWatch& watch)
+              CityWatch& watch, Deeds& deeds)
         : m_user(user),
           m_shards(shards),
           m_empire(empire),
           m_overrides(overrides),
-          m_watch(watch)
+          m_watch(watch),
+          m_deeds(deeds)
     {
     }
 
-    // False, and nothing is sent, where the player may not.
+    /// Hears how it ended.
+    using Then = std::function<void(bool isGood)>;
+
+    // False, and nothing is sent, where the player may not. He has been told why.
+    bool foundCity(int64_t shardID, int32_t slot, int32_t cityID, const Then& then = {});
+    bool relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Then& then = {});
+
+    // From the island. These refuse silently: a button asks first.
     bool canMigrateOffWorld() const;
     bool migrateOutOfFeedinAuto();  // the server chooses the place
     bool migrateOutOfFeedin(int64_t newShardID, int32_t slot);
-    bool relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot);
 
     /// Set by the client: a city has arrived in its new place, or in the main world.
     std::function<void(int64_t newShardID)> moved = [](int64_t) {};
@@ -39,13 +48,16 @@ public:
 private:
     void begin();
     void end(bool isGood);
-    void move(int64_t oldShardID, int64_t newShardID, int32_t slot, bool preAllocate);
-    void takeMove(const MoveShards_ReturnData& reply);
+    template <class Deed> bool take(typename Deed::Params step, int64_t newShardID, const Then& then);
+    template <class Reply> void takeLists(const Reply& reply, int64_t newShardID);
+    template <class Reply> void arrive(const Reply& reply, int64_t newShardID);
+    void migrate(int64_t newShardID, int32_t slot);
 
     ClientUserData& m_user;
     ShardHandling& m_shards;
     EmpireVillages& m_empire;
     EmpireOverrides& m_overrides;
     CityWatch& m_watch;
+    Deeds& m_deeds;
     Lifetime m_lifetime;
 };

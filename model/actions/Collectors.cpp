@@ -1,6 +1,7 @@
 #include "model/actions/Collectors.h"
 
 #include "model/empire/Cargoes.h"
+#include "model/empire/Reach.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -73,6 +74,7 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
     const int64_t target = request.targetSettlement;
     if (!ShardIdentifier::isClaimableShard(target) || getCollectedGoods(target) == Commodities::nothing)
         return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
+    if (isLockedByStronghold(places, moment.map, target)) return ERROR_CODE_SEND_EXPLORER__LOCKED_BY_STRONGOHLD;
     // A house turns the collectors of all others away; what nobody holds is open to everybody.
     const int64_t owner = places.ownerOf(target);
     if (owner > 0 && owner != shard.ShardID && alliances.houseOf(places.allianceOf(target)) != SenateGods::none)

@@ -28,6 +28,13 @@ template <class Deed> constexpr bool changesCity()
     else return false;
 }
 
+/// The city on which a request wants something done. Some calls have another name for it.
+template <class Params> auto& cityOf(Params& request)
+{
+    if constexpr (requires { request.thisShardID; }) return request.thisShardID;
+    else return request.shardID;
+}
+
 /// Does it change the city alone, and nothing that cities show of the player?
 template <class Deed> constexpr bool isBuilding()
 {

@@ -17,17 +17,53 @@ using namespace ShardIdentifier;
 
 namespace {
 
+bool isSame(int64_t one, int64_t other) { return one > 0 && getXYID(one) == getXYID(other); }
+
 bool isHome(const Player& player, int64_t shardID)
 {
-    return std::ranges::find(player.cityData, shardID, &PlayerCityData::thisShardID) != player.cityData.end();
+    return std::ranges::any_of(player.cityData,
+                               [=](const PlayerCityData& city) { return isSame(city.thisShardID, shardID); });
 }
 
-int secondsOfMarch(const Player& player, int64_t from, int64_t to)
+bool isBesideHome(const MapDefinition& map, const Legion& legion, int64_t shardID)
 {
-    int seconds = getLegionMoveSpeedInSeconds(from, to, player.currentEpoch);
-    if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
-        seconds /= std::max(1, card->iEffectValue);
-    return isHome(player, from) && isHome(player, to) ? seconds : seconds + GameSettings::LEGION_MOVE_BASE_TIME;
+    return map.getProvinceID(getXYID(legion.homeShard)) == map.getProvinceID(getXYID(shardID));
+}
+
+ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& places, const Moment& moment,
+                      int64_t target, bool asFriend)
+{
+    const bool isOnMap =
+        moment.map.getShardIDFromXY(getXYID(target)) == target || moment.map.getSettlement(getXYID(target));
+    if (!isOnMap) return ERROR_CODE_MOVE_LEGION__ILLEGAL_LOCATION;
+    if (isSame(target, legion.destShard)) return ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY;
+    const bool fleesHome = asFriend && isSame(target, legion.homeShard);
+    if (!fleesHome && places.areBarbariansAt(legion.destShard, moment.now))
+        return ERROR_CODE_MOVE_LEGION__INVASION_PRESENT;
+    if (getType(legion.homeShard) == ShardType::PLAYER_LEVEL_5_ROME &&
+        moment.map.getProvinceLevel(getXYID(target)) == 1)
+        return ERROR_CODE_MOVE_LEGION__CANT_MOVE_FROM_ROME_TO_HOMELAND;
+    if (isSacredSpaceShard(target)) {
+        if (asFriend) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_FRIEND;
+        if (!isBesideHome(moment.map, legion, target))
+            return ERROR_CODE_MOVE_LEGION__SACRED_SPACES_LEGION_FROM_OTHER_PROVINCE;
+    }
+    return asFriend || planMarch(places, player, legion, target).canBeHostile ? kAccepted
+                                                                              : ERROR_CODE_MOVE_LEGION__CANT_BE_HOSTILE;
+}
+
+ErrorCodes checkEntering(const Legion& legion, const Places& places)
+{
+    const int64_t at = legion.destShard;
+    if (isSame(at, legion.homeShard)) return kAccepted;  // also when it has been beaten
+    if (isSacredSpaceShard(at)) return kAccepted;
+    if (!isResourceShard(at) && !isBarbarianStrongholdShard(at))
+        return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
+    if (isResourceShard(at) && legion.hostile) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE;
+    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(legion))
+        return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_FORT_NEEDS_REPAIRING;
+    return isSame(places.ownerOf(at), legion.homeShard) ? kAccepted
+                                                        : ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
 }
 
 }
@@ -49,7 +85,11 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
 ErrorCodes LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
                             ReturnData& reply)
 {
-    Legion& legion = *findLegion(player, shard.getEPtr(request.thisEntityID)->E4_LegionOrArmyID());
+    const EPtr marker = *shard.getEPtr(request.thisEntityID);
+    Legion& legion = *findLegion(player, marker.E4_LegionOrArmyID());
+    legion.markerShardID = shard.ShardID;  // where it may go in again
+    legion.markerX = marker.E2_X();
+    legion.markerY = marker.E2_Y();
     legion.startShard = legion.destShard = legion.currentShard;
     legion.startTime = legion.arrivalTime = moment.now;
     legion.currentShard = legion.activeShard = -1;
@@ -63,21 +103,31 @@ ErrorCodes LeaveCity::grant(const Shard& shard, Player& player, const Moment& mo
 
 void LeaveCity::apply(Shard& shard, const ReturnData& granted) { SetEntityUnitTarget::apply(shard, granted); }
 
+March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID)
+{
+    March march;
+    march.seconds = getLegionMoveSpeedInSeconds(legion.destShard, targetShardID, player.currentEpoch);
+    if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
+        march.seconds /= std::max(1, card->iEffectValue);
+
+    const bool toCity = isHome(player, targetShardID), fromCity = isHome(player, legion.destShard);
+    const bool toArea = !toCity && isHome(player, places.ownerOf(targetShardID));
+    const bool fromArea = !fromCity && isHome(player, places.ownerOf(legion.destShard));
+    march.canBeHostile = !toCity && !(toArea && isSame(places.ownerOf(targetShardID), legion.homeShard));
+    const bool staysOnOwnGround = (toCity && fromCity) || (toArea && fromArea);
+    if (!staysOnOwnGround) march.seconds += GameSettings::LEGION_MOVE_BASE_TIME;
+    return march;
+}
+
 ErrorCodes MoveLegion::check(const Player& player, const Places& places, const Moment& moment, const Params& request)
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
-    const int64_t target = request.targetShardID;
-    const bool isEnterable = isPlayerShard(target) || isResourceShard(target) || isBarbarianStrongholdShard(target) ||
-                             isSacredSpaceShard(target);
-    if (moment.map.getShardIDFromXY(int32_t(target)) != target || (goesIn(*legion, request) && !isEnterable))
-        return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
     if (legion->currentShard > 0) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
     if (legion->arrivalTime > moment.now) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
-    const bool isStranger = isPlayerShard(target) && !places.livesIn(player.userID, target);
-    return goesIn(*legion, request) && isStranger && !request.asFriend
-               ? ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE
-               : kAccepted;
+    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
+    return goesIn(request) ? checkEntering(*legion, places)
+                           : checkMarch(*legion, player, places, moment, request.targetShardID, request.asFriend);
 }
 
 Figures MoveLegion::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
@@ -86,18 +136,20 @@ Figures MoveLegion::figures(ErrorCodes refusal, const Player& player, const Mome
     return {Figure::until(findLegion(player, request.legionID)->arrivalTime, moment.now)};
 }
 
-ErrorCodes MoveLegion::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
+ErrorCodes MoveLegion::grant(const Places& places, Player& player, const Moment& moment, const Params& request,
+                             ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
-    if (!goesIn(legion, request)) {
+    if (!goesIn(request)) {
+        const int seconds = planMarch(places, player, legion, request.targetShardID).seconds;
         legion.startShard = legion.destShard;
         legion.destShard = request.targetShardID;
         legion.startTime = moment.now;
-        legion.arrivalTime = moment.now.plusSeconds(secondsOfMarch(player, legion.startShard, legion.destShard));
+        legion.arrivalTime = moment.now.plusSeconds(seconds);
         legion.hostile = !request.asFriend;
         legion.cancelled = false;
     }
-    reply.newShardID = request.targetShardID;
+    reply.newShardID = legion.destShard;
     reply.legion = legion;
     return kAccepted;
 }

@@ -24,6 +24,13 @@ struct LeaveCity {
     static void apply(Shard& shard, const ReturnData& granted);
 };
 
+/// The way of a legion that stands outside a place.
+struct March {
+    int seconds = 0;
+    bool canBeHostile = true;  // it may come as an enemy, too
+};
+March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID);
+
 /// From one place of the empire to another, or into the one outside which the legion stands.
 struct MoveLegion {
     using Params = MoveLegionParams;
@@ -33,8 +40,10 @@ struct MoveLegion {
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     /// Whoever goes in is given his place there by the server.
-    static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
-    static bool goesIn(const Legion& legion, const Params& request) { return legion.destShard == request.targetShardID; }
+    static ErrorCodes grant(const Places& places, Player& player, const Moment& moment, const Params& request,
+                            ReturnData& reply);
+    /// Then the target says by which way: a StrongholdEntryPoint, in a town a TownEntryPoint.
+    static bool goesIn(const Params& request) { return request.targetShardID < 0; }
 };
 
 /// Turns a legion round on its way.

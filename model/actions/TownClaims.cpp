@@ -1,5 +1,6 @@
 #include "model/actions/TownClaims.h"
 
+#include "model/empire/Reach.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -10,25 +11,23 @@ using namespace ShardIdentifier;
 
 namespace {
 
-/// Whether a place touches the city or what it owns. Strongholds and capitals are open to everybody.
-bool isWithinReach(const Places& places, const MapDefinition& map, int64_t cityShardID, int64_t target)
-{
-    if (isBarbarianStrongholdShard(target) || isCapitalShard(target)) return true;
-    std::vector<int64_t> area = places.ownedBy(cityShardID);
-    area.push_back(cityShardID);
-    const auto neighbours = map.zoneLinkMap.getNeighbouringShards(area, 1);
-    return std::ranges::find(neighbours, target) != neighbours.end();
-}
-
 /// A claim has to outdo them.
 int pointsHolding(const Place& place)
 {
     return place.ownerShardID > 0 ? place.captureIPs : getUnknownTownCaptureCost(place.shardID) - 1;
 }
 
-auto findClaim(auto& place, int64_t cityShardID)
+/// None where the city has claimed nothing.
+auto* findClaim(auto& place, int64_t cityShardID)
 {
-    return std::ranges::find(place.claims, cityShardID, &ShardClaim::claimerShardID);
+    const auto claim = std::ranges::find(place.claims, cityShardID, &ShardClaim::claimerShardID);
+    return claim != place.claims.end() ? &*claim : nullptr;
+}
+
+bool isOnMap(const MapDefinition& map, int64_t shardID)
+{
+    return isClaimableShard(shardID) &&
+           (map.getShardIDFromXY(getXYID(shardID)) == shardID || map.getSettlement(getXYID(shardID)));
 }
 
 }
@@ -37,16 +36,20 @@ ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player,
                                      const Params& request)
 {
     const int64_t target = request.targetShardID;
-    const bool isOnMap =
-        moment.map.getShardIDFromXY(int32_t(target)) == target || moment.map.getSettlement(int32_t(target));
-    if (!places.livesIn(player.userID, request.currentShardID) || !isOnMap || !isClaimableShard(target))
+    if (!places.livesIn(player.userID, request.currentShardID) || !isOnMap(moment.map, target))
         return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS;
-    if (request.numIPs < 1 || player.imperialPoints() < request.numIPs)
-        return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP;
-    return places.ownerOf(target) == request.currentShardID ||
-                   isWithinReach(places, moment.map, request.currentShardID, target)
-               ? kAccepted
-               : ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_CONNECTED;
+    const bool isHeld = places.ownerOf(target) == request.currentShardID;
+    if (!isHeld && !canClaimFrom(places, moment.map, request.currentShardID, target))
+        return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_CONNECTED;
+    if (!isHeld && isLockedByStronghold(places, moment.map, target))
+        return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__STRONGHOLD_LOCKED;
+    const Camp camp = lookAtCamp(places, player.userID, player.legions, target, moment.now);
+    if (isHeld ? !camp.hasOwnDefenders : !camp.hasOwnAttackers)
+        return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT;
+    if (isHeld ? camp.hasAttackers : camp.hasDefenders) return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED;
+    return request.numIPs < 1 || player.imperialPoints() < request.numIPs
+               ? ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP
+               : kAccepted;
 }
 
 ErrorCodes SpendIPOnTownClaim::grant(Places& places, Player& player, const Params& request, ReturnData& reply)
@@ -55,7 +58,7 @@ ErrorCodes SpendIPOnTownClaim::grant(Places& places, Player& player, const Param
     Place& place = places.at(request.targetShardID);
     if (place.ownerShardID == request.currentShardID) {
         place.captureIPs += request.numIPs;
-    } else if (const auto claim = findClaim(place, request.currentShardID); claim != place.claims.end()) {
+    } else if (ShardClaim* claim = findClaim(place, request.currentShardID)) {
         claim->numIPs += request.numIPs;
     } else {
         ShardClaim& first = place.claims.emplace_back();
@@ -76,28 +79,35 @@ void SpendIPOnTownClaim::apply(Places& places, const ReturnData& granted)
 ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player, const Moment& moment,
                                      const Params& request)
 {
-    const Place* place = places.find(request.targetShardID);
-    if (!place || !places.livesIn(player.userID, request.currentShardID))
-        return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS;
-    const auto claim = findClaim(*place, request.currentShardID);
-    if (claim == place->claims.end()) return ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__INVALID_SHARDS;
-    if (place->ownerShardID == request.currentShardID) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__ALREADY_OWNING;
-    if (place->captureProtectionExpiry > moment.now) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__UNDER_PROTECTION;
-    return claim->numIPs > pointsHolding(*place) ? kAccepted : ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS;
+    const int64_t target = request.targetShardID;
+    if (!places.livesIn(player.userID, request.currentShardID) || !isOnMap(moment.map, target))
+        return ERROR_CODE_GENERIC_INVALID_SHARD;
+    if (places.ownerOf(target) == request.currentShardID) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__ALREADY_OWNING;
+    if (isLockedByStronghold(places, moment.map, target)) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__STRONGHOLD_LOCKED;
+    const Camp camp = lookAtCamp(places, player.userID, player.legions, target, moment.now);
+    if (!camp.hasOwnAttackers) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NO_LEGION_PRESENT;
+    if (camp.hasDefenders) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__DEFENDED;
+    if (places.areBarbariansAt(target, moment.now) || !canClaimFrom(places, moment.map, request.currentShardID, target))
+        return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__CURRENTLY_UNAVAILABLE;
+    const Place* place = places.find(target);
+    if (place && place->captureProtectionExpiry > moment.now) return ERROR_CODE_ATTEMPT_TOWN_CAPTURE__UNDER_PROTECTION;
+    const ShardClaim* claim = place ? findClaim(*place, request.currentShardID) : nullptr;
+    return claim && claim->numIPs > pointsHolding(*place) ? kAccepted : ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS;
 }
 
 ErrorCodes AttemptTownCapture::grant(Places& places, const Moment& moment, const Params& request, ReturnData& reply)
 {
     constexpr int64_t protectedFor = 3600;  // seconds, so that it can be defended
     Place& place = places.at(request.targetShardID);
-    const auto claim = findClaim(place, request.currentShardID);
+    const int32_t claimed = findClaim(place, request.currentShardID)->numIPs;
     // Whoever has claimed more may take it first; nothing is lost meanwhile.
-    reply.captureSucceeded = claim->numIPs >= Places::highestClaim(place)->numIPs;
+    const ShardClaim* highest = places.highestClaim(place, moment.now);
+    reply.captureSucceeded = !highest || claimed >= highest->numIPs;
     if (reply.captureSucceeded) {
-        place.captureIPs = claim->numIPs - pointsHolding(place);
+        place.captureIPs = claimed - pointsHolding(place);
         place.ownerShardID = request.currentShardID;
         place.captureProtectionExpiry = moment.now.plusSeconds(protectedFor);
-        place.claims.erase(claim);
+        std::erase_if(place.claims, [&](const ShardClaim& its) { return its.claimerShardID == place.ownerShardID; });
     }
     reply.remainingIP = place.captureIPs;
     reply.claimerShardID = request.currentShardID;

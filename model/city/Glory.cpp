@@ -3,6 +3,8 @@
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int kEvents = ShardVariables::VAR_GloryEvent_Count;
@@ -22,6 +24,26 @@ GloryEventEntry addEvent(Shard& shard, GloryCityInfoEventTypes type, int64_t use
     return event;
 }
 
+}
+
+std::vector<SenateGods> getHousesPresent(const Shard& shard, const Alliances& alliances)
+{
+    std::vector<SenateGods> houses;
+    for (const ShardResources& citizen : shard.getAllActiveShardResources()) {
+        const SenateGods house = alliances.houseOf(citizen.SR4_AllianceID());
+        if (house >= SenateGods::Ceres && house < SenateGods::NUM_GODS &&
+            std::ranges::find(houses, house) == houses.end())
+            houses.push_back(house);
+    }
+    return houses;
+}
+
+int getGloryCap(const Shard& shard)
+{
+    for (int id = 1; id < shard.buildingScanEnd(); ++id)
+        if (const auto building = shard.getBuildingPtr(id); building->Type() == buildingTypes::Vavurod_column)
+            return getGloryCapFromCityForumLevel(building->buildingUpgradeRank());
+    return getGloryCapFromCityForumLevel(0);
 }
 
 std::vector<CityGloryInfo> getGloryDonationEvents(const Shard& shard)

@@ -1,9 +1,16 @@
 #pragma once
 
+#include "model/politics/Alliances.h"
 #include "model/rules/SenateEnums.h"
 #include "model/shard/Shard.h"
 
 #include <vector>
+
+/// The houses to which its citizens' alliances belong, each once, in the order of their places.
+std::vector<SenateGods> getHousesPresent(const Shard& shard, const Alliances& alliances);
+
+/// How much the city can hold: its column decides.
+int getGloryCap(const Shard& shard);
 
 /// A delivery of a city's glory, or a raid on it. The image keeps the last ten.
 struct CityGloryInfo {

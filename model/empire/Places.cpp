@@ -50,20 +50,54 @@ bool Places::livesIn(int64_t userID, int64_t cityShardID) const
     return city && std::ranges::find(city->residents, userID, &ShardOccupancyData::userID) != city->residents.end();
 }
 
-const ShardClaim* Places::highestClaim(const Place& place)
+std::vector<ShardOccupancyData> Places::occupantsFor(int64_t userID, int64_t cityShardID, DateTime now) const
 {
-    const auto highest = std::ranges::max_element(place.claims, {}, &ShardClaim::numIPs);
-    return highest != place.claims.end() ? &*highest : nullptr;
+    const Place* city = find(cityShardID);
+    if (!city) return {};
+    std::vector<ShardOccupancyData> occupants = city->residents;
+    for (const HeldPlot& plot : city->heldPlots)
+        if (plot.userID != userID && plot.until > now) {
+            ShardOccupancyData& occupant = occupants.emplace_back();
+            occupant.forumSlot = int16_t(plot.forumSlot);
+            occupant.rank = 1;
+            occupant.userID = plot.userID;
+            occupant.shardID = cityShardID;
+        }
+    return occupants;
+}
+
+const ShardClaim* Places::highestClaim(const Place& place, DateTime now) const
+{
+    if (place.claims.empty()) return nullptr;
+    const auto besiegers = legionsAt(place.shardID, now);
+    const ShardClaim* highest = nullptr;
+    for (const ShardClaim& claim : place.claims) {
+        const bool isThere = std::ranges::any_of(besiegers, [&](const Legion* legion) {
+            return legion->hostile && legion->fortHealthPercent > 0 && legion->homeShard == claim.claimerShardID;
+        });
+        if (isThere && (!highest || claim.numIPs > highest->numIPs)) highest = &claim;
+    }
+    return highest;
+}
+
+bool Places::standsAt(const Legion& legion, int64_t shardID, DateTime now)
+{
+    return legion.currentShard < 1 && legion.destShard > 0 && placeOf(legion.destShard) == placeOf(shardID) &&
+           (legion.startShard == legion.destShard || legion.arrivalTime <= now);
 }
 
 std::vector<const Legion*> Places::legionsAt(int64_t shardID, DateTime now) const
 {
     std::vector<const Legion*> there;
     for (const Legion& legion : legions)
-        if (legion.currentShardEntityID < 0 && placeOf(legion.destShard) == placeOf(shardID) &&
-            (legion.startShard == legion.destShard || legion.arrivalTime <= now))
-            there.push_back(&legion);
+        if (standsAt(legion, shardID, now)) there.push_back(&legion);
     return there;
+}
+
+bool Places::isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const
+{
+    return std::ranges::any_of(legionsAt(shardID, now),
+                               [](const Legion* legion) { return legion->hostile && legion->fortHealthPercent > 0; });
 }
 
 bool Places::areBarbariansAt(int64_t shardID, DateTime now) const

@@ -10,6 +10,9 @@
 
 // clang-format off
 
+/// A plot that somebody is about to settle.
+RECORD(HeldPlot, Record, (int64_t, userID), (int32_t, forumSlot), (DateTime, until))
+
 /// What is known of a place on the empire map. Who stands there follows from `PlaceLists`.
 RECORD(Place, Record,
     (int64_t, shardID, -1),
@@ -30,7 +33,9 @@ RECORD(Place, Record,
     (int32_t, allianceID, -1),                   // that of its leader
     (int32_t, cityLevel),
     (int32_t, glory),
-    (std::vector<ShardOccupancyData>, residents)) // by forum slot
+    (DateTime, gloryEvent),                      // a delivery of it arrives, or the next one may leave; the minimum = none
+    (std::vector<ShardOccupancyData>, residents), // by forum slot
+    (std::vector<HeldPlot>, heldPlots))
 
 /// The places that anybody has ever touched, and who is on the map between them.
 RECORD(PlaceLists, Record,
@@ -55,13 +60,18 @@ struct Places : PlaceLists {
     /// -1 = none.
     int32_t allianceOf(int64_t shardID) const;
     bool livesIn(int64_t userID, int64_t cityShardID) const;
-    /// The highest claim of a city on what it doesn't own; none when nobody has claimed the place.
-    static const ShardClaim* highestClaim(const Place& place);
+    /// Whose plots he can't take: those who live there, and those who are about to.
+    std::vector<ShardOccupancyData> occupantsFor(int64_t userID, int64_t cityShardID, DateTime now) const;
+    /// The highest claim on a place of a city that has a living hostile legion there; none when nobody has.
+    const ShardClaim* highestClaim(const Place& place, DateTime now) const;
     /// All that anybody has claimed, as replies carry it.
     std::vector<ShardClaim> listClaims() const;
     void setClaims(const std::vector<ShardClaim>& claims);
 
-    /// Who stands outside a place, not inside it and not on his way.
+    /// Outside it, not inside and not on its way.
+    static bool standsAt(const Legion& legion, int64_t shardID, DateTime now);
     std::vector<const Legion*> legionsAt(int64_t shardID, DateTime now) const;
     bool areBarbariansAt(int64_t shardID, DateTime now) const;
+    /// Nothing gets past an enemy's legion before the walls, as long as its fort stands.
+    bool isHostileLegionBlockingGloryCollection(int64_t shardID, DateTime now) const;
 };

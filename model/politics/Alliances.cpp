@@ -247,4 +247,13 @@ void addGlory(Alliances& alliances, SenateGods house, int32_t amount)
     if (!winner) return;
     winner->Points += amount;
     winner->EpochPoints += amount;
+    alliances.gloryOfToday.resize(size_t(SenateGods::NUM_GODS));
+    alliances.gloryOfToday[size_t(house)] += amount;
+}
+
+void endDayOfGlory(Alliances& alliances)
+{
+    alliances.gloryOfToday.resize(size_t(SenateGods::NUM_GODS));
+    for (House& house : alliances.houses)
+        house.YesterdaysGlory = std::exchange(alliances.gloryOfToday.at(size_t(house.HouseID)), 0);
 }

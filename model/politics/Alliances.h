@@ -10,7 +10,8 @@
 RECORD(AllianceLists, Record,
     (std::vector<Alliance>, alliances),
     (std::vector<House>, houses),
-    (int32_t, lastAllianceID))
+    (int32_t, lastAllianceID),
+    (std::vector<int32_t>, gloryOfToday))  // by house
 
 // clang-format on
 
@@ -20,10 +21,10 @@ class Election;
 struct AllianceNews {
     ReportTypes type{};
     int64_t readerID = 0;
-    int64_t aboutID = 0;         // a player; 0 = none
-    std::string alliance{};      // which joined, left, asks
+    int64_t aboutID = 0;     // a player; 0 = none
+    std::string alliance{};  // which joined, left, asks
     int32_t house = -1;
-    int32_t reason = 0;          // 1: the alliance has become too small
+    int32_t reason = 0;  // 1: the alliance has become too small
 };
 
 /// Who belongs together: the alliances of a world and the seven houses that they join. A house goes by its god; `none`
@@ -76,3 +77,5 @@ struct Alliances : AllianceLists {
 
 /// The one way in which a house comes to glory.
 void addGlory(Alliances& alliances, SenateGods house, int32_t amount);
+/// Midnight: what the houses got today is yesterday's now.
+void endDayOfGlory(Alliances& alliances);

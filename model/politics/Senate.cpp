@@ -1,5 +1,7 @@
 #include "model/politics/Senate.h"
 
+#include "model/politics/SenateStructure.h"
+
 #include <algorithm>
 
 int Senate::seatOf(int64_t userID) const
@@ -10,8 +12,59 @@ int Senate::seatOf(int64_t userID) const
     return isWaiting ? waits : hasNoPlace;
 }
 
-int64_t Senate::holderOf(int seat) const
+const SenateEmpireData* Senate::find(int seat) const
 {
     const auto held = std::ranges::find(seats, seat, &SenateEmpireData::nodeID);
-    return held != seats.end() ? held->userID : -1;
+    return held != seats.end() ? &*held : nullptr;
+}
+
+SenateEmpireData* Senate::find(int seat)
+{
+    return const_cast<SenateEmpireData*>(const_cast<const Senate*>(this)->find(seat));
+}
+
+int64_t Senate::holderOf(int seat) const
+{
+    const SenateEmpireData* held = find(seat);
+    return held ? held->userID : -1;
+}
+
+void Senate::wait(int64_t userID, DateTime now)
+{
+    leave(userID);
+    SenateAntechamberData& entry = antechamber.emplace_back();
+    entry.userID = userID;
+    entry.entryDate = now;
+}
+
+void Senate::sit(int64_t userID, int seat)
+{
+    const int before = seatOf(userID);
+    const auto moveTo = [](SenateEmpireData& senator, int its) {
+        senator.nodeID = its;
+        if (!SenateStructure::isNodeIDInCircle(its)) senator.daysInCircle = 0;
+    };
+    if (SenateEmpireData* held = find(seat)) {
+        if (before >= 0) moveTo(*held, before);
+        else leave(held->userID);
+    }
+    const auto his = std::ranges::find(seats, userID, &SenateEmpireData::userID);
+    if (his != seats.end()) return moveTo(*his, seat);
+    leave(userID);
+    SenateEmpireData& senator = seats.emplace_back();
+    senator.userID = userID;
+    senator.nodeID = seat;
+}
+
+void Senate::leave(int64_t userID)
+{
+    std::erase_if(seats, [userID](const SenateEmpireData& seat) { return seat.userID == userID; });
+    std::erase_if(antechamber, [userID](const SenateAntechamberData& waiting) { return waiting.userID == userID; });
+}
+
+SenateGods rulingGodOn(DateTime day)
+{
+    constexpr int week = 7;
+    const int64_t days = day.ticks / (86'400 * DateTime::ticksPerSecond);
+    return SenateGods((days + days / week) % week);
 }

@@ -6,7 +6,7 @@
 
 using namespace Loc::General;
 
-void BehaviourPnlMoveToCity::Init(const March& march, std::function<void(bool asFriend)> go)
+void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool asFriend)> go)
 {
     heading.setText(key_GoToCityTitle());
     root.set("words", QVariantMap{{"friend", Text(key_Defender())},

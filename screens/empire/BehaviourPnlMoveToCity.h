@@ -10,11 +10,11 @@ public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Empire};
 
-    struct March {
+    struct Choice {
         int64_t targetShardID = -1;
         int seconds = 0;
         std::string friendReason;  // why not; empty: he may
         std::string enemyReason;
     };
-    void Init(const March& march, std::function<void(bool asFriend)> go);
+    void Init(const Choice& march, std::function<void(bool asFriend)> go);
 };

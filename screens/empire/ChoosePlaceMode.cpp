@@ -1,12 +1,14 @@
 #include "screens/empire/ChoosePlaceMode.h"
 
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "screens/empire/map/EmpireLooks.h"
 #include "ui/UICanvasManager.h"
 
 ChoosePlaceMode::ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, Then then)
-    : isInReach(std::move(isInReach)),
+    : ReachMode(std::move(isInReach)),
       m_canvas(canvas),
       m_map(map),
       m_then(std::move(then))
@@ -15,7 +17,15 @@ ChoosePlaceMode::ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, Is
 
 bool ChoosePlaceMode::begin()
 {
-    m_canvas.openOnce<PnlSelectValidPositionToSendLegion>([this] { stepBack(); });
+    using namespace Loc::General;
+    using namespace Loc::Tooltips;
+    m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
+        MapErrand{.deed = key_SelectAValidLocationToSendYourLegionTo(),
+                  .note = key_GrayAreasAreInvalid(),
+                  .sprite = "IcnLegs",
+                  .wayOut = key_LegionUICancelMoveRequestTitle(),
+                  .hint = key_LegionUICancelMoveRequestBody()},
+        [this] { stepBack(); });
     m_map.refresh();
     return true;
 }

@@ -1,26 +1,18 @@
 #pragma once
 
-#include "ui/modes/MapMode.h"
-
-#include <cstdint>
-#include <functional>
-
-class EmpireMap;
+#include "screens/empire/ReachMode.h"
 
 namespace ui {
 class UICanvasManager;
 }
 
-/// The next tap on the empire map chooses a place, for a march. What is out of reach is grey meanwhile.
-class ChoosePlaceMode : public ui::MapMode {
+/// The next tap on the empire map chooses a place, for a march.
+class ChoosePlaceMode : public ReachMode {
 public:
-    using IsInReach = std::function<bool(int64_t shardID)>;
     /// Hears -1 when he thinks better.
     using Then = std::function<void(int64_t shardID)>;
 
     ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, Then then);
-
-    const IsInReach isInReach;
 
     bool begin() override;
     bool tap(QPointF pixel) override;

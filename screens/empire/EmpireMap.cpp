@@ -9,7 +9,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
-#include "screens/empire/ChoosePlaceMode.h"
+#include "screens/empire/ReachMode.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "ui/UICanvasManager.h"
@@ -86,6 +86,7 @@ void EmpireMap::open()
     }
     refresh();
     showHud();
+    Q_EMIT opened();
 }
 
 void EmpireMap::close()
@@ -116,7 +117,7 @@ void EmpireMap::refresh()
     const ClientUserData& user = m_canvas.client.user;
     EmpireGround& ground = m_view->ground();
     std::vector<QColor> colours;
-    const auto* choice = m_canvas.modes.as<ChoosePlaceMode>();
+    const auto* choice = m_canvas.modes.as<ReachMode>();
     for (const EmpireGround::Zone& zone : ground.zones()) {
         const bool isOut = choice && zone.xyID && !choice->isInReach(empire.map()->getShardIDFromXY(zone.xyID));
         colours.push_back(isOut ? kOutOfReach : landColour(empire, user, zone.xyID));
@@ -164,6 +165,11 @@ void EmpireMap::showProvince(QPointF label)
 {
     constexpr double province = 480;
     if (m_view) m_view->flyTo(label, province);
+}
+
+void EmpireMap::lookAround(int64_t shardID, double height)
+{
+    if (const auto at = pointOnMap(m_canvas.client.empire, shardID); at && m_view) m_view->flyTo(*at, height);
 }
 
 void EmpireMap::showPlayersCity()

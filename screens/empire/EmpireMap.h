@@ -42,6 +42,8 @@ public:
     /// Goes there, near enough to see the place; at once when the map isn't open yet.
     void show(int64_t shardID);
     void showPlayersCity();
+    /// From so far away that `height` map units are in sight.
+    void lookAround(int64_t shardID, double height);
     /// From farther away, so that its names can be read.
     void showProvince(QPointF label);
     /// So that its panel can stand beside it.
@@ -57,6 +59,7 @@ public:
     std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
 
 Q_SIGNALS:
+    void opened();
     /// The camera, or somebody whom it shows.
     void moved();
 

@@ -16,12 +16,14 @@
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
+#include "screens/empire/ChooseHomeMode.h"
 #include "screens/empire/EmpireMap.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Empire.h"
 
 using engine::SoundEffectTypes;
 using namespace Loc::General;
@@ -47,6 +49,9 @@ void PnlEmpireCity::Init(int64_t shardID)
 {
     m_help.onClick([this] { explain(); });
     m_view.onClick([this] { enter(); });
+    m_join.onPay([this] {
+        if (const auto& open = canvas.to<ui::ways::Empire>().OpenJoinCityPanel) open(m_shardID);
+    });
     m_viewOwner.onClick([this] {
         const int64_t owner = m_page.ownerShardID;
         OnCustomClose();
@@ -98,7 +103,7 @@ void PnlEmpireCity::Init(int64_t shardID)
         }));
     });
 
-    for (const Topic topic : {Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances})
+    for (const Topic topic : {Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances, Topic::Cities})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
     connect(&m_second, &QTimer::timeout, this, [this] { refresh(); });
     m_second.start(1000);
@@ -155,6 +160,21 @@ void PnlEmpireCity::refresh()
     if (m_page.kind == "capital") m_wares.show(readMarket(client, m_shardID));
     updateClaim();
     updateCollectors();
+    updateJoin();
+}
+
+/// Every city offers its plots to whoever doesn't live there.
+void PnlEmpireCity::updateJoin()
+{
+    const HomeOffer offer = currentOffer(canvas);
+    const bool isOffered = m_page.kind == "city" && offer.cityID >= 0 && !client.user.cities.isUserShard(m_shardID);
+    root.set("joins", isOffered);
+    if (!isOffered) return;
+    m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_FoundANewForumHere());
+    // Who only lacks the money shall see how much.
+    const bool isPoor = client.user.relocationFund < priceOf(client, offer, m_shardID);
+    m_join.setReason(isPoor && isOpenTo(client, offer, m_shardID) ? std::string()
+                                                                  : refusalOf(client, offer, m_shardID));
 }
 
 void PnlEmpireCity::updateClaim()

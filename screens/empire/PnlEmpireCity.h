@@ -29,6 +29,7 @@ private:
     void refresh();
     void updateCollectors();
     void updateClaim();
+    void updateJoin();
     void followPlace() const;
     void enter();
     void explain() const;
@@ -42,6 +43,8 @@ private:
     const Button m_help{content, "btnHelp"};
     const Button m_view{content, "BottomButtonsSection/btnView"};
     const ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
+
+    const ui::PriceButton m_join{content, "BottomButtonsSection/btnJoinCity"};
 
     const Item m_control{content, "ControlOrDefenseSection"};
     const Button m_viewOwner{m_control, "def/btnViewOwner"};

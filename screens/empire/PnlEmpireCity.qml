@@ -8,6 +8,7 @@ PanelFrame {
     property var page: ({})                         // SettlementPage; the class sets it
     property var tabs: []
     property int at                                 // the tab
+    property bool joins                             // he could live here
     property point place: Qt.point(0, 0)            // where it lies on the canvas
     readonly property string kind: page.kind ?? ""
     readonly property string section: kind === "city" ? "slots" : kind === "sacred" ? "lanes"
@@ -61,18 +62,26 @@ PanelFrame {
     Item {
         id: deeds
         objectName: "BottomButtonsSection"
-        width: parent.width; height: enter.visible || deed.visible ? 80 : 0
+        width: parent.width; height: enter.visible || deed.visible || join.visible ? 80 : 0
         anchors.bottom: parent.bottom
         Button {
             id: enter
             objectName: "btnView"
             readonly property bool reads: true
             visible: !!panel.page.enter
-            width: deed.visible ? parent.width - deed.width - 16 : 360; height: 80
-            x: deed.visible ? 0 : parent.width - width
-            face: deed.visible ? Style.stone : Style.tyrian
+            width: deed.visible || join.visible ? parent.width - 284 - 16 : 360; height: 80
+            x: deed.visible || join.visible ? 0 : parent.width - width
+            face: deed.visible || join.visible ? Style.stone : Style.tyrian
             text: panel.page.enter ?? ""
-            sprite: deed.visible ? "" : "IcnCityview"
+            sprite: deed.visible || join.visible ? "" : "IcnCityview"
+        }
+        PriceButton {
+            id: join
+            objectName: "btnJoinCity"
+            visible: panel.joins
+            anchors.right: parent.right
+            width: enter.visible ? 284 : 360; height: 80
+            face: Style.laurel
         }
         PriceButton {
             id: deed

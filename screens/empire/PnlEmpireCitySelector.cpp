@@ -6,54 +6,82 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
+#include "loc/texts/EmpireMap.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "screens/empire/ChooseHomeMode.h"
 #include "screens/empire/EmpireMap.h"
 #include "ui/CitySelectorItem.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Empire.h"
+
+using namespace Loc::EmpireMap;
 
 void PnlEmpireCitySelector::Init()
 {
     for (const Topic topic : {Topic::Cities, Topic::CityShown, Topic::Empire})
         client.notices.listen(topic, lifetime, [this] { Refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { Refresh(); });  // as scenes change
+    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::opened, this, [this] { Refresh(); });
+    connect(&canvas.modes, &ui::MapModes::changed, this, [this] { Refresh(); });
     Refresh();
+}
+
+std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
+{
+    const bool isOnMap = client.scenes.IsInEmpireScene();
+    std::vector<PlayerCityData> cities;
+    for (const PlayerCityData& city : client.user.cities.cityData)
+        if (PlayerCities::isFounded(city) || (isOnMap && city.allowedProvinceLevel > 0)) cities.push_back(city);
+    const Shard* shard = client.shards.playingShard();
+    const bool isVisiting = !isOnMap && client.scenes.IsInShardScene() && shard &&
+                            ShardIdentifier::isPlayerShard(shard->ShardID) &&
+                            !client.user.cities.isUserShard(shard->ShardID);
+    if (isVisiting) cities.resize(std::min<size_t>(1, cities.size()));
+    else if (!isOnMap) cities.clear();
+    return cities;
 }
 
 void PnlEmpireCitySelector::Refresh()
 {
     if (isDestroyed()) return;
     const bool isOnMap = client.scenes.IsInEmpireScene();
-    const Shard* shard = client.shards.playingShard();
-    std::vector<int64_t> cities;
-    for (const PlayerCityData& city : client.user.cities.cityData)
-        if (PlayerCities::isFounded(city)) cities.push_back(city.thisShardID);
-    const bool isVisiting = !isOnMap && client.scenes.IsInShardScene() && shard &&
-                            ShardIdentifier::isPlayerShard(shard->ShardID) &&
-                            !client.user.cities.isUserShard(shard->ShardID);
-    if (isVisiting) cities.resize(std::min<size_t>(1, cities.size()));
-    else if (!isOnMap) cities.clear();
-    root.set("visiting", isVisiting);
+    const std::vector<PlayerCityData> cities = citiesToShow();
+    root.set("visiting", !isOnMap && !cities.empty());
+    const auto* looking = canvas.modes.as<ChooseHomeMode>();
 
-    if (m_shown.size() != cities.size()) {
+    auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
+    if (size_t(items.size()) != cities.size()) {
         m_items.clear();
         for (size_t i = 0; i < cities.size(); ++i) m_items.add();
+        items = m_items.get() ? m_items.get()->childItems() : items;
     }
-    m_shown = cities;
-    const auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
     for (size_t i = 0; i < cities.size() && i < size_t(items.size()); ++i) {
+        const PlayerCityData& city = cities[i];
         const ui::CitySelectorItem item(Item(items[int(i)]), "city");
-        const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(cities[i]);
+        item.SetNumber(city.ID);
+        if (!PlayerCities::isFounded(city)) {
+            const bool isRuin =
+                city.lostReason == CityLostReasons::Razed || city.lostReason == CityLostReasons::Captured;
+            isRuin ? item.showLost() : item.showUnfounded();
+            item.ShouldGlow(looking && looking->offer.cityID == city.ID);
+            item.setHint(key_NotYetFounded());
+            item.SetListener(
+                [this, cityID = city.ID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
+            continue;
+        }
+        const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
         item.SetCitySprite(place ? place->cityLevelBand : 0);
-        item.SetNumber(int(i));
-        item.ShouldGlow(isOnMap && cities[i] == client.game.FocusedShardID());
+        item.ShouldGlow(
+            isOnMap && (looking ? looking->offer.cityID == city.ID : city.thisShardID == client.game.FocusedShardID()));
         item.setHint(place ? Text(place->cityName) : Text());
-        item.SetListener([this, shardID = cities[i]] { choose(shardID); });
+        item.SetListener([this, shardID = city.thisShardID] { choose(shardID); });
     }
 }
 
 void PnlEmpireCitySelector::choose(int64_t shardID) const
 {
+    if (canvas.modes.as<ChooseHomeMode>()) canvas.modes.end();
     if (!client.scenes.IsInEmpireScene()) return client.scenes.OpenShardScene(shardID, false);
     if (shardID != client.game.FocusedShardID()) {
         client.game.PlayingShardID = shardID, client.game.focusedShardID = -1;

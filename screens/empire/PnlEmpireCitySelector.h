@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/records/Cities.h"
 #include "ui/BehaviourPanel.h"
 
 /// The player's own cities: on the empire map a tap chooses the one that claims and collects, and flies there; from
@@ -10,9 +11,10 @@ public:
     void Init();
 
 private:
+    /// Those that stand, and those that he may found.
+    std::vector<PlayerCityData> citiesToShow() const;
     void Refresh();
     void choose(int64_t shardID) const;
 
-    std::vector<int64_t> m_shown;
     const Group m_items{root, "overall"};
 };

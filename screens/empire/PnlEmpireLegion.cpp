@@ -1,8 +1,8 @@
 #include "screens/empire/PnlEmpireLegion.h"
 
 #include "client/Act.h"
+#include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
@@ -13,11 +13,13 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlSelectEntryPoint.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
@@ -197,11 +199,23 @@ void PnlEmpireLegion::SetupMove()
     });
     if (!client.empire.movers.invasionPresentOnShard(at)) AddButton(setTarget, [this] { chooseTarget(); });
     MoveLegionParams request;
-    request.legionID = one->objectID, request.targetShardID = at, request.asFriend = !one->hostile;
+    request.legionID = one->objectID, request.targetShardID = toInt(StrongholdEntryPoint::North);
+    request.asFriend = !one->hostile;
     AddButton(
-        enterCity, [this, at, asFriend = request.asFriend] { march(at, asFriend); },
+        enterCity, [this, at, asFriend = request.asFriend] { enter(at, asFriend); },
         client.explain<MoveLegion>(request));
     place();
+}
+
+/// Strongholds and towns have several ways in.
+void PnlEmpireLegion::enter(int64_t shardID, bool asFriend)
+{
+    const MoveableSpriteData* one = mover();
+    const bool hasGates =
+        ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
+    if (!hasGates || !one) return march(toInt(StrongholdEntryPoint::North), asFriend);
+    canvas.open<PnlSelectEntryPoint>(one->objectID);
+    FadeAwayAndDestroyPanel();
 }
 
 void PnlEmpireLegion::chooseTarget()
@@ -209,7 +223,8 @@ void PnlEmpireLegion::chooseTarget()
     HidePanel();
     const auto isInReach = [this](int64_t shardID) {
         MoveLegionParams request;
-        request.legionID = mover() ? mover()->objectID : 0, request.targetShardID = shardID, request.asFriend = true;
+        request.legionID = mover() ? mover()->objectID : 0, request.targetShardID = shardID;
+        request.asFriend = !ShardIdentifier::isSacredSpaceShard(shardID);
         return client.check<MoveLegion>(request) == kAccepted;
     };
     canvas.modes.begin<ChoosePlaceMode>(
@@ -225,17 +240,15 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
 {
     const MoveableSpriteData& one = *mover();
     const Legion* legion = client.user.legions.getLegion(one.objectID);
-    const auto way = legion
-                         ? canLegionMoveTo(client.user, client.empire, legion->homeShard, one.endShardID, targetShardID)
-                         : std::nullopt;
-    if (!way) return ui::ShowError(canvas, key_GrayAreasAreInvalid());
-    BehaviourPnlMoveToCity::March question{targetShardID, way->seconds, {}, {}};
+    if (!legion) return;
+    const March way = planMarch(client.things.places, client.user, *legion, targetShardID);
+    BehaviourPnlMoveToCity::Choice question{targetShardID, way.seconds, {}, {}};
     MoveLegionParams request;
     request.legionID = one.objectID, request.targetShardID = targetShardID, request.asFriend = true;
     question.friendReason = ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy()
                                                                                : client.explain<MoveLegion>(request);
     request.asFriend = false;
-    question.enemyReason = way->canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
+    question.enemyReason = way.canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
     canvas.open<BehaviourPnlMoveToCity>(question,
                                         [this, targetShardID](bool asFriend) { march(targetShardID, asFriend); });
 }

@@ -26,6 +26,7 @@ private:
     void SetupMove();
     void AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message = {});
     void place();
+    void enter(int64_t shardID, bool asFriend);
     void chooseTarget();
     void askHowToMarch(int64_t targetShardID) const;
     void march(int64_t targetShardID, bool asFriend) const;

@@ -1,14 +1,12 @@
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 
-#include "loc/texts/General.h"
-#include "loc/texts/Tooltips.h"
-
-void PnlSelectValidPositionToSendLegion::Init(Action cancel)
+void PnlSelectValidPositionToSendLegion::Init(const MapErrand& errand, Action cancel)
 {
-    using namespace Loc::General;
-    root.set("deed", Text(key_SelectAValidLocationToSendYourLegionTo()));
-    root.set("note", Text(key_GrayAreasAreInvalid()));
-    m_cancel.setText(Loc::Tooltips::key_LegionUICancelMoveRequestTitle());
-    m_cancel.setHint({}, Loc::Tooltips::key_LegionUICancelMoveRequestBody());
+    root.set("deed", errand.deed);
+    root.set("note", errand.note);
+    root.set("sprite", errand.sprite);
+    m_cancel.show(!errand.wayOut.isEmpty());
+    m_cancel.setText(errand.wayOut);
+    if (!errand.hint.isEmpty()) m_cancel.setHint({}, errand.hint);
     m_cancel.onClick(std::move(cancel));
 }

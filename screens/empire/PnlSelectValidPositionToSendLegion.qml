@@ -1,20 +1,21 @@
 import QtQuick
 import Rome
 
-// While he chooses where a legion marches: what to do, what the grey means, and the way out. The map does the rest.
+// While he chooses a place on the map: what to do, what the grey means, and the way out. The map does the rest.
 Fader {
     id: strip
 
     property string deed
     property string note
+    property string sprite: "IcnLegs"
 
     anchors.fill: parent
 
     MapPlate {
         x: Math.max(454, (parent.width - width) / 2); y: 112     // right of the search
-        width: words.x + words.width + 26 + cancel.width + 22; height: 112
+        width: words.x + words.width + 26 + (cancel.visible ? cancel.width + 22 : 0); height: 112
         MouseArea { anchors.fill: parent }
-        Icon { id: sign; x: 28; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnLegs"; tint: Style.gold; size: 60 }
+        Icon { id: sign; x: 28; anchors.verticalCenter: parent.verticalCenter; sprite: strip.sprite; tint: Style.gold; size: 60 }
         Column {
             id: words
             objectName: "txt"

@@ -4,10 +4,14 @@
 
 class EmpireMap;
 
+namespace ui {
+class UICanvasManager;
+}
+
 /// The empire map as the scene on show.
 class SceneEmpire : public RScene {
 public:
-    explicit SceneEmpire(EmpireMap& map) : m_map(map) {}
+    SceneEmpire(EmpireMap& map, ui::UICanvasManager& canvas) : m_map(map), m_canvas(canvas) {}
 
     void Initialise() override;
     void OnUnload() override;
@@ -15,4 +19,5 @@ public:
 
 private:
     EmpireMap& m_map;
+    ui::UICanvasManager& m_canvas;
 };

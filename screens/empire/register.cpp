@@ -1,11 +1,14 @@
 #include "client/Client.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
 #include "screens/empire/BehaviourPnlEmpireLegend.h"
+#include "screens/empire/ChooseHomeMode.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireCitySelector.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlEmpireSearchbar.h"
+#include "screens/empire/PnlJoinCity.h"
 #include "screens/empire/SceneEmpire.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
@@ -16,7 +19,7 @@ void register_empire(ui::UICanvasManager& canvas)
 {
     auto* map = new EmpireMap(canvas);  // it ends with the canvas
     SceneUpdater& scenes = canvas.client.scenes;
-    scenes.provide(SceneKind::Empire, [map] { return std::make_unique<SceneEmpire>(*map); });
+    scenes.provide(SceneKind::Empire, [map, &canvas] { return std::make_unique<SceneEmpire>(*map, canvas); });
 
     ui::ways::Empire& places = canvas.to<ui::ways::Empire>();
     places.OpenEmpireCityPanel = [&canvas, map](int64_t shardID) {
@@ -37,6 +40,20 @@ void register_empire(ui::UICanvasManager& canvas)
         const bool isOpen = ring && !ring->isPanelClosing() && ring->selected() == moverID;
         if (ring) ring->FadeAwayAndDestroyPanel();
         if (!isOpen) canvas.open<PnlEmpireLegion>(moverID);  // the second tap closes it
+    };
+
+    places.OpenEmpireCitySelectorToFound = [&canvas, &scenes, map](int32_t cityID) {
+        const HomeOffer offer = offerFor(canvas.client, cityID);
+        if (offer.cityID < 0) return;
+        if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
+        if (offer.moves()) canvas.client.game.focusedShardID = offer.standsAt;
+        lookForHome(canvas, *map, offer);
+    };
+    places.OpenJoinCityPanel = [&canvas](int64_t shardID) {
+        const HomeOffer offer = currentOffer(canvas);
+        if (offer.cityID < 0) return;
+        if (auto* panel = canvas.find<PnlEmpireCity>()) panel->OnCustomClose();
+        canvas.open<PnlJoinCity>(shardID, offer);
     };
 
     // What always lies over the map

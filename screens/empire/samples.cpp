@@ -9,6 +9,8 @@
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlJoinCity.h"
+#include "screens/empire/PnlSelectEntryPoint.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
@@ -120,8 +122,29 @@ void samples_empire(ui::Samples& samples)
         canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), ShardIdentifier::isPlayerShard,
                                             [](int64_t) {});
     });
+    samples.add("PnlJoinCity", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        const int64_t city = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
+        std::vector<ShardOccupancyData> occupants;
+        for (const int16_t slot : {1, 3, 4, 9}) {
+            occupants.emplace_back().forumSlot = slot;
+            occupants.back().rank = int16_t(10 + slot * 3), occupants.back().userID = 70 + slot;
+        }
+        canvas.client.empire.ImportOccupancyData(city, occupants);
+        canvas.open<PnlJoinCity>(city, HomeOffer{.cityID = 1});
+    });
+    samples.add("PnlSelectEntryPoint", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        Legion legion;
+        legion.legionID = 1, legion.UserID = canvas.client.user.userID;
+        legion.destShard = legion.startShard = legion.markerShardID =
+            findPlace(canvas.client, ShardIdentifier::isResourceShard);
+        legion.markerX = 15, legion.markerY = 150;
+        canvas.client.user.legions.setLocalUserLegion(legion);
+        canvas.open<PnlSelectEntryPoint>(1);
+    });
     samples.add("BehaviourPnlMoveToCity", [](ui::UICanvasManager& canvas) {
-        canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::March{-1, 2412, {}, {}}, [](bool) {});
+        canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::Choice{-1, 2412, {}, {}}, [](bool) {});
     });
     using Zoom = std::pair<const char*, double>;
     for (const auto& [name, height] : {Zoom("far", 1900), {"middle", 700}, {"near", 230}, {"city", 80}})

@@ -1,5 +1,6 @@
 #include "screens/politics/PnlAlliance.h"
 #include "screens/politics/PnlCityLeaderVoting.h"
+#include "screens/politics/PnlDeliverGloryToHouses.h"
 #include "screens/politics/PnlGloryPerDay.h"
 #include "screens/politics/PnlGloryRoundWinners.h"
 #include "screens/politics/PnlLeaderboards.h"
@@ -22,6 +23,9 @@ void register_politics(ui::UICanvasManager& canvas)
     politics.OpenLeaderboardsPanel = [&canvas] { canvas.openOnce<PnlLeaderboards>(); };
     politics.ShowInLeaderboards = [&canvas](int64_t userID) {
         canvas.openOnce<PnlLeaderboards>().JumpToUserID(userID);
+    };
+    politics.OpenDeliverGloryToHousePanel = [&canvas](const ui::Action&, const ui::Action&) {
+        canvas.openOnce<PnlDeliverGloryToHouses>();
     };
     politics.OpenGloryPerDayPanel = [&canvas](const ui::Action& goBack, const ui::Action& leave) {
         canvas.openOnce<PnlGloryPerDay>(goBack, leave);

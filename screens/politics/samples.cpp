@@ -1,11 +1,15 @@
 #include "client/Client.h"
+#include "client/Things.h"
+#include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/world/ServerClock.h"
+#include "model/city/Glory.h"
 #include "screens/politics/PnlAlliance.h"
 #include "screens/politics/PnlCityLeaderVoting.h"
+#include "screens/politics/PnlDeliverGloryToHouses.h"
 #include "screens/politics/PnlGloryPerDay.h"
 #include "screens/politics/PnlGloryRoundWinners.h"
 #include "screens/politics/PnlLeaderboards.h"
@@ -16,12 +20,12 @@ namespace {
 
 using enum ui::AlliancePanelTypes;
 
-constexpr const char* names[] = {"Sons of the Wolf",     "Granaries of Ostia", "Capitoline Company", "Fleet of Misenum",
-                                 "Roses of Paestum",     "Vestal Friends",     "The Long Aqueduct",  "Bakers of Pompeii",
-                                 "The Quiet Neighbours", "Friends of Saturn"};
-constexpr const char* people[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca",  "Marcus Tullius",
-                                  "Quintus Fabius", "Claudia Metella",  "Titus Labienus",  "Sextus Roscius",
-                                  "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus",  "Fulvia Sabina"};
+constexpr const char* names[] = {
+    "Sons of the Wolf", "Granaries of Ostia", "Capitoline Company", "Fleet of Misenum",     "Roses of Paestum",
+    "Vestal Friends",   "The Long Aqueduct",  "Bakers of Pompeii",  "The Quiet Neighbours", "Friends of Saturn"};
+constexpr const char* people[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
+                                  "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
+                                  "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus", "Fulvia Sabina"};
 
 std::string noName(int64_t) { return {}; }
 
@@ -105,12 +109,24 @@ void samples_politics(ui::Samples& samples)
                  {"PnlAlliance, alliances that ask", true, {housePendingApplications}}};
     for (const auto& its : views)
         samples.add(its.name, [its](ui::UICanvasManager& canvas) { panelOf(canvas, its.isMember, its.view); });
-    samples.add("PnlCityLeaderVoting",
-                [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(false); });
+    samples.add("PnlCityLeaderVoting", [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(false); });
     samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) { canvas.open<PnlLeaderboards>(); });
-    samples.add("PnlGloryPerDay", [](ui::UICanvasManager& canvas) {
-        canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action());
+    samples.add("PnlDeliverGloryToHouses", [](ui::UICanvasManager& canvas) {
+        Client& client = canvas.client;
+        Shard* city = client.shards.playingShard();
+        if (!city) return;
+        client.things.places.at(city->ShardID).glory = getGloryCap(*city);
+        client.things.alliances.alliances = {sampleAlliance(0), sampleAlliance(1), sampleAlliance(3),
+                                             sampleAlliance(4)};
+        int32_t number = 0;
+        for (ShardResources citizen : city->getAllActiveShardResources()) {
+            citizen.set_SR4_AllianceID(client.things.alliances.alliances[size_t(number++ % 4)].AllianceID);
+            citizen.set_SR1_Status_IsLeader(citizen.SR8_UserID() == client.user.userID);
+        }
+        canvas.open<PnlDeliverGloryToHouses>();
     });
+    samples.add("PnlGloryPerDay",
+                [](ui::UICanvasManager& canvas) { canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action()); });
     samples.add("PnlGloryRoundWinners", [](ui::UICanvasManager& canvas) {
         EmpireChanges world;
         GloryRoundEndInfo& result = world.latestGloryRoundInfo.emplace();

@@ -1,7 +1,9 @@
 #include "model/actions/CityPolitics.h"
+#include "model/actions/DonateGloryToHouse.h"
 #include "world/Alliance.h"
 #include "world/CallTable.h"
 #include "world/Evictions.h"
+#include "world/GloryOfCities.h"
 #include "world/Rankings.h"
 #include "world/calls/Topics.h"
 
@@ -20,6 +22,10 @@ void addCouncilCalls(CallTable& calls, World& world)
         } else {
             announceEviction(world, citizen, request, reply);
         }
+    });
+    calls.on<DonateGloryToHouseParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<DonateGloryToHouse>(citizen, request, reply);
+        if (reply.Success) expectDelivery(world, request.shardID, reply);
     });
     calls.on<GetLeaderboardParams>(
         [rankings = std::make_shared<Rankings>(world)](Citizen&, const auto& request, auto& reply) {

@@ -18,10 +18,10 @@ void move(CallTable& calls, World& world, Citizen& citizen, const MoveLegionPara
           MoveLegion_ReturnData& reply)
 {
     Legion* legion = findLegion(citizen, request.legionID);
-    const bool goesIn = legion && MoveLegion::goesIn(*legion, request);
     calls.perform<MoveLegion>(citizen, request, reply);
-    if (!reply.Success || !goesIn) return;
-    if (const ErrorCodes refusal = goInside(world, citizen, *legion, reply); refusal != kAccepted)
+    if (!reply.Success || !MoveLegion::goesIn(request)) return;
+    if (const ErrorCodes refusal = goInside(world, citizen, *legion, int(request.targetShardID), reply);
+        refusal != kAccepted)
         setError(reply, refusal);
 }
 
@@ -42,7 +42,8 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
     if (goesHome) {
         MoveLegionParams march;
         march.legionID = legion->legionID;
-        march.targetShardID = legion->homeShard;
+        const bool isThere = int32_t(legion->destShard) == int32_t(legion->homeShard);
+        march.targetShardID = isThere ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
         MoveLegion_ReturnData marched;
         move(calls, world, citizen, march, marched);
         if (!marched.Success) return setError(reply, ErrorCodes(marched.ErrorCode));

@@ -231,6 +231,7 @@ void addMessageCalls(CallTable& calls, World& world)
         const Alliance* alliance = world.alliances.allianceOf(other->userID);
         info.allianceID = alliance ? alliance->AllianceID : -1;
         if (alliance) info.alliancePosition = getMemberData(*alliance, other->userID)->positionWithinAlliance;
+        info.senatePosition = world.senate.seatOf(other->userID);
         info.cachedTime = world.now();
         info.cities.emplace();
         for (const PlayerCityData& entry : other->cityData) {

@@ -1,14 +1,12 @@
 #include "model/records/SessionCalls.h"
 
 #include "model/actions/Collectors.h"
-#include "model/actions/EnterAntechamber.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
 #include "model/city/BattleLoot.h"
 #include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
 #include "model/rules/Explorers.h"
-#include "model/rules/OwnershipAreas.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Alliance.h"
@@ -16,52 +14,11 @@
 #include "world/Homes.h"
 #include "world/Newcomers.h"
 #include "world/Secrets.h"
+#include "world/Senate.h"
 #include "world/Stores.h"
 #include "world/calls/Topics.h"
 
 namespace {
-
-/// The cities in which a player has a forum, in the order of his city slots.
-std::vector<UserShardEntry> shardEntries(World& world, const Citizen& citizen)
-{
-    std::vector<UserShardEntry> entries;
-    for (const PlayerCityData& city : citizen.cityData) {
-        if (city.thisShardID <= 0) continue;
-        UserShardEntry& entry = entries.emplace_back();
-        entry.ShardID = city.thisShardID;
-        const City* place = world.cities.read(city.thisShardID);
-        if (place) entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
-        entry.numExplorers = countExplorers(citizen, city.thisShardID);
-        entry.compound = place && MakeExplorers::mostIn(place->shard, citizen) > 0;
-    }
-    return entries;
-}
-
-SenateClientData senateData(const Citizen& citizen)
-{
-    SenateClientData senate;
-    citizen.fillIn(senate);
-    senate.nextGod = SenateGods{1};
-    senate.nextChange = DateTime::fromUnixSeconds(4'102'444'800);  // the client asks again when this has passed
-    SenateUserData& user = senate.userData.emplace();
-    user.userID = citizen.userID;
-    user.nodeID = -1;
-    user.godData.emplace();
-    return senate;
-}
-
-/// A new forum is in no published image yet: the client writes it there himself until it is.
-void tellNewForum(const Shard& shard, int place, LoginUserAccountToken_ReturnData& reply)
-{
-    const auto forum = shard.getBuildingPtr(place);
-    if (!forum) return;
-    reply.ownershipMappingPlayer = toInt(forum->Player());
-    reply.ownershipMappingZone = getOwnerDataXY(shard.ShardID, forum->X(), forum->Y(), 1);
-    reply.newForumID = place;
-    const auto record = shard.innerSpace.begin() + ShardLayout::buildings + place * ShardLayout::buildingSize;
-    reply.forumData = Bytes(record, record + ShardLayout::buildingSize);
-    reply.forumTopper = ForumTopperIDs{0};
-}
 
 /// What a player has in a city, and has room for.
 std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citizen, int64_t cityShardID)
@@ -78,6 +35,13 @@ std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citi
     return stock;
 }
 
+/// Who has lost his city chooses the next one himself.
+bool hasNeverHadACity(const Citizen& citizen)
+{
+    return std::ranges::all_of(
+        citizen.cityData, [](const PlayerCityData& city) { return city.thisShardID <= 0 && city.lostShardID <= 0; });
+}
+
 void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAccountToken_ReturnData& reply)
 {
     const auto account = world.accounts.findByToken(request.token, world.plan.worldID, world.now());
@@ -88,9 +52,10 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     if (!citizen && world.citizens.hasAccount(account->id))
         return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
                         "Your record in this world can't be read. Nothing of it has been changed.");
+    if (!citizen && !hasRoomForNewcomers(world))
+        return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
     if (!citizen) citizen = &enterCitizen(world, account->shownName(), account->id);
-    else if (std::ranges::all_of(citizen->cityData, [](const PlayerCityData& city) { return city.thisShardID <= 0; }))
-        giveHome(world, *citizen);  // there was no room when he came
+    else if (hasNeverHadACity(*citizen)) giveHome(world, *citizen);  // there was no room when he came
     reply.sessionID = world.openSession(citizen->userID);
     world.bringUpToDate(*citizen);
 
@@ -99,16 +64,16 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.userID = citizen->userID;
     reply.userName = citizen->userName;
     reply.rank = citizen->rank;
-    reply.userShardEntries = shardEntries(world, *citizen);
+    reply.userShardEntries = listHomes(world, *citizen);
     reply.cityData = citizen->cityData;
     reply.lastShardVisited = citizen->lastShardVisited;
+    reply.freeMigrateUsed = citizen->freeMigrateUsed;
+    reply.movedFromProtected = citizen->movedFromProtected;
     reply.availableShards.emplace();
-    const bool isPublished = citizen->cityData.front().LastMove < world.now();
-    if (!isPublished && !reply.userShardEntries->empty()) {
-        const UserShardEntry& entry = reply.userShardEntries->front();
-        const Shard& shard = world.city(entry.ShardID)->shard;
-        tellNewForum(shard, shard.findForum(static_cast<PlayerID>(entry.thisPlayerID)), reply);
-    }
+    const City* home = world.city(citizen->lastShardVisited);
+    const bool isPublished = citizen->movedIn < world.now();
+    if (reply.userShardEntries->empty()) reply.availableShards = listOpenCities(world, *citizen);
+    else if (home && !isPublished) tellNewForum(home->shard, citizen->userID, reply);
     reply.legions = citizen->legions;
     reply.researches = citizen->researches;
     reply.researchQueue = citizen->researchQueue;
@@ -121,7 +86,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.currentTime = world.now();
     reply.alliance = describeOwnAlliance(world, *citizen);
     reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
-    reply.senateData = senateData(*citizen);
+    reply.senateData = describeSenate(world, *citizen);
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;
     reply.messageEvents = std::exchange(citizen->messageEvents, {});
@@ -169,18 +134,13 @@ void addSessionCalls(CallTable& calls, World& world)
 
     calls.on<RefreshCityOwnershipParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         reply.cityData = citizen.cityData;
-        reply.userShardEntries = shardEntries(world, citizen);
+        reply.userShardEntries = listHomes(world, citizen);
     });
 
     calls.on<SpendUrbanPoints>();
     calls.on<DonateDenariiToCityfund>();
     calls.on<SetShield>();
     calls.on<GetShieldParams>([](Citizen& citizen, const auto&, auto& reply) { reply.data = citizen.shield; });
-    calls.on<SenateActionParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
-        if (request.senateAction == SenateActions::EnterAntechamber)
-            calls.perform<EnterAntechamber>(citizen, request, reply);
-        else setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
-    });
 
     calls.on<GetUserCurrenciesParams>(
         [](Citizen&, const auto&, auto&) {});  // every reply tells the balances it has room for
@@ -192,8 +152,7 @@ void addSessionCalls(CallTable& calls, World& world)
         if (!request.flag || !request.state || request.flag->size() != request.state->size())
             return setError(reply, ErrorCodes::ERROR_CODE__NOTIFICATION_STATES__INVALID_PARAMS);
         for (const Flags flag : *request.flag)
-            if (nameOf(flag).empty())
-                return setError(reply, ErrorCodes::ERROR_CODE__NOTIFICATION_STATES__UNKNOWNFLAG);
+            if (nameOf(flag).empty()) return setError(reply, ErrorCodes::ERROR_CODE__NOTIFICATION_STATES__UNKNOWNFLAG);
         for (size_t i = 0; i < request.flag->size(); ++i)
             setFlagState(citizen.notificationFlags, (*request.flag)[i], (*request.state)[i]);
         reply.NotificationFlags = citizen.notificationFlags;

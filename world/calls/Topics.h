@@ -6,6 +6,7 @@ class World;
 // Each topic of remote calls has a file of this folder. A deed on a city map needs no more than its line there.
 
 void addSessionCalls(CallTable& calls, World& world);
+void addHomeCalls(CallTable& calls, World& world);
 void addBuildingCalls(CallTable& calls, World& world);
 void addTradeCalls(CallTable& calls, World& world);
 void addResearchCalls(CallTable& calls, World& world);
@@ -15,6 +16,7 @@ void addReportCalls(CallTable& calls, World& world);
 void addTerritoryCalls(CallTable& calls, World& world);
 void addAllianceCalls(CallTable& calls, World& world);
 void addCouncilCalls(CallTable& calls, World& world);
+void addSenateCalls(CallTable& calls, World& world);
 void addMessageCalls(CallTable& calls, World& world);
 void addCardCalls(CallTable& calls, World& world);
 void addQuestCalls(CallTable& calls, World& world);

@@ -1,5 +1,9 @@
+#include "model/empire/Reach.h"
+#include "model/records/LegionCalls.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/EmpireMapEnums.h"
 #include "model/rules/Relocation.h"
+#include "world/Legions.h"
 #include "world/Territory.h"
 #include "world/citizens/Turn.h"
 
@@ -8,26 +12,93 @@
 namespace {
 
 constexpr size_t placesForACity = 6;
+constexpr int64_t secondsOfAWatch = 12 * 3600;
+
+/// The huts in his suburb are there for persons, and would never let him out.
+bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
+{
+    if (legion.currentShard > 0) leadOut(turn.world, legion);
+    MoveLegionParams order;
+    order.legionID = legion.legionID;
+    order.targetShardID = target;
+    order.asFriend = asFriend;
+    return turn.ask(order).Success;
+}
+
+/// Into the city, where somebody has looked at that; whole again.
+void goIn(Turn& turn, Legion& legion)
+{
+    for (Cohort_FormationSetup& cohort : *legion.formations) cohort.currentOccupancy = cohort.softCap;
+    legion.healthPercent = legion.fortHealthPercent = 100;
+    if (turn.world.cities.isFounded(legion.homeShard)) {
+        MoveLegionParams order;
+        order.legionID = legion.legionID;
+        order.targetShardID = toInt(StrongholdEntryPoint::North);
+        turn.ask(order);
+    } else {
+        legion.currentShard = legion.activeShard = legion.homeShard;
+        legion.startShard = legion.destShard = -1;
+    }
+}
+
+bool stake(Turn& turn, int64_t city, int64_t place, int points)
+{
+    SpendIPOnTownClaimParams claim;
+    claim.currentShardID = city;
+    claim.targetShardID = place;
+    claim.numIPs = points;
+    return points > 0 && turn.ask(claim).Success;
+}
+
+/// What it came for: a free place becomes the city's, one of its own is held.
+void actOutside(Turn& turn, const Legion& legion, int64_t city)
+{
+    const int64_t place = legion.destShard;
+    const int cost = getUnknownTownCaptureCost(place);
+    const Place* known = turn.world.places.find(place);
+    if (!legion.hostile) {
+        if (known) stake(turn, city, place, cost - known->captureIPs);
+    } else if (stake(turn, city, place, cost)) {
+        AttemptTownCaptureParams capture;
+        capture.currentShardID = city;
+        capture.targetShardID = place;
+        turn.ask(capture);
+    }
+}
 
 }
 
-/// A city takes a free place a week, until it has as many as it can keep.
+/// A city takes a free place a week, until it has as many as it can keep, and watches over one of them each day. Its
+/// legion marches there and comes home, for everybody to see.
 void claimPlaces(Turn& turn)
 {
-    const int64_t city = turn.citizen.cityData[0].thisShardID;
-    if (city <= 0 || !turn.speaksForHisCity()) return;
-    if (turn.world.places.ownedBy(city).size() >= placesForACity) return;
-    turn.every(7, "claim", [&] {
-        const std::vector<int64_t> free = listFreePlaces(turn.world, city);
-        if (free.empty()) return false;
-        SpendIPOnTownClaimParams claim;
-        claim.currentShardID = city;
-        claim.targetShardID = free.front();
-        claim.numIPs = getUnknownTownCaptureCost(free.front());
-        if (!turn.ask(claim).Success) return false;
-        AttemptTownCaptureParams capture;
-        capture.currentShardID = city;
-        capture.targetShardID = claim.targetShardID;
-        return turn.ask(capture).captureSucceeded;
-    });
+    Citizen& citizen = turn.citizen;
+    const int64_t city = citizen.cityData[0].thisShardID;
+    if (city <= 0 || citizen.legions.empty() || !turn.speaksForHisCity()) return;
+    Legion& legion = citizen.legions.front();
+    const DateTime now = turn.world.now();
+    if (legion.currentShard < 1) {
+        if (legion.arrivalTime > now) return;
+        if (legion.destShard == legion.homeShard) return goIn(turn, legion);
+        const bool isOnWatch = !legion.hostile && legion.arrivalTime.plusSeconds(secondsOfAWatch) > now;
+        actOutside(turn, legion, city);
+        if (!isOnWatch) march(turn, legion, legion.homeShard, true);
+        return;
+    }
+    const std::vector<int64_t> owned = turn.world.places.ownedBy(city);
+    if (owned.size() < placesForACity)
+        turn.every(7, "claim", [&] {
+            const World& world = turn.world;
+            const std::vector<int64_t> free = listFreePlaces(world, city);
+            const auto target = std::ranges::find_if(free, [&](int64_t place) {
+                return !isLockedByStronghold(world.places, world.map, place) &&
+                       canClaimFrom(world.places, world.map, city, place);
+            });
+            return target != free.end() && march(turn, legion, *target, false);
+        });
+    if (legion.currentShard > 0 && !owned.empty())
+        turn.every(1, "watch", [&] {
+            const auto day = size_t(now.toUnixSeconds() / 86'400);
+            return march(turn, legion, owned[day % owned.size()], true);
+        });
 }

@@ -1,8 +1,10 @@
 #include "world/citizens/Council.h"
 
 #include "model/city/Council.h"
+#include "model/city/Glory.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/GloryRules.h"
 #include "world/Evictions.h"
 #include "world/Rankings.h"
 #include "world/citizens/Turn.h"
@@ -16,7 +18,8 @@ constexpr int votesOfALeader = 300;  // what three who vote for him every day co
 
 bool isLowest(const std::vector<ShardResources>& citizens, const ShardResources& one)
 {
-    return std::ranges::none_of(citizens, [&](const ShardResources& other) { return other.SR2_Rank() < one.SR2_Rank(); });
+    return std::ranges::none_of(citizens,
+                                [&](const ShardResources& other) { return other.SR2_Rank() < one.SR2_Rank(); });
 }
 
 /// The highest rank among those who are there and haven't just resigned.
@@ -45,8 +48,8 @@ void formCouncil(Shard& city)
     }
 }
 
-/// He fights, votes for his city's leader, helps a person to put somebody out, and as leader names his deputies. Who has the
-/// lowest rank has gone away for good.
+/// He fights, votes for his city's leader, helps a person to put somebody out, and as leader names his deputies. Who
+/// has the lowest rank has gone away for good.
 void liveInCity(Turn& turn)
 {
     turn.every(1, "barbarians", [&] { return noteFallen(turn.world, turn.citizen, turn.citizen.rank), true; });
@@ -66,6 +69,13 @@ void liveInCity(Turn& turn)
         turn.ask(vote);
     }
     if (!own->HasAuthorityToEvictOtherPlayers()) return;
+    if (own->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now())) {
+        DonateGloryToHouseParams delivery;
+        delivery.shardID = cityID;
+        delivery.percent = percentOfADelivery;
+        delivery.houseByte = createGloryDonationByte(getHousesPresent(city->shard, turn.world.alliances));
+        turn.ask(delivery);  // refused while one is on its way, and where no house is present
+    }
     for (const ShardResources& other : citizens) {
         CityLeaderActionParams action;
         action.thisShardID = cityID;

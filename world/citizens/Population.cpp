@@ -7,6 +7,7 @@
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/Legions.h"
 #include "world/Newcomers.h"
 #include "world/Territory.h"
 #include "world/citizens/Council.h"
@@ -70,17 +71,6 @@ int levelOfNewCity()
     return level;
 }
 
-/// He rises as a person does, all at once.
-void riseTo(Citizen& citizen, int rank)
-{
-    const double prestige = citizen.prestigeLevel;
-    while (citizen.rank < rank) {
-        RankUp_ReturnData reply;
-        RankUp::grant(citizen, reply);
-    }
-    citizen.prestigeLevel = prestige;  // nobody asks how he came by it
-}
-
 Citizen& addCitizen(World& world, int rank)
 {
     const int number = world.others.number++;
@@ -103,9 +93,20 @@ void addResident(World& world, int64_t cityShardID, int place, int rank)
 {
     Citizen& citizen = addCitizen(world, rank);
     if (City* city = world.cities.find(cityShardID)) buildSuburb(world, citizen, *city, place);
+    else enlist(citizen, cityShardID);
     enterInLists(world, citizen, cityShardID, place, 0);
 }
 
+}
+
+void riseTo(Citizen& citizen, int rank)
+{
+    const double prestige = citizen.prestigeLevel;
+    while (citizen.rank < rank) {
+        RankUp_ReturnData reply;
+        RankUp::grant(citizen, reply);
+    }
+    citizen.prestigeLevel = prestige;  // nobody asks how he came by it
 }
 
 void populate(World& world)
@@ -134,13 +135,8 @@ void buildSuburbs(World& world, City& city)
     const Place* known = world.places.find(city.shard.ShardID);
     if (!known) return;
     for (const ShardOccupancyData& resident : std::vector(known->residents))
-        for (int place = 1; place <= ShardLayout::numPlayerSlots; ++place) {
-            const IPoint forum = forumTile(place);
-            Citizen* citizen = getForumSlotFromXY(forum.x + 1, forum.y + 1) == resident.forumSlot
-                                   ? world.citizens.find(resident.userID)
-                                   : nullptr;
-            if (citizen) buildSuburb(world, *citizen, city, place);
-        }
+        if (Citizen* citizen = world.citizens.find(resident.userID))
+            buildSuburb(world, *citizen, city, placeOfForumSlot(resident.forumSlot));
     formCouncil(city.shard);
 }
 

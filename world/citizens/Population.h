@@ -10,6 +10,9 @@ struct Citizen;
 /// Fills a world that has none of them yet.
 void populate(World& world);
 
+/// He rises as a person does, all at once.
+void riseTo(Citizen& citizen, int rank);
+
 /// Whoever lives in a city that somebody sees for the first time has built there.
 void buildSuburbs(World& world, City& city);
 

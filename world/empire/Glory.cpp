@@ -7,6 +7,7 @@ void tellEpochs(World& world, EmpireStatus& status)
     status.currentEpoch = settings.currentEpoch;
     status.numRoundsPerEpoch = settings.numRoundsPerEpoch.value_or(std::vector<int32_t>());
     status.gloryPerRound = settings.gloryPerRound.value_or(std::vector<int32_t>());
+    status.gloryRoundEndDate = world.clock.calendar.roundEnds;
     status.lastGloryRoundWinningHouse = settings.lastGloryRoundWinningHouse;
 }
 

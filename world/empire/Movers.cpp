@@ -1,7 +1,7 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
-void tellLegions(World& world, EmpireChanges& changes) { changes.legions = world.placesWithLegions().legions; }
+void tellLegions(World& world, EmpireChanges& changes) { changes.legions = world.places.legions; }
 
 void tellExplorers(World& world, EmpireChanges& changes)
 {

@@ -19,7 +19,7 @@ void tellPlaces(World& world, EmpireStatus& status)
         node.numCommodities = static_cast<int16_t>(cargoesAt(world.places, shardID, world.now()));
         node.IPDecayCount = place.IPDecayCount;
         node.nextIPDecay = place.nextIPDecay;
-        const ShardClaim* claim = Places::highestClaim(place);
+        const ShardClaim* claim = world.places.highestClaim(place, world.now());
         node.claimerShardID = claim ? claim->claimerShardID : -1;
         node.claimerIPs = claim ? claim->numIPs : 0;
         node.numHutsDestroyed = static_cast<int16_t>(place.numHutsDestroyed);

@@ -1,10 +1,21 @@
+#include "world/Senate.h"
+
+#include "model/politics/SenateStructure.h"
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
+/// All seats each time: clients keep what they aren't told of.
 void tellSenate(World& world, EmpireChanges& changes)
 {
+    constexpr int32_t empty = 255;
     changes.activeGod = world.senate.activeGod;
-    changes.senateMap = world.senate.seats;
-    changes.senateAntechamber = world.senate.antechamber;
-    changes.numSenateAntechamberMembers = static_cast<int32_t>(world.senate.antechamber.size());
+    for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {
+        const SenateEmpireData* held = world.senate.find(node.nodeID);
+        SenateEmpireData& seat = changes.senateMap.emplace_back(held ? *held : SenateEmpireData());
+        if (held) continue;
+        seat.nodeID = node.nodeID;
+        seat.researchLevel = empty;
+    }
+    changes.senateAntechamber = listAntechamber(world);
+    changes.numSenateAntechamberMembers = int32_t(world.senate.antechamber.size());
 }

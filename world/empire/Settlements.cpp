@@ -17,7 +17,7 @@ void tellSettlements(World& world, EmpireStatus& status)
         entry.ProtectionExpires = place.captureProtectionExpiry;
         entry.AmountCargoesRemaining = cargoesAt(world.places, settlement.shardID, world.now());
         entry.NextRestock = place.nextRestock;
-        const ShardClaim* claim = Places::highestClaim(place);
+        const ShardClaim* claim = world.places.highestClaim(place, world.now());
         entry.claimerShardID = claim ? claim->claimerShardID : -1;
         entry.claimerIPs = claim ? claim->numIPs : 0;
     }

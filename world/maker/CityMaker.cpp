@@ -271,11 +271,12 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     resources->set_SR2_Rank(int16_t(settler.rank));
     resources->set_SR4_AllianceID(settler.allianceID);
     resources->set_SR5_LastActivityTime(shard.gameTick());
-    for (const auto& [kind, amount] : {std::pair(Commodities::Wood, 1000),
-                                       {Commodities::Stone, 200},
-                                       {Commodities::Clay, 100},
-                                       {Commodities::Iron, 50}})
-        resources->setCommodity(kind, amount);
+    if (!settler.bringsAll)
+        for (const auto& [kind, amount] : {std::pair(Commodities::Wood, 1000),
+                                           {Commodities::Stone, 200},
+                                           {Commodities::Clay, 100},
+                                           {Commodities::Iron, 50}})
+            resources->setCommodity(kind, amount);
 
     // Along the road out, nearest first.
     const auto build = [&](buildingTypes type, int x, int y, int rank = 1) {
@@ -285,17 +286,18 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
         if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
         return building ? building->buildingID : 0;
     };
-    for (int i = 0; i < std::min(settler.houses, 4); ++i)
-        build(buildingTypes::House_Hovel_1, i % 2 ? 13 : 9, i < 2 ? 44 : 41, 0);
-    for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
-        if (auto maker = shard.getBuildingPtr(build(type, x, 38))) maker->set_storedCommodities(firstHarvest);
-    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
-
     Suburb suburb;
     suburb.forumID = place;
-    suburb.barracksID = build(buildingTypes::Barracks, 9, 33);
-    const Plot parade = suburbOf(place, {14, 34, 1, 1});
-    suburb.legionEntityID = placeLegion(shard, owner, parade.x, parade.y);
+    if (!settler.bringsAll) {
+        for (int i = 0; i < std::min(settler.houses, 4); ++i)
+            build(buildingTypes::House_Hovel_1, i % 2 ? 13 : 9, i < 2 ? 44 : 41, 0);
+        for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
+            if (auto maker = shard.getBuildingPtr(build(type, x, 38))) maker->set_storedCommodities(firstHarvest);
+        suburb.barracksID = build(buildingTypes::Barracks, 9, 33);
+        const Plot parade = suburbOf(place, {14, 34, 1, 1});
+        suburb.legionEntityID = placeLegion(shard, owner, parade.x, parade.y);
+    }
+    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     for (const Plot& ground : campGrounds) {
         suburb.barbarianCampID = build(buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
         auto camp = shard.getBuildingPtr(suburb.barbarianCampID);

@@ -27,6 +27,7 @@ struct Settler {
     int rank = 1;
     int allianceID = -1;
     int houses = 4;
+    bool bringsAll = false;  // he has lived elsewhere: he gets a forum, and builds the rest himself
 };
 
 /// What a settler finds in his suburb.

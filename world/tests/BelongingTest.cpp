@@ -1,4 +1,5 @@
 #include "model/city/Occupants.h"
+#include "model/politics/SenateStructure.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
 #include "world/Alliance.h"
@@ -29,13 +30,14 @@ TEST_F(BelongingTest, anAllianceIsShownWhereverItsMemberIsSeen)
     const int32_t before[] = {0, membersOf(1), membersOf(2)};
     world.alliances.apply(2, annasID, 1);
     slotOf(annasID).set_SR1_Status_IsLeader(true);
-    world.senate.seats.emplace_back().userID = annasID;
+    const int seat = SenateStructure::generateNodeID(4, 41);
+    world.senate.sit(annasID, seat);
 
     for (const int alliance : {1, 2, -1}) {
         setAlliance(world, anna(), alliance);
         EXPECT_EQ(slotOf(annasID).SR4_AllianceID(), alliance);
         EXPECT_EQ(anna().legions.front().AllianceID, alliance);
-        EXPECT_EQ(world.senate.seats.front().allianceID, alliance);
+        EXPECT_EQ(world.senate.find(seat)->allianceID, alliance);
         EXPECT_EQ(world.places.allianceOf(world.cityID()), alliance) << "she leads it";
         for (const int32_t its : {1, 2}) EXPECT_EQ(membersOf(its), before[its] + (its == alliance)) << its;
         EXPECT_FALSE(world.alliances.appliedTo(annasID));

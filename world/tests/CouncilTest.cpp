@@ -1,7 +1,12 @@
 #include "model/city/Council.h"
+#include "model/city/Glory.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/GloryRules.h"
+#include "world/Alliance.h"
 #include "world/tests/Empire.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -64,10 +69,61 @@ TEST_F(CouncilTest, putsOutWhomThreeWantToGo)
     EXPECT_TRUE(world.citizens.read(anna.userID)->hasNewReports);
 }
 
+TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
+{
+    world.tick();
+    Place& place = world.places.at(world.cityID());
+    for (const ShardOccupancyData& resident : std::vector(place.residents))
+        setAlliance(world, *world.citizens.find(resident.userID), -1);
+    // Anna's house is that of Venus, one neighbour's that of Mars
+    const auto joins = [&](int64_t userID, SenateGods house) {
+        const auto its = std::ranges::find(world.alliances.alliances, toInt(house), &Alliance::HouseID);
+        setAlliance(world, *world.citizens.find(userID), its->AllianceID);
+    };
+    joins(anna.userID, SenateGods::Venus);
+    joins(others().front(), SenateGods::Mars);
+    place.glory = 50;
+    const auto send = [&](int percent, std::vector<SenateGods> houses) {
+        DonateGloryToHouseParams request;
+        request.shardID = world.cityID();
+        request.percent = percent;
+        request.houseByte = createGloryDonationByte(houses);
+        return anna.call(request);
+    };
+    using enum SenateGods;
+    using enum ErrorCodes;
+    const struct {
+        int percent;
+        std::vector<SenateGods> houses;
+        ErrorCodes refusal;
+    } refused[] = {{15, {Venus}, ERROR_CODE_GLORY__INVALID_PERCENT},
+                   {30, {}, ERROR_CODE_GLORY__NO_HOUSE_MEMBERS},
+                   {30, {Venus, Ceres}, ERROR_CODE_GLORY__NO_HOUSE_MEMBERS}};
+    for (const auto& [percent, houses, refusal] : refused)
+        EXPECT_EQ(send(percent, houses).ErrorCode, toInt(refusal)) << percent;
+
+    const auto reply = send(30, {Venus, Mars});
+    ASSERT_TRUE(reply.Success);
+    EXPECT_EQ(reply.amountPerHouse, 7) << "half of a third of fifty, rounded down twice";
+    EXPECT_EQ(send(10, {Venus}).ErrorCode, toInt(ERROR_CODE_GLORY__DONATION_NOT_READY));
+    EXPECT_EQ(place.glory, 50) << "it can still be stolen";
+    place.glory = 9;
+    const int before = world.alliances.find(Venus)->Points;
+    const DateTime arrival = world.now().plusSeconds(10 * 3'600);
+    world.clock.run(world.now(), arrival);
+    EXPECT_EQ(world.alliances.find(Venus)->Points, before + 4) << "what is left is shared";
+    EXPECT_EQ(world.places.find(world.cityID())->glory, 1);
+    EXPECT_EQ(getGloryDonationEvents(city()).front().amount, 4);
+    EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::cooldown);
+    world.clock.run(arrival, arrival.plusSeconds(3'600));
+    EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::none);
+}
+
 TEST_F(CouncilTest, putsOutWhoIsAwayUnlessHeComesBack)
 {
     const int64_t target = others().front();
-    EXPECT_EQ(decide(KickInactive, target).ErrorCode, toInt(ErrorCodes::ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE));
+    EXPECT_EQ(decide(KickInactive, target).ErrorCode,
+              toInt(ErrorCodes::ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE));
     slotOf(target).set_SR5_LastActivityTime(0);
     for (ShardResources slot : city().getAllActiveShardResources())
         slot.set_SR5_LastActivityTime(slot.SR8_UserID() == target ? 1 : city().gameTick());

@@ -50,11 +50,11 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     Shard& city = world.city(world.cityID())->shard;
     city.getAllActiveShardResources().front().set_SR1_Status_IsLeader(true);
     showCityLeader(world, world.cityID());
-    world.senate.seats.emplace_back().userID = world.citizens.others().back();
     const int64_t meeting = world.places.ownedBy(world.cityID()).front();
     for (const ShardOccupancyData& resident : world.places.find(world.cityID())->residents) {
         Legion& legion = world.citizens.find(resident.userID)->legions.front();
         legion.startShard = legion.destShard = meeting;
+        legion.arrivalTime = world.now();
         legion.currentShard = legion.currentShardEntityID = -1;
     }
     world.tick();
@@ -78,7 +78,8 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     const int64_t somebody = world.places.find(world.cityID())->residents.front().userID;
     EXPECT_EQ(things.alliances.houseOfPlayer(somebody), SenateGods::Venus);
     EXPECT_EQ(things.alliances.houses.size(), 7u);
-    EXPECT_EQ(things.senate.seatOf(world.citizens.others().back()), 0);
+    for (const SenateEmpireData& seat : world.senate.seats) EXPECT_EQ(things.senate.holderOf(seat.nodeID), seat.userID);
+    EXPECT_EQ(things.senate.seats.size(), world.senate.seats.size());
     EXPECT_EQ(things.markets.markets.size(), world.markets.markets.size());
     EXPECT_GT(things.markets.markets.front().stockOf(Commodities::Wood), 0);
 }
@@ -142,13 +143,14 @@ TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
         return std::pair(ranks, places);
     };
     const auto [ranks, places] = progress();
-    world.catchUp(start.plusSeconds(secondsOfADay));
+    world.catchUp(start.plusSeconds(secondsOfADay / 2));  // they send out their legions …
+    world.catchUp(start.plusSeconds(secondsOfADay));      // … and these have arrived
     const auto first = progress();
     EXPECT_GT(first.first, ranks + 150) << "all but those who can't rise any more";
     EXPECT_GT(first.second, places + 18) << "nearly each city";
     world.catchUp(start.plusSeconds(7 * secondsOfADay));
     EXPECT_EQ(progress(), first) << "no more than once a week";
-    world.catchUp(start.plusSeconds(9 * secondsOfADay));
+    for (const double days : {7.5, 8., 8.5, 9.}) world.catchUp(start.plusSeconds(int64_t(days * secondsOfADay)));
     EXPECT_GT(progress().first, first.first + 150);
     EXPECT_GT(progress().second, first.second + 12);
 }

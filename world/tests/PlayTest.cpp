@@ -456,7 +456,8 @@ TEST_F(PlayTest, aLegionTravelsAndComesHome)
     };
     int64_t mine = 0;
     for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t its = world.map.getShardIDFromXY(xyID); ShardIdentifier::isResourceShard(its))
+        if (const int64_t its = world.map.getShardIDFromXY(xyID);
+            ShardIdentifier::isResourceShard(its) && world.places.ownerOf(its) < 1)
             if (!mine || getLegionMoveSpeedInSeconds(shardID, its, 1) < getLegionMoveSpeedInSeconds(shardID, mine, 1))
                 mine = its;
     ASSERT_TRUE(mine);
@@ -476,7 +477,12 @@ TEST_F(PlayTest, aLegionTravelsAndComesHome)
     ASSERT_TRUE(send(mine).Success);
     EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING));
     travel();
-    const auto entered = send(mine);
+    EXPECT_EQ(send(mine).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY)) << "it is there";
+    const int outpost = toInt(TownEntryPoint::outpost);
+    EXPECT_EQ(send(outpost).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE))
+        << "a town opens to the city that owns it";
+    world.places.at(mine).ownerShardID = shardID;
+    const auto entered = send(outpost);
     ASSERT_TRUE(entered.Success) << entered.ErrorCode;
     EXPECT_EQ(legion().currentShard, mine);
     EXPECT_TRUE(world.city(mine)->shard.getEPtr(entered.entityID)->exists());
@@ -496,7 +502,7 @@ TEST_F(PlayTest, aLegionTravelsAndComesHome)
     EXPECT_EQ(legion().destShard, mine);
     ASSERT_TRUE(send(shardID).Success);
     travel();
-    ASSERT_TRUE(send(shardID).Success);
+    ASSERT_TRUE(send(toInt(StrongholdEntryPoint::North)).Success);
     EXPECT_EQ(legion().currentShard, shardID);
 }
 
@@ -579,12 +585,22 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     for (const int64_t its : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
         if (its != shardID && ShardIdentifier::isClaimableShard(its) && world.places.ownerOf(its) < 0) free = its;
     ASSERT_TRUE(free);
+    const auto stand = [&](const Visitor& player, int64_t place, bool hostile) {
+        Legion& legion = citizen(player).legions.front();
+        legion.startShard = legion.destShard = place;
+        legion.currentShard = legion.currentShardEntityID = -1;
+        legion.hostile = hostile;
+    };
 
     // A claim has to hold more points than the place.
     SpendIPOnTownClaimParams stake;
     stake.currentShardID = shardID;
     stake.targetShardID = free;
     stake.numIPs = 1;
+    EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT));
+    stand(anna, free, true), stand(bruno, free, false);
+    EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED));
+    stand(bruno, owned, false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP));
     citizen(anna).imperialPointsOverflow = 200;
     AttemptTownCaptureParams capture;
@@ -594,6 +610,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     EXPECT_EQ(anna.call(capture).ErrorCode, toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS));
     stake.numIPs = getUnknownTownCaptureCost(free) + 3;
     EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs + 1) << "a refusal costs nothing";
+    stand(bruno, free, true);
     EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
         << "one claim, one capture";
     EXPECT_EQ(world.places.ownerOf(free), shardID);
@@ -650,8 +667,7 @@ TEST_F(PlayTest, aScreenIsSeenForTheFirstTimeOnce)
 {
     QuestActionParams seen;
     seen.questAction = Quest_Actions::FlagScreenViewed;
-    for (const auto& [statistic, isGood] :
-         {std::pair(49, false), {50, true}, {57, true}, {58, false}, {-1, false}}) {
+    for (const auto& [statistic, isGood] : {std::pair(49, false), {50, true}, {57, true}, {58, false}, {-1, false}}) {
         seen.data = statistic;
         EXPECT_EQ(anna.call(seen).Success, isGood) << statistic;
     }

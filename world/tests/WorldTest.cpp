@@ -95,11 +95,11 @@ TEST(World, answersWhatTodaysGameAsksFor)
                            ResearchQueueChangeParams, RankUpParams, SetEntityUnitTargetParams, MoveLegionParams,
                            CancelMoveLegionParams, SetFormationParams, ApplyFormationsParams, SwapCohortsParams,
                            PreBattleParams, LockBattleParams, DoBattleParams, GetReportParams, DeleteReportParams,
-                           ForwardReportParams, ReportCategoryReadParams>(anna)),
+                           ForwardReportParams, ReportCategoryReadParams, SenateActionParams>(anna)),
               Names());
 
     // Nobody is told that he has done what this world can't do yet.
-    EXPECT_EQ((findUnknown<SenateActionParams, AttackCityParams>(anna)), (Names{"senateaction", "attackcity"}));
+    EXPECT_EQ((findUnknown<AttackCityParams>(anna)), (Names{"attackcity"}));
 }
 
 TEST(World, letsNobodyInWithoutTheRightSecret)

@@ -1,0 +1,44 @@
+#include "client/politics/GloryDelivery.h"
+
+#include "client/Client.h"
+#include "client/Things.h"
+#include "client/city/ShardHandling.h"
+#include "client/world/GameTick.h"
+#include "model/city/Glory.h"
+#include "model/rules/GloryRules.h"
+
+#include <algorithm>
+
+DonateGloryInfo getDonateGloryInfo(const Client& client)
+{
+    DonateGloryInfo info;
+    const Shard* city = client.shards.playingShard();
+    if (!city) return info;
+    const Place* place = client.things.places.find(city->ShardID);
+    info.gloryHeld = place ? place->glory : 0;
+    info.gloryCapacity = getGloryCap(*city);
+
+    const ShardVariables variables = city->variables();
+    info.inDelivery = variables.VAR1_GloryDonationMode() == GloryDonationMode::inDelivery;
+    info.inCooldown = variables.VAR1_GloryDonationMode() == GloryDonationMode::cooldown;
+    if (info.inDelivery || info.inCooldown)
+        info.secsTillEndTime = (variables.VAR5_GloryDonationEndTime() - client.gameTick.getCurrentGameTick()) / 1'000;
+    if (info.inDelivery) {
+        info.houses = getGloryDonationHousesFromByte(variables.VAR1_GloryDonationHouses());
+        info.percent = variables.VAR1_GloryDonationPercent();
+        info.amountPerHouse = variables.VAR4_GloryDonationAmountPerHouse();
+        return info;
+    }
+    info.houses = getHousesPresent(*city, client.things.alliances);
+    if (!info.houses.empty()) info.amountPerHouse = info.gloryHeld / int(info.houses.size());
+    return info;
+}
+
+DeliveryProgress getDeliveryProgress(const Client& client)
+{
+    const DonateGloryInfo info = getDonateGloryInfo(client);
+    if (!info.inDelivery) return {};
+    const double duration = double(getGloryDurationFromPercentInMS(info.percent)) / 1'000;
+    return {info.secsTillEndTime,
+            duration > 0 ? std::max(0.0f, float(1 - double(info.secsTillEndTime) / duration)) : 0};
+}

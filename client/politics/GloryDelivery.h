@@ -1,0 +1,28 @@
+#pragma once
+
+#include "model/rules/SenateEnums.h"
+
+#include <cstdint>
+#include <vector>
+
+class Client;
+
+/// What the city that is being played holds in glory, and what is on its way to the houses.
+struct DonateGloryInfo {
+    int gloryHeld = 0;
+    int gloryCapacity = 0;
+    bool inDelivery = false;
+    bool inCooldown = false;
+    std::vector<SenateGods> houses;  // those that are to get it, or that could
+    int percent = 0;
+    int amountPerHouse = 0;
+    int64_t secsTillEndTime = 0;  // of delivery or wait
+};
+DonateGloryInfo getDonateGloryInfo(const Client& client);
+
+/// How far a delivery is; 0 and 0 when none is on its way.
+struct DeliveryProgress {
+    int64_t secsTillDonated = 0;
+    float percentageComplete = 0;  // from 0 to 1
+};
+DeliveryProgress getDeliveryProgress(const Client& client);

@@ -1,0 +1,145 @@
+#include "client/tests/SharedEmpire.h"
+#include "model/actions/NewHome.h"
+#include "model/city/Occupants.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/Newcomers.h"
+
+namespace {
+
+using enum ErrorCodes;
+
+/// Two persons who look for a place to live.
+struct NewHomeTest : SharedEmpire {
+    int64_t otherCity(int level)
+    {
+        for (const auto& [xyID, place] : world.map.mapData) {
+            const int64_t shardID = world.map.getShardIDFromXY(xyID);
+            const Place* known = world.places.find(shardID);
+            if (ShardIdentifier::isPlayerShard(shardID) && place.provinceLevel == level && shardID != world.cityID() &&
+                (!known || known->residents.empty()))
+                return shardID;
+        }
+        return -1;
+    }
+    static std::vector<int64_t> seenIn(const Client& client, int64_t shardID)
+    {
+        std::vector<int64_t> users;
+        for (const auto& occupant : client.empire.GetVillageMapDataFromShardID(shardID)->occupancyData)
+            users.push_back(occupant ? occupant->userID : 0);
+        return users;
+    }
+    /// On the server, so that a player has leave and means.
+    void allow(const EmpirePlayer& player, int cityID, int level, int fund)
+    {
+        recordOf(player).cityData[size_t(cityID)].allowedProvinceLevel = level;
+        recordOf(player).relocationFund = fund;
+        auto& client = const_cast<Client&>(player.client);
+        client.user.cities.cityData = recordOf(player).cityData;
+        client.user.relocationFund = fund;
+    }
+};
+
+TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
+{
+    const int64_t home = world.cityID(), target = otherCity(2);
+    const int32_t legion = recordOf(anna).legions.front().legionID;
+    const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, 3); };
+    EXPECT_FALSE(moveTo(target));
+    allow(anna, 0, 2, 0);
+    EXPECT_FALSE(moveTo(target));
+    EXPECT_EQ(anna.refusals, (std::vector{ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
+                                          ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND}));
+    const int price = getMovingCost(anna.client.user, world.map, home, target);
+    ASSERT_GT(price, 0);
+    allow(anna, 0, 2, price + 7);
+    ASSERT_TRUE(moveTo(target));
+    anna.frames();
+
+    EXPECT_EQ(anna.client.user.relocationFund, 7);
+    EXPECT_EQ(anna.client.game.PlayingShardID, target);
+    EXPECT_TRUE(anna.client.user.cities.isUserShard(target));
+    EXPECT_FALSE(anna.client.user.cities.isUserShard(home));
+    const auto seen = seenIn(anna.client, target);
+    EXPECT_EQ(seen[size_t(mapForumSlotToDisplaySlot(3, false))], anna.client.user.userID);
+    readNews();
+    EXPECT_EQ(seenIn(anna.client, target), seenIn(bruno.client, target)) << "the file tells what she was told";
+    EXPECT_EQ(std::ranges::count(seenIn(bruno.client, home), anna.client.user.userID), 0);
+    ASSERT_TRUE(anna.client.shards.playingShard());
+    const Shard& city = *anna.client.shards.playingShard();
+    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), placeOfForumSlot(3));
+
+    // The legion waits at the gate, and knows its barracks again.
+    const Legion& its = *anna.client.user.legions.getLegion(legion);
+    EXPECT_EQ(its.homeShard, target);
+    EXPECT_EQ(its.destShard, target);
+    EXPECT_EQ(its.currentShard, -1);
+    EXPECT_TRUE(std::ranges::any_of(recordOf(anna).transientItems,
+                                    [&](const TransientUserData& item) { return item.data == legion; }));
+    EXPECT_EQ(recordOf(anna).legions.size(), 1u);
+
+    // It stays for a week.
+    allow(anna, 0, 2, 3'000'000);
+    EXPECT_FALSE(anna.client.cityMoves.relocateCity(target, otherCity(2), 1));
+    EXPECT_EQ(anna.refusals.back(), ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON);
+}
+
+TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
+{
+    const int64_t target = otherCity(2);
+    for (EmpirePlayer* player : {&anna, &bruno}) allow(*player, 1, 2, 1'000'000);
+    std::vector<std::pair<char, bool>> ends;
+    ASSERT_TRUE(anna.client.cityMoves.foundCity(target, 5, 1, [&](bool isGood) { ends.emplace_back('a', isGood); }));
+    ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, 5, 1, [&](bool isGood) { ends.emplace_back('b', isGood); }));
+    anna.client.update(), bruno.client.update();
+    while (anna.http.deliver() | bruno.http.deliver()) anna.client.update(), bruno.client.update();
+    EXPECT_EQ(ends, (std::vector{std::pair('b', false), {'a', true}}));
+    EXPECT_EQ(bruno.refusals, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE});
+    EXPECT_EQ(bruno.client.user.relocationFund, 1'000'000);
+    EXPECT_EQ(seenIn(bruno.client, target)[size_t(mapForumSlotToDisplaySlot(5, false))], anna.client.user.userID)
+        << "he sees by whom it was taken";
+
+    // He takes another one there, and both have two cities.
+    readNews();  // of those who have joined her, too
+    const auto seen = seenIn(bruno.client, target);
+    int free = 0;
+    while (seen[size_t(mapForumSlotToDisplaySlot(free, false))]) ++free;
+    ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, free, 1));
+    bruno.frames();
+    readNews();
+    EXPECT_EQ(seenIn(anna.client, target), seenIn(bruno.client, target));
+    for (const EmpirePlayer* player : {&anna, &bruno}) {
+        EXPECT_EQ(player->client.user.cities.NumPlayerCities(), 2);
+        const auto store = world.city(target)->shard.getUserShardResources(player->client.user.userID);
+        ASSERT_TRUE(store);
+        EXPECT_GT(store->getCommodity(Commodities::Wood), 0);
+        EXPECT_EQ(recordOf(*player).legions.size(), 1u) << "a further city brings no legion";
+    }
+    EXPECT_FALSE(anna.client.cityMoves.foundCity(target, 9, 1));
+}
+
+/// The first step holds a plot for a minute; the second one needs it.
+TEST_F(NewHomeTest, aPlotIsHeldForAMinute)
+{
+    const int64_t target = otherCity(2);
+    for (EmpirePlayer* player : {&anna, &bruno}) allow(*player, 1, 2, 1'000'000);
+    const auto ask = [&](EmpirePlayer& player, int slot, bool isFirst) {
+        AddUserToShardParams request;
+        request.thisShardID = target, request.slot = slot, request.cityID = 1, request.preAllocate = isFirst;
+        auto code = kAccepted;
+        player.client.calls.send(request, player.panel, [&](const AddUserToShard_ReturnData& reply) {
+            code = reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode);
+        });
+        player.frames();
+        return code;
+    };
+    EXPECT_EQ(ask(anna, 2, false), ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED);
+    EXPECT_EQ(ask(anna, 16, true), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    EXPECT_EQ(ask(anna, 2, true), kAccepted);
+    EXPECT_EQ(ask(bruno, 2, true), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    wait(60);
+    EXPECT_EQ(ask(bruno, 2, true), kAccepted);
+    EXPECT_EQ(ask(anna, 2, false), ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    EXPECT_EQ(recordOf(anna).relocationFund, 1'000'000);
+}
+
+}

@@ -1,0 +1,148 @@
+#include "client/tests/LocalGame.h"
+#include "model/actions/SenateAction.h"
+#include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
+#include "model/rules/Gods.h"
+#include "model/rules/ResearchQueue.h"
+#include "world/tests/Empire.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+namespace {
+
+using enum SenateActions;
+
+constexpr int64_t hour = 3600;
+
+/// Two persons in a world with all its other senators.
+struct SenateTest : testing::Test {
+    FakeClock clock;
+    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T12:30:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"}, bruno{world, clock, "Bruno"};
+    Lifetime lifetime;
+
+    void SetUp() override
+    {
+        for (LocalPlayer* player : {&anna, &bruno}) {
+            Citizen& citizen = of(*player);
+            citizen.rank = 60;
+            citizen.movedFromProtected = true;
+            citizen.senatePointLevel = 1e6;
+            static_cast<Player&>(player->client.user) = citizen;
+            player->client.user.currentDisplayMapDefinition = std::make_shared<const MapDefinition>(world.map);
+        }
+        letPass(20);
+    }
+    Citizen& of(const LocalPlayer& player) { return *world.citizens.find(player.client.user.userID); }
+    /// Everybody hears what the world has told meanwhile.
+    void letPass(int64_t seconds)
+    {
+        for (int64_t passed = 0; passed < seconds; passed += 10) {
+            world.tick();
+            clock.now += 10'000;
+        }
+        for (int frame = 0; frame < 40; ++frame) {  // files are read beside the game
+            for (LocalPlayer* player : {&anna, &bruno}) player->update();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+    }
+    /// The same at once, as after an absence.
+    void live(int64_t seconds)
+    {
+        world.catchUp(world.now().plusSeconds(seconds));
+        clock.now += seconds * 1000;
+        letPass(10);
+    }
+    bool act(LocalPlayer& player, SenateActions action, int target = -1)
+    {
+        return player.client.senate.DoSenateAction(action, lifetime, {}, SenateGods::none, target);
+    }
+};
+
+TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
+{
+    const int seat = SenateStructure::generateNodeID(5, 41);
+    for (LocalPlayer* player : {&anna, &bruno}) {
+        EXPECT_TRUE(act(*player, EnterAntechamber));
+        player->update();
+        EXPECT_TRUE(player->client.senate.IsUserInAntechamber());
+    }
+    // Both see it free, and tap.
+    anna.http.holdsCalls = bruno.http.holdsCalls = true;
+    EXPECT_TRUE(act(anna, Move, seat));
+    EXPECT_TRUE(act(bruno, Move, seat));
+    anna.update();
+    bruno.update();
+    anna.http.holdsCalls = bruno.http.holdsCalls = false;
+    anna.update();
+    bruno.update();
+    EXPECT_TRUE(anna.errors.empty());
+    EXPECT_EQ(bruno.errors, std::vector{ErrorCodes::ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE});
+    EXPECT_EQ(anna.client.senate.GetMyNodeID(), seat);
+    EXPECT_TRUE(bruno.client.senate.IsUserInAntechamber());
+    letPass(10);
+    for (int file = 0; file < 4; ++file) {
+        letPass(10);
+        for (LocalPlayer* player : {&anna, &bruno}) {
+            const Senate& known = player->client.things.senate;
+            EXPECT_EQ(known.holderOf(seat), anna.client.user.userID) << file;
+            EXPECT_EQ(known.seatOf(bruno.client.user.userID), Senate::waits) << file;
+            EXPECT_EQ(known.seats.size(), world.senate.seats.size()) << file;
+        }
+    }
+
+    // What others do to her she hears with the next file.
+    world.senate.leave(anna.client.user.userID);
+    for (int file = 0; file < 3; ++file) letPass(10);
+    EXPECT_FALSE(anna.client.senate.IsUserInSenateOrAntechamber());
+}
+
+TEST_F(SenateTest, hoursCostAndDaysBringSomething)
+{
+    const int seat = SenateStructure::generateNodeID(5, 41);
+    Citizen& citizen = of(anna);
+    world.senate.sit(citizen.userID, seat);
+    setGodActive(citizen, world.senate.activeGod, true);
+    teach(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Worship), 3);
+    teach(citizen, getGodResearch(world.senate.activeGod, SenateResearchType::Devotion), 1);
+    const SenateGods god = world.senate.activeGod;
+    letPass(hour);
+    EXPECT_NEAR(citizen.senatePointLevel, 1e6 - 2 * 4 * 10'000 / 24., 1);
+    live(12 * hour);
+    EXPECT_NE(world.senate.activeGod, god);
+    EXPECT_EQ(getActivePower(citizen, god), 3);
+    EXPECT_EQ(anna.client.senate.GetActiveGod(), world.senate.activeGod);
+
+    // An absence puts nobody out, nor does the hour after it.
+    citizen.senatePointLevel = 0;
+    live(30 * hour);
+    letPass(hour / 2);
+    EXPECT_TRUE(world.senate.isSeated(citizen.userID));
+    letPass(hour);
+    EXPECT_FALSE(world.senate.isSeated(citizen.userID));
+    EXPECT_TRUE(of(anna).hasNewReports);
+}
+
+TEST_F(SenateTest, theOthersLeaveAWayUp)
+{
+    const auto looksWell = [&] {
+        std::map<int, int> free, held;
+        for (const SenateNode& node : SenateStructure::getAllUseableNodes())
+            ++(world.senate.find(node.nodeID) ? held : free)[node.y];
+        for (const auto& [row, seats] : held) EXPECT_GE(free[row], seats) << row;
+        EXPECT_GE(world.senate.seats.size(), 50u);
+        EXPECT_EQ(
+            std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID), 0);
+    };
+    looksWell();
+    const std::vector<SenateEmpireData> before = world.senate.seats;
+    for (int day = 0; day < 8; ++day) live(24 * hour);
+    looksWell();
+    int moved = 0;
+    for (const SenateEmpireData& seat : before) moved += world.senate.seatOf(seat.userID) != seat.nodeID;
+    EXPECT_GT(moved, 10);
+}
+
+}

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "base/Resources.h"
+#include "client/tests/LocalGame.h"
+#include "model/empire/MapDefinition.h"
+#include "net/AccountAnswer.h"
+#include "world/Database.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+/// A person with a client of his own, in a world with its whole map.
+struct EmpirePlayer {
+    EmpirePlayer(World& world, const Clock& clock, const Resources& resources, const std::string& name)
+        : http(world),
+          client(http, clock, ClientSetup{.resources = &resources})
+    {
+        client.showError = [this](ErrorCodes code, const std::string&) { refusals.push_back(code); };
+        client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
+        client.scenes.provide(SceneKind::Empire, [] { return std::make_unique<RScene>(); });
+        client.empireFiles.arrived = [this, take = client.empireFiles.arrived](const auto& status, const auto& news) {
+            take(status, news);
+            ++filesRead;
+        };
+        EXPECT_TRUE(world.admit(name, "secret"));
+        world.tick();
+        logIn(name);
+    }
+    void logIn(const std::string& name)
+    {
+        client.session.LoginAccount(name, "secret", panel, [](const AccountAnswer&) {});
+        frames();
+        client.worlds.refreshWorldsList(panel, [](bool) {});
+        frames();
+        client.enterWorld(WorldDefinition(client.worlds.activeWorlds().at(0)), panel, [] {});
+        frames();
+    }
+
+    void frames()
+    {
+        do client.update();
+        while (http.deliver());
+        client.update();
+    }
+
+    LocalHttp http;
+    Client client;
+    Lifetime panel;
+    std::vector<ErrorCodes> refusals;
+    int filesRead = 0;
+};
+
+struct SharedEmpire : testing::Test {
+    const Resources resources{Resources::defaultFolder()};
+    FakeClock clock;
+    World world{std::make_unique<Database>(), WorldPlan().readMap(resources).value_or(MapDefinition()),
+                DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    EmpirePlayer anna{world, clock, resources, "Anna"}, bruno{world, clock, resources, "Bruno"};
+
+    Citizen& recordOf(const EmpirePlayer& player) { return *world.citizens.find(player.client.user.userID); }
+
+    void tick()
+    {
+        world.tick();
+        clock.now += 10'000;
+        anna.frames(), bruno.frames();
+    }
+    void wait(int seconds)
+    {
+        for (; seconds > 0; seconds -= 10) tick();
+    }
+    /// Until everybody has read files that the world has written since. A thread reads them.
+    void readNews()
+    {
+        const int enough[] = {anna.filesRead + 3, bruno.filesRead + 3};
+        for (int i = 0; i < 60 && (anna.filesRead < enough[0] || bruno.filesRead < enough[1]); ++i) {
+            tick();
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+        EXPECT_TRUE(anna.filesRead >= enough[0] && bruno.filesRead >= enough[1]);
+    }
+    /// The world lives on while nobody looks.
+    void sleep(int64_t seconds)
+    {
+        world.catchUp(world.now().plusSeconds(seconds));
+        clock.now += seconds * 1'000;
+        readNews();
+    }
+};

@@ -1,0 +1,67 @@
+#include "model/actions/DonateGloryToHouse.h"
+
+#include "model/city/Glory.h"
+#include "model/rules/GloryRules.h"
+#include "model/rules/Quests.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+int gloryOf(const Places& places, const Shard& shard)
+{
+    const Place* place = places.find(shard.ShardID);
+    return place ? place->glory : 0;
+}
+
+}
+
+ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, const Places& places,
+                                     const Alliances& alliances, const Moment& moment, const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    if (!IsGloryDonationPercentageValid(request.percent)) return ERROR_CODE_GLORY__INVALID_PERCENT;
+    const auto own = shard.getUserShardResources(player.userID);
+    if (!own || !(own->SR1_Status_IsLeader() || own->SR1_Status_IsDeputy())) return ERROR_CODE_GLORY__INVALID_DONATOR;
+    if (shard.variables().VAR1_GloryDonationMode() != GloryDonationMode::none)
+        return ERROR_CODE_GLORY__DONATION_NOT_READY;
+    const int glory = gloryOf(places, shard);
+    if (glory < 1) return ERROR_CODE_GLORY__NO_GLORY;
+    const std::vector<SenateGods> present = getHousesPresent(shard, alliances);
+    const std::vector<SenateGods> chosen = getGloryDonationHousesFromByte(uint8_t(request.houseByte));
+    const auto isPresent = [&](SenateGods god) { return std::ranges::find(present, god) != present.end(); };
+    if (chosen.empty() || !std::ranges::all_of(chosen, isPresent)) return ERROR_CODE_GLORY__NO_HOUSE_MEMBERS;
+    if (!HasEnoughGloryToDistributeAcrossAllHouses(glory, int(present.size()), request.percent))
+        return ERROR_CODE_GLORY__NOT_ENOUGH_GLORY;
+    if (places.isHostileLegionBlockingGloryCollection(shard.ShardID, moment.now))
+        return ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS;
+    const bool isTooLate =
+        moment.gloryRoundEnds != DateTime::minimum() &&
+        moment.now.plusSeconds(getGloryDurationFromPercentInMS(request.percent) / 1'000) > moment.gloryRoundEnds;
+    return isTooLate ? ERROR_CODE_GLORY__ARRIVES_TOO_LATE : kAccepted;
+}
+
+ErrorCodes DonateGloryToHouse::grant(const Shard& shard, Player&, const Places& places, const Params& request,
+                                     ReturnData& reply)
+{
+    const int houses = int(getGloryDonationHousesFromByte(uint8_t(request.houseByte)).size());
+    reply.percent = request.percent;
+    reply.housesByte = uint8_t(request.houseByte);
+    reply.amountPerHouse = GetNumGloryToGivePerHouseBasedOnPercentage(gloryOf(places, shard), request.percent, houses);
+    reply.endTickTime = shard.gameTick() + getGloryDurationFromPercentInMS(request.percent);
+    return kAccepted;
+}
+
+void DonateGloryToHouse::apply(Shard& shard, int64_t userID, const ReturnData& reply)
+{
+    ShardVariables city = shard.variables();
+    city.set_VAR1_GloryDonationMode(GloryDonationMode::inDelivery);
+    city.set_VAR1_GloryDonationPercent(uint8_t(reply.percent));
+    city.set_VAR4_GloryDonationAmountPerHouse(reply.amountPerHouse);
+    city.set_VAR5_GloryDonationEndTime(reply.endTickTime);
+    city.set_VAR1_GloryDonationHouses(reply.housesByte);
+    city.set_VAR4_GloryDonationUser(ShardIdentifier::getBaseUserIDfromFullUserID(userID));
+}

@@ -1,0 +1,203 @@
+#include "model/actions/NewHome.h"
+
+#include "model/rules/Relocation.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+using namespace ShardIdentifier;
+
+namespace {
+
+constexpr int homeland = 1;
+constexpr int64_t secondsHeld = 60;
+constexpr int64_t secondsBetweenMoves = 7 * 86'400;
+
+bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
+
+int levelOf(const MapDefinition& map, int64_t shardID) { return map.getProvinceLevel(getXYID(shardID)); }
+
+const PlayerCityData* findCity(const Player& player, int32_t cityID)
+{
+    const auto city = std::ranges::find(player.cityData, cityID, &PlayerCityData::ID);
+    return city != player.cityData.end() ? &*city : nullptr;
+}
+
+const PlayerCityData* findCityAt(const Player& player, int64_t shardID)
+{
+    const auto city = std::ranges::find(player.cityData, shardID, &PlayerCityData::thisShardID);
+    return shardID > 0 && city != player.cityData.end() ? &*city : nullptr;
+}
+
+bool isCityOfMap(const MapDefinition& map, int64_t shardID)
+{
+    return isPlayerShard(shardID) && map.getShardIDFromXY(getXYID(shardID)) == shardID;
+}
+
+/// Until when a city that has put him out stays closed to him.
+DateTime endOfBar(const Player& player, int64_t shardID)
+{
+    DateTime end;
+    for (const EvictionBlockInfo& block : player.evictionBlockInfo)
+        if (block.shardID == shardID) end = std::max(end, block.expiry);
+    return end;
+}
+
+Figures figuresOf(ErrorCodes refusal, const Player& player, const Moment& moment, int64_t target)
+{
+    if (refusal != ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY) return {};
+    return {Figure::until(endOfBar(player, target), moment.now)};
+}
+
+bool isPlotFree(const Places& places, const Player& player, int64_t shardID, int32_t slot, DateTime now)
+{
+    const auto occupants = places.occupantsFor(player.userID, shardID, now);
+    return slot >= 0 && slot < countPlots(shardID) &&
+           std::ranges::find(occupants, slot, &ShardOccupancyData::forumSlot) == occupants.end();
+}
+
+void hold(Place& city, int64_t userID, int32_t slot, DateTime now)
+{
+    std::erase_if(city.heldPlots, [&](const HeldPlot& plot) { return plot.userID == userID || plot.until <= now; });
+    HeldPlot& plot = city.heldPlots.emplace_back();
+    plot.userID = userID;
+    plot.forumSlot = slot;
+    plot.until = now.plusSeconds(secondsHeld);
+}
+
+/// False when it wasn't held for him, or too long ago.
+bool takeHeld(Place& city, int64_t userID, int32_t slot, DateTime now)
+{
+    return std::erase_if(city.heldPlots, [&](const HeldPlot& plot) {
+               return plot.userID == userID && plot.forumSlot == slot && plot.until > now;
+           }) > 0;
+}
+
+}
+
+int countPlots(int64_t cityShardID) { return getType(cityShardID) == ShardType::PLAYER_LEVEL_5_ROME ? 8 : 16; }
+
+DateTime nextMoveOf(const PlayerCityData& city) { return city.LastMove.plusSeconds(secondsBetweenMoves); }
+
+int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID)
+{
+    const PlayerCityData* city = findCity(player, cityID);
+    const int level = levelOf(map, cityShardID);
+    if (!city || isFounded(*city) || level < homeland || city->allowedProvinceLevel < level) return -1;
+    // Who has leave for a province further out founds nothing in the homeland any more.
+    if (level == homeland && city->allowedProvinceLevel > homeland) return -1;
+    return getDenariiCostForCityFound(level, int(std::ranges::count_if(player.cityData, isFounded)));
+}
+
+const PlayerCityData* findCityToFound(const Player& player, const MapDefinition& map, int64_t cityShardID)
+{
+    const PlayerCityData* best = nullptr;
+    for (const PlayerCityData& city : player.cityData)
+        if (getFoundingCost(player, map, city.ID, cityShardID) >= 0 &&
+            (!best || city.allowedProvinceLevel < best->allowedProvinceLevel))
+            best = &city;
+    return best;
+}
+
+int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID)
+{
+    const PlayerCityData* city = findCityAt(player, oldShardID);
+    const int oldLevel = levelOf(map, oldShardID), newLevel = levelOf(map, newShardID);
+    if (!city || oldLevel < 0 || newLevel < homeland || newLevel > city->allowedProvinceLevel) return -1;
+    if (newLevel == homeland) return oldLevel == homeland && !player.freeMigrateUsed ? 0 : -1;
+    return getDenariiCostForCityMove(newShardID, oldShardID);
+}
+
+ErrorCodes AddUserToShard::check(const Places& places, const Player& player, const Moment& moment,
+                                 const Params& request)
+{
+    const int64_t target = request.thisShardID;
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    if (!isCityOfMap(moment.map, target)) return ERROR_CODE_GENERIC_INVALID_SHARD;
+    const PlayerCityData* city = findCity(player, request.cityID);
+    if (!city || isFounded(*city)) return ERROR_CODE_ADD_USER_TO_SHARD__NO_CITY_SLOT;
+    if (findCityAt(player, target) || places.livesIn(player.userID, target))
+        return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
+    const int level = levelOf(moment.map, target);
+    if (city->allowedProvinceLevel < level) return ERROR_CODE_ADD_USER_TO_SHARD__PROVINCELEVEL_TOO_HIGH;
+    const int cost = getFoundingCost(player, moment.map, request.cityID, target);
+    if (cost < 0) return ERROR_CODE_ADD_USER_TO_SHARD__CANNOT_FOUND_IN_LEVEL_1;
+    if (endOfBar(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
+    if (!isPlotFree(places, player, target, request.slot, moment.now)) return ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE;
+    return player.relocationFund < cost ? ERROR_CODE_ADD_USER_TO_SHARD__NOT_ENOUGH_DENARII_IN_FUND : kAccepted;
+}
+
+Figures AddUserToShard::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
+{
+    return figuresOf(refusal, player, moment, request.thisShardID);
+}
+
+ErrorCodes AddUserToShard::grant(Places& places, Player& player, const Moment& moment, const Params& request,
+                                 ReturnData& reply)
+{
+    reply.shardID = request.thisShardID;
+    reply.preAllocate = request.preAllocate;
+    Place& city = places.at(request.thisShardID);
+    if (request.preAllocate) hold(city, player.userID, request.slot, moment.now);
+    else if (takeHeld(city, player.userID, request.slot, moment.now))
+        player.relocationFund -= getFoundingCost(player, moment.map, request.cityID, request.thisShardID);
+    else return ERROR_CODE_ADD_USER_TO_SHARD__NOT_PRE_ALLOCATED;
+    return kAccepted;
+}
+
+void AddUserToShard::apply(Places& places, const ReturnData& granted)
+{
+    if (granted.occupancyData) places.at(granted.shardID).residents = *granted.occupancyData;
+}
+
+ErrorCodes MoveShards::check(const Places& places, const Player& player, const Moment& moment, const Params& request)
+{
+    const int64_t target = request.newShardID;
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    const PlayerCityData* city = findCityAt(player, request.oldShardID);
+    if (!city) return ERROR_CODE__MOVE_SHARDS__DONT_OWN_SHARD;
+    if (!isCityOfMap(moment.map, target)) return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
+    if (findCityAt(player, target) || places.livesIn(player.userID, target))
+        return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
+    if (endOfBar(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
+    if (levelOf(moment.map, target) > city->allowedProvinceLevel)
+        return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH;
+    const int cost = getMovingCost(player, moment.map, request.oldShardID, target);
+    if (cost < 0) return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_LOW;
+    if (nextMoveOf(*city) > moment.now) return ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON;
+    if (!isPlotFree(places, player, target, request.forumSlot, moment.now))
+        return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
+    return player.relocationFund < cost ? ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND : kAccepted;
+}
+
+Figures MoveShards::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
+{
+    const PlayerCityData* city = findCityAt(player, request.oldShardID);
+    if (city && refusal == ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON)
+        return {Figure::until(nextMoveOf(*city), moment.now)};
+    return figuresOf(refusal, player, moment, request.newShardID);
+}
+
+ErrorCodes MoveShards::grant(Places& places, Player& player, const Moment& moment, const Params& request,
+                             ReturnData& reply)
+{
+    reply.oldShardID = request.oldShardID;
+    reply.newShardID = request.newShardID;
+    reply.preAllocate = request.preAllocate;
+    Place& city = places.at(request.newShardID);
+    if (request.preAllocate) {
+        hold(city, player.userID, request.forumSlot, moment.now);
+        return kAccepted;
+    }
+    if (!takeHeld(city, player.userID, request.forumSlot, moment.now))
+        return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
+    player.relocationFund -= getMovingCost(player, moment.map, request.oldShardID, request.newShardID);
+    player.freeMigrateUsed = true;
+    return kAccepted;
+}
+
+void MoveShards::apply(Places& places, const ReturnData& granted)
+{
+    if (granted.occupancyData) places.at(granted.newShardID).residents = *granted.occupancyData;
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "model/Topic.h"
+#include "model/actions/Figures.h"
+#include "model/actions/Moment.h"
+#include "model/empire/Places.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Player.h"
+
+// Where a player's cities may stand. Founding and moving have two steps: the plot is held for him, then he moves in.
+
+/// In denarii of his fund; -1 = he can't.
+int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID);
+int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID);
+
+/// The free one of his five cities that suits a place best: that which may stand least far out. None = no city can.
+const PlayerCityData* findCityToFound(const Player& player, const MapDefinition& map, int64_t cityShardID);
+
+/// When a city may move again.
+DateTime nextMoveOf(const PlayerCityData& city);
+
+/// How many live in a city at most; plots are numbered from 0.
+int countPlots(int64_t cityShardID);
+
+/// The player founds a city beside others.
+struct AddUserToShard {
+    using Params = AddUserToShardParams;
+    using ReturnData = AddUserToShard_ReturnData;
+    static constexpr Topic topic = Topic::Cities;
+
+    static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
+    static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
+    /// The server builds his forum after the second step.
+    static ErrorCodes grant(Places& places, Player& player, const Moment& moment, const Params& request,
+                            ReturnData& reply);
+    static void apply(Places& places, const ReturnData& granted);
+};
+
+/// One of his cities moves to another place, with all that belongs to it.
+struct MoveShards {
+    using Params = MoveShardsParams;
+    using ReturnData = MoveShards_ReturnData;
+    static constexpr Topic topic = Topic::Cities;
+
+    static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
+    static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
+    static ErrorCodes grant(Places& places, Player& player, const Moment& moment, const Params& request,
+                            ReturnData& reply);
+    static void apply(Places& places, const ReturnData& granted);
+};

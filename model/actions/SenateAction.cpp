@@ -1,0 +1,222 @@
+#include "model/actions/SenateAction.h"
+
+#include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Gods.h"
+#include "model/rules/ResearchRules.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+using enum SenateActions;
+
+namespace {
+
+constexpr int SENATE_BRIBERY_BENEFIT = 10;
+
+int wholeSenatePoints(const Player& player)
+{
+    return int(player.senatePointLevel / GameSettings::senatePointMultiplier);
+}
+
+/// These three make him wait before the next one.
+bool startsWait(SenateActions action) { return action == Move || action == Attack || action == Donate; }
+
+/// Power that he needs there with the ruling god.
+int powerNeeded(const Senate& senate, const SenateNode& target)
+{
+    const SenateEmpireData* held = senate.find(target.nodeID);
+    return std::max(target.baseRequiredPower, held ? held->power + 1 : 0);
+}
+
+ErrorCodes checkEntry(const Senate& senate, const Player& player, const Moment& moment)
+{
+    if (senate.seatOf(player.userID) != Senate::hasNoPlace) return ERROR_CODE_SENATE__ALREADY_IN_SENATE;
+    if (wholeSenatePoints(player) < SenateStructure::getEnterAntechamberSenatePointMinLimit())
+        return ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS;
+    return CanViewSenate(player, moment);
+}
+
+ErrorCodes checkMove(const Senate& senate, const Player& player, int target)
+{
+    const int place = senate.seatOf(player.userID);
+    if (place == Senate::hasNoPlace) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (!SenateStructure::canMoveToNode(place, target)) return ERROR_CODE_SENATE__ILLEGAL_MOVE;
+    const int price = GetSenatePointsPerDayForSeat(senate, player, target);
+    if (price > GetSenatePointsPerDay(senate, player) && price > wholeSenatePoints(player))
+        return ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS;
+    return getActivePower(player, senate.activeGod) < powerNeeded(senate, *SenateStructure::getNode(target))
+               ? ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE
+               : kAccepted;
+}
+
+ErrorCodes checkAttack(const Senate& senate, const Player& player, int target)
+{
+    const int place = senate.seatOf(player.userID);
+    if (place == Senate::hasNoPlace) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (!SenateStructure::canAttackNode(place, target)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
+    if (getActivePower(player, senate.activeGod) < 1) return ERROR_CODE_SENATE__NO_POWER;
+    const SenateEmpireData* held = senate.find(target);
+    if (!held) return ERROR_CODE_SENATE__TARGET_EMPTY;
+    return held->power < 1 ? ERROR_CODE_SENATE__DEFENDER_NO_POWER : kAccepted;
+}
+
+ErrorCodes checkGift(const Senate& senate, const Player& player, int target, int amount)
+{
+    const int place = senate.seatOf(player.userID);
+    if (place == Senate::hasNoPlace) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (!SenateStructure::canAttackNode(place, target)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
+    if (amount < 1 || amount > getActivePower(player, senate.activeGod))
+        return ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE;
+    const SenateEmpireData* held = senate.find(target);
+    if (!held) return ERROR_CODE_SENATE__TARGET_EMPTY;
+    return roomForPower(*held) < 1 ? ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER : kAccepted;
+}
+
+ErrorCodes checkGod(const Senate& senate, const Player& player, SenateGods god)
+{
+    if (senate.seatOf(player.userID) == Senate::hasNoPlace) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (isGodActive(player, god)) return ERROR_CODE_SENATE__GOD_ALREADY_ACTIVE;
+    const bool isKnown = toInt(god) >= 0 && toInt(god) < toInt(SenateGods::none) &&
+                         toInt(god) < getResearchLevel(player.researches, Researches::Senate_Politics);
+    return isKnown ? kAccepted : ERROR_CODE_SENATE__GOD_NOT_RESEARCHED;
+}
+
+ErrorCodes checkBribe(const Senate& senate, const Player& player, const Moment& moment)
+{
+    if (!senate.isSeated(player.userID)) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (getResearchLevel(player.researches, Researches::Senate_Bribery) < 1) return ERROR_CODE_SENATE__ILLEGAL_ACTION;
+    if (nextBribe(player) > moment.now) return ERROR_CODE_SENATE__BRIBERY_ACTION_NOT_READY;
+    if (numActiveGods(player) == 0) return ERROR_CODE_SENATE__NO_ACTIVE_GODS;
+    return player.coinBase <= bribePrice(player) ? ERROR_CODE_SENATE__NOT_ENOUGH_DENARII : kAccepted;
+}
+
+ErrorCodes checkCollection(const Senate& senate, const Player& player)
+{
+    if (!senate.isSeated(player.userID)) return ERROR_CODE_SENATE__NOT_IN_SENATE;
+    if (!isGodActive(player, senate.activeGod)) return ERROR_CODE_SENATE__NO_ACTIVE_GODS;
+    if (player.senateImperialPointsBase <= 0) return ERROR_CODE_SENATE__NO_IP_TO_COLLECT;
+    return player.imperialPointsBase >= player.imperialPointsCap ? ERROR_CODE_SENATE__NO_ROOM_FOR_IP : kAccepted;
+}
+
+void move(Senate& senate, const Player& player, int target)
+{
+    const bool waited = senate.seatOf(player.userID) == Senate::waits;
+    const int64_t before = senate.holderOf(target);
+    senate.sit(player.userID, target);
+    if (waited) senate.news.push_back({ReportTypes::Senate_Entered_Senate, player.userID});
+    if (before > 0)
+        senate.news.push_back(
+            {waited ? ReportTypes::Senate_Removed_Moved : ReportTypes::Senate_Moved, before, player.userID});
+}
+
+/// Power against power: both lose as much as the weaker one has.
+void attack(Senate& senate, Player& player, SenateEmpireData& target, SenateAction::ReturnData& reply)
+{
+    const int power = getActivePower(player, senate.activeGod);
+    const int lost = std::min(power, target.power);
+    senate.news.push_back({ReportTypes::Senate_Attacked, target.userID, player.userID, target.power, power});
+    setGodPower(player, senate.activeGod, reply.attackerPower = power - lost);
+    reply.defenderPower = target.power -= lost;
+}
+
+void donate(Senate& senate, Player& player, SenateEmpireData& target, int amount, SenateAction::ReturnData& reply)
+{
+    const int given = std::min(amount, roomForPower(target));
+    senate.news.push_back({ReportTypes::Senate_Received_Donation, target.userID, player.userID, given});
+    setGodPower(player, senate.activeGod, reply.attackerPower = getActivePower(player, senate.activeGod) - given);
+    reply.defenderPower = target.power += given;
+}
+
+void collect(Player& player)
+{
+    const double points =
+        std::min(player.senateImperialPointsBase, player.imperialPointsCap - player.imperialPointsBase);
+    player.senateImperialPointsBase -= points;
+    player.imperialPointsBase += points;
+}
+
+}
+
+ErrorCodes CanViewSenate(const Player& player, const Moment& moment)
+{
+    if (player.rank < moment.settings.SenateEntryRank) return ERROR_CODE_SENATE__RANK_TOO_LOW;
+    return player.movedFromProtected ? kAccepted : ERROR_CODE_SENATE__MUST_HAVE_LEFT_MAINLAND;
+}
+
+/// His house may give him more room, but that is his own affair.
+int roomForPower(const SenateEmpireData& seat)
+{
+    return getGodsDevotionLevel(seat.devotionResearchLevel, -1, SenateGods::none, SenateGods::none) - seat.power;
+}
+
+int bribePrice(const Player& player) { return numActiveGods(player) > 0 ? GetBribeDenariiCost(player.rank) : 0; }
+
+ErrorCodes SenateAction::check(const Senate& senate, const Player& player, const Moment& moment, const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    const SenateActions action = request.senateAction;
+    if ((action == EnterAntechamber || startsWait(action)) && nextSenateAction(player) > moment.now)
+        return ERROR_CODE_SENATE__ACTION_NOT_READY;
+    switch (action) {
+    case EnterAntechamber: return checkEntry(senate, player, moment);
+    case Move: return checkMove(senate, player, request.targetNodeID);
+    case Attack: return checkAttack(senate, player, request.targetNodeID);
+    case Donate: return checkGift(senate, player, request.targetNodeID, request.data);
+    case Leave:
+        return senate.seatOf(player.userID) == Senate::hasNoPlace ? ERROR_CODE_SENATE__NOT_IN_SENATE : kAccepted;
+    case ActivateGod: return checkGod(senate, player, request.senateGod);
+    case DeactivateGod:
+        return isGodActive(player, request.senateGod) ? kAccepted : ERROR_CODE_SENATE__GOD_ALREADY_INACTIVE;
+    case Bribe: return checkBribe(senate, player, moment);
+    case GetInfo: return kAccepted;
+    case CollectImperialPoints: return checkCollection(senate, player);
+    }
+    return ERROR_CODE_SENATE__ILLEGAL_ACTION;
+}
+
+Figures SenateAction::figures(ErrorCodes refusal, const Senate& senate, const Player& player, const Moment& moment,
+                              const Params& request)
+{
+    const SenateNode* target = SenateStructure::getNode(request.targetNodeID);
+    switch (refusal) {
+    case ERROR_CODE_SENATE__ACTION_NOT_READY: return {Figure::until(nextSenateAction(player), moment.now)};
+    case ERROR_CODE_SENATE__BRIBERY_ACTION_NOT_READY: return {Figure::until(nextBribe(player), moment.now)};
+    case ERROR_CODE_SENATE__NOT_ENOUGH_DENARII: return {Figure::number(bribePrice(player))};
+    case ERROR_CODE_SENATE__RANK_TOO_LOW: return {Figure::number(moment.settings.SenateEntryRank)};
+    case ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS:
+        return {Figure::number(target ? GetSenatePointsPerDayForSeat(senate, player, target->nodeID)
+                                      : SenateStructure::getEnterAntechamberSenatePointMinLimit()),
+                Figure::number(wholeSenatePoints(player))};
+    case ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE:
+        if (!target) return {};
+        return {Figure::number(powerNeeded(senate, *target)), Figure::number(getActivePower(player, senate.activeGod))};
+    default: return {};
+    }
+}
+
+ErrorCodes SenateAction::grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,
+                               const Params& request, ReturnData& reply)
+{
+    if (startsWait(request.senateAction)) player.senate.lastActionTime = moment.now;
+    switch (request.senateAction) {
+    case EnterAntechamber: senate.wait(player.userID, moment.now); break;
+    case Move: move(senate, player, request.targetNodeID); break;
+    case Attack: attack(senate, player, *senate.find(request.targetNodeID), reply); break;
+    case Donate: donate(senate, player, *senate.find(request.targetNodeID), request.data, reply); break;
+    case Leave: senate.leave(player.userID); break;
+    case ActivateGod: setGodActive(player, request.senateGod, true); break;
+    case DeactivateGod: setGodActive(player, request.senateGod, false); break;
+    case Bribe:
+        player.coinBase -= bribePrice(player);
+        player.senate.lastBribeDateTime = moment.now;
+        addPower(player, senate, alliances, [](const Player&, SenateGods) { return SENATE_BRIBERY_BENEFIT; });
+        break;
+    case CollectImperialPoints: collect(player); break;
+    case GetInfo: break;
+    }
+    showInSenate(senate, player, alliances);
+    followPlace(senate, player, moment.settings.currentEpoch);
+    return kAccepted;
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "model/Topic.h"
+#include "model/actions/Figures.h"
+#include "model/actions/Moment.h"
+#include "model/politics/Alliances.h"
+#include "model/politics/Senate.h"
+#include "model/records/PoliticsCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Player.h"
+
+/// All that a player does in the senate: he comes, sits, attacks, gives and leaves, and deals with the gods.
+struct SenateAction {
+    using Params = SenateActionParams;
+    using ReturnData = SenateAction_ReturnData;
+    static constexpr Topic topic = Topic::Senate;
+
+    static ErrorCodes check(const Senate& senate, const Player& player, const Moment& moment, const Params& request);
+    static Figures figures(ErrorCodes refusal, const Senate& senate, const Player& player, const Moment& moment,
+                           const Params& request);
+    static ErrorCodes grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,
+                            const Params& request, ReturnData& reply);
+};
+
+/// May he look into the hall at all?
+ErrorCodes CanViewSenate(const Player& player, const Moment& moment);
+
+/// How much power a senator can still take from others.
+int roomForPower(const SenateEmpireData& seat);
+
+/// What the gods want for power at once; 0 while he has called on none.
+int bribePrice(const Player& player);

@@ -1,0 +1,98 @@
+#include "model/empire/Reach.h"
+
+#include "model/rules/Legions.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+#include <set>
+
+using namespace ShardIdentifier;
+
+namespace {
+
+bool isLawless(const Places& places, int64_t strongholdID)
+{
+    const Place* place = places.find(strongholdID);
+    return !place || toInt(place->state) < toInt(strongholdState::dominated);
+}
+
+/// What the city can stand on: a lawless stronghold that it owns is no ground of its own.
+std::vector<int64_t> groundOf(const Places& places, int64_t cityShardID)
+{
+    std::vector<int64_t> ground = places.ownedBy(cityShardID);
+    ground.push_back(cityShardID);
+    std::erase_if(ground, [&](int64_t its) { return isBarbarianStrongholdShard(its) && isLawless(places, its); });
+    return ground;
+}
+
+/// The capital beside a place, unless its owner has made himself at home around it.
+int64_t adjacentCapital(const Places& places, const ZoneLinkMap& links, int64_t shardID)
+{
+    for (const int64_t neighbour : links.getShardLinks(shardID)) {
+        if (!isCapitalShard(neighbour)) continue;
+        const int64_t owner = places.ownerOf(neighbour);
+        const auto isHis = [&](int64_t beside) { return places.ownerOf(beside) == owner; };
+        return owner > 0 && std::ranges::any_of(links.getShardLinks(neighbour), isHis) ? -1 : neighbour;
+    }
+    return -1;
+}
+
+/// A way from the city to the place over its own ground and sacred spaces alone.
+bool isConnected(const Places& places, const ZoneLinkMap& links, int64_t cityShardID, int64_t targetShardID)
+{
+    const std::vector<int64_t> owned = places.ownedBy(cityShardID);
+    std::set<int64_t> visited;
+    for (std::vector<int64_t> open = {cityShardID}; !open.empty();) {
+        std::vector<int64_t> next;
+        for (const int64_t shardID : open)
+            for (const int64_t neighbour : links.getShardLinks(shardID)) {
+                if (neighbour == targetShardID) return true;
+                const bool isPassable =
+                    isSacredSpaceShard(neighbour) || std::ranges::find(owned, neighbour) != owned.end();
+                if (visited.insert(neighbour).second && isPassable) next.push_back(neighbour);
+            }
+        open = std::move(next);
+    }
+    return false;
+}
+
+}
+
+bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_t shardID)
+{
+    if (!isResourceShard(shardID) && !isSettlement(shardID)) return false;
+    for (const int64_t neighbour : map.zoneLinkMap.getShardLinks(shardID))
+        if (isBarbarianStrongholdShard(neighbour) && isLawless(places, neighbour))
+            return map.getProvinceID(getXYID(neighbour)) == map.getProvinceID(getXYID(shardID));
+    return false;
+}
+
+bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t cityShardID, int64_t targetShardID)
+{
+    if (isBarbarianStrongholdShard(targetShardID) || isCapitalShard(targetShardID)) return true;
+    const ZoneLinkMap& links = map.zoneLinkMap;
+    std::vector<int64_t> ground = groundOf(places, cityShardID);
+    if (std::ranges::find(ground, targetShardID) != ground.end()) return true;
+    std::erase(ground, adjacentCapital(places, links, targetShardID));
+    if (ground.empty() || !isConnected(places, links, cityShardID, targetShardID)) return false;
+
+    // Sacred spaces belong to nobody and part nobody.
+    const std::vector<int64_t> reach = links.getNeighbouringShards(ground, 1);
+    std::ranges::copy_if(reach, std::back_inserter(ground), isSacredSpaceShard);
+    const std::vector<int64_t> further = links.getNeighbouringShards(ground, 1);
+    return std::ranges::find(further, targetShardID) != further.end();
+}
+
+Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>& own, int64_t shardID, DateTime now)
+{
+    Camp camp;
+    for (const Legion* legion : places.legionsAt(shardID, now))
+        if (legion->UserID != userID && IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion))
+            (legion->hostile ? camp.hasAttackers : camp.hasDefenders) = true;
+    for (const Legion& legion : own)
+        if (Places::standsAt(legion, shardID, now) && IsFortHealthPercentAbove0AndThusLegionIsAlive(legion))
+            (legion.hostile ? camp.hasOwnAttackers : camp.hasOwnDefenders) = true;
+    camp.hasAttackers |= camp.hasOwnAttackers;
+    camp.hasDefenders |= camp.hasOwnDefenders;
+    return camp;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "model/empire/MapDefinition.h"
+#include "model/empire/Places.h"
+
+// What a city can lay hands on, and who stands in its way.
+
+/// A stronghold that nobody has dominated keeps everybody from the villages beside it in its province.
+bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_t shardID);
+
+/// A place can be claimed from a city whose ground reaches it. Strongholds and capitals are open to everybody.
+bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t cityShardID, int64_t targetShardID);
+
+/// The legions before a place that can fight.
+struct Camp {
+    bool hasAttackers = false, hasDefenders = false;  // of anybody
+    bool hasOwnAttackers = false, hasOwnDefenders = false;
+};
+/// `own` = the player's legions: what `places` knows of them may be older.
+Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>& own, int64_t shardID, DateTime now);

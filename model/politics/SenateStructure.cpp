@@ -1,0 +1,151 @@
+#include "model/politics/SenateStructure.h"
+
+#include "model/rules/RuleTables.h"
+
+#include <algorithm>
+
+using enum SenateSection;
+
+SenateCircleRingBracket SenateNode::ringBracket() const
+{
+    if (!isInCircle()) return SenateCircleRingBracket::none;
+    return y < 2   ? SenateCircleRingBracket::bracket1
+           : y < 4 ? SenateCircleRingBracket::bracket2
+                   : SenateCircleRingBracket::bracket3;
+}
+
+namespace SenateStructure {
+
+namespace {
+
+/// The last one is the antechamber.
+RULE_ROW(Row, (int, row), (SenateSection, section), (int, seats), (int, glory), (int, cost), (int, dailyIncrease))
+const RuleTable<Row> rows("senate-rows");
+
+struct Span {
+    int first, last;
+    bool has(int x) const { return x >= first && x <= last; }
+};
+
+/// The circle counts from 0; chambers stand in the middle.
+Span columnsOf(int y)
+{
+    const Row& row = rows[y];
+    const int first = row.section == innerChamber ? 0 : (SENATE_MAX_WIDTH - row.seats) / 2;
+    return {first, first + row.seats - 1};
+}
+
+std::vector<int> wholeRow(int y)
+{
+    std::vector<int> nodes;
+    for (int x = columnsOf(y).first; x <= columnsOf(y).last; ++x) nodes.push_back(generateNodeID(x, y));
+    return nodes;
+}
+
+/// In a tree each has two children, the emperor three.
+std::vector<int> childrenOf(int x, int y)
+{
+    if (y == 0) return wholeRow(1);
+    return {generateNodeID(2 * x, y + 1), generateNodeID(2 * x + 1, y + 1)};
+}
+
+std::vector<int> linksTo(int x, int y, int otherRow)
+{
+    if (otherRow < 0 || otherRow >= SENATE_MAX_HEIGHT) return {};
+    if (rows[y].section != rows[otherRow].section) return wholeRow(otherRow);
+    if (rows[y].section == innerChamber)
+        return otherRow > y ? childrenOf(x, y) : std::vector{generateNodeID(otherRow == 0 ? 0 : x / 2, otherRow)};
+    std::vector<int> nodes;
+    for (const int beside : {x, x - 1, x + 1})
+        if (columnsOf(otherRow).has(beside)) nodes.push_back(generateNodeID(beside, otherRow));
+    return nodes;
+}
+
+SenateNode createNode(int x, int y)
+{
+    SenateNode node;
+    node.x = x;
+    node.y = y;
+    node.nodeID = generateNodeID(x, y);
+    node.sectionInSenate = rows[y].section;
+    node.baseRequiredPower = (SENATE_MAX_HEIGHT - 1 - y) / 2;
+    node.gloryAmount = rows[y].glory;
+    node.moveUpNodes = linksTo(x, y, y - 1);
+    node.moveDownNodes = linksTo(x, y, y + 1);
+    if (node.isInCircle()) return node;
+    if (columnsOf(y).has(x - 1)) node.leftNode = generateNodeID(x - 1, y);
+    if (columnsOf(y).has(x + 1)) node.rightNode = generateNodeID(x + 1, y);
+    return node;
+}
+
+std::vector<SenateNode> createSenateBaseStructure()
+{
+    std::vector<SenateNode> nodes;
+    for (int x = 0; x < SENATE_MAX_WIDTH; ++x)
+        for (int y = 0; y < SENATE_MAX_HEIGHT; ++y)
+            if (columnsOf(y).has(x)) nodes.push_back(createNode(x, y));
+    return nodes;
+}
+
+}
+
+const std::vector<SenateNode>& getAllUseableNodes()
+{
+    static const std::vector<SenateNode> nodes = createSenateBaseStructure();
+    return nodes;
+}
+
+const SenateNode* getNode(int nodeID)
+{
+    const auto& nodes = getAllUseableNodes();  // their numbers rise
+    const auto node = std::ranges::lower_bound(nodes, nodeID, {}, &SenateNode::nodeID);
+    return node != nodes.end() && node->nodeID == nodeID ? &*node : nullptr;
+}
+
+const SenateNode* getNode(int x, int y)
+{
+    const bool isInside = x >= 0 && x < SENATE_MAX_WIDTH && y >= 0 && y < SENATE_MAX_HEIGHT;
+    return isInside ? getNode(generateNodeID(x, y)) : nullptr;
+}
+
+std::vector<const SenateNode*> getAllMoveableNodes(const SenateNode* current, bool includeAllDirections)
+{
+    std::vector<const SenateNode*> nodes;
+    const auto add = [&](const std::vector<int>& links) {
+        for (const int id : links)
+            if (const SenateNode* node = getNode(id)) nodes.push_back(node);
+    };
+    if (!current) return add(wholeRow(SENATE_MAX_HEIGHT - 1)), nodes;
+    add(current->moveUpNodes);
+    add({current->leftNode, current->rightNode});
+    if (includeAllDirections) add(current->moveDownNodes);
+    return nodes;
+}
+
+bool canMoveToNode(int currentNodeID, int targetNodeID, bool allowBackwards)
+{
+    const SenateNode* current = getNode(currentNodeID);
+    if (currentNodeID >= 0 && !current) return false;
+    const auto reachable = getAllMoveableNodes(current, allowBackwards);
+    return std::ranges::find(reachable, targetNodeID, &SenateNode::nodeID) != reachable.end();
+}
+
+bool canAttackNode(int currentNodeID, int targetNodeID)
+{
+    return currentNodeID >= 0 && canMoveToNode(currentNodeID, targetNodeID);
+}
+
+int GetSenatePointRowCost(int row) { return rows[row].cost; }
+int GetSenatePointDayCost(int row) { return rows[row].dailyIncrease; }
+
+int calcDailySenatePointCost(int nodeID, bool inAntechamber, int numDays, int numActiveGods)
+{
+    const SenateNode* node = getNode(nodeID);
+    if (!inAntechamber && !node) return 1;
+    const Row& row = rows[inAntechamber ? antechamberRow : node->y];
+    return GetActiveGodsMultiplier(numActiveGods) * (row.cost + numDays * row.dailyIncrease);
+}
+
+int getEnterAntechamberSenatePointMinLimit() { return GetSenatePointRowCost(antechamberRow); }
+
+}

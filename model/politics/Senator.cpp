@@ -1,0 +1,132 @@
+#include "model/politics/Senator.h"
+
+#include "model/politics/SenateStructure.h"
+#include "model/rules/Gods.h"
+#include "model/rules/ResearchRules.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double millisecondsOfADay = 86'400'000;
+
+/// None for a god that there isn't.
+const SenateUserGodData* find(const Player& player, SenateGods god)
+{
+    const auto index = size_t(toInt(god));
+    return index < player.senate.godData.size() ? &player.senate.godData[index] : nullptr;
+}
+
+SenateUserGodData* find(Player& player, SenateGods god)
+{
+    return const_cast<SenateUserGodData*>(find(const_cast<const Player&>(player), god));
+}
+
+}
+
+int getActivePower(const Player& player, SenateGods god)
+{
+    const SenateUserGodData* data = find(player, god);
+    return data ? data->power : 0;
+}
+
+bool isGodActive(const Player& player, SenateGods god)
+{
+    const SenateUserGodData* data = find(player, god);
+    return data && data->active;
+}
+
+int numActiveGods(const Player& player)
+{
+    return int(std::ranges::count_if(player.senate.godData, &SenateUserGodData::active));
+}
+
+void setGodActive(Player& player, SenateGods god, bool isActive)
+{
+    SenateUserGodData* data = find(player, god);
+    if (!data) return;
+    data->power = 0;
+    data->active = isActive;
+}
+
+void setGodPower(Player& player, SenateGods god, int power)
+{
+    if (SenateUserGodData* data = find(player, god)) data->power = std::max(power, 0);
+}
+
+int getPowerCap(const Player& player, SenateGods god, SenateGods house, SenateGods rulingGod)
+{
+    return GetGodResearchValue(player.researches, god, SenateResearchType::Devotion, -1, toInt(house), rulingGod);
+}
+
+void addPower(Player& player, const Senate& senate, const Alliances& alliances,
+              int (*amount)(const Player&, SenateGods))
+{
+    const SenateGods house = alliances.houseOfPlayer(player.userID);
+    for (int number = 0; number < toInt(SenateGods::none); ++number) {
+        const auto god = SenateGods(number);
+        if (!isGodActive(player, god)) continue;
+        const int power = getActivePower(player, god);
+        const int cap = getPowerCap(player, god, house, senate.activeGod);
+        setGodPower(player, god, std::max(power, std::min(power + amount(player, god), cap)));
+    }
+}
+
+int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int seat)
+{
+    const SenateEmpireData* his = senate.find(senate.seatOf(player.userID));
+    return SenateStructure::calcDailySenatePointCost(seat, false, his ? his->daysInCircle : 0, numActiveGods(player));
+}
+
+int GetSenatePointsPerDay(const Senate& senate, const Player& player)
+{
+    const int seat = senate.seatOf(player.userID);
+    if (seat == Senate::hasNoPlace) return 0;
+    return seat >= 0 ? GetSenatePointsPerDayForSeat(senate, player, seat)
+                     : SenateStructure::calcDailySenatePointCost(-1, true, 0, numActiveGods(player));
+}
+
+DateTime nextSenateAction(const Player& player)
+{
+    const int level = getResearchLevel(player.researches, Researches::Senate_Fanaticism);
+    return player.senate.lastActionTime.plusSeconds(getGodsFanaticismLevel(level) * 3600);
+}
+
+DateTime nextBribe(const Player& player)
+{
+    const int level = getResearchLevel(player.researches, Researches::Senate_Bribery);
+    return player.senate.lastBribeDateTime.plusSeconds(GetGodsBriberyCooldownHours(level) * 3600);
+}
+
+void showInSenate(Senate& senate, const Player& player, const Alliances& alliances)
+{
+    const Alliance* alliance = alliances.allianceOf(player.userID);
+    const auto show = [&](auto& place) {
+        place.power = getActivePower(player, senate.activeGod);
+        place.allianceID = alliance ? alliance->AllianceID : -1;
+    };
+    for (SenateAntechamberData& waiting : senate.antechamber) {
+        if (waiting.userID != player.userID) continue;
+        show(waiting);
+        waiting.rank = player.rank;
+    }
+    if (SenateEmpireData* seat = senate.find(senate.seatOf(player.userID))) {
+        show(*seat);
+        seat->researchLevel = getResearchLevel(player.researches, Researches::Senate_Politics);
+        seat->devotionResearchLevel =
+            GetGodResearchLevel(player.researches, senate.activeGod, SenateResearchType::Devotion);
+    }
+}
+
+void followPlace(const Senate& senate, Player& player, int currentEpoch)
+{
+    const int place = senate.seatOf(player.userID);
+    const SenateNode* node = SenateStructure::getNode(place);
+    const int imperialPoints = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
+    player.senateImperialPointsCap = imperialPoints;
+    player.senateImperialPointsRate = imperialPoints / millisecondsOfADay;
+    if (const SenateEmpireData* seat = senate.find(place)) setGodPower(player, senate.activeGod, seat->power);
+    if (place != Senate::hasNoPlace) return;
+    player.senateImperialPointsBase = 0;
+    player.senate.godData.assign(player.senate.godData.size(), {});
+}

@@ -1,0 +1,183 @@
+#include "model/actions/SenateAction.h"
+#include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
+#include "model/rules/ResearchQueue.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using namespace SenateStructure;
+using testing::UnorderedElementsAre;
+using enum ErrorCodes;
+using enum SenateActions;
+
+constexpr SenateGods Mars = SenateGods::Mars;
+
+TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
+{
+    std::map<SenateSection, int> seats;
+    for (const SenateNode& node : getAllUseableNodes()) {
+        ++seats[node.sectionInSenate];
+        for (const SenateNode* next : getAllMoveableNodes(&node))
+            EXPECT_TRUE(canMoveToNode(next->nodeID, node.nodeID)) << "there is no way back to " << node.nodeID;
+    }
+    EXPECT_EQ(seats, (std::map<SenateSection, int>{{SenateSection::innerChamber, 46},
+                                                   {SenateSection::upperChamber, 120},
+                                                   {SenateSection::lowerChamber, 314}}));
+    const struct {
+        int x, y;
+        std::vector<int> links;
+    } cases[] = {{0, 0, {2, 1002, 2002}},
+                 {3, 2, {1002, 6004, 7004}},
+                 {7, 10, {7010, 8010, 8011, 7012, 8012}},
+                 {9, 16, {9016, 8016, 10016, 8017, 10017, 11018, 12018}},
+                 {0, 41, {41, 1041, 1042}}};
+    for (const auto& [x, y, links] : cases) {
+        std::vector<int> found;
+        for (const SenateNode* node : getAllMoveableNodes(getNode(x, y))) found.push_back(node->nodeID);
+        EXPECT_THAT(found, testing::UnorderedElementsAreArray(links)) << x << ", " << y;
+    }
+    EXPECT_TRUE(canMoveToNode(Senate::waits, generateNodeID(23, 41)));
+    EXPECT_FALSE(canMoveToNode(Senate::waits, generateNodeID(11, 40)));
+    EXPECT_FALSE(canAttackNode(Senate::waits, generateNodeID(23, 41)));
+    EXPECT_EQ(calcDailySenatePointCost(EmperorNode, false, 3, 2), 450'000);
+    EXPECT_EQ(calcDailySenatePointCost(-1, true, 0, 6), 14);
+}
+
+/// Two senators, one above the other, on the day of Mars.
+struct SenateDeeds : testing::Test {
+    const DateTime now = DateTime::fromText("2030-01-01T12:00:00Z").value();
+    MapDefinition map;
+    GameSettingsDataCore settings;
+    Senate senate;
+    Alliances alliances;
+    Player anna, bruno;
+    static constexpr int annas = generateNodeID(12, 41), brunos = generateNodeID(12, 40), free = generateNodeID(13, 41);
+
+    void SetUp() override
+    {
+        senate.activeGod = Mars;
+        settings.currentEpoch = 1;
+        int64_t userID = 0;
+        for (Player* player : {&anna, &bruno}) {
+            player->userID = ++userID;
+            player->rank = 100;
+            player->movedFromProtected = true;
+            player->senatePointLevel = 1e8;
+            player->coinBase = 1e6;
+            player->imperialPointsCap = 50;
+            teach(*player, Researches::Senate_Politics, 5);
+            teach(*player, Researches::Senate_God_Mars_Devotion, 4);
+        }
+    }
+    void seat(Player& player, int seat, int power)
+    {
+        senate.sit(player.userID, seat);
+        setGodActive(player, Mars, true);
+        setGodPower(player, Mars, power);
+        showInSenate(senate, player, alliances);
+        followPlace(senate, player, 1);
+    }
+    SenateAction_ReturnData reply;
+    ErrorCodes act(Player& player, SenateActions action, int target = -1, int data = 0, SenateGods god = Mars)
+    {
+        SenateActionParams request;
+        request.senateAction = action;
+        request.targetNodeID = target;
+        request.data = data;
+        request.senateGod = god;
+        const Moment moment{now, map, settings};
+        const ErrorCodes refusal = SenateAction::check(senate, player, moment, request);
+        return refusal == kAccepted ? SenateAction::grant(senate, player, alliances, moment, request, reply) : refusal;
+    }
+};
+
+TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
+{
+    anna.movedFromProtected = false;
+    EXPECT_EQ(act(anna, EnterAntechamber), ERROR_CODE_SENATE__MUST_HAVE_LEFT_MAINLAND);
+    anna.movedFromProtected = true;
+    anna.rank = 39;
+    EXPECT_EQ(act(anna, EnterAntechamber), ERROR_CODE_SENATE__RANK_TOO_LOW);
+    anna.rank = 40;
+    anna.senatePointLevel = 15'000;  // a point and a half
+    EXPECT_EQ(act(anna, EnterAntechamber), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS);
+    anna.senatePointLevel = 35'000;
+    EXPECT_EQ(act(anna, Move, annas), ERROR_CODE_SENATE__NOT_IN_SENATE);
+    EXPECT_EQ(act(anna, EnterAntechamber), kAccepted);
+    EXPECT_EQ(act(anna, EnterAntechamber), ERROR_CODE_SENATE__ALREADY_IN_SENATE);
+    EXPECT_EQ(act(anna, Move, brunos), ERROR_CODE_SENATE__ILLEGAL_MOVE);
+    EXPECT_EQ(act(anna, ActivateGod, -1, 0, SenateGods::Jupiter), ERROR_CODE_SENATE__GOD_NOT_RESEARCHED);
+    EXPECT_EQ(act(anna, ActivateGod), kAccepted);
+    EXPECT_EQ(GetSenatePointsPerDay(senate, anna), 4) << "a god costs as much again";
+
+    seat(bruno, annas, 1);
+    EXPECT_EQ(act(anna, Move, free), ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS) << "a god makes every seat dearer";
+    anna.senatePointLevel = 1e6;
+    EXPECT_EQ(act(anna, Move, annas), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
+    setGodPower(anna, Mars, 2);
+    EXPECT_EQ(act(anna, Move, annas), kAccepted);
+    EXPECT_EQ(senate.seatOf(anna.userID), annas);
+    EXPECT_EQ(senate.seatOf(bruno.userID), Senate::hasNoPlace);
+    EXPECT_EQ(senate.news.back().type, ReportTypes::Senate_Removed_Moved);
+    EXPECT_EQ(act(anna, Move, free), ERROR_CODE_SENATE__ACTION_NOT_READY) << "once a day";
+    followPlace(senate, bruno, 1);
+    EXPECT_EQ(numActiveGods(bruno), 0);
+}
+
+TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
+{
+    seat(anna, annas, 12);
+    seat(bruno, brunos, 15);
+    const auto later = [this] { anna.senate.lastActionTime = {}; };
+    EXPECT_EQ(act(anna, Move, brunos), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
+    EXPECT_EQ(act(anna, Attack, free), ERROR_CODE_SENATE__TARGET_EMPTY);
+    EXPECT_EQ(act(anna, Attack, EmperorNode), ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET);
+    EXPECT_EQ(act(anna, Donate, brunos, 13), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE);
+
+    // Twenty is all that Bruno's god can lend him.
+    EXPECT_EQ(act(anna, Donate, brunos, 8), kAccepted);
+    EXPECT_EQ(reply.attackerPower, 7);
+    EXPECT_EQ(reply.defenderPower, 20);
+    later();
+    EXPECT_EQ(act(anna, Donate, brunos, 1), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER);
+    EXPECT_EQ(act(anna, Attack, brunos), kAccepted);
+    EXPECT_EQ(getActivePower(anna, Mars), 0);
+    followPlace(senate, bruno, 1);
+    EXPECT_EQ(getActivePower(bruno, Mars), 13);
+    later();
+    EXPECT_EQ(act(anna, Attack, brunos), ERROR_CODE_SENATE__NO_POWER);
+
+    // Who is pushed aside takes the other's seat.
+    setGodPower(anna, Mars, 14);
+    EXPECT_EQ(act(anna, Move, brunos), kAccepted);
+    EXPECT_EQ(senate.seatOf(anna.userID), brunos);
+    EXPECT_EQ(senate.seatOf(bruno.userID), annas);
+    EXPECT_EQ(senate.find(annas)->power, 13);
+}
+
+TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)
+{
+    seat(anna, annas, 12);
+    EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__ILLEGAL_ACTION);
+    teach(anna, Researches::Senate_Bribery, 1);
+    EXPECT_EQ(act(anna, Bribe), kAccepted);
+    EXPECT_EQ(getActivePower(anna, Mars), 20) << "no more than her god can lend";
+    EXPECT_EQ(anna.coinBase, 1e6 - 50'000);
+    EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__BRIBERY_ACTION_NOT_READY);
+
+    EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_IP_TO_COLLECT);
+    anna.growPoints(86'400'000 * 3);
+    const double brought = anna.senateImperialPointsBase;
+    EXPECT_GT(brought, 0);
+    EXPECT_EQ(brought, anna.senateImperialPointsCap);
+    anna.imperialPointsBase = anna.imperialPointsCap - brought / 2;
+    EXPECT_EQ(act(anna, CollectImperialPoints), kAccepted);
+    EXPECT_DOUBLE_EQ(anna.senateImperialPointsBase, brought / 2) << "the rest stays";
+    EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_ROOM_FOR_IP);
+    EXPECT_EQ(act(anna, Leave), kAccepted);
+    EXPECT_EQ(anna.senateImperialPointsBase + anna.senateImperialPointsRate + numActiveGods(anna), 0);
+}
+
+}

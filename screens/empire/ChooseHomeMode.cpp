@@ -1,0 +1,79 @@
+#include "screens/empire/ChooseHomeMode.h"
+
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "loc/Markup.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlSelectValidPositionToSendLegion.h"
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Empire.h"
+
+using namespace Loc::EmpireMap;
+
+ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
+    : ReachMode([&client = canvas.client, offer](int64_t shardID) { return isOpenTo(client, offer, shardID); }),
+      offer(offer),
+      m_canvas(canvas),
+      m_map(map)
+{
+}
+
+bool ChooseHomeMode::begin()
+{
+    const bool isHomeless = m_canvas.client.user.cities.NumPlayerCities() == 0;
+    m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
+        MapErrand{.deed = offer.moves() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
+                  .note = key_GreyCitiesAreClosed(),
+                  .sprite = "IcnForum",
+                  .wayOut = isHomeless ? std::string() : key_StopLooking()},
+        [this] { stepBack(); });
+    m_map.refresh();
+    return true;
+}
+
+void ChooseHomeMode::stepBack() { m_canvas.modes.end(this); }
+
+void ChooseHomeMode::end()
+{
+    if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
+    m_map.refresh();
+}
+
+void lookForHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
+{
+    if (offer.cityID < 0) return;
+    constexpr double halfTheHomeland = 900;
+    const int64_t from = offer.moves() ? offer.standsAt : suggestCity(canvas.client, offer);
+    canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
+    map.lookAround(from, halfTheHomeland);
+}
+
+void lookForFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)
+{
+    const HomeOffer offer = offerForHomeless(canvas.client);
+    if (offer.cityID < 0) return;
+    canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
+    const int64_t city = suggestCity(canvas.client, offer);
+    const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(city);
+    if (!place) return;
+    map.show(city);
+    ui::CreateQuestionPanel(
+        canvas, {.heading = Loc::General::key_Information(),
+                 .message = fill(key_YouHaveNoCity(), {"<b>" + withoutMarkup(place->cityName) + "</b>"}),
+                 .answers = {{Loc::General::key_Ok(),
+                              [&canvas, city] { canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(city); }}},
+                 .advisor = AdvType::bldr});
+}
+
+HomeOffer currentOffer(const ui::UICanvasManager& canvas)
+{
+    if (const auto* mode = canvas.modes.as<ChooseHomeMode>()) return mode->offer;
+    const Client& client = canvas.client;
+    if (client.user.cities.NumPlayerCities() == 0) return offerForHomeless(client);
+    return offerFor(client, client.user.cities.GetCityID(client.game.FocusedShardID()));
+}

@@ -1,0 +1,111 @@
+#include "screens/empire/HomeOffer.h"
+
+#include "client/Act.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "model/actions/NewHome.h"
+#include "model/city/Occupants.h"
+#include "model/empire/MapDefinition.h"
+#include "model/rules/MapDistance.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+namespace {
+
+bool isRome(int64_t shardID) { return ShardIdentifier::getType(shardID) == ShardType::PLAYER_LEVEL_5_ROME; }
+
+AddUserToShardParams founding(const HomeOffer& offer, int64_t cityShardID, int plot)
+{
+    AddUserToShardParams request;
+    request.thisShardID = cityShardID;
+    request.cityID = offer.cityID;
+    request.slot = forumSlotOf(cityShardID, plot);
+    request.preAllocate = true;
+    return request;
+}
+
+MoveShardsParams moving(const HomeOffer& offer, int64_t cityShardID, int plot)
+{
+    MoveShardsParams request;
+    request.oldShardID = offer.standsAt;
+    request.newShardID = cityShardID;
+    request.forumSlot = forumSlotOf(cityShardID, plot);
+    request.preAllocate = true;
+    return request;
+}
+
+}
+
+HomeOffer offerFor(const Client& client, int32_t cityID)
+{
+    const auto& cities = client.user.cities.cityData;
+    const auto city = std::ranges::find(cities, cityID, &PlayerCityData::ID);
+    if (city == cities.end() || client.game.isOnFeedInWorld()) return {};
+    return {city->ID, city->thisShardID, city->lostShardID > 0};
+}
+
+HomeOffer offerForHomeless(const Client& client)
+{
+    if (client.user.cities.NumPlayerCities() > 0) return {};
+    for (const PlayerCityData& city : client.user.cities.cityData)
+        if (city.allowedProvinceLevel > 0) return offerFor(client, city.ID);
+    return {};
+}
+
+int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID)
+{
+    const MapDefinition* map = client.empire.map();
+    if (!map || offer.cityID < 0) return -1;
+    return offer.moves() ? getMovingCost(client.user, *map, offer.standsAt, cityShardID)
+                         : getFoundingCost(client.user, *map, offer.cityID, cityShardID);
+}
+
+bool isOpenTo(const Client& client, const HomeOffer& offer, int64_t cityShardID)
+{
+    return ShardIdentifier::isPlayerShard(cityShardID) && !client.user.cities.isUserShard(cityShardID) &&
+           priceOf(client, offer, cityShardID) >= 0 && freePlotIn(client, cityShardID) >= 0;
+}
+
+std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int plot)
+{
+    const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
+    if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt) {
+        const int64_t left = end->ticks - client.serverClock.getCurrentSystemTime().ticks;
+        return key_ExiledFromProvinceFor() + " " +
+               FormatTimeFromSeconds(left / DateTime::ticksPerSecond,
+                                     {.numSignificantvalues = 3, .spaceAroundColons = true});
+    }
+    const int chosen = plot < 0 ? freePlotIn(client, cityShardID) : plot;
+    if (chosen < 0) return key_CityFull();
+    return offer.moves() ? client.explain<MoveShards>(moving(offer, cityShardID, chosen))
+                         : client.explain<AddUserToShard>(founding(offer, cityShardID, chosen));
+}
+
+int forumSlotOf(int64_t cityShardID, int plot) { return mapUISlotIDToDisplaySlot(plot, isRome(cityShardID)); }
+
+int freePlotIn(const Client& client, int64_t cityShardID)
+{
+    const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
+    for (int plot = 0; city && plot < countPlots(cityShardID); ++plot)
+        if (!city->occupancyData[size_t(plot)]) return plot;
+    return -1;
+}
+
+int64_t suggestCity(const Client& client, const HomeOffer& offer)
+{
+    // Where he looked last; then where most people live.
+    const int64_t near = client.game.FocusedShardID();
+    if (isOpenTo(client, offer, near)) return near;
+    const VillageMapData* best = nullptr;
+    for (const VillageMapData& city : client.empire.villages())
+        if (isOpenTo(client, offer, city.shardID) && (!best || city.activePlayerCount > best->activePlayerCount))
+            best = &city;
+    return best ? best->shardID : -1;
+}

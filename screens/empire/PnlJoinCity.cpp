@@ -1,0 +1,103 @@
+#include "screens/empire/PnlJoinCity.h"
+
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/CityMoves.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "model/rules/MapDistance.h"
+#include "screens/empire/SettlementPage.h"
+#include "ui/Dialogs.h"
+#include "ui/IconNames.h"
+#include "ui/RecordValues.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+using namespace Loc::EmpireMap;
+
+void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
+{
+    m_shardID = cityShardID;
+    m_offer = offer;
+    heading.setText(offer.moves() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
+    root.set("brings", Text(offer.moves()       ? key_MovingBrings()
+                            : offer.hasBeenLost ? key_ReturningBrings()
+                                                : key_FoundingBrings()));
+    root.on("picked(int)", [this](int plot) {
+        m_plot = plot;
+        refresh();
+    });
+    m_cancel.setText(key_Cancel());
+    m_cancel.onClick([this] { OnCustomClose(); });
+    m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_JoinCity());
+    m_join.onPay([this] { join(); });
+    for (const Topic topic : {Topic::Empire, Topic::Balances, Topic::Cities})
+        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    refresh();
+}
+
+void PnlJoinCity::refresh()
+{
+    if (isPanelClosing()) return;
+    SettlementPage page = readSettlement(client, m_shardID);
+    if (page.kind.empty()) return OnCustomClose();     // another map
+    page.note = std::exchange(page.name, page.title);  // the heading says what he does here
+    page.god = toInt(SenateGods::none);
+    if (m_plot >= 0 && page.residents[size_t(m_plot)].rank > 0) m_plot = -1;  // somebody was quicker
+    root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &page));
+    root.set("chosen", m_plot);
+    tellCosts();
+    m_chosen.setText(m_plot < 0 ? key_SelectAFreeForumSlot() : fill(key_PlotX(), {std::to_string(m_plot + 1)}));
+    m_join.setReason(m_plot < 0 ? key_ChoosePlotFirst() : refusalOf(client, m_offer, m_shardID, m_plot));
+}
+
+void PnlJoinCity::tellCosts()
+{
+    std::vector<ui::Fact> facts;
+    int distance = -1;
+    for (const int64_t own : client.user.cities.getUserShardIDs()) {
+        const int its = getMapDistance(own, m_shardID);
+        distance = distance < 0 ? its : std::min(distance, its);
+    }
+    if (distance >= 0)
+        facts.push_back(
+            {.name = key_DistanceToYourNearestCity(), .value = std::to_string(distance), .sprite = "IcnMap"});
+    const int cost = priceOf(client, m_offer, m_shardID);
+    const bool lacks = client.user.relocationFund < cost;
+    const std::string fund = ShortenValString(client.user.relocationFund, true);
+    facts.push_back(
+        {.name = key_RelocationFund(), .value = fund, .sprite = ui::GetComIcon(Commodities::fakeCoin), .isBad = lacks});
+    m_facts.setLines(facts);
+    m_join.setPrice(cost > 0 ? Text(ShortenValString(cost, true)) : Text(key_Free()),
+                    cost > 0 ? Text(ui::GetComIcon(Commodities::fakeCoin)) : Text(), lacks);
+}
+
+void PnlJoinCity::join()
+{
+    ui::CreateQuestionPanel(canvas,
+                            {.heading = key_Confirmation(),
+                             .message = m_offer.moves() ? key_ConfirmRelocateToCity() : key_ConfirmFoundInCity(),
+                             .answers = {{key_Yes(),
+                                          [this, watch = lifetime.watch()] {
+                                              if (!watch.isOver()) go();
+                                          }},
+                                         {key_Cancel()}}});
+}
+
+/// It closes with the map, when the new city comes up.
+void PnlJoinCity::go()
+{
+    const auto answer = [this, watch = lifetime.watch()](bool isGood) {
+        if (watch.isOver()) return;
+        m_join.setSent(false);
+        isGood ? FadeAwayAndDestroyPanel() : refresh();
+    };
+    const int slot = forumSlotOf(m_shardID, m_plot);
+    m_join.setSent(m_offer.moves() ? client.cityMoves.relocateCity(m_offer.standsAt, m_shardID, slot, answer)
+                                   : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, answer));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "screens/empire/HomeOffer.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Facts.h"
+#include "ui/PriceButton.h"
+
+/// A city's plots, for a player who founds a forum there or moves one of his: he takes a free one, and sees before what
+/// that costs and brings.
+class PnlJoinCity : public ui::Panel<"empire/PnlJoinCity"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Empire};
+    void Init(int64_t cityShardID, const HomeOffer& offer);
+
+private:
+    void refresh();
+    void tellCosts();
+    void join();
+    void go();
+
+    int64_t m_shardID = -1;
+    HomeOffer m_offer;
+    int m_plot = -1;  // -1 until he has chosen
+
+    const Item m_info{content, "contCityInfo"};
+    const ui::Facts m_facts{m_info, "facts"};
+    const Label m_chosen{m_info, "txtSelectAFreeForum"};
+    const Button m_cancel{m_info, "btnCancel"};
+    const ui::PriceButton m_join{m_info, "btnJoinCity"};
+};

@@ -1,0 +1,61 @@
+import QtQuick
+import Rome
+
+// Where to live in a city: he taps a free plot, sees what it costs and brings, and goes.
+PanelFrame {
+    id: panel
+
+    property var page: ({})         // SettlementPage; the class sets it
+    property alias chosen: slots.chosen
+    property string brings
+    signal picked(int slot)
+
+    w: 1500; h: 690
+
+    Rectangle {  // the land around the city
+        id: land
+        width: 900; height: parent.height
+        border { width: 2; color: Style.bronze }
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#dbe4cf" }
+            GradientStop { position: 0.3; color: "#b9c98f" }
+            GradientStop { position: 1; color: "#8fa863" }
+        }
+        Repeater {
+            model: [["wood_2", 40, 30, 170], ["wood_0", 700, 40, 150], ["wood_0", 50, 440, 150], ["wood_2", 690, 430, 170], ["mountain_0", 180, 4, 150]]
+            Icon { required property var modelData; sprite: "Figures/" + modelData[0]; x: modelData[1]; y: modelData[2]; size: modelData[3] }
+        }
+        CitySlotView {
+            id: slots
+            objectName: "subPnlSelectCitySlot"
+            anchors { centerIn: parent; verticalCenterOffset: -6 }
+            width: parent.width - 40
+            rome: !!panel.page.isRome
+            places: panel.page.residents ?? []
+            emptyText: panel.page.emptyText ?? ""
+            onPicked: (slot) => panel.picked(slot)
+        }
+    }
+    Item {
+        objectName: "contCityInfo"
+        anchors { left: land.right; leftMargin: 36; right: parent.right; top: parent.top; bottom: parent.bottom }
+        EmpireCityHeadingSection { id: head; width: parent.width; height: 190; page: panel.page }
+        Facts { id: facts; objectName: "facts"; anchors { top: head.bottom; topMargin: 18 } width: parent.width }
+        Label {
+            objectName: "txtBrings"
+            anchors { top: facts.bottom; topMargin: 18; left: parent.left; right: parent.right; bottom: plot.top; bottomMargin: 10 }
+            wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 20
+            markup: panel.brings
+            color: Style.inkSoft
+        }
+        Row {
+            id: plot
+            anchors { bottom: join.top; bottomMargin: 18; horizontalCenter: parent.horizontalCenter }
+            spacing: 12
+            Icon { sprite: "IcnForum"; tint: Style.tyrian; size: 40; anchors.verticalCenter: parent.verticalCenter }
+            Strong { objectName: "txtSelectAFreeForum"; color: Style.tyrian }
+        }
+        Button { id: cancel; objectName: "btnCancel"; face: Style.stone; width: 170; anchors { left: parent.left; verticalCenter: join.verticalCenter } }
+        PriceButton { id: join; objectName: "btnJoinCity"; anchors { left: cancel.right; leftMargin: 16; right: parent.right; bottom: parent.bottom } face: Style.laurel }
+    }
+}

@@ -1,0 +1,90 @@
+#include "screens/empire/PnlSelectEntryPoint.h"
+
+#include "client/Act.h"
+#include "client/scenes/SceneUpdater.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "model/actions/LegionOrders.h"
+#include "model/rules/EmpireMapEnums.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/empire/SettlementPage.h"
+
+#include <cmath>
+#include <numbers>
+
+using namespace Loc::General;
+
+namespace {
+
+constexpr double kMiddleX = 380, kMiddleY = 280;  // of the picture
+
+/// A tile of the place's map, as the picture shows it: seen from the south, twice as wide as high.
+std::pair<double, double> onPicture(int x, int y)
+{
+    constexpr double side = 160, halfWidth = 300, halfHeight = 190;
+    return {kMiddleX + (x - y) / side * halfWidth, kMiddleY + (x + y - side) / side * halfHeight};
+}
+
+}
+
+std::vector<PnlSelectEntryPoint::Entry> PnlSelectEntryPoint::entriesOf(int64_t shardID) const
+{
+    if (!ShardIdentifier::isResourceShard(shardID)) {
+        using enum StrongholdEntryPoint;
+        return {{380, 74, toInt(North), key_EnterFromNorthPoint()},
+                {650, 265, toInt(East), key_EnterFromEastPoint()},
+                {370, 440, toInt(South), key_EnterFromSouthPoint()},
+                {118, 250, toInt(West), key_EnterFromWestPoint()}};
+    }
+    std::vector<Entry> entries{{380, 440, toInt(TownEntryPoint::outpost), key_EnterAtOutpost()}};
+    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    if (legion && int32_t(legion->markerShardID) == int32_t(shardID) && legion->markerX > 0) {
+        const auto [x, y] = onPicture(legion->markerX, legion->markerY);
+        entries.push_back({x, y, toInt(TownEntryPoint::previousMarkerPosition), key_EnterFromPreviousMarkerPosition()});
+    }
+    return entries;
+}
+
+void PnlSelectEntryPoint::Init(int32_t legionID)
+{
+    m_legionID = legionID;
+    const Legion* legion = client.user.legions.getLegion(legionID);
+    if (!legion) return DestroyPanel();
+    const SettlementPage page = readSettlement(client, legion->destShard);
+    heading.setText(page.title);
+    root.set("about", Text(page.standing.empty() ? page.name : page.standing));
+    root.set("field", Text(ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"
+                                                                               : "CityEntryPointBGs/BarbStronghold"));
+    m_entries = entriesOf(legion->destShard);
+    QVariantList shown;
+    for (const Entry& entry : m_entries) {
+        const double turn = std::atan2(kMiddleY - entry.y, kMiddleX - entry.x) * 180 / std::numbers::pi;
+        shown << QVariantMap{{"x", entry.x}, {"y", entry.y}, {"turn", turn}};
+    }
+    root.set("entries", shown);
+    root.on("picked(int)", [this](int index) { choose(index); });
+    m_send.onPay([this] { send(); });
+    choose(m_entries.size() == 1 ? 0 : -1);
+}
+
+void PnlSelectEntryPoint::choose(int index)
+{
+    m_at = index;
+    root.set("at", index);
+    m_send.setText(index < 0 ? Loc::EmpireMap::key_ChooseEntrance() : m_entries[size_t(index)].text);
+    m_send.setReason(index < 0 ? Loc::EmpireMap::key_TapAnArrow() : std::string());
+}
+
+void PnlSelectEntryPoint::send()
+{
+    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    if (!legion) return OnCustomClose();
+    MoveLegionParams request;
+    request.legionID = m_legionID;
+    request.targetShardID = m_entries[size_t(m_at)].mode;
+    request.asFriend = !legion->hostile;
+    m_send.setSent(client.act<MoveLegion>(request, lifetime, [this](const MoveLegion_ReturnData& reply) {
+        m_send.setSent(false);
+        if (reply.Success) client.scenes.OpenShardScene(reply.newShardID, false);
+    }));
+}

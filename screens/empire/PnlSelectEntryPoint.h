@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
+
+#include <vector>
+
+/// By which way a legion goes into a stronghold or a town.
+class PnlSelectEntryPoint : public ui::Panel<"empire/PnlSelectEntryPoint"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Empire};
+    void Init(int32_t legionID);
+
+private:
+    /// Where it stands on the place's picture, and what the server is told for it.
+    struct Entry {
+        double x, y;
+        int mode;
+        std::string text;
+    };
+    std::vector<Entry> entriesOf(int64_t shardID) const;
+    void choose(int index);
+    void send();
+
+    int32_t m_legionID = 0;
+    std::vector<Entry> m_entries;
+    int m_at = -1;
+    const ui::PriceButton m_send{content, "BottomButtonsSection"};
+};

@@ -1,0 +1,71 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// Where a legion goes in. It stands where he taps; only the button sends it.
+PanelFrame {
+    id: panel
+
+    property string field           // the picture of the place
+    property string about           // what is known of it
+    property var entries: []        // { x, y, turn }: a place on the picture, 760 x 520, and where the arrow points
+    property int at: -1             // the chosen one
+    signal picked(int entry)
+
+    w: 980; h: 810
+
+    Item {
+        id: ground
+        objectName: "EntryPointUI"
+        readonly property real unit: width / 760
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: 880; height: width * 520 / 760
+        Rectangle {  // the land goes on
+            anchors { fill: parent; leftMargin: -10; rightMargin: -10 }
+            border { width: 2; color: Style.bronze }
+            gradient: Gradient {
+                GradientStop { position: 0; color: "#dbe4cf" }
+                GradientStop { position: 0.3; color: "#b9c98f" }
+                GradientStop { position: 1; color: "#8fa863" }
+            }
+        }
+        Icon { objectName: "imgEntryPointBG"; size: parent.width; width: parent.width; height: parent.height; sprite: panel.field }
+        Repeater {
+            model: panel.entries
+            T.Button {
+                id: flag
+                required property int index
+                required property var modelData
+                readonly property bool chosen: panel.at === index
+                objectName: "FlagMarker"
+                x: modelData.x * ground.unit - width / 2; y: modelData.y * ground.unit - height / 2; z: chosen ? 1 : 0
+                width: 112; height: 112
+                hoverEnabled: true
+                transform: Touched { button: flag }
+                Keys.onReturnPressed: clicked()
+                onClicked: panel.picked(index)
+                background: Item {
+                    Rectangle { visible: flag.chosen; anchors { fill: parent; margins: -4 } radius: width / 2; color: "#a0b6e06a"; border { width: 4; color: "#f4ffd0" } }
+                    Plate { visible: !flag.chosen; anchors.centerIn: parent; width: 84; height: 84; radius: 42; rim: 5; face: flag.hovered ? Qt.lighter(Style.tyrian, 1.2) : Style.tyrian; FocusRing { shown: flag.visualFocus; radius: 42 } }
+                }
+                contentItem: Item {
+                    Icon { visible: !flag.chosen; anchors.centerIn: parent; sprite: "arrowOuterGlow"; rotation: flag.modelData.turn; tint: Style.ivory; size: 46 }
+                    Icon { visible: flag.chosen; anchors.centerIn: parent; anchors.verticalCenterOffset: -10; size: 132; sprite: "Figures/legionary" }
+                }
+            }
+        }
+        MapPlate {
+            objectName: "HeadingSection"
+            visible: panel.about
+            x: 12; y: 22
+            width: name.width + 44; height: 54
+            Strong { id: name; anchors.centerIn: parent; markup: panel.about; color: Style.gold }
+        }
+    }
+    PriceButton {
+        objectName: "BottomButtonsSection"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        implicitWidth: 420
+        face: Style.laurel
+    }
+}

@@ -1,0 +1,129 @@
+#include "screens/politics/PnlDeliverGloryToHouses.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/Refusals.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/actions/DonateGloryToHouse.h"
+#include "model/rules/GloryRules.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Comms.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+void PnlDeliverGloryToHouses::Init()
+{
+    heading.setText(key_DeliverGloryToHouseHeading());
+    m_houses.Setup(ui::ParentPanelType::deliverGloryToHouses);
+    m_houses.onPick([this] { UpdatePanel(); });
+    m_share.SetDisplayMode(ui::TradeSliderControl::DisplayMode::percentage);
+    m_share.SetToMax();
+    m_share.AddSliderEvent([this] {
+        m_percentage = m_share.TradeValue();
+        UpdatePanel();
+    });
+    m_deliver.onPay([this] { DoOnDeliverGloryButtonPress(); });
+    m_log.setText(Loc::Tooltips::key_CCCityForumGloryReportsTitle());
+    m_log.setHint(Loc::Tooltips::key_CCCityForumGloryReportsTitle(), Loc::Tooltips::key_CCCityForumGloryReportsBody());
+    m_log.onClick([this] { DoOnGloryLogButtonPress(); });
+    m_log.show(bool(canvas.to<ui::ways::Comms>().ShowGloryLog));
+    m_time.onEnd([this] { UpdatePanel(); });
+    for (const Topic topic : {Topic::City, Topic::Politics, Topic::Empire})
+        client.notices.listen(topic, lifetime, [this] { UpdatePanel(); });
+    UpdatePanel();
+}
+
+void PnlDeliverGloryToHouses::UpdatePanel()
+{
+    const DonateGloryInfo info = getDonateGloryInfo(client);
+    root.set("held", Text(key_GloryHeld() + " <b>" + FormatNumberToStringWithCommas(info.gloryHeld) + "</b>"));
+    root.set("capacity", Text(key_GloryCapacity() + " " + FormatNumberToStringWithCommas(info.gloryCapacity)));
+    root.set("part", info.gloryCapacity > 0 ? double(info.gloryHeld) / info.gloryCapacity : 0);
+    showBanners(info);
+    showWords(info);
+
+    const std::string reason = info.inDelivery ? std::string() : whyNot(info);
+    m_deliver.setText(info.inDelivery ? key_DeliveryInProgress() : key_DeliverGlory());
+    m_deliver.setReason(reason);
+    m_deliver.enable(!info.inDelivery);
+}
+
+void PnlDeliverGloryToHouses::showBanners(const DonateGloryInfo& info)
+{
+    const std::vector<SenateGods> chosen = info.inDelivery ? info.houses : m_houses.selected();
+    const auto isChosen = [&](SenateGods god) { return std::ranges::find(chosen, god) != chosen.end(); };
+    const int receivers = int(std::ranges::count_if(info.houses, isChosen));
+    const int each = info.inDelivery
+                         ? info.amountPerHouse
+                         : GetNumGloryToGivePerHouseBasedOnPercentage(info.gloryHeld, m_percentage, receivers);
+    std::map<SenateGods, int> amounts;
+    for (const SenateGods god : info.houses) amounts[god] = isChosen(god) ? each : -1;
+    m_houses.UpdateAllGodBannerNumbers(amounts);
+    m_houses.show(!info.houses.empty());
+    m_houses.enable(!info.inDelivery);
+    m_share.show(!info.houses.empty() && !info.inDelivery);
+    m_total = each * receivers;
+}
+
+/// Above the houses what to do, below them what is on its way, or will be.
+void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
+{
+    m_top.setText(info.houses.empty() ? key_NoCitizensInAHouse()
+                  : info.inDelivery   ? key_GloryIsVulnurableToRaidsUntilDelivered()
+                                      : key_SelectWhichHousesShouldReceiveGlory());
+    const std::string amount = FormatNumberToStringWithCommas(m_total);
+    m_time.show(info.inDelivery || info.inCooldown);
+    if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, "%1"}));
+    if (info.inCooldown) m_time.setSentence(key_DeliverGloryAvailableIn() + ": %1");
+    if (info.inDelivery || info.inCooldown) m_time.setSeconds(double(info.secsTillEndTime));
+
+    const int64_t duration = getGloryDurationFromPercentInMS(m_percentage) / 1'000;
+    const bool isChoosing = !info.inDelivery && !info.inCooldown && m_total > 0;
+    m_middle.setText(isChoosing ? fill(key_XGloryDeliveredInTIME(),
+                                       {amount, FormatTimeFromSeconds(duration, {.shortendedHrs = true,
+                                                                                 .numSignificantvalues = 3,
+                                                                                 .ignoreAnyZero = true,
+                                                                                 .spaceAroundColons = true})})
+                                : std::string());
+}
+
+std::string PnlDeliverGloryToHouses::whyNot(const DonateGloryInfo& info) const
+{
+    const Shard* city = client.shards.playingShard();
+    const auto own = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
+    if (!own || !own->SR1_Status_IsLeader()) return key_OnlyAPraefectusMayDeliverGlory();
+    if (info.houses.empty()) return key_NoCitizensInAHouse();
+    if (m_houses.selected().empty()) return key_DeliverGloryBlocked_NoHousesSelected();
+    switch (const ErrorCodes refusal = client.check<DonateGloryToHouse>(request())) {
+    case ErrorCodes::ERROR_CODE_GLORY__ARRIVES_TOO_LATE: return key_DeliverGloryBlocked_InsufficientTime();
+    case ErrorCodes::ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS: return key_DeliverGloryBlocked_HostileLegions();
+    default: return refusal == kAccepted ? std::string() : explainRefusal(refusal);
+    }
+}
+
+DonateGloryToHouseParams PnlDeliverGloryToHouses::request() const
+{
+    DonateGloryToHouseParams request;
+    request.percent = m_percentage;
+    request.houseByte = createGloryDonationByte(m_houses.selected());
+    return request;
+}
+
+void PnlDeliverGloryToHouses::DoOnDeliverGloryButtonPress()
+{
+    m_deliver.setSent(
+        client.act<DonateGloryToHouse>(request(), lifetime, [this](const auto&) { m_deliver.setSent(false); }));
+}
+
+void PnlDeliverGloryToHouses::DoOnGloryLogButtonPress()
+{
+    m_isShowingGloryLog = !m_isShowingGloryLog;
+    if (m_isShowingGloryLog) canvas.to<ui::ways::Comms>().ShowGloryLog(m_logPlace);
+    else canvas.closeIn(m_logPlace);
+}

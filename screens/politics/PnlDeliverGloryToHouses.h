@@ -1,0 +1,40 @@
+#pragma once
+
+#include "client/politics/GloryDelivery.h"
+#include "model/records/PoliticsCalls.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/GodBanner.h"
+#include "ui/PriceButton.h"
+#include "ui/TimeLeft.h"
+#include "ui/TradeSliderControl.h"
+
+/// The leader of a city shares its glory among the houses of its citizens; everybody else sees how much there is, and
+/// what is on its way. The log of all deliveries has its place beside it.
+class PnlDeliverGloryToHouses : public ui::Panel<"politics/PnlDeliverGloryToHouses"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Shard};
+    void Init();
+
+private:
+    void UpdatePanel();
+    void showWords(const DonateGloryInfo& info);
+    void showBanners(const DonateGloryInfo& info);
+    std::string whyNot(const DonateGloryInfo& info) const;
+    DonateGloryToHouseParams request() const;
+    void DoOnDeliverGloryButtonPress();
+    void DoOnGloryLogButtonPress();
+
+    int m_percentage = 100;
+    int m_total = 0;  // that all houses get together
+    bool m_isShowingGloryLog = false;
+
+    ui::HouseBannersCont m_houses{content, "houseBannersCont"};
+    ui::TradeSliderControl m_share{content, "sliderCont"};
+    ui::PriceButton m_deliver{content, "btnDeliverGlory"};
+    ui::Button m_log{content, "btnGloryLog"};
+    ui::Label m_top{content, "txtTop"};
+    ui::Label m_middle{content, "txtMiddle"};
+    ui::TimeLeft m_time{content, "time"};
+    ui::Item m_logPlace{content, "gloryLog"};
+};

@@ -1,0 +1,64 @@
+import QtQuick
+import Rome
+
+// The Praefectus shares the city's glory among the houses of its citizens. It stands at the left: the city stays in sight, and the
+// glory log has its place at the right.
+PanelFrame {
+    id: panel
+
+    property string held
+    property string capacity
+    property real part              // of the capacity
+
+    readonly property bool low: height < 860  // a phone: smaller cloths
+
+    w: 900; h: low ? 640 : 790
+    aside: Qt.point((w - width) / 2 + 176, 24)  // clear of the building button
+    shade: -1
+
+    Column {
+        anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 8 }
+        spacing: panel.low ? 12 : 24
+
+        Row {
+            objectName: "gloryHeldAndCapacityCont"
+            width: parent.width
+            spacing: 18
+            Icon { sprite: "ResourceIconsSheet/IcnGlory"; size: 64 }
+            Column {
+                width: parent.width - 82
+                spacing: 6
+                Item {
+                    width: parent.width; height: 36
+                    Label { objectName: "txtGloryHeld"; markup: panel.held }
+                    Label { objectName: "txtGloryCapacity"; anchors.right: parent.right; markup: panel.capacity; color: Style.inkSoft }
+                }
+                Progress { width: parent.width; implicitHeight: 22; face: Style.tyrian; fill: Math.min(1, panel.part) }
+            }
+        }
+        Sheet {
+            width: parent.width; height: panel.low ? 172 : 262
+            Label { objectName: "txtTop"; y: panel.low ? 10 : 18; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; color: Style.inkSoft }
+            HouseBannersCont {
+                objectName: "houseBannersCont"
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: panel.low ? 8 : 16 }
+                bScale: panel.low ? 1 : 2
+            }
+        }
+        TradeSliderControl { objectName: "sliderCont"; width: parent.width; step: 10; marks: 6 }
+    }
+
+    Column {
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        spacing: panel.low ? 2 : 16
+        Strong { objectName: "txtMiddle"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
+        TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian }
+        Item {
+            width: parent.width; height: 80
+            Button { objectName: "btnGloryLog"; anchors.verticalCenter: parent.verticalCenter; face: Style.stone; sprite: "IcnNews" }
+            PriceButton { objectName: "btnDeliverGlory"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } width: 340 }
+        }
+    }
+
+    Item { objectName: "gloryLog"; x: panel.w - 30; y: -110; width: 720; height: panel.h + 110 }
+}

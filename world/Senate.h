@@ -1,0 +1,26 @@
+#pragma once
+
+#include "model/records/Senate.h"
+#include "model/rules/ReportEnums.h"
+
+class World;
+struct Citizen;
+
+// What happens in the senate besides the deeds of who acts, and what senators are told.
+
+/// All that a senator is told of his own affairs: with the login, and with each answer.
+SenateClientData describeSenate(const World& world, const Citizen& citizen);
+/// The strongest of those who wait, and the reader himself.
+std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t readerID = -1);
+
+/// After a deed: whom it concerns has lost or won what it took or gave, and reads of it.
+void spreadSenateNews(World& world);
+
+/// Every hour persons pay for their places. Who can't is out, unless he had no chance to collect: in hours that nobody
+/// ran the world, and in the first one afterwards. Nobody waits for a seat for ever, either.
+void takeSenateBill(World& world);
+/// Midnight: seats bring glory, gods lend power, and the next one rules.
+void passSenateDay(World& world);
+
+/// Time when nobody ran the world doesn't count for those who wait.
+void delayWaiting(World& world, int64_t seconds);

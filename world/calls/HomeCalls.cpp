@@ -1,0 +1,56 @@
+#include "model/actions/NewHome.h"
+#include "world/CallTable.h"
+#include "world/Homes.h"
+#include "world/calls/Topics.h"
+
+namespace {
+
+/// What both calls tell of a player who has a new home. Who finds his plot taken sees by whom.
+template <class Reply> void tellHome(World& world, const Citizen& citizen, int64_t cityShardID, Reply& reply)
+{
+    reply.occupancyData = world.places.occupantsFor(citizen.userID, cityShardID, world.now());
+    if (!reply.Success || reply.preAllocate) return;
+    reply.cityData = citizen.cityData;
+    reply.userShardEntries = listHomes(world, citizen);
+    reply.transientItems = citizen.transientItems;
+    reply.legions = citizen.legions;
+    reply.evictionBlockInfo = citizen.evictionBlockInfo;
+    if (const City* city = world.city(cityShardID)) {
+        reply.newPlayer = toInt(city->shard.findPlayer(citizen.userID));
+        tellNewForum(city->shard, citizen.userID, reply);
+    }
+}
+
+/// The second step of a deed whose first one has held the plot.
+template <class Deed>
+void settle(CallTable& calls, World& world, Citizen& citizen, const typename Deed::Params& request, int slot,
+            int64_t cityShardID, int forumSlot, typename Deed::ReturnData& reply)
+{
+    calls.perform<Deed>(citizen, request, reply);
+    if (reply.Success && !request.preAllocate && !settleOn(world, citizen, slot, cityShardID, forumSlot))
+        setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    tellHome(world, citizen, cityShardID, reply);
+}
+
+}
+
+void addHomeCalls(CallTable& calls, World& world)
+{
+    calls.on<AddUserToShardParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        const auto slot = std::ranges::find(citizen.cityData, request.cityID, &PlayerCityData::ID);
+        settle<AddUserToShard>(calls, world, citizen, request, int(slot - citizen.cityData.begin()),
+                               request.thisShardID, request.slot, reply);
+    });
+    calls.on<MoveShardsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        const auto slot = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
+        settle<MoveShards>(calls, world, citizen, request, int(slot - citizen.cityData.begin()), request.newShardID,
+                           request.forumSlot, reply);
+    });
+    calls.on<GetUserShardInfoParams>([](Citizen& citizen, const auto& request, auto& reply) {
+        reply.userID = citizen.userID;
+        reply.shardID = request.thisShardID;
+        reply.legions.emplace();
+        for (const Legion& legion : citizen.legions)
+            if (legion.currentShard == request.thisShardID) reply.legions->push_back(legion);
+    });
+}

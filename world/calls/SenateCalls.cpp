@@ -1,0 +1,22 @@
+#include "model/actions/SenateAction.h"
+#include "world/CallTable.h"
+#include "world/Senate.h"
+#include "world/calls/Topics.h"
+
+void addSenateCalls(CallTable& calls, World& world)
+{
+    // A refusal tells how things stand, too: he has asked because he saw something else.
+    calls.on<SenateActionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        const int before = world.senate.seatOf(citizen.userID);
+        calls.perform<SenateAction>(citizen, request, reply);
+        spreadSenateNews(world);
+        reply.senateData = describeSenate(world, citizen);
+        reply.action = request.senateAction;
+        reply.god = request.senateGod;
+        reply.targetNodeID = request.targetNodeID;
+        reply.originalNodeID = std::max(before, -1);
+        reply.originalNodeNewUserID = world.senate.holderOf(before);
+        reply.antechamber = listAntechamber(world, citizen.userID);
+        reply.numInAntechamber = int32_t(world.senate.antechamber.size());
+    });
+}

@@ -1,0 +1,146 @@
+#include "world/citizens/Senators.h"
+
+#include "model/actions/SenateAction.h"
+#include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
+#include "model/rules/Gods.h"
+#include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
+#include "world/Senate.h"
+#include "world/citizens/Turn.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr size_t numWaiting = 8, numInUpperChamber = 6;
+constexpr int numRowsForNewcomers = 2;  // the last ones
+constexpr int entryRow = SenateStructure::SENATE_MAX_HEIGHT - 1;
+
+/// Those who live in name only, the weakest first.
+std::vector<int64_t> listSenators(World& world)
+{
+    std::vector<int64_t> senators;
+    for (const int64_t userID : world.citizens.others())
+        if (const Citizen* citizen = world.citizens.read(userID); citizen && citizen->cityData[0].thisShardID <= 0)
+            senators.push_back(userID);
+    return senators;
+}
+
+/// Each has one friend, so that every god has some.
+SenateGods godOf(int64_t userID) { return SenateGods(userID % toInt(SenateGods::none)); }
+
+void befriendGod(Citizen& citizen)
+{
+    const SenateGods god = godOf(citizen.userID);
+    teach(citizen, Researches::Senate_Politics, toInt(god) + 1);
+    for (const auto type : {SenateResearchType::Worship, SenateResearchType::Devotion}) {
+        const Researches research = getGodResearch(god, type);
+        teach(citizen, research, getResearchRankAtRank(research, citizen.rank));
+    }
+    setGodActive(citizen, god, true);
+    setGodPower(citizen, god, getPowerCap(citizen, god, SenateGods::none, SenateGods::none));
+}
+
+/// Half of each row stays free for persons.
+bool hasRoom(const Senate& senate, const SenateNode& node)
+{
+    if (node.isInCircle() || senate.find(node.nodeID)) return false;
+    const auto isInRow = [&](int seat) { return seat % 1000 == node.y + 1; };
+    const auto seats = std::ranges::count_if(SenateStructure::getAllUseableNodes(), isInRow, &SenateNode::nodeID);
+    return 2 * (std::ranges::count_if(senate.seats, isInRow, &SenateEmpireData::nodeID) + 1) <= seats;
+}
+
+/// So many seats of a chamber, spread over its rows from above.
+std::vector<int> spread(SenateSection chamber, size_t count)
+{
+    std::vector<const SenateNode*> seats;
+    for (const SenateNode& node : SenateStructure::getAllUseableNodes())
+        if (node.sectionInSenate == chamber && node.y <= entryRow - numRowsForNewcomers) seats.push_back(&node);
+    std::ranges::stable_sort(seats, {}, [](const SenateNode* node) { return std::pair(node->y, node->x * 7 % 24); });
+    std::vector<int> chosen;
+    for (size_t i = 0; i < count; ++i) chosen.push_back(seats[i * seats.size() / count]->nodeID);
+    return chosen;
+}
+
+SenateActionParams action(SenateActions what, int seat = -1, int data = 0)
+{
+    SenateActionParams request;
+    request.senateAction = what;
+    request.senateGod = SenateGods::none;
+    request.targetNodeID = seat;
+    request.data = data;
+    return request;
+}
+
+bool takeFreeSeat(Turn& turn, const std::vector<const SenateNode*>& reachable)
+{
+    return std::ranges::any_of(reachable, [&](const SenateNode* node) {
+        return hasRoom(turn.world.senate, *node) && turn.ask(action(SenateActions::Move, node->nodeID)).Success;
+    });
+}
+
+/// Half of his power for a friend of his house, or against somebody else.
+bool dealWithNeighbour(Turn& turn, const std::vector<const SenateNode*>& reachable)
+{
+    const int power = getActivePower(turn.citizen, turn.world.senate.activeGod);
+    const SenateGods house = turn.world.alliances.houseOfPlayer(turn.citizen.userID);
+    return std::ranges::any_of(reachable, [&](const SenateNode* node) {
+        const int64_t other = turn.world.senate.holderOf(node->nodeID);
+        if (other <= 0) return false;
+        const bool isFriend = house != SenateGods::none && turn.world.alliances.houseOfPlayer(other) == house;
+        if (!isFriend && !turn.mayHarm(other)) return false;
+        return turn
+            .ask(action(isFriend ? SenateActions::Donate : SenateActions::Attack, node->nodeID, std::max(1, power / 2)))
+            .Success;
+    });
+}
+
+}
+
+void openSenate(World& world)
+{
+    if (world.senate.activeGod != SenateGods::none) return;
+    world.senate.activeGod = rulingGodOn(world.now());
+    const std::vector<int64_t> senators = listSenators(world);
+    if (senators.size() <= numWaiting + numInUpperChamber) return;
+    std::vector<int> seats = spread(SenateSection::upperChamber, numInUpperChamber);
+    std::ranges::copy(spread(SenateSection::lowerChamber, senators.size() - numWaiting - numInUpperChamber),
+                      std::back_inserter(seats));
+    for (size_t i = 0; i < senators.size(); ++i) {
+        Citizen& citizen = *world.citizens.find(senators[i]);
+        citizen.movedFromProtected = true;
+        citizen.senatePointLevel = 1e9;  // nobody asks how he came by them, and he pays no bill
+        befriendGod(citizen);
+        if (i < numWaiting) world.senate.wait(citizen.userID, world.now());
+        else world.senate.sit(citizen.userID, seats[senators.size() - 1 - i]);
+        showInSenate(world.senate, citizen, world.alliances);
+        followPlace(world.senate, citizen, world.settings().currentEpoch);
+    }
+}
+
+/// On his god's day a senator looks for a better seat, or has a word with his neighbours. Who was put out waits again.
+void liveInSenate(Turn& turn)
+{
+    Citizen& citizen = turn.citizen;
+    const Senate& senate = turn.world.senate;
+    if (citizen.cityData[0].thisShardID > 0 || senate.activeGod == SenateGods::none) return;
+    const int place = senate.seatOf(citizen.userID);
+    if (place == Senate::hasNoPlace) {
+        SenateActionParams call = action(SenateActions::ActivateGod);
+        call.senateGod = godOf(citizen.userID);
+        if (turn.ask(action(SenateActions::EnterAntechamber)).Success) turn.ask(call);
+        return;
+    }
+    if (senate.activeGod != godOf(citizen.userID)) return;
+    turn.every(1, "senate", [&] {
+        const std::vector<int64_t> senators = listSenators(turn.world);
+        const bool staysOutside =
+            std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(numWaiting);
+        if (place == Senate::waits && staysOutside) return true;
+        auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(place));
+        // Not everybody in the same direction.
+        std::ranges::rotate(reachable, reachable.begin() + citizen.userID % ptrdiff_t(reachable.size()));
+        return takeFreeSeat(turn, reachable) || dealWithNeighbour(turn, reachable) || true;
+    });
+}
