@@ -1,4 +1,5 @@
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
@@ -35,6 +36,14 @@ const Shard* homeCity(const Client& client)
     return isHome ? shard : nullptr;
 }
 
+/// A town that one of his cities owns: he may build it up.
+bool isInOwnTown(const Client& client)
+{
+    const Shard* shard = client.shards.playingShard();
+    return shard && ShardIdentifier::isResourceShard(shard->ShardID) &&
+           client.user.cities.isUserShard(client.things.places.ownerOf(shard->ShardID));
+}
+
 /// Some of a newcomer's centre opens only in Italy.
 bool isOpenHere(const Client& client, buildingTypes type)
 {
@@ -65,6 +74,7 @@ void register_trade(ui::UICanvasManager& canvas)
     });
     add(std::type_identity<SubPnlDonateUpgradeResourceSelect>(), upgrade, key_Upgrade(), "IcnUpgrade",
         [&client](const Building& building) {
+            if (isInOwnTown(client)) return isBuildingDonationUpgradeable(building.Type(), true);
             if (!isCityCentreDonationUpgradeBuilding(building.Type()) || !isOpenHere(client, building.Type())) return false;
             return !isWharf(building.Type()) || isWharfUnlocked(*homeCity(client), building);
         });

@@ -6,6 +6,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/trade/BehaviourPnlImportExport.h"
+#include "screens/trade/BehaviourSubPnlImportExportTrade.h"
 #include "screens/trade/SubPnlBattleLootTable.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
@@ -99,6 +100,11 @@ void samples_trade(ui::Samples& samples)
     samples.add("BehaviourSubPnlImportExportTrade", [](UICanvasManager& canvas) {
         harbour(*canvas.client.shards.playingShard()), docks(*canvas.client.shards.playingShard());
         canvas.open<BehaviourPnlImportExport>(capital(canvas.client)).OpenTradePanel(1, 0);
+    });
+    samples.add("SubSubPnlCargoTable", [](UICanvasManager& canvas) {
+        harbour(*canvas.client.shards.playingShard()), docks(*canvas.client.shards.playingShard());
+        canvas.open<BehaviourPnlImportExport>(capital(canvas.client)).OpenTradePanel(1, 0);
+        canvas.find<BehaviourSubPnlImportExportTrade>()->OpenCargoTable();
     });
     samples.add("SubPnlBattleLootTable", [](UICanvasManager& canvas) {
         show(canvas, none, buildingTypes::Barracks, 5);
