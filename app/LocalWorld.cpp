@@ -69,7 +69,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     const std::string last = settings.text("UserName");
     if (!last.empty() && last != name) return;
     settings.write("UserName", name);
-    settings.write("ShouldSaveLoginPassword", "1");
+    if (!settings.read("ShouldSaveLoginPassword")) settings.write("ShouldSaveLoginPassword", "1");
     credentials.write("Password", password);
 }
 

@@ -1,5 +1,6 @@
 #include "app/GuestKey.h"
 #include "app/LocalWorld.h"
+#include "app/Servers.h"
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Resources.h"
@@ -17,7 +18,9 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 
 #include <QCommandLineParser>
+#include <QCryptographicHash>
 #include <QGuiApplication>
+#include <QLocale>
 #include <QQuickView>
 #include <QTimer>
 
@@ -38,6 +41,16 @@ int fail(const std::string& sentence)
 {
     std::fprintf(stderr, "%s\n", sentence.c_str());
     return 1;
+}
+
+/// The first of its languages that the game speaks.
+std::string languageOfDesktop()
+{
+    for (const QString& language : QLocale::system().uiLanguages()) {
+        const std::string code = language.section('-', 0, 0).toStdString();
+        if (LocRecord::getOffsetForLang(code) >= 0) return code;
+    }
+    return "en";
 }
 
 }
@@ -61,6 +74,14 @@ static void giveMemoryBack()
 #endif
 }
 
+/// The machine's own number is nobody's business: servers get one that only tells it from others.
+static std::string deviceIdent()
+{
+    const QByteArray machine = QSysInfo::machineUniqueId();
+    if (machine.isEmpty()) return {};
+    return QCryptographicHash::hash("pomerium " + machine, QCryptographicHash::Sha256).toHex().left(32).toStdString();
+}
+
 /// Makes the long-lived objects and joins them. Each outlives those below it.
 int main(int argc, char** argv)
 {
@@ -81,7 +102,7 @@ int main(int argc, char** argv)
     options.setApplicationDescription("Build a Roman city, trade, raise legions and sit in the senate.");
     options.addHelpOption();
     options.addVersionOption();
-    options.addOptions({{"server", "Play on this account server instead of a world on this machine.", "URL"},
+    options.addOptions({{"server", "Play there instead of in a world on this machine: an address, or a file that names several.", "URL"},
                         {"data", "Where the world on this machine lives.", "DIR", LocalWorld::defaultFolder()},
                         {"speed", "How many times faster time runs there.", "N", "1"}});
     // For trying out a client that the download server doesn't announce yet; the login screen reads it.
@@ -97,17 +118,20 @@ int main(int argc, char** argv)
     if (const std::string fault = loadRules(); !fault.empty()) return fail(fault);
     engine::StoredSettings settings;
     engine::StoredCredentials credentials;
+    if (LocalizationManager::GetLanguageCodeFromSettings(settings).empty())
+        LocalizationManager::SetLanguageToX(settings, languageOfDesktop());
     LocalizationManager::loadLocalizations(resources, settings);
 
     ClientSetup setup;
     setup.settings = &settings;
     setup.resources = &resources;
     setup.clientVersion = POMERIUM_VERSION;
+    setup.deviceIdent = deviceIdent();
 
     std::optional<LocalWorld> world;
     std::optional<GuestKey> guestKey;
     if (options.isSet("server")) {
-        setup.generalProfilePublicAddress = setup.zelcorProfilePublicAddress = options.value("server").toStdString();
+        if (const std::string fault = findServers(options.value("server"), setup); !fault.empty()) return fail(fault);
         guestKey.emplace(credentials, setup.zelcorProfilePublicAddress);
     } else {
         world.emplace(options.value("data"), options.value("speed").toInt());

@@ -120,8 +120,9 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
     m_context.calls.send(request, m_lifetime,
                          [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
                              if constexpr (topic != Topic::Count) free(topic, order);
-                             if (reply.Success) takeOver<Deed>(request, reply);
-                             else if (undo) undo(m_user);
+                             if (!reply.Success && undo) undo(m_user);
+                             if (!reply.Success) m_user.takeOwn(reply);
+                             else takeOver<Deed>(request, reply);
                              if constexpr (topic != Topic::Count) m_context.notices.changed(topic);
                              if (then && !watch.isOver()) then(reply);
                              if constexpr (topic != Topic::Count) goOn(topic);
@@ -140,6 +141,13 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
         });
     else if constexpr (requires { &Deed::apply; })
         callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
+    if constexpr (requires { &Deed::counts; })
+        if (!reply.quests) {  // else they have been counted
+            Deed::counts(m_user, request, reply);
+            m_context.notices.changed(Topic::Quests);
+        }
+    if constexpr (requires { &Deed::apply; })
+        if constexpr (asksFor<Player>(&Deed::apply)) m_user.hasChanged();
 }
 
 template <class Params>

@@ -78,6 +78,13 @@ public:
 
     Game& game;
     ClientUserData& user;
+    class PlayerCities& cities;
+    class PlayerLegions& legions;
+    class PlayerExplorers& explorers;
+    class PlayerNames& names;        // of other players
+    class ForumStocks& stocks;       // of his other cities
+    class BuildingVault& vault;
+    class TutorialProgress& tutorial;
     AccountSession& session;
     WorldManagement& worlds;
     ShardHandling& shards;
@@ -112,9 +119,15 @@ public:
     class PlayerAlliance& alliance = add<PlayerAlliance>(user, empire);
     class PlayerSenate& senate = add<PlayerSenate>(*this);
     class PlayerCards& cards = add<PlayerCards>(user);
-    class PlayerQuests& quests = add<PlayerQuests>(notices);
-    class PlayerMail& mail = add<PlayerMail>(notices);
+    class PlayerSkins& skins = add<PlayerSkins>(user);
+    class PlayerQuests& quests = add<PlayerQuests>(user, deeds, shards);
+    class PlayerMail& mail = add<PlayerMail>(user, deeds);
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);
+    class CityChat& chat = add<CityChat>(user, deeds, shards);
+    class CardCollection& cardCollection = add<CardCollection>(user, deeds);
+    class AllianceDeeds& allianceDeeds = add<AllianceDeeds>(*this);
+    class LeaderboardManager& leaderboards = add<LeaderboardManager>(*this);
+    class Downtime& downtime = add<Downtime>(user);
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);

@@ -36,6 +36,7 @@ ClientContext::ClientContext(Http& http, const Clock& clock, const ClientSetup& 
 {
     accounts.generalProfilePublicAddress = setup.generalProfilePublicAddress;
     accounts.zelcorProfilePublicAddress = setup.zelcorProfilePublicAddress;
+    calls.functionSuffixes = setup.functionSuffixes;
     accounts.deviceIdent = setup.deviceIdent;
     accounts.clientVersion = setup.clientVersion;
     accounts.platform = setup.platform;

@@ -10,6 +10,7 @@ namespace ui {
 BehaviourPanel::BehaviourPanel(const Opening& opening)
     : QObject(opening.root),
       scenes(opening.scenes),
+      outlivesWorld(opening.outlivesWorld),
       canvas(opening.canvas),
       client(opening.canvas.client),
       root(opening.root),

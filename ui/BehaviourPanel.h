@@ -58,12 +58,15 @@ public:
         Fader* root;
         const char* templateName;
         SceneSet scenes;
+        bool outlivesWorld;
     };
     static constexpr double fadeInOutTime = 0.2;  // seconds, for every fade and punch of panels
 
     /// Where it may stay open; it closes when another scene comes up. A panel for one scene names that, and ends with
     /// it, even if another city follows: `static constexpr SceneSet kScenes{SceneKind::Shard};`
     static constexpr SceneSet kScenes = kGameScenes;
+    /// True: it goes on when the world has ended. All others can only be read and closed then.
+    static constexpr bool kOutlivesWorld = false;
 
     explicit BehaviourPanel(const Opening& opening);
     ~BehaviourPanel() override;
@@ -116,6 +119,7 @@ public:
     Fader& fader() const { return *m_fader; }
     const char* templateName() const { return m_templateName; }
     const SceneSet scenes;  // it lives in
+    const bool outlivesWorld;
 
     UICanvasManager& canvas;
     Client& client;

@@ -32,27 +32,27 @@ std::string allowedProvinces(int allowedLevel)
 std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
                                              Commodities commodity, int64_t amount)
 {
-    return safe(userName) + " " + Loc::General::key_Collected() + " " +
-           (otherUserName.empty() ? "" : safe(otherUserName) + "'s ") + GetRichTextCommodityString(commodity) +
-           std::to_string(amount);
+    const std::string goods = GetRichTextCommodityString(commodity) + std::to_string(amount);
+    return otherUserName.empty()
+               ? fill(Loc::General::key_Collected(), {safe(userName), goods})
+               : fill(Loc::General::key_CollectedFrom(), {safe(userName), safe(otherUserName), goods});
 }
 
 std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildingName)
 {
     using namespace Loc::General;
-    const std::string name = safe(line.userName) + " ";
-    const std::string building = " " + line.buildingName;
+    const std::string name = safe(line.userName);
+    const bool isHelp = line.type == ShardHistoryTypes::FireDonated;
+    const std::string given = GetRichTextCommodityString(isHelp ? Commodities::fakeCommandPoints : line.commodity) +
+                              std::to_string(line.amount);
     switch (line.type) {
-    case ShardHistoryTypes::Donation:
-        return name + HighlightText(key_Donated()) + " " + GetRichTextCommodityString(line.commodity) +
-               std::to_string(line.amount);
-    case ShardHistoryTypes::Upgrade: return name + HighlightText(key_Upgraded()) + building;
-    case ShardHistoryTypes::FireExtinguished: return name + HighlightText(key_FireExtinguished()) + building;
+    case ShardHistoryTypes::Donation: return fill(key_Donated(), {name, given});
+    case ShardHistoryTypes::Upgrade: return fill(key_Upgraded(), {name, line.buildingName});
+    case ShardHistoryTypes::FireExtinguished: return fill(key_FireExtinguished(), {name, line.buildingName});
     case ShardHistoryTypes::FireDonated:
-        return name + HighlightText(key_FireDonated()) + " " +
-               GetRichTextCommodityString(Commodities::fakeCommandPoints) + std::to_string(line.amount) +
-               (withBuildingName ? " " + key_To() + building : "");
-    case ShardHistoryTypes::Unlocked: return name + HighlightText(key_Unlocked());
+        return withBuildingName ? fill(key_FireDonatedTo(), {name, given, line.buildingName})
+                                : fill(key_FireDonated(), {name, given});
+    case ShardHistoryTypes::Unlocked: return name + " " + HighlightText(key_Unlocked());
     default: return "MISSING DESC FOR: " + HighlightText(std::string(nameOf(line.type)));
     }
 }

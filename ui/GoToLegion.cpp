@@ -12,8 +12,8 @@ namespace ui {
 bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
 {
     const Client& client = canvas.client;
-    const Legion* legion = client.user.legions.getLegion(legionID);
-    if (!legion || !client.user.legions.isPlayerLegion(*legion)) return false;
+    const Legion* legion = client.legions.getLegion(legionID);
+    if (!legion || !client.legions.isPlayerLegion(*legion)) return false;
     const ways::Scenes& to = canvas.to<ways::Scenes>();
     if (legion->currentShardEntityID < 1) {
         if (to.ShowOnEmpireMap) to.ShowOnEmpireMap(legion->destShard);

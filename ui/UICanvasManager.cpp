@@ -4,6 +4,8 @@
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Guide.h"
+#include "client/Notices.h"
+#include "client/account/AccountSession.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
@@ -89,6 +91,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
         CreateInformationPanel(*this, heading, text, std::move(closed));
     };
     client.scenes.switched = [this](SceneKind next) { closePanelsOfOtherScenes(next); };
+    client.notices.listen(Topic::Empire, m_lifetime, [this] { followWorldsEnd(); });
 }
 
 UICanvasManager::~UICanvasManager()
@@ -138,7 +141,7 @@ void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
         if (name != "pnlFTUE" && name != "BehaviourQuestionPanel" && find("pnlFTUE"))
             panel.fader().setInteractable(false);
     }
-    setWorldEnded(client.user.isWorldEnded);
+    followWorldsEnd();
     panel.start();
     updateBlur();
 }
@@ -275,6 +278,15 @@ void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
         }
 }
 
+double UICanvasManager::takenAtLeft() const
+{
+    double widest = 0;
+    for (const auto* panel : m_panels)
+        if (!panel->isPanelClosing() && panel->fader().isVisible())
+            widest = std::max(widest, panel->fader().property("takesLeft").toDouble());
+    return widest;
+}
+
 QRectF UICanvasManager::areaOf(const Item& item) const
 {
     const Item canvases(m_stage, "canvases");
@@ -302,29 +314,12 @@ void UICanvasManager::SetCanvasGroupsToInteractable(bool isOn)
     if (auto* canvases = qobject_cast<Fader*>(Item(m_stage, "canvases").get())) canvases->setInteractable(isOn);
 }
 
-// What stands there can still be read and closed; only some panels go on as before.
-void UICanvasManager::setWorldEnded(bool hasEnded)
+void UICanvasManager::followWorldsEnd()
 {
-    static constexpr std::string_view kGoOn[] = {"PnlShardMap",
-                                                 "PnlSettings",
-                                                 "PnlGDPR",
-                                                 "PnlLogin",
-                                                 "pnlReward",
-                                                 "PnlEpochsScreen",
-                                                 "EpochTutorialPanel",
-                                                 "PnlEpochRewards",
-                                                 "PnlEpochInfo",
-                                                 "PnlEmpireCitySelector",
-                                                 "PnlEmpireSearchbar",
-                                                 "BehaviourQuestionPanel",
-                                                 "BehaviourInformationPanel",
-                                                 "BehaviourMessageQueuePanel"};
-    auto* canvases = qobject_cast<Fader*>(Item(m_stage, "canvases").get());
-    if (!canvases) return;
-    canvases->setProperty("onlyReads", hasEnded);
+    const bool hasEnded = client.user.isWorldEnded;
+    Item(m_stage, "canvases").set("onlyReads", hasEnded);
     for (const auto* panel : m_panels)
-        if (std::find(std::begin(kGoOn), std::end(kGoOn), shortName(panel->templateName())) != std::end(kGoOn))
-            panel->fader().setProperty("ignoresParents", hasEnded);
+        if (panel->outlivesWorld) panel->fader().setProperty("ignoresParents", hasEnded);
 }
 
 bool UICanvasManager::mayBeCinematic() const
@@ -356,6 +351,7 @@ void UICanvasManager::SetUIScale(double scale)
 
 bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
 {
+    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin) ++client.session.clicks;
     switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:

@@ -62,7 +62,7 @@ public:
     /// As a part of another panel, filling `place`; it ends with it.
     template <class T, class... Args> T& openIn(const Item& place, Args&&... args)
     {
-        T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate, T::kScenes});
+        T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate, T::kScenes, T::kOutlivesWorld});
         add(panel, !place);
         panel.Init(std::forward<Args>(args)...);
         opened(panel);
@@ -94,6 +94,9 @@ public:
 
     /// Whether a panel that is open keeps taps from the map. The map asks this before it takes one.
     bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
+
+    /// How much of the canvas open panels take at the map's left edge: their templates say it as `takesLeft`.
+    double takenAtLeft() const;
 
     /// Where an item of any panel stands on the canvas, for an arrow that points at it.
     QRectF areaOf(const Item& item) const;
@@ -145,7 +148,8 @@ private:
     BehaviourPanel* topmost() const;
     bool maySettingsOpen() const;
     QQuickItem* roomOfKeyboard() const;  // nullptr: none in particular
-    void setWorldEnded(bool hasEnded);
+    /// Once it has, only some panels go on as before.
+    void followWorldsEnd();
     bool mayBeCinematic() const;
     bool eventFilter(QObject* window, QEvent* event) override;
 
@@ -161,6 +165,7 @@ private:
     double m_uiScale = 1;
     bool m_isCinematic = false;
     bool m_keepsBlur = false;  // one panel gives way to the next
+    Lifetime m_lifetime;
 };
 
 }

@@ -227,6 +227,11 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.online = true;
     reply.acceptingNewPlayers = hasRoomForNewcomers(world);
     reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
+    reply.epoch = world.settings().currentEpoch;
+    reply.gloryRound = world.settings().currentRound;
+    const std::vector<House>& houses = world.alliances.houses;
+    if (const auto best = std::ranges::max_element(houses, {}, &House::Points); best != houses.end() && best->Points > 0)
+        reply.leadingHouse = int32_t(best - houses.begin());
     reply.recommended = 1;
     reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());
     const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
@@ -278,6 +283,20 @@ void AccountServer::addWorlds()
     });
 }
 
+/// Only what he owns, and only once.
+static WebAnswer favour(Account& account, const WebRequest& request, bool isFavourite)
+{
+    ZelcorFavouriteSkin wish;
+    ZelcorGenericResponse reply;
+    const auto& skins = account.goods.skins;
+    reply.success = fromJson(request.body, wish) && std::ranges::find(skins, wish.item, &OwnedSkin::name) != skins.end();
+    if (reply.success) {
+        std::erase(account.goods.favouriteSkins, wish.item);
+        if (isFavourite) account.goods.favouriteSkins.push_back(wish.item);
+    }
+    return good(reply);
+}
+
 void AccountServer::addGoods()
 {
     const auto add = [this](std::string_view path, auto answer) {
@@ -316,9 +335,22 @@ void AccountServer::addGoods()
     add("/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
     add("/card", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.cards)}; });
     add("/pack", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.packs)}; });
-    add("/item", [](const Account&) {
+    add("/item", [](const Account& account) {
         ZelcorSkinsResponse reply;
         reply.items.emplace();
+        for (const OwnedSkin& skin : account.goods.skins) {
+            ZelcorSkins& item = reply.items->emplace_back();
+            item.name = skin.name;
+            item.unlocked_at = skin.since;
+            item.is_favourite =
+                std::ranges::find(account.goods.favouriteSkins, skin.name) != account.goods.favouriteSkins.end();
+        }
         return good(reply);
+    });
+    forAccount("POST", "/item/set-favourite", [](Account& account, const WebRequest& request, const Parts&) {
+        return favour(account, request, true);
+    });
+    forAccount("POST", "/item/remove-favourite", [](Account& account, const WebRequest& request, const Parts&) {
+        return favour(account, request, false);
     });
 }

@@ -6,7 +6,6 @@
 #include "world/Worlds.h"
 
 #include <functional>
-#include <random>
 
 /// The number that a text begins with, else 0.
 int numberOf(const std::string& text);
@@ -61,5 +60,4 @@ private:
 
     Worlds& m_worlds;
     std::vector<Route> m_routes;
-    std::mt19937 m_random{std::random_device()()};
 };

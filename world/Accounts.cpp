@@ -128,6 +128,16 @@ std::optional<Account> Accounts::findByToken(std::string_view token, int worldID
     return read(rows);
 }
 
+std::vector<std::string> Accounts::skinsOf(int64_t accountID)
+{
+    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ?", accountID);
+    const auto account = read(rows);
+    std::vector<std::string> names;
+    if (account && !account->isUnreadable)
+        for (const OwnedSkin& skin : account->goods.skins) names.push_back(skin.name);
+    return names;
+}
+
 void Accounts::save(const Account& account)
 {
     if (account.isUnreadable) return;

@@ -11,6 +11,9 @@
 
 RECORD(CardCount, Record, (int32_t, id), (int32_t, count))
 
+/// An ornament, and since when he has it: Unix seconds, 0 = from the beginning.
+RECORD(OwnedSkin, Record, (std::string, name), (int64_t, since))
+
 /// What belongs to a person in all worlds.
 RECORD(AccountGoods, Record,
     (int32_t, vavurod, 100),                          // a purse to begin with: nobody sells any here
@@ -19,7 +22,8 @@ RECORD(AccountGoods, Record,
     (std::vector<CardCount>, packs),
     (int32_t, unlockedFreeCards, 1),                  // the first so many of five
     (std::vector<int64_t>, freeCardsClaimed, std::vector<int64_t>(5)),  // Unix seconds, 0 = never
-    (std::vector<std::string>, favouriteSkins))
+    (std::vector<std::string>, favouriteSkins),
+    (std::vector<OwnedSkin>, skins, {{}, "skin_ft_1004"}, {{}, "skin_ft_1012"}))
 
 // clang-format on
 
@@ -62,6 +66,8 @@ public:
     std::optional<Account> findByToken(std::string_view token, int worldID, DateTime now);
 
     void save(const Account& account);
+    /// The names of an account's ornaments.
+    std::vector<std::string> skinsOf(int64_t accountID);
 
 private:
     std::optional<Account> read(Database::Rows& rows);

@@ -7,6 +7,7 @@
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CityAttacks.h"
+#include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
@@ -227,6 +228,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
     reply.legions = citizen.legions;
     reply.tacticals = setup.tacticals;
+    countBattle(citizen, reply);
     reply.setupID = setup.defenders.armyMapID;
     reply.updateID = world.updateID();
     citizen.battleAnswer = toJson(reply);

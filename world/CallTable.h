@@ -53,6 +53,7 @@ public:
         if constexpr (requires { reply.updateID; }) reply.updateID = m_world.updateID();  // the last without the change
         if constexpr (changesCity<Deed>()) writeIntoCity<Deed>(citizen, *find(std::type_identity<Shard>()), reply);
         if constexpr (!isBuilding<Deed>()) updateSlots(m_world, citizen);
+        if constexpr (requires { &Deed::counts; }) Deed::counts(citizen, request, reply);
     }
 
     /// Registers the answer to a call that comes before there is a session.

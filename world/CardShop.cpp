@@ -67,9 +67,10 @@ std::vector<int32_t> AccountServer::drawCards(const Account& account, CardPacksE
     int rank = 1;  // his best, in any world
     for (World* world : m_worlds.all())
         if (const Citizen* citizen = world->citizens.findByAccount(account.id)) rank = std::max(rank, citizen->rank);
+    std::mt19937 random = draw(m_worlds.all().front()->chance);
     std::vector<int32_t> drawn;
     for (const Cards card :
-         pack == CardPacksEnum::None ? getRandomCards(-1, rank, m_random) : openPack(pack, rank, m_random))
+         pack == CardPacksEnum::None ? getRandomCards(-1, rank, random) : openPack(pack, rank, random))
         drawn.push_back(toInt(card));
     return drawn;
 }

@@ -36,6 +36,7 @@ RECORD(Citizen, Player,
     (std::optional<BattleLock>, battleLock),  // the battle that he may fight
     (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
     (std::string, battleAnswer),
+    (std::vector<Quest_Stage_Name>, completedQuests),
     (std::vector<FulfilledWish>, fulfilledWishes),
     (DateTime, lastResignation),  // from an office: the others pass him over for a while
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),  // by slot; each comes back with a city

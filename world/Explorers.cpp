@@ -7,6 +7,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Production.h"
+#include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 
@@ -56,6 +57,7 @@ void unload(World& world, Citizen& citizen, const Explorer& party)
     slot->setCommodity(party.CommodityType,
                        slot->getCommodity(party.CommodityType) +
                            std::min(roomFor(city->shard, citizen, party.CommodityType), double(party.AmountRemaining)));
+    count(citizen, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(party.CommodityType), party.AmountRemaining);
     Report report;
     report.reportType = ReportTypes::Tax_Collecter_Returned;
     report.shardID = party.ShardID;

@@ -37,5 +37,5 @@ template <class Reply> void tellNewForum(const Shard& shard, int64_t userID, Rep
     const auto record =
         shard.innerSpace.begin() + ShardLayout::buildings + forum->buildingID * ShardLayout::buildingSize;
     reply.forumData = Bytes(record, record + ShardLayout::buildingSize);
-    reply.forumTopper = ForumTopperIDs{0};
+    if (const auto slot = shard.getUserShardResources(userID)) reply.forumTopper = slot->SR2_ForumTopper();
 }

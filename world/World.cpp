@@ -106,6 +106,8 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("ships", ships);
     m_things.keep("others", others);
     m_things.keep("calendar", clock.calendar);
+    m_things.keep("chance", chance);
+    if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
     if (clock.calendar.startDate == DateTime()) {  // a new world, or one that counted no epochs yet
         const int64_t age = m_updateID - firstUpdateID;
         clock.begin(WorldSettings::epochAtAge(int(age / ticksOfADay)), m_now.plusSeconds(-age * secondsOfTick));

@@ -5,15 +5,39 @@
 #include "net/AccountLine.h"
 #include "net/Http.h"
 
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+
 std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view text)
 {
     ClientData data;
     if (!fromJson(text, data)) return {};
-    for (const ClientDataText& language : data.langs)
-        if (language.ISOCode == data.currentLang) return language;
-    for (auto language = data.langs.rbegin(); language != data.langs.rend(); ++language)
-        if (language->ISOCode == "en") return *language;
-    return {};
+    const auto isIn = [](const std::string& code) {
+        return [&code](const ClientDataText& language) { return language.ISOCode == code; };
+    };
+    auto shown = std::ranges::find_if(data.langs, isIn(data.currentLang));
+    if (shown == data.langs.end()) {
+        const auto last = std::find_if(data.langs.rbegin(), data.langs.rend(), isIn("en"));
+        if (last == data.langs.rend()) return {};
+        shown = last.base() - 1;
+    }
+    const auto lay = [](std::string& text, const std::optional<std::string>& over) { text = over.value_or(text); };
+    lay(shown->Version, data.Version);
+    lay(shown->Additions, data.Additions);
+    lay(shown->Changes, data.Changes);
+    lay(shown->Fixes, data.Fixes);
+    lay(shown->Extra, data.Extra);
+    lay(shown->NewsFeed, data.NewsFeed);
+    return *shown;
+}
+
+std::string ChangeLog::releaseFolder(const std::string& downloadServer)
+{
+    std::ifstream file("paths.txt");
+    std::string folder(std::istreambuf_iterator<char>(file), {});
+    std::erase_if(folder, [](char c) { return c == '\n' || c == '\r'; });
+    return folder.empty() ? downloadServer + "/ZelcorQXJ/" : folder;
 }
 
 void ChangeLogDownloader::update(std::function<void()> done)
@@ -25,7 +49,7 @@ void ChangeLogDownloader::update(std::function<void()> done)
     m_isRunning = true;
     m_lastStart = now;
     ++m_count;
-    m_context.http.get(m_context.accounts.generalProfilePublicAddress + "/ZelcorQXJ/changelog.json",
+    m_context.http.get(ChangeLog::releaseFolder(m_context.accounts.generalProfilePublicAddress) + "changelog.json",
                        [this, watch = m_lifetime.watch(), done = std::move(done)](const HttpAnswer& answer) {
                            if (watch.isOver()) return;
                            m_isRunning = false;

@@ -19,10 +19,17 @@ RECORD(ClientDataText, Record,
     (std::string, Extra),
     (std::string, NewsFeed))
 
+/// Texts beside `langs` hold for the language that is shown.
 RECORD(ClientData, Record,
     (DateTime, date),
     (std::vector<ClientDataText>, langs),
-    (std::string, currentLang, "en"))
+    (std::string, currentLang, "en"),
+    (std::optional<std::string>, Version),
+    (std::optional<std::string>, Additions),
+    (std::optional<std::string>, Changes),
+    (std::optional<std::string>, Fixes),
+    (std::optional<std::string>, Extra),
+    (std::optional<std::string>, NewsFeed))
 
 // clang-format on
 
@@ -31,6 +38,9 @@ class ChangeLog {
 public:
     /// None when the text is no change log, or has nothing for its language and nothing in English.
     static std::optional<ClientDataText> ImportChangeLogJson(std::string_view text);
+    /// Where a release's files lie: "paths.txt" beside the program that was started names it, or it is the download
+    /// server's own folder.
+    static std::string releaseFolder(const std::string& downloadServer);
 };
 
 /// Fetches the change log for the login screen, and again while that is open.

@@ -20,6 +20,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Networking.h"
 
@@ -162,6 +163,7 @@ void ClientBattles::take(const DoBattle_ReturnData& reply, int64_t battleShardID
     if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
     if (reply.transientItems) user.transientItems = *reply.transientItems;
     user.takeOver(reply);
+    if (!reply.quests) countBattle(user, reply);
     if (reply.userShardEntries) {  // he has taken a city
         user.cities.importUserShardEntries(*reply.userShardEntries);
         user.cities.setCityData(reply.cityData);
@@ -179,6 +181,7 @@ void ClientBattles::take(const DoBattle_ReturnData& reply, int64_t battleShardID
     if (battleShardID == m_client.game.PlayingShardID) changeCity(reply);
     m_client.notices.changed(Topic::Legions);
     m_client.notices.changed(Topic::Balances);
+    m_client.notices.changed(Topic::Quests);
 }
 
 void ClientBattles::changeCity(const DoBattle_ReturnData& reply) const

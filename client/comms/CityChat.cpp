@@ -5,6 +5,7 @@
 #include "client/world/ServerClock.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Contacts.h"
+#include "model/rules/Quests.h"
 #include "model/rules/TextFilter.h"
 
 namespace {
@@ -86,17 +87,21 @@ bool CityChat::say(const std::string& words, const Lifetime& owner, std::functio
     SendShardChatParams request;
     request.thisShardID = m_shardID;
     request.body = words;
-    m_deeds.ask(request, m_lifetime,
-                [this, then, watch = owner.watch()](const SendShardChat_ReturnData& reply) {
-                    m_isSaying = false;
-                    if (reply.Success) ++m_told, ++m_pending;  // the image tells of it later
-                    if (!watch.isOver()) then(reply.Success);
-                });
+    m_deeds.ask(request, m_lifetime, [this, then, watch = owner.watch()](const SendShardChat_ReturnData& reply) {
+        m_isSaying = false;
+        if (reply.Success) {
+            ++m_told, ++m_pending;  // the image tells of it later
+            if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);
+            m_user.context.notices.changed(Topic::Quests);
+        }
+        if (!watch.isOver()) then(reply.Success);
+    });
     return true;
 }
 
 void CityChat::forget()
 {
+    m_lifetime.end();
     m_lines.clear();
     m_shardID = -1;
     m_told = m_pending = 0;

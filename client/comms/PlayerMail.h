@@ -1,33 +1,56 @@
 #pragma once
 
+#include "base/Lifetime.h"
 #include "client/ClientPart.h"
-#include "client/Notices.h"
-#include "model/records/SessionCalls.h"
+#include "model/records/Messages.h"
 
-#include <utility>
+#include <functional>
+#include <map>
 
-/// Letters to the player, and whom he knows or doesn't want to hear of.
+class ClientUserData;
+class Deeds;
+struct SendMailParams;
+
+/// The player's letters, and whom he writes to. Topic::Mail tells when something has changed.
 class PlayerMail : public ClientPart {
 public:
-    explicit PlayerMail(Notices& notices) : m_notices(notices) {}
+    PlayerMail(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
+    /// Something has come that he hasn't been shown.
     bool newMailAvailable = false;
-    std::vector<UserConnectionInfo> userConnectionList;
 
-    void enter(const LoginUserAccountToken_ReturnData& reply) override
-    {
-        userConnectionList = reply.userConnections.value_or(std::vector<UserConnectionInfo>());
-    }
-    void hear(const CommonReturnData& reply) override
-    {
-        if (reply.newMail && !std::exchange(newMailAvailable, true)) m_notices.changed(Topic::Mail);
-    }
-    void forget() override
-    {
-        newMailAvailable = false;
-        userConnectionList.clear();
-    }
+    /// The newest first; those of blocked players are left out.
+    std::vector<const MailItem*> inbox() const;
+    std::vector<const MailItem*> sent() const;
+    const MailItem* find(int64_t mailID) const;
+    static bool isRead(const MailItem& letter);
+
+    /// What the server has told; newer words about a letter take the place of older ones.
+    void take(const std::vector<MailItem>& letters);
+    /// Asks for what has come since.
+    void updateUserMail();
+    /// The server hears of it the first time.
+    void markRead(int64_t mailID);
+    void deleteMail(int64_t mailID);
+    /// `sent` runs when it is on its way, `ended` in any case.
+    bool send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
+              std::function<void()> ended);
+
+    bool isBlocked(const std::string& userName) const;
+    std::vector<std::string> contacts(UserConnections kind) const;
+    /// Seen at once, and taken back if the server refuses it.
+    void setContact(const std::string& userName, UserConnections kind, bool isOn);
+
+    void hear(const CommonReturnData& reply) override;
+    void forget() override;
 
 private:
-    Notices& m_notices;
+    std::vector<const MailItem*> list(bool isSent) const;
+    void changed() const;
+
+    ClientUserData& m_user;
+    Deeds& m_deeds;
+    std::map<int64_t, MailItem> m_letters;
+    bool m_isAsking = false;
+    Lifetime m_lifetime;
 };

@@ -114,7 +114,7 @@ public:
     void setVavurod(int32_t newValue);
     void useVavurod(int32_t amount) { setVavurod(std::max(0, vavurod - amount)); }
 
-    /// His cities, legions and collectors, where a deed's reply tells of them.
+    /// His cities, legions and collectors, where a deed's reply tells of them; a refusal does so, too.
     template <class Reply> void takeOwn(const Reply& reply)
     {
         if constexpr (requires { cities.setCityData(reply.cityData); }) cities.setCityData(reply.cityData);
@@ -124,6 +124,8 @@ public:
         if constexpr (requires { explorers.import(reply.shardExplorers); }) explorers.import(reply.shardExplorers);
         if constexpr (requires { explorers.importFeedinSettlements(reply.feedInSettlements); })
             explorers.importFeedinSettlements(reply.feedInSettlements);
+        if constexpr (requires { reply.explorerID; })
+            if (reply.Success) explorers.recalled(reply.explorerID);
     }
 
     /// Balances of a reply, as they stand after the call. A negative one says "unchanged".

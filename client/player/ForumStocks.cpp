@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
+#include "model/actions/Warehouse.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -38,15 +39,20 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
 {
     if (!m_user.cities.isUserShard(shardID)) return nullptr;
     Entry& entry = m_cache[shardID];
-    refresh(shardID, entry);
-    if (!playing || playing->ShardID != shardID) return &entry;
-
-    const int forum = playing->findForum(PlayerID(m_user.cities.getUserShardPlayerID(shardID)));
-    if (forum == 0) return &entry;
+    const bool isShown = playing && playing->ShardID == shardID;
+    const int forum = isShown ? playing->findForum(PlayerID(m_user.cities.getUserShardPlayerID(shardID))) : 0;
+    if (forum == 0) {
+        refresh(shardID, entry);
+        return &entry;
+    }
     const auto resources = playing->getShardResourcePtr(forum);
     entry.validData = true;
     entry.commodities.resize(numCommodities);
-    for (size_t i = 0; i < numCommodities; ++i) entry.commodities[i] = resources->getCommodity(Commodities(i));
+    entry.caps.resize(numCommodities);
+    for (size_t i = 0; i < numCommodities; ++i) {
+        entry.commodities[i] = resources->getCommodity(Commodities(i));
+        entry.caps[i] = int32_t(GetCommodityStorageCap(*playing, m_user, Commodities(i)));
+    }
     return &entry;
 }
 

@@ -91,17 +91,6 @@ void PlayerExplorers::updateExplorerFromEmpire(const Explorer& explorer)
     m_user.context.notices.changed(Topic::Explorers);
 }
 
-void PlayerExplorers::cancelExplorer(int64_t explorerID)
-{
-    CancelExplorersParams request;
-    request.explorerID = explorerID;
-    m_user.context.calls.send(request, m_lifetime, [this](const CancelExplorers_ReturnData& reply) {
-        import(reply.shardExplorers);  // a refusal may bring them, too
-        importFeedinSettlements(reply.feedInSettlements);
-        if (reply.Success) recalled(reply.explorerID);
-    });
-}
-
 void PlayerExplorers::enter(const LoginUserAccountToken_ReturnData& reply)
 {
     import(reply.allShardExplorers.value_or(std::vector<Explorer>()));

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/Lifetime.h"
 #include "client/ClientPart.h"
 #include "model/records/Empire.h"
 
@@ -28,8 +27,6 @@ public:
     const std::optional<FeedInSettlements>& lastFeedInSettlements() const { return m_settlements; }
     void updateExplorerFromEmpire(const Explorer& explorer);
 
-    void cancelExplorer(int64_t explorerID);
-
     /// Tell who shows the empire map.
     std::function<void(const Explorer&)> changedHere = [](const Explorer&) {};
     std::function<void(int64_t explorerID)> recalled = [](int64_t) {};
@@ -44,5 +41,4 @@ private:
 
     ClientUserData& m_user;
     std::optional<FeedInSettlements> m_settlements;
-    Lifetime m_lifetime;
 };

@@ -6,7 +6,6 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
-#include "model/actions/SetEntityUnitTarget.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
@@ -233,34 +232,6 @@ void PlayerLegions::forceLegionRefillRefresh()
     m_lastForcedRefresh = m_lastSetLegions = now;
     m_user.context.calls.send(GetUserLegionsParams{}, m_lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (reply.Success) setLegions(reply.legions);
-    });
-}
-
-void PlayerLegions::CancelMoveLegion(int32_t legionID)
-{
-    CancelMoveLegionParams request;
-    request.legionID = legionID;
-    m_user.context.calls.send(request, m_lifetime, [this](const CancelMoveLegion_ReturnData& reply) {
-        if (reply.legion) setLocalUserLegion(*reply.legion);  // a refusal tells where it is, too
-    });
-}
-
-void PlayerLegions::ReturnLegionToBarracks(int32_t legionID)
-{
-    const Legion* legion = getLegion(legionID);
-    if (!legion) return;
-    const bool isInCity = legion->currentShard >= 0;
-    SetEntityUnitTargetParams request;
-    request.thisShardID = isInCity ? legion->currentShard : -1;
-    request.thisEntityID = isInCity ? legion->currentShardEntityID : -1;
-    request.legionID = isInCity ? -1 : legion->legionID;
-    request.atX = request.atY = -1;  // home
-    m_user.context.calls.send(request, m_lifetime, [this](const SetEntityUnitTarget_ReturnData& reply) {
-        if (!reply.Success) return;
-        m_user.takeOver(reply);
-        m_user.takeOwn(reply);
-        m_user.predict(reply.shardID, reply.updateID,
-                       [reply](Shard& shard) { SetEntityUnitTarget::apply(shard, reply); });
     });
 }
 

@@ -43,9 +43,6 @@ public:
     /// Panels that show legions ask at most once a minute.
     bool canRefreshLegions() const;
     void forceLegionRefillRefresh();
-    void CancelMoveLegion(int32_t legionID);
-    /// Home to its barracks, wherever it is.
-    void ReturnLegionToBarracks(int32_t legionID);
     /// While a panel or a battle works on legions, none is refreshed under its hands.
     bool isBeingEdited = false;
 

@@ -1,30 +1,80 @@
 #pragma once
 
+#include "base/Lifetime.h"
 #include "client/ClientPart.h"
-#include "client/Notices.h"
-#include "model/records/SessionCalls.h"
+#include "model/actions/QuestAction.h"
+#include "model/city/CityHistory.h"
+#include "model/rules/Statistics.h"
 
-/// The player's quests, and which screens he has seen.
+#include <functional>
+#include <set>
+
+class ClientUserData;
+class Deeds;
+class ShardHandling;
+
+/// An open quest as the player sees it.
+struct ClientQuestState {
+    const QuestItem* questItem = nullptr;
+    bool canAdvance = false;
+    bool hidden = false;  // folded up
+    int currentValue = 0;
+    int targetValue = 0;
+};
+
+/// The player's quests. How far they have come, the client works out by itself: the server counts the same deeds.
+/// Player::quests has the counts, Player::stats which screens he has seen.
 class PlayerQuests : public ClientPart {
 public:
-    explicit PlayerQuests(Notices& notices) : m_notices(notices) {}
-
-    std::optional<QTD> questData;
-    TStats stats;
-
-    void enter(const LoginUserAccountToken_ReturnData& reply) override { stats = reply.stats.value_or(TStats()); }
-    void hear(const CommonReturnData& reply) override
+    PlayerQuests(ClientUserData& user, Deeds& deeds, const ShardHandling& shards)
+        : m_user(user),
+          m_deeds(deeds),
+          m_shards(shards)
     {
-        if (!reply.Success || !reply.quests) return;
-        questData = reply.quests;
-        m_notices.changed(Topic::Quests);
     }
-    void forget() override
-    {
-        questData.reset();
-        stats = {};
-    }
+
+    std::vector<ClientQuestState> getQuestDisplayData(Quest_Branches branch) const;
+    int GetNumQuestsCollectableForBranch(Quest_Branches branch) const;
+    int GetTotalNumQuestsCollectable() const;
+
+    /// Takes the prize of a quest that is done. What finds no room is lost: ask him first, see lossesOf().
+    bool advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void()> then);
+    std::vector<QuestAction::Loss> lossesOf(const QuestItem& quest) const;
+    void setQuestHiddenState(const QuestItem& quest, bool isHidden);
+    /// Only a player's first visit to a screen is told to the server.
+    void Quest_FlagScreenViewed(Statistics screen);
+    /// Some things are counted by the server alone. It is asked when nothing has been heard for so long.
+    void refreshCounts(int64_t milliseconds);
+
+    // ---- What others have collected from him yesterday
+    struct YesterdayTopCollector {
+        int64_t userID;
+        int cargoes;
+    };
+    struct YesterdayCollectionData {
+        int totalCargoes = 0;
+        std::vector<YesterdayTopCollector> topCollectors;  // the busiest first
+        std::vector<YesterdayCommodities> commodities;     // the most first
+        int cpAward() const;
+    };
+    YesterdayCollectionData getYesterdaysCollectionData();
+    /// He may take the command points for it, and hasn't looked yet.
+    bool ShouldShow4thAdvisorCollectionPip() const;
+
+    void enter(const LoginUserAccountToken_ReturnData& reply) override;
+    void hear(const CommonReturnData& reply) override;
+    void forget() override;
 
 private:
-    Notices& m_notices;
+    bool send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
+              std::function<void()> then);
+    void givePrizes(const QuestAction_ReturnData& reply);
+    const Shard* city() const;
+
+    ClientUserData& m_user;
+    Deeds& m_deeds;
+    const ShardHandling& m_shards;
+    int64_t m_lastNews = 0;  // by the steady clock
+    std::set<int64_t> m_viewedCollections;
+    Lifetime m_lifetime;
 };

@@ -103,7 +103,7 @@ void TutorialProgress::forget()
 void TutorialProgress::takeOver(TutorialStates state)
 {
     if (CurrentTutorialState == state) return;
-    CurrentTutorialState = state;
+    CurrentTutorialState = m_user.tutorialState = state;
     m_user.context.notices.changed(Topic::Tutorial);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "model/politics/Alliances.h"
 #include "model/rules/AllianceEnums.h"
 
@@ -16,7 +17,7 @@ bool isPrinceps(const Client& client);
 SenateGods getUserHouse(const Client& client);
 
 /// What the player does in his alliance and with others. What replies tell is newer than the world's files.
-class AllianceDeeds {
+class AllianceDeeds : public ClientPart {
 public:
     explicit AllianceDeeds(Client& client);
 
@@ -40,6 +41,8 @@ public:
 
     /// Asks how his alliance stands, or the one that he has applied to; every ten seconds at most.
     void refreshUserAlliance();
+
+    void forget() override { m_lastRefresh = 0; }
 
 private:
     /// A file of the world has come. It may be older than the last reply, and it knows nothing of votes.

@@ -8,7 +8,6 @@
 
 #include <charconv>
 #include <sstream>
-#include <utility>
 
 namespace {
 
@@ -28,7 +27,6 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
                                         std::function<void(const Leaderboard&)> show)
 {
     if (type == LeaderboardTypes::Alpha_Glory) return show(alphaGloryLeaderboard());
-    if (std::exchange(m_worldID, m_client.user.worldID) != m_client.user.worldID) m_leaderboards.clear();
     const auto known = m_leaderboards.find(type);
     if (known != m_leaderboards.end()) show(known->second);
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
@@ -60,7 +58,7 @@ LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetL
         entry.userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
             numberIn(std::string_view(line).substr(0, colon)), m_client.user.userID);
         entry.data = numberIn(std::string_view(line).substr(colon + 1));
-        entry.name = entry.userID == m_client.user.userID ? m_client.user.m_userName : m_client.user.names.getUserName(entry.userID);
+        entry.name = entry.userID == m_client.user.userID ? m_client.user.m_userName : m_client.names.getUserName(entry.userID);
         const Alliance* alliance = m_client.empire.alliances.getAllianceForUserID(entry.userID);
         entry.allianceID = alliance ? alliance->AllianceID : 0;
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "model/records/ProgressCalls.h"
 #include "model/rules/MailEnums.h"
 
@@ -13,7 +14,7 @@ class Client;
 
 /// The world's rankings. Each is kept until the server has a new one; that of the cities by glory stands in the files of
 /// the world.
-class LeaderboardManager {
+class LeaderboardManager : public ClientPart {
 public:
     struct LeaderboardDisplayEntry {
         int32_t position = 0;  // from 0
@@ -33,12 +34,13 @@ public:
     /// `show` gets what is known at once, and what the server has when it is due.
     void getLeaderboard(LeaderboardTypes type, const Lifetime& owner, std::function<void(const Leaderboard&)> show);
 
+    void forget() override { m_leaderboards.clear(); }
+
 private:
     Leaderboard decodeLeaderboard(const GetLeaderboard_ReturnData& reply) const;
     Leaderboard alphaGloryLeaderboard() const;
 
     Client& m_client;
-    int32_t m_worldID = 0;  // whose rankings these are
     std::map<LeaderboardTypes, Leaderboard> m_leaderboards;
     Lifetime m_lifetime;
 };

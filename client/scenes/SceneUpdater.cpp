@@ -68,7 +68,7 @@ void SceneUpdater::changeShard(int64_t newShardID)
 void SceneUpdater::cityHasArrived()
 {
     if (m_kind == SceneKind::Login && m_client.shards.playingShard()) {
-        const bool hasPlace = m_client.user.cities.isUserShard(m_client.game.PlayingShardID);
+        const bool hasPlace = m_client.cities.isUserShard(m_client.game.PlayingShardID);
         return hasPlace || !canOpen(SceneKind::Empire) ? OpenShardScene(true) : OpenEmpireMap();
     }
     if (m_kind != SceneKind::Shard || !m_client.shards.playingShard()) return;

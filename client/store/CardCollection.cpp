@@ -37,6 +37,12 @@ void CardCollection::forget()
     m_isUnsure = false;
 }
 
+/// Whoever plays without an account has none.
+void CardCollection::enter(const LoginUserAccountToken_ReturnData&)
+{
+    if (!m_user.context.calls.accountToken.empty()) refresh();
+}
+
 void CardCollection::update()
 {
     if (m_isUnsure && m_orders == 0 && m_user.context.clock.milliseconds() - m_asked > betweenQuestions) refresh();

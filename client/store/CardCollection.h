@@ -2,6 +2,7 @@
 
 #include "base/DateTime.h"
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "model/records/AccountReplies.h"
 #include "model/rules/Cards.h"
 #include "net/AccountEnums.h"
@@ -16,14 +17,14 @@ struct AccountAnswer;
 
 /// The cards and packs of the player's account: he takes them along into every world. What he orders is seen at once,
 /// and taken back when the account server refuses it.
-class CardCollection {
+class CardCollection : public ClientPart {
 public:
     CardCollection(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
-    /// Asks again for what is unsure. Once in a while.
-    void update();
-    /// Nothing of this player may meet the next one.
-    void forget();
+    void enter(const LoginUserAccountToken_ReturnData&) override;
+    /// Asks again for what is unsure.
+    void update() override;
+    void forget() override;
     /// Asks for all of it anew.
     void refresh();
     /// What an account server tells of cards, packs, daily cards and balances.

@@ -102,7 +102,7 @@ TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
     EXPECT_FALSE(anna->client.settings.read("UnansweredBattle0-" + std::to_string(citizen().userID)));
     EXPECT_NE(told, "") << "he isn't on the battlefield any more";
     EXPECT_EQ(int(citizen().coinBase), paid);
-    EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, decided.healthPercent);
+    EXPECT_EQ(anna->client.legions.getLegion(legionID)->healthPercent, decided.healthPercent);
 }
 
 TEST_F(BattleTest, oneThatTheServerCantJudgeForbidsNoOther)

@@ -44,10 +44,12 @@ inline std::string believed(Client& client)
     say("alliance ", client.alliance.UserAlliance());
     say("applied to ", client.alliance.allianceIDAppliedTo);
     say("senate ", client.senate.senateData);
-    say("quests ", client.quests.questData);
-    say("screens ", client.quests.stats);
     say("letters ", int(client.mail.newMailAvailable));
-    say("contacts ", client.mail.userConnectionList);
+    say("contacts ", user.contacts);
+    for (const MailItem* letter : client.mail.inbox()) say("letter ", *letter);
+    say("chat ", client.chat.lines());
+    say("cards ", client.cardCollection.totalCards());
+    say("packs ", client.cardCollection.cardPackCatalogue());
     say("reports ", client.reports.countReports(ReportSections::None));
     say("new reports ", int(client.reports.NewReportsAvailable));
     say("collected ", client.reports.CollectionData);

@@ -18,7 +18,7 @@ struct CardsTest : testing::Test {
     MemoryCredentials credentials;
     Client client{http, clock, {.credentials = &credentials}};
     Lifetime panel;
-    CardCollection cards{client.user, client.deeds};
+    CardCollection& cards = client.cardCollection;
     std::vector<int> errors;
 
     void frames()

@@ -1,6 +1,8 @@
 #include "client/player/LootCaps.h"
 #include "client/tests/Believed.h"
 #include "client/tests/LocalGame.h"
+#include "model/actions/Collectors.h"
+#include "model/actions/LegionOrders.h"
 #include "model/actions/PlanningPermissions.h"
 #include "net/AccountAnswer.h"
 
@@ -63,6 +65,8 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
     Client& client = anna.client;
     ClientUserData& user = client.user;
     DonateDenariiToCityfundParams gift;
+    CancelMoveLegionParams turn;
+    turn.legionID = 4;
     const struct {
         const char* name;
         std::function<void()> ask;
@@ -76,10 +80,10 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"spendurbanpoints", [&] { client.act<SpendUrbanPoints>(SpendUrbanPointsParams()); }},
         {"donatedenariitocityfund", [&] { gift.amount = 10, client.act<DonateDenariiToCityfund>(gift); }},
         {"getuserlegions", [&] { user.legions.forceLegionRefillRefresh(); }},
-        {"cancelmovelegion", [&] { user.legions.CancelMoveLegion(4); }},
+        {"cancelmovelegion", [&] { client.act<CancelMoveLegion>(turn); }},
         {"legionnames", [&] { user.names.getLegionUserName(99, world.cityID()); }},
         {"getparentshardinfo", [&] { user.stocks.getUserShardForumCommoditiesFromAnywhere(world.cityID(), nullptr); }},
-        {"cancelexplorers", [&] { user.explorers.cancelExplorer(0); }},
+        {"cancelexplorers", [&] { client.act<CancelExplorers>({}); }},
         {"managecapturedbuildings", [&] { user.vault.CapturedBuilding_Take(1); }},
         {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
         {"getusercurrencies, playcard", [&] { client.monitors.currencyChanges(), client.cards.lookAgain(); }},
@@ -90,7 +94,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
          [&] { client.game.FeedInHomeShardID = -1, client.cityMoves.relocateCity(world.cityID(), world.cityID(), 1); }},
         {"getvavurod", [&] { client.monitors.externalVevovoPurchaseTriggered(); }},
         {"refreshcityownership", [&] { clock.now += 200'000, client.cityWatch.updateUserShardsFromEmpireData({}); }},
-        {"setentityunittarget", [&] { user.legions.ReturnLegionToBarracks(4); }},
+        {"setentityunittarget", [&] { client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(user.Player::legions.front())); }},
     };
     const struct {
         const char* name;

@@ -65,7 +65,7 @@ struct LegionAtCamp {
             told = heading;
         };
         publish();
-        client.user.legions.setLegions(citizen().legions);
+        client.legions.setLegions(citizen().legions);
     }
 
 private:

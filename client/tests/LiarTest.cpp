@@ -92,7 +92,7 @@ TEST(Liar, costsAnErrorMessageAtWorst)
             }
             client.monitors.currencyChanges();
             client.cards.lookAgain();
-            client.user.legions.forceLegionRefillRefresh();
+            client.legions.forceLegionRefillRefresh();
             client.reports.NewReportsAvailable = true;
             client.reports.refreshHeaders();
             world.tick();

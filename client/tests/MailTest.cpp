@@ -1,5 +1,5 @@
 #include "client/comms/CityChat.h"
-#include "client/comms/LetterBox.h"
+#include "client/comms/PlayerMail.h"
 #include "client/tests/LocalGame.h"
 #include "client/world/Downtime.h"
 #include "model/records/MessageCalls.h"
@@ -35,7 +35,7 @@ struct Writer : LocalPlayer {
     {
         UserShardEntry home;
         home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
-        client.user.cities.importUserShardEntries({home});
+        client.cities.importUserShardEntries({home});
     }
     void listen()
     {
@@ -44,8 +44,8 @@ struct Writer : LocalPlayer {
         update();
     }
 
-    LetterBox mail{client.user, client.deeds, client.mail};
-    CityChat chat{client.user, client.deeds, client.shards};
+    PlayerMail& mail = client.mail;
+    CityChat& chat = client.chat;
     Lifetime panel;
 };
 
@@ -79,7 +79,7 @@ TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
     const MailItem& letter = *bruno.mail.inbox().front();
     EXPECT_EQ(letter.body, "<b>Come</b> to the forum.");
     EXPECT_THAT(letter.ccUserNames.value(), ElementsAre("Carla"));
-    EXPECT_FALSE(LetterBox::isRead(letter));
+    EXPECT_FALSE(PlayerMail::isRead(letter));
     EXPECT_THAT(anna.inbox(), IsEmpty());
     ASSERT_EQ(anna.mail.sent().size(), 1u);
     EXPECT_THAT(anna.mail.sent().front()->ccUserNames.value(), ElementsAre("Bruno", "Carla"));
@@ -88,7 +88,7 @@ TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
     bruno.update();
     bruno.mail.forget();  // the next login
     ASSERT_EQ(bruno.inbox().size(), 1u);
-    EXPECT_TRUE(LetterBox::isRead(*bruno.mail.inbox().front()));
+    EXPECT_TRUE(PlayerMail::isRead(*bruno.mail.inbox().front()));
     bruno.mail.deleteMail(bruno.mail.inbox().front()->mailID);
     EXPECT_THAT(bruno.inbox(), IsEmpty());
 }
@@ -183,7 +183,8 @@ TEST_F(MailTest, HeIsWarnedOnceBeforeEachStep)
 {
     ClientUserData& user = anna.client.user;
     int warnings = 0;
-    Downtime downtime(user, [&](const std::string&) { ++warnings; });
+    Downtime downtime(user);
+    downtime.warn = [&](const std::string&) { ++warnings; };
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     constexpr struct {
         int minutesLeft, warnings;

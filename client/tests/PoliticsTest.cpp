@@ -16,8 +16,8 @@ struct Politics : testing::Test {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer anna{world, clock, "Anna"}, bruno{world, clock, "Bruno"};
-    AllianceDeeds hers{anna.client};
-    AllianceDeeds his{bruno.client};
+    AllianceDeeds& hers = anna.client.allianceDeeds;
+    AllianceDeeds& his = bruno.client.allianceDeeds;
     const Lifetime owner;
 
     void SetUp() override { tick(), tick(); }
@@ -133,7 +133,7 @@ TEST_F(Politics, rankingsNameTheBestFirst)
 {
     world.citizens.find(id(bruno))->rank = 9;
     std::vector<std::string> names;
-    LeaderboardManager rankings(anna.client);
+    LeaderboardManager& rankings = anna.client.leaderboards;
     rankings.getLeaderboard(LeaderboardTypes::Rank, owner, [&](const auto& board) {
         for (const auto& entry : board.entries) names.push_back(entry.name);
     });

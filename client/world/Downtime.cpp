@@ -23,14 +23,14 @@ void Downtime::update()
     if (m_user.downtimeEnd == DateTime::minimum() || m_user.downtimeEnd < now) return forget();
     const int64_t seconds = (m_user.downtimeStart.ticks - now.ticks) / DateTime::ticksPerSecond;
     if (m_user.downtimeStart == DateTime::minimum() || seconds <= kSecondsBeforeTheEnd)
-        return context.endSession([this] { m_warn(Loc::Error::key_ServerIsDown()); });
+        return context.endSession([this] { warn(Loc::Error::key_ServerIsDown()); });
 
     const int64_t minutes = seconds / 60;
     int level = 0;
     while (level < kLevels && minutes <= kMinutes[level]) ++level;
     if (seconds > kMinutes[0] * 60 || level <= m_levelsTold) return;
     m_levelsTold = minutes < kNearTheNext[level - 1] ? level + 1 : level;
-    m_warn(Loc::Error::key_ServerIsGoingDownInX() + " " +
+    warn(Loc::Error::key_ServerIsGoingDownInX() + " " +
                  FormatTimeFromSeconds(minutes * 60, {.humanReadable = true,
                                                       .numSignificantvalues = 3,
                                                       .ignoreAnyZero = true,

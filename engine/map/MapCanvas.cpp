@@ -9,6 +9,14 @@
 #include "engine/map/MapPainter.h"
 
 namespace engine {
+namespace {
+
+using namespace std::chrono_literals;
+
+// Nobody is looking any more: first things move in wider steps, then they stand still.
+constexpr std::chrono::milliseconds kAlone = 60s, kPaceAlone = 250ms, kAsleep = 5min, kNever = 24h;
+
+}  // namespace
 
 void MapPin::moveTo(QPointF ground, double height)
 {
@@ -36,6 +44,7 @@ MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
     connect(&m_wake, &QTimer::timeout, this, [this] { m_asksForFrame ? update() : live(); });
     m_clock.start();
     m_cameraClock.start();
+    m_untouched.start();
 }
 
 MapCanvas::~MapCanvas()
@@ -84,6 +93,7 @@ void MapCanvas::itemChange(ItemChange change, const ItemChangeData& data)
     if (change == ItemSceneChange) {
         disconnect(m_steps);
         m_wake.stop();
+        if (data.window) data.window->installEventFilter(this);  // the one before has gone, or hears nothing new
         if (data.window) m_steps = connect(data.window, &QQuickWindow::afterAnimating, this, &MapCanvas::step);
     }
     QQuickItem::itemChange(change, data);
@@ -107,11 +117,35 @@ bool MapCanvas::layersChanged()
     return changed;
 }
 
+std::chrono::milliseconds MapCanvas::paceNow() const
+{
+    const std::chrono::milliseconds untouched(m_untouched.elapsed());
+    if (pace.count() == 0 || untouched < kAlone) return pace;
+    return untouched < kAsleep ? std::max(pace, kPaceAlone) : kNever;
+}
+
+bool MapCanvas::eventFilter(QObject* window, QEvent* event)
+{
+    switch (event->type()) {
+    case QEvent::MouseMove:
+    case QEvent::MouseButtonPress:
+    case QEvent::Wheel:
+    case QEvent::TouchBegin:
+    case QEvent::KeyPress:
+    case QEvent::FocusIn:
+        if (const bool wasAlone = paceNow() != pace; m_untouched.restart(), wasAlone) live();
+        break;
+    default: break;
+    }
+    return QQuickItem::eventFilter(window, event);
+}
+
 // Before each frame of the window, on the main thread. The camera and what is pinned to the map follow every frame.
 void MapCanvas::step()
 {
     if (!isVisible()) return;
     const bool isMoving = m_wasMoving;
+    const std::chrono::milliseconds pace = paceNow();
     if (isMoving || pace.count() == 0) live();
     else if (!m_wake.isActive() || m_wake.remainingTime() > pace.count()) wakeIn(pace);  // something may have begun
     const double seconds = std::min(m_cameraClock.nsecsElapsed() / 1e9, 0.1);
@@ -135,7 +169,8 @@ void MapCanvas::live()
     double nextClip = std::numeric_limits<double>::infinity();
     quint64 changes = 0, changesNow = 0;
     for (MapScene* scene : m_scenes) nextClip = std::min(nextClip, scene->advance(passed)), changes += scene->changes();
-    Q_EMIT frame(std::min(passed, 0.1));
+    const std::chrono::milliseconds pace = paceNow();
+    Q_EMIT frame(std::min(passed, pace.count() == 0 ? 0.1 : 0.3));
     for (const MapScene* scene : m_scenes) changesNow += scene->changes();
     const bool changed = layersChanged();
     if (changed) update();

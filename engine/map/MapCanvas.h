@@ -46,6 +46,7 @@ public:
     double zoomSpeed = 1;  // of the wheel, as the player likes it
 
     /// How often things move while the camera rests. 0: with every frame, for a view that nobody leaves open for hours.
+    /// Where it is set, things move less often when nobody has touched the game for a minute, and not at all after five.
     std::chrono::milliseconds pace{0};
 
     MapPin* pin(QPointF ground, double height = 0);  // delete it when done
@@ -70,6 +71,7 @@ protected:
     QSGNode* updatePaintNode(QSGNode* old, UpdatePaintNodeData*) override;
     void geometryChange(const QRectF& now, const QRectF& before) override;
     void itemChange(ItemChange change, const ItemChangeData& data) override;
+    bool eventFilter(QObject* window, QEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseMoveEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
@@ -95,6 +97,7 @@ private:
 
     void step();
     void live();
+    std::chrono::milliseconds paceNow() const;
     void wakeIn(std::chrono::milliseconds time);
     void askForFrame();
     bool layersChanged();
@@ -107,7 +110,7 @@ private:
     MapCamera m_camera;
     QMatrix4x4 m_matrix;
     QQuickItem* m_pins;
-    QElapsedTimer m_clock, m_cameraClock;
+    QElapsedTimer m_clock, m_cameraClock, m_untouched;
     QTimer m_wake;
     QMetaObject::Connection m_steps;
     bool m_wasMoving = false, m_asksForFrame = false;

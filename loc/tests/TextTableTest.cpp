@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <iostream>
 #include <map>
 #include <regex>
 #include <set>
@@ -106,7 +107,7 @@ void expectSound(const std::string& language, const std::map<std::string, std::s
     const bool isEnglish = &texts == &english;
     const auto textOf = [&](const std::string& key) {
         const auto own = texts.find(key);
-        const bool isOwn = own != texts.end() && !own->second.empty() && key.find("Link") == key.npos;
+        const bool isOwn = own != texts.end() && !own->second.empty() && !english.at(key).starts_with("http");
         return isOwn ? own->second : english.at(key);
     };
     for (const auto& [key, text] : texts) {
@@ -124,6 +125,10 @@ void expectSound(const std::string& language, const std::map<std::string, std::s
                     << language << ": too long: " << key << ": " << text;
             }
     }
+    std::string untranslated;
+    for (const auto& [key, text] : english)
+        if (!texts.contains(key) && !text.starts_with("http")) untranslated += "\n  " + key;
+    if (!untranslated.empty()) std::cout << language << " has no text yet for" << untranslated << '\n';
     std::istringstream buttons(kButtons);
     for (std::string button; buttons >> button;) {
         const std::string text = textOf("General/key_" + button);

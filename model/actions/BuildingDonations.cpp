@@ -6,6 +6,7 @@
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
+#include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
@@ -188,4 +189,12 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
     setHistoryData(shard, *granted.historyData, granted.historySlot, granted.numSlots);
     const int next = granted.historySlot + granted.numSlots;
     shard.variables().set_VAR4_ShardHistoryNextSlot(next % capacityOf(shard));
+}
+
+void BuildingDonations::counts(Player& player, const Params&, const ReturnData& reply)
+{
+    const bool isCity = ShardIdentifier::isPlayerShard(reply.thisShardID);
+    if (isCity) count(player, Statistics::STAT_CentreDonationCount);
+    if (reply.unlocked || reply.commodityDonated == Commodities::fakeCommand_DoUpgrade)
+        count(player, isCity ? Statistics::STAT_CentreUpgradeCount : Statistics::STAT_TownBuildingUpgradeCount);
 }

@@ -19,6 +19,7 @@ struct BuildingDonations {
     static ErrorCodes grant(const Shard& shard, Player& player, Store& store, const Params& request, ReturnData& reply);
     /// The reply doesn't tell whose goods they were.
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
 
     /// What a building holds and its next rank takes, of all that can be given; always in the same order.
     struct Need {

@@ -6,6 +6,7 @@
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
@@ -85,4 +86,9 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
     deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(),
                         false);
     building->set_Type(buildingTypes::Empty);
+}
+
+void BuildingsDelete::counts(Player& player, const Params&, const ReturnData& reply)
+{
+    if (reply.buildingID > 0) count(player, Statistics::STAT_Vault_Building);  // a road is gone for good
 }

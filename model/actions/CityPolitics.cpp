@@ -63,7 +63,6 @@ ErrorCodes CastCityVote::grant(const Shard& shard, Player& player, const Params&
     reply.numVotesRemaining = own.SR2_VotesToCast() - given;
     reply.targetIsNowLeader =
         !leader || leader->ID == target.ID || reply.currentTargetNumVotes > leader->SR2_CurrentVotes();
-    count(player, Statistics::STAT_CastCityVote);
     return kAccepted;
 }
 
@@ -102,9 +101,8 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
         return isInactive ? kAccepted : ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE;
     case StartKickUnwanted:
         if (isHimself) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
-        return isRunning && target->SR1_EvictionReason() == KickInactive
-                   ? ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING
-                   : kAccepted;
+        return isRunning && target->SR1_EvictionReason() == KickInactive ? ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING
+                                                                         : kAccepted;
     case AppointDeputy:
         if (isHimself || isDeputy) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
         return countDeputies(shard) >= 3 ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES : kAccepted;
@@ -153,9 +151,14 @@ void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& rep
     if (reply.action == AppointDeputy) target->set_SR1_Status_IsDeputy(true);
     else if (reply.action == RemoveDeputy) target->set_SR1_Status_IsDeputy(false);
     else target->set_SR5_EvictionTimer(reply.timer);
-    if (reply.action == KickInactive || reply.action == StartKickUnwanted)
-        target->set_SR1_EvictionReason(reply.action);
+    if (reply.action == KickInactive || reply.action == StartKickUnwanted) target->set_SR1_EvictionReason(reply.action);
     EvictionVoters voters{};  // a shorter list leaves nobody behind
-    if (reply.evictors) std::copy_n(reply.evictors->begin(), std::min(voters.size(), reply.evictors->size()), voters.begin());
+    if (reply.evictors)
+        std::copy_n(reply.evictors->begin(), std::min(voters.size(), reply.evictors->size()), voters.begin());
     setEvictionVoters(*target, voters);
+}
+
+void CastCityVote::counts(Player& player, const Params&, const ReturnData&)
+{
+    count(player, Statistics::STAT_CastCityVote);
 }

@@ -16,6 +16,7 @@ struct CastCityVote {
     static ErrorCodes check(const Shard& shard, const Player& player, const Moment& moment, const Params& request);
     static ErrorCodes grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, int64_t userID, const ReturnData& reply);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
 };
 
 /// What a city's leader and his deputies decide about its citizens.

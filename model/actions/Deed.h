@@ -14,6 +14,8 @@ struct Player;
 // works on a Market or on a Store says whose, by the place:
 //     static int64_t marketOf(const Params& request);
 //     static int64_t storeOf(const Places& places, const Player& player, const Params& request);
+// One that counts for quests says what for. Client and server each ask it when the deed is granted:
+//     static void counts(Player& player, const Params& request, const ReturnData& reply) { count(player, …); }
 
 /// Does the function have a parameter of this type?
 template <class Thing, class Result, class... Parameters> constexpr bool asksFor(Result (*)(Parameters...))

@@ -154,6 +154,38 @@ ErrorCodes MoveLegion::grant(const Places& places, Player& player, const Moment&
     return kAccepted;
 }
 
+SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
+{
+    const bool isInCity = legion.currentShard >= 0;
+    Params request;
+    request.thisShardID = isInCity ? legion.currentShard : -1;
+    request.thisEntityID = isInCity ? legion.currentShardEntityID : -1;
+    request.legionID = isInCity ? -1 : legion.legionID;
+    request.atX = request.atY = -1;  // home
+    return request;
+}
+
+ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& places, const Moment& moment,
+                                         const Params& request)
+{
+    const auto legion = std::ranges::find_if(player.legions, [&](const Legion& its) {
+        return request.thisShardID < 0
+                   ? its.legionID == request.legionID
+                   : its.currentShard == request.thisShardID && its.currentShardEntityID == request.thisEntityID;
+    });
+    if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
+    if (legion->currentShard > 0) return kAccepted;  // whether a way leads out, that city's map tells
+    MoveLegionParams march;
+    march.legionID = legion->legionID;
+    march.targetShardID = legion->homeShard;
+    return MoveLegion::check(player, places, moment, march);
+}
+
+void ReturnLegionToBarracks::apply(Shard& shard, const ReturnData& granted)
+{
+    SetEntityUnitTarget::apply(shard, granted);
+}
+
 ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, const Params& request)
 {
     const Legion* legion = findLegion(player, request.legionID);

@@ -46,6 +46,17 @@ struct MoveLegion {
     static bool goesIn(const Params& request) { return request.targetShardID < 0; }
 };
 
+/// Home to its barracks, wherever it is. The server lets it leave the city first, and march.
+struct ReturnLegionToBarracks {
+    using Params = SetEntityUnitTargetParams;
+    using ReturnData = SetEntityUnitTarget_ReturnData;
+    static constexpr Topic topic = Topic::Legions;
+
+    static Params orderTo(const Legion& legion);
+    static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
+    static void apply(Shard& shard, const ReturnData& granted);
+};
+
 /// Turns a legion round on its way.
 struct CancelMoveLegion {
     using Params = CancelMoveLegionParams;

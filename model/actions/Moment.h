@@ -10,5 +10,5 @@ struct Moment {
     const MapDefinition& map;
     const GameSettingsDataCore& settings;
     bool isIsland = false;
-    DateTime gloryRoundEnds;  // the minimum date: nobody knows
+    DateTime gloryRoundEnds{};  // the minimum date: nobody knows
 };

@@ -9,6 +9,7 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
+#include "model/rules/Quests.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/PlayerSlots.h"
@@ -310,4 +311,14 @@ void PlayCard::apply(Shard& city, int64_t userID, const ReturnData& reply)
     const CardDefinitionData* card = getCardDefinition(reply.cardPlayed);
     if (card && card->effectType == CardEffectType::Building_Complete)
         completeSomePlayerBuildingConstructionTime(city, city.findPlayer(userID), card->iEffectValue, -1);
+}
+
+void PlayCard::counts(Player& player, const Params&, const ReturnData& reply)
+{
+    const CardDefinitionData* card = getCardDefinition(reply.cardPlayed);
+    if (!card) return;
+    count(player, Statistics::STAT_GROUP_CardsPlayed, toInt(card->cardType));
+    count(player, Statistics::STAT_GROUP_Card_Categories, toInt(card->questEffectColumn));
+    if (toInt(card->effectType) != toInt(card->questEffectColumn))
+        count(player, Statistics::STAT_GROUP_Card_Categories, toInt(card->effectType));
 }

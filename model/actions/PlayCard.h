@@ -20,6 +20,7 @@ struct PlayCard {
     static ErrorCodes grant(Shard& city, Player& player, const Moment& moment, const Params& request,
                             ReturnData& reply);
     static void apply(Shard& city, int64_t userID, const ReturnData& reply);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
 
     /// A card in play that a new one would meet, and what comes of it: it lasts longer, gives its place, goes first, or
     /// keeps the new one out.

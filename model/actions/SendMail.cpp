@@ -1,6 +1,7 @@
 #include "model/actions/SendMail.h"
 
 #include "model/rules/GameSettings.h"
+#include "model/rules/Quests.h"
 
 #include <algorithm>
 
@@ -39,4 +40,9 @@ ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, con
                              // "Reply to all" sends his own name, too
                              request.recipients->size() <= size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS) + 1;
     return isAddressed ? kAccepted : ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
+}
+
+void SendMail::counts(Player& player, const Params&, const ReturnData&)
+{
+    count(player, Statistics::STAT_IngameMailSent);
 }

@@ -13,6 +13,7 @@ struct SendMail {
     static constexpr Topic topic = Topic::Mail;
 
     static ErrorCodes check(const Player& player, const Alliances& alliances, const Params& request);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
     /// Whether he may write to all of them at once.
     static bool mayWriteTo(MailType kind, const Player& player, const Alliances& alliances);
 };

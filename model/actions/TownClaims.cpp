@@ -1,6 +1,7 @@
 #include "model/actions/TownClaims.h"
 
 #include "model/empire/Reach.h"
+#include "model/rules/Quests.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -122,4 +123,17 @@ void AttemptTownCapture::apply(Places& places, const ReturnData& granted)
     if (granted.captureSucceeded) place.ownerShardID = granted.claimerShardID;
     place.captureIPs = granted.remainingIP;
     if (granted.currentClaims) places.setClaims(*granted.currentClaims);
+}
+
+void SpendIPOnTownClaim::counts(Player& player, const Params& request, const ReturnData&)
+{
+    const bool isTown = isResourceShard(request.targetShardID);
+    count(player, isTown ? Statistics::STAT_IPSpentOnTown : Statistics::STAT_IPSpentOnVillage, 0, request.numIPs);
+}
+
+void AttemptTownCapture::counts(Player& player, const Params&, const ReturnData& reply)
+{
+    if (!reply.captureSucceeded) return;
+    if (isCapitalShard(reply.claimedShardID)) count(player, Statistics::STAT_IP_Capture_Capital);
+    else if (isBarbarianStrongholdShard(reply.claimedShardID)) count(player, Statistics::STAT_IP_Capture_Stronghold);
 }

@@ -18,6 +18,7 @@ struct SpendIPOnTownClaim {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
     static ErrorCodes grant(Places& places, Player& player, const Params& request, ReturnData& reply);
     static void apply(Places& places, const ReturnData& granted);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
 };
 
 /// A claim that holds more points than the place takes it, and keeps the difference there. A refusal costs nothing.
@@ -29,4 +30,5 @@ struct AttemptTownCapture {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
     static ErrorCodes grant(Places& places, const Moment& moment, const Params& request, ReturnData& reply);
     static void apply(Places& places, const ReturnData& granted);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
 };

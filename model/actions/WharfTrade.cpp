@@ -2,6 +2,7 @@
 
 #include "model/actions/Warehouse.h"
 #include "model/city/Wharves.h"
+#include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
@@ -29,7 +30,8 @@ Possible possibleTrade(const Shard& shard, const Player& player, const ShardReso
 
 int64_t WharfTrade::priceOf(const Shard& shard, const Market& market, const Params& request)
 {
-    return int64_t(getResourceTradeCost(request.commodity, request.amount, request.buy, market.stockOf(request.commodity),
+    return int64_t(getResourceTradeCost(request.commodity, request.amount, request.buy,
+                                        market.stockOf(request.commodity),
                                         ShardIdentifier::isFeedInShard(shard.ShardID), true));
 }
 
@@ -83,4 +85,9 @@ void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)
     else distributeWharfGoods(shard, granted.commodity, tenths);
     const int gain = granted.buy ? granted.actualAmount : -granted.actualAmount;
     own->setCommodity(granted.commodity, std::max(0.0, own->getCommodity(granted.commodity) + gain));
+}
+
+void WharfTrade::counts(Player& player, const Params&, const ReturnData& reply)
+{
+    if (!reply.buy) count(player, Statistics::STAT_SellToWharf, 0, reply.actualAmount);
 }

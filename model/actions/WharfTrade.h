@@ -13,13 +13,17 @@ struct WharfTrade {
     using Params = WharfTradeParams;
     using ReturnData = WharfTrade_ReturnData;
 
-    static int64_t marketOf(const Shard& shard, const Moment& moment) { return marketOfCity(moment.map, shard.ShardID); }
+    static int64_t marketOf(const Shard& shard, const Moment& moment)
+    {
+        return marketOfCity(moment.map, shard.ShardID);
+    }
     static ErrorCodes check(const Shard& shard, const Player& player, const Market& market, const Moment& moment,
                             const Params& request);
     static ErrorCodes grant(const Shard& shard, Player& player, const Market& market, const Params& request,
                             ReturnData& reply);
     /// The reply doesn't tell whose store it is.
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
 
     /// Coins: whole ones, rounded to the wharves' favour.
     static int64_t priceOf(const Shard& shard, const Market& market, const Params& request);

@@ -17,6 +17,7 @@ void showInSlot(Shard& city, const Player& player)
     updateRankAndVotes(*slot, std::min(player.rank, 32'767), city.gameTick());
     setServiceResearch(*slot, player.researches);
     slot->set_SR4_AllianceID(player.allianceID);
+    if (player.forumTopper) slot->set_SR2_ForumTopper(*player.forumTopper);
     if (!player.userName.empty()) slot->set_SR80_Username(player.userName);
 
     const PlayerID playerID = city.findPlayer(player.userID);

@@ -1,3 +1,52 @@
 #include "model/rules/Quests.h"
 
-void count(Player&, Statistics, int, int) {}  // no quest asks for it yet
+#include "model/records/BattleCalls.h"
+#include "model/rules/QuestScript.h"
+
+namespace {
+
+template <class Quests, class Meet> void forEachOpen(Quests& quests, Meet meet)
+{
+    for (auto* branch : {&quests.branchBuilding, &quests.branchCombat, &quests.branchMisc})
+        if (*branch)
+            for (auto& open : **branch)
+                if (const QuestItem* quest = getQuestItemData(open.stageName)) meet(open, *quest);
+}
+
+}
+
+void count(Player& player, Statistics group, int member, int amount)
+{
+    forEachOpen(player.quests, [&](QuestProgress& open, const QuestItem& quest) {
+        const int counter = quest.getRequiredStat();
+        const bool isAny = quest.itemType == 0 && counter == toInt(group);
+        if (isAny || counter == toInt(group) + member) open.data += amount;
+    });
+}
+
+int barbHutStatTrackingItem(const Player& player, int hutLevel)
+{
+    int lowest = 0;
+    forEachOpen(player.quests, [&](const QuestProgress&, const QuestItem& quest) {
+        const bool isMeant =
+            quest.questType == Quest_Type::Destroy_Barb_Huts && quest.itemType > 0 && quest.itemType <= hutLevel;
+        if (isMeant && (lowest == 0 || quest.itemType < lowest)) lowest = quest.itemType;
+    });
+    return lowest > 0 ? lowest : hutLevel;
+}
+
+void countBattle(Player& player, const DoBattle_ReturnData& battle)
+{
+    if (battle.attackerWins && battle.barbHutStatTrackingItem > 0)
+        count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, battle.barbHutStatTrackingItem);
+    if (!battle.tacticals) return;
+    for (const TacticalSetup& used : *battle.tacticals) {
+        switch (used.powerType) {
+        case eTacticalPowers::heal: count(player, Statistics::STAT_Tactics_Heal); break;
+        case eTacticalPowers::artillaryVolley: count(player, Statistics::STAT_Tactics_Catapult); break;
+        case eTacticalPowers::rally: count(player, Statistics::STAT_Tactics_Rally); break;
+        case eTacticalPowers::sabotage: count(player, Statistics::STAT_Tactics_Sabotage); break;
+        default: break;
+        }
+    }
+}

@@ -59,7 +59,7 @@ void SubPnlBarracks::Init(int buildingID, int legionID)
     refreshLegionsFromServer();
 }
 
-const Legion* SubPnlBarracks::legion() const { return client.user.legions.getLegion(m_legionID); }
+const Legion* SubPnlBarracks::legion() const { return client.legions.getLegion(m_legionID); }
 
 void SubPnlBarracks::UpdateInfo()
 {
@@ -232,10 +232,10 @@ void SubPnlBarracks::strengthenMarker(int64_t updateID)
 
 void SubPnlBarracks::refreshLegionsFromServer()
 {
-    if (!client.user.legions.canRefreshLegions()) return;
-    client.calls.send(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
+    if (!client.legions.canRefreshLegions()) return;
+    client.ask(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
-        client.user.legions.setLegions(reply.legions);
+        client.legions.setLegions(reply.legions);
         m_shine.set("at", -.2);
         m_shine.tween("at", 1.2, .6);
     });

@@ -33,7 +33,7 @@ Legion sampleLegion(int64_t userID)
 void samples_army(ui::Samples& samples)
 {
     samples.add("SubPnlBarracks", [](ui::UICanvasManager& canvas) {
-        canvas.client.user.legions.setLocalUserLegion(sampleLegion(canvas.client.user.userID));
+        canvas.client.legions.setLocalUserLegion(sampleLegion(canvas.client.user.userID));
         canvas.open<SubPnlBarracks>(-1, 7);
     });
     samples.add("TroopInfoPanel", [](ui::UICanvasManager& canvas) {

@@ -79,8 +79,8 @@ const Legion* CityLegions::myLegion(int entityID) const
 {
     const auto entity = shard() ? shard()->getEPtr(entityID) : std::nullopt;
     if (!entity || entity->E1_Type() != entityType::LegionMarker) return nullptr;
-    const Legion* legion = m_client.user.legions.getLegion(entity->E4_LegionOrArmyID());
-    return legion && m_client.user.legions.isPlayerLegion(*legion) ? legion : nullptr;
+    const Legion* legion = m_client.legions.getLegion(entity->E4_LegionOrArmyID());
+    return legion && m_client.legions.isPlayerLegion(*legion) ? legion : nullptr;
 }
 
 void CityLegions::refresh()

@@ -200,7 +200,7 @@ void CityMap::CenterCamera()
     const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
     if (ShardIdentifier::isPlayerShard(shard->ShardID) && forum && forum->exists())
         return view().CenterCameraToBuilding(*forum);
-    const Legion* legion = m_canvas.client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
+    const Legion* legion = m_canvas.client.legions.getThisPlayersLegionInShard(shard->ShardID);
     if (const auto marker = legion ? shard->getEPtr(legion->currentShardEntityID) : std::nullopt;
         marker && marker->exists())
         return view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y());
@@ -230,7 +230,7 @@ void CityMap::choose(QPointF pixel)
     Client& client = m_canvas.client;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
-                          client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->ownerShardID);
+                          client.stocks.canPlayerPlaceInResourceShard(*shard, place->ownerShardID);
     const MapTap tap = readTap(*shard, m_viewer, view().hits(pixel), view().bubbleAt(pixel), canBuild);
     auto* ring = m_canvas.find<PnlBuildingRadialUI>();
     if (ring && ring->isPanelClosing()) ring = nullptr;

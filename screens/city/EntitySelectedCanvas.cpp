@@ -10,6 +10,7 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
@@ -110,8 +111,8 @@ void EntitySelectedCanvas::SetupBanner()
     if (entity->E1_Type() == entityType::LegionMarker) return SetLegionUserName(10);
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
     const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());
-    m_banner.SetHeadingText(GetEnemyTypeName(enemy) + " " +
-                            (entity->E1_FromInvasionNotRaid() ? key_Invasion() : key_Raid()));
+    m_banner.SetHeadingText(
+        fill(entity->E1_FromInvasionNotRaid() ? key_Invasion() : key_Raid(), {GetEnemyTypeName(enemy)}));
 }
 
 /// The server is asked for a name that isn't known yet.
@@ -122,19 +123,19 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     if (!entity) return;
     const Legion* mine = m_legions->selectedLegion();
     const std::string name = mine ? client.user.m_userName
-                                  : client.user.names.getLegionUserName(entity->E4_LegionOrArmyID(), shard->ShardID);
+                                  : client.names.getLegionUserName(entity->E4_LegionOrArmyID(), shard->ShardID);
     if (name.empty()) {
         if (triesLeft > 1) root.after(.1, [this, triesLeft] { SetLegionUserName(triesLeft - 1); });
         else m_banner.SetHeadingText(key_OtherPlayersLegion());
         return;
     }
     m_banner.SetHeadingText(ui::escaped(name));
-    const int64_t userID = mine ? client.user.userID : client.user.names.getUserIDFromUserName(name);
+    const int64_t userID = mine ? client.user.userID : client.names.getUserIDFromUserName(name);
     if (userID < 0) return;
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(userID);
     m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     if (mine) return;
-    m_banner.UpdateUserSeal(ui::sealOf(client, userID), std::max(1, client.user.names.getUserRank(userID)));
+    m_banner.UpdateUserSeal(ui::sealOf(client, userID), std::max(1, client.names.getUserRank(userID)));
     if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
         m_banner.SetButtonListener(
             [this, userID] { canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false); });

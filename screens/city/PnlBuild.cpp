@@ -120,7 +120,7 @@ int64_t PnlBuild::firstStoredGarden() const
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return -1;
-    for (const TransientUserData& item : client.user.vault.getAvailableTransferredBuildings(shard->ShardID))
+    for (const TransientUserData& item : client.vault.getAvailableTransferredBuildings(shard->ShardID))
         if (isGarden(buildingTypes(item.ItemType))) return item.ItemID;
     return -1;
 }
@@ -246,9 +246,9 @@ void PnlBuild::press(const BuildingItemData& entry)
         ShowCategory(BuildMenu::vaultOf(entry.type), from);
         return CenterToBuildingType(entry.type);
     }
-    case takeCapturedBuilding: return client.user.vault.CapturedBuilding_Take(entry.transientID);
+    case takeCapturedBuilding: return client.vault.CapturedBuilding_Take(entry.transientID);
     case swapWithCapturedBuilding:
-        client.user.vault.CapturedBuilding_Swap(entry.capturedBuildingToSwapWithID, entry.transientID);
+        client.vault.CapturedBuilding_Swap(entry.capturedBuildingToSwapWithID, entry.transientID);
         return ShowCategory(Categories::vault_captured_buildings);
     case capturedBuildingReadyForSwap: {
         const auto showSwaps = [this, watch = lifetime.watch(), item = entry.capturedBuildingData] {
@@ -275,7 +275,7 @@ void PnlBuild::askToDelete(int64_t capturedID)
         {.heading = key_Information(),
          .message = key_CapturedBuildingDeletionWarning(),
          .answers = {{.text = key_Yes(),
-                      .action = [&vault = client.user.vault, capturedID] { vault.CapturedBuilding_Delete(capturedID); },
+                      .action = [&vault = client.vault, capturedID] { vault.CapturedBuilding_Delete(capturedID); },
                       .isDangerous = true},
                      {.text = key_No()}},
          .advisor = AdvType::bldr});

@@ -103,7 +103,7 @@ std::string idlenessOf(const TileSpriteData& tile)
     case commodity1Needed:
     case commodity2Needed:
         return ui::GetRichTextCommodityString(tile.missingCommodity) + " " +
-               getCommodityNameLocalized(tile.missingCommodity) + " " + Loc::General::key_Missing();
+               fill(Loc::General::key_MissingGoods(), {getCommodityNameLocalized(tile.missingCommodity)});
     default: return {};
     }
 }
@@ -272,7 +272,7 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
             add(action, title, body, leave([&toPolitics] { toPolitics.OpenDeliverGloryToHousePanel({}, {}); }));
         return;
     case moveLegionTo: {
-        const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
+        const Legion* legion = client.legions.getThisPlayersLegionInShard(shard()->ShardID);
         if (!legion) return;
         SetEntityUnitTargetParams request;
         request.atX = -3, request.atY = id, request.thisEntityID = legion->currentShardEntityID;
@@ -324,7 +324,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, what] { ClearScrub(what); });
     const auto spare =
         what.kind == RoadRuinOrScrub::ruin
-            ? client.user.vault.getCloseVaultedBuildingAvailable(
+            ? client.vault.getCloseVaultedBuildingAvailable(
                   shard()->ShardID, what.ruinOf, isHouse(what.ruinOf) ? toInt(what.ruinOf) : what.ruinLevel)
             : std::nullopt;
     if (spare) {

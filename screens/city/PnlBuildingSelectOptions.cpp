@@ -371,7 +371,7 @@ const Legion* PnlBuildingSelectOptions::legion() const
 {
     const auto building = this->building();
     const bool isHome = m_page.isOwn && building && building->Type() == buildingTypes::Barracks;
-    return isHome ? client.user.legions.getLegion(building->B4_LegionID()) : nullptr;
+    return isHome ? client.legions.getLegion(building->B4_LegionID()) : nullptr;
 }
 
 void PnlBuildingSelectOptions::askToReturn()
@@ -383,7 +383,7 @@ void PnlBuildingSelectOptions::askToReturn()
                                      .answers = {{key_Ok(),
                                                   [this, id = legion->legionID, watch = lifetime.watch()] {
                                                       if (watch.isOver()) return;
-                                                      client.user.legions.ReturnLegionToBarracks(id);
+                                                      client.legions.ReturnLegionToBarracks(id);
                                                       FadeAwayAndDestroyPanel();
                                                   }},
                                                  {key_Cancel()}}});

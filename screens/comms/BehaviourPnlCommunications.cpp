@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/city/ShardHandling.h"
+#include "client/comms/CityChat.h"
 #include "client/comms/PlayerMail.h"
 #include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
@@ -10,7 +11,6 @@
 #include "loc/LocalizationManager.h"
 #include "loc/texts/General.h"
 #include "model/rules/GameSettings.h"
-#include "screens/comms/PlayerComms.h"
 #include "screens/comms/PnlBlockedUsers.h"
 #include "screens/comms/PnlComposeMail.h"
 #include "screens/comms/PnlMailList.h"
@@ -63,7 +63,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     add("Block", "BlockedPlayers", [this] { open(Kind::Blocked); });
     add("Settings", "NotificationSettings", [this] { open(Kind::Settings); });
     const Shard* shard = client.shards.playingShard();
-    const bool hasChat = shard && client.user.cities.isUserShard(shard->ShardID);
+    const bool hasChat = shard && client.cities.isUserShard(shard->ShardID);
     GetToggleButtonFromSide("Chat").enable(hasChat);
     GetToggleButtonFromSide("Reports").enable(client.scenes.CurrentScene() != SceneKind::Senate);
 
@@ -71,7 +71,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
         client.notices.listen(topic, lifetime, [this] { UpdateNotifications(); });
     client.notices.listen(Topic::Mail, lifetime, [this] {
         const auto& view = m_views.shown();  // the letter that he reads has been deleted
-        if (view && view->kind == Kind::Letter && !PlayerComms::of(canvas).mail.find(view->mailID)) leaveLetter();
+        if (view && view->kind == Kind::Letter && !client.mail.find(view->mailID)) leaveLetter();
     });
     lookForMail();
     UpdateNotifications();
@@ -108,7 +108,7 @@ void BehaviourPnlCommunications::draw(const View& view)
     case Kind::Chat: canvas.openIn<SubPnlChat>(m_place); break;
     case Kind::Mail: canvas.openIn<PnlMailList>(m_place, *this); break;
     case Kind::Letter:
-        if (const MailItem* letter = PlayerComms::of(canvas).mail.find(view.mailID)) canvas.openIn<PnlReadMail>(m_place, *this, *letter);
+        if (const MailItem* letter = client.mail.find(view.mailID)) canvas.openIn<PnlReadMail>(m_place, *this, *letter);
         break;
     case Kind::Compose: canvas.openIn<PnlComposeMail>(m_place, *this); break;
     case Kind::Recipients: canvas.openIn<SearchPanel>(m_place, *this); break;
@@ -125,7 +125,7 @@ void BehaviourPnlCommunications::UpdateNotifications() const
         toggle.set("bubbleFace", colour);
         toggle.setBubble(hasNews ? "!" : "");
     };
-    show("Chat", client.user.getNotificationFlag(Flags::cityChat) && PlayerComms::of(canvas).chat.hasUnread(), "#0050b4");
+    show("Chat", client.user.getNotificationFlag(Flags::cityChat) && client.chat.hasUnread(), "#0050b4");
     show("Mail", client.user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable, "#b40000");
     show("Reports",
          client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable, "#009100");
@@ -133,7 +133,7 @@ void BehaviourPnlCommunications::UpdateNotifications() const
 
 void BehaviourPnlCommunications::lookForMail()
 {
-    PlayerComms::of(canvas).mail.updateUserMail();
+    client.mail.updateUserMail();
     root.after(kMailPause, [this] { lookForMail(); });
 }
 

@@ -2,10 +2,10 @@
 
 #include "client/Client.h"
 #include "client/Notices.h"
+#include "client/comms/PlayerMail.h"
 #include "loc/Markup.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
-#include "screens/comms/PlayerComms.h"
 
 void PnlBlockedUsers::Init()
 {
@@ -18,7 +18,7 @@ void PnlBlockedUsers::Init()
     });
     m_unblock.setText(Loc::General::key_Unblock());
     m_unblock.onClick([this] {
-        PlayerComms::of(canvas).mail.setContact(m_selectedBlockedUser, UserConnections::Mail_Blocked, false);
+        client.mail.setContact(m_selectedBlockedUser, UserConnections::Mail_Blocked, false);
     });
     client.notices.listen(Topic::Mail, lifetime, [this] { fill(); });
     fill();
@@ -27,8 +27,8 @@ void PnlBlockedUsers::Init()
 void PnlBlockedUsers::fill()
 {
     std::vector<BlockedRow> rows;
-    for (const std::string& name : PlayerComms::of(canvas).mail.contacts(UserConnections::Mail_Blocked))
+    for (const std::string& name : client.mail.contacts(UserConnections::Mail_Blocked))
         rows.push_back({{}, name, withoutMarkup(name)});
-    m_unblock.enable(PlayerComms::of(canvas).mail.isBlocked(m_selectedBlockedUser));
+    m_unblock.enable(client.mail.isBlocked(m_selectedBlockedUser));
     m_names.show(std::move(rows));
 }

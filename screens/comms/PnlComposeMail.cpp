@@ -2,11 +2,11 @@
 
 #include "client/Act.h"
 #include "client/Things.h"
+#include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
 #include "model/actions/SendMail.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
-#include "screens/comms/PlayerComms.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -66,7 +66,7 @@ void PnlComposeMail::validateComposeSendButton()
 
 void PnlComposeMail::SendMail()
 {
-    const bool isOnItsWay = PlayerComms::of(canvas).mail.send(
+    const bool isOnItsWay = client.mail.send(
         letter(), lifetime,
         [this] {
             ui::ShowNote(canvas, key_MailSentFloatingMessage());

@@ -2,13 +2,13 @@
 
 #include "client/Client.h"
 #include "client/Notices.h"
+#include "client/comms/PlayerMail.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "model/rules/TextFilter.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
-#include "screens/comms/PlayerComms.h"
 #include "ui/RecordValues.h"
 
 #include <algorithm>
@@ -49,7 +49,7 @@ void PnlMailList::Init(BehaviourPnlCommunications& frame)
     m_compose.onClick([this] { m_frame->write({}); });
     m_pages.onTurn([this] { ShowMailListInRange(); });
     root.on("opened(int)", [this](int index) {
-        const auto letters = m_display == listDisplay::inbox ? PlayerComms::of(canvas).mail.inbox() : PlayerComms::of(canvas).mail.sent();
+        const auto letters = m_display == listDisplay::inbox ? client.mail.inbox() : client.mail.sent();
         if (const size_t at = size_t(m_pages.first() + index); at < letters.size()) m_frame->read(letters[at]->mailID);
     });
     client.notices.listen(Topic::Mail, lifetime, [this] { UpdateMail(); });
@@ -66,15 +66,15 @@ void PnlMailList::showTab(listDisplay display)
 
 void PnlMailList::UpdateMail()
 {
-    const auto inbox = PlayerComms::of(canvas).mail.inbox();
+    const auto inbox = client.mail.inbox();
     const auto unread =
-        std::ranges::count_if(inbox, [](const MailItem* letter) { return !LetterBox::isRead(*letter); });
+        std::ranges::count_if(inbox, [](const MailItem* letter) { return !PlayerMail::isRead(*letter); });
     m_tabs.Setup({{.text = key_Inbox(),
                    .action = [this] { showTab(listDisplay::inbox); },
                    .sprite = "IcnMail",
                    .count = unread ? std::to_string(unread) : std::string()},
                   {.text = key_Sent(), .action = [this] { showTab(listDisplay::sent); }, .sprite = "IcnExport"}});
-    m_pages.setEntries(int(m_display == listDisplay::inbox ? inbox.size() : PlayerComms::of(canvas).mail.sent().size()));
+    m_pages.setEntries(int(m_display == listDisplay::inbox ? inbox.size() : client.mail.sent().size()));
     root.set("emptyText", Text(m_display == listDisplay::inbox ? Loc::Comms::key_NoMail() : Loc::Comms::key_NoSentMail()));
     ShowMailListInRange();
 }
@@ -82,7 +82,7 @@ void PnlMailList::UpdateMail()
 void PnlMailList::ShowMailListInRange()
 {
     const bool isInbox = m_display == listDisplay::inbox;
-    const auto letters = isInbox ? PlayerComms::of(canvas).mail.inbox() : PlayerComms::of(canvas).mail.sent();
+    const auto letters = isInbox ? client.mail.inbox() : client.mail.sent();
     QVariantList rows;
     for (int at = m_pages.first(); at < m_pages.end() && size_t(at) < letters.size(); ++at) {
         const MailItem& letter = *letters[size_t(at)];
@@ -91,7 +91,7 @@ void PnlMailList::ShowMailListInRange()
         row.date = FormatTimeAndDate(letter.dateSent);
         row.title = withoutMarkup(CensorString(letter.title));
         row.body = withoutMarkup(CensorString(beginningOf(letter.body)));
-        row.isRead = !isInbox || LetterBox::isRead(letter);
+        row.isRead = !isInbox || PlayerMail::isRead(letter);
         rows << ui::valuesOf(recordInfo<MailRow>, &row);
     }
     root.set("mails", rows);

@@ -1,6 +1,7 @@
 #include "screens/comms/PnlReadMail.h"
 
 #include "client/Client.h"
+#include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
@@ -8,7 +9,6 @@
 #include "loc/texts/Tooltips.h"
 #include "model/rules/TextFilter.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
-#include "screens/comms/PlayerComms.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -61,7 +61,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_delete.setText(key_Delete());
     m_delete.onClick([this] {
         m_delete.setSent();
-        PlayerComms::of(canvas).mail.deleteMail(m_letter.mailID);  // the list comes back by itself
+        client.mail.deleteMail(m_letter.mailID);  // the list comes back by itself
     });
     m_forward.setText(key_Forward());
     m_forward.onClick([this] { ForwardMail(); });
@@ -69,7 +69,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_replyToAll.onClick([this] { ReplyToMail(true); });
     m_reply.setText(key_Reply());
     m_reply.onClick([this] { ReplyToMail(false); });
-    PlayerComms::of(canvas).mail.markRead(letter.mailID);
+    client.mail.markRead(letter.mailID);
 }
 
 std::string PnlReadMail::quoted() const
@@ -84,7 +84,7 @@ void PnlReadMail::ReplyToMail(bool toAll)
     draft.recipients.push_back(m_letter.senderUserName);
     if (toAll && m_letter.ccUserNames)
         for (const std::string& name : *m_letter.ccUserNames)
-            if (name != m_letter.senderUserName && name != client.user.m_userName && !PlayerComms::of(canvas).mail.isBlocked(name))
+            if (name != m_letter.senderUserName && name != client.user.m_userName && !client.mail.isBlocked(name))
                 draft.recipients.push_back(name);
     draft.title = withPrefix(key_RE(), CensorString(m_letter.title));
     draft.body = quoted();
@@ -108,7 +108,7 @@ void PnlReadMail::askToBlock()
     question.message = key_BlockMailMessage();
     question.advisor = AdvType::sntr;
     question.answers = {{.text = key_Yes(),
-                         .action = [this, watch = lifetime.watch(), &mail = PlayerComms::of(canvas).mail, name = m_letter.senderUserName] {
+                         .action = [this, watch = lifetime.watch(), &mail = client.mail, name = m_letter.senderUserName] {
                              mail.setContact(name, UserConnections::Mail_Blocked, true);
                              if (!watch.isOver()) m_frame->leaveLetter();
                          },

@@ -4,6 +4,7 @@
 #include "client/Notices.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
+#include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "loc/Markup.h"
@@ -14,7 +15,6 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
-#include "screens/comms/PlayerComms.h"
 
 #include <algorithm>
 
@@ -100,8 +100,8 @@ std::vector<std::string> SearchPanel::names() const
 {
     std::vector<std::string> names;
     if (m_list == List::Found) return m_found;
-    if (m_list == List::Recent) return PlayerComms::of(canvas).mail.contacts(UserConnections::Mail_Recent);
-    if (m_list == List::Favourites) return PlayerComms::of(canvas).mail.contacts(UserConnections::Mail_Favourite);
+    if (m_list == List::Recent) return client.mail.contacts(UserConnections::Mail_Recent);
+    if (m_list == List::Favourites) return client.mail.contacts(UserConnections::Mail_Favourite);
     if (m_list == List::City) {
         if (const Shard* shard = client.shards.playingShard())
             for (const ShardResources& slot : shard->getAllActiveShardResources())
@@ -115,7 +115,7 @@ std::vector<std::string> SearchPanel::names() const
 
 RecipientRow SearchPanel::rowOf(const std::string& name, bool isTaken) const
 {
-    const auto favourites = PlayerComms::of(canvas).mail.contacts(UserConnections::Mail_Favourite);
+    const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
     RecipientRow row;
     row.id = row.name = name;
     row.text = withoutMarkup(name);
@@ -142,7 +142,7 @@ void SearchPanel::populateSearchList()
             addAll(MailType::HousePrinceps, key_MailAllHousePrinceps());
     }
     for (const std::string& name : names())
-        if (name != client.user.m_userName && !PlayerComms::of(canvas).mail.isBlocked(name) && !std::ranges::count(m_recipients, name))
+        if (name != client.user.m_userName && !client.mail.isBlocked(name) && !std::ranges::count(m_recipients, name))
             rows.push_back(rowOf(name, false));
     m_results.show(std::move(rows));
 
@@ -166,6 +166,6 @@ void SearchPanel::ShouldAddToRecipientList(const RecipientRow& row)
 
 void SearchPanel::toggleFavourites(const std::string& name)
 {
-    const auto favourites = PlayerComms::of(canvas).mail.contacts(UserConnections::Mail_Favourite);
-    PlayerComms::of(canvas).mail.setContact(name, UserConnections::Mail_Favourite, !std::ranges::count(favourites, name));
+    const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
+    client.mail.setContact(name, UserConnections::Mail_Favourite, !std::ranges::count(favourites, name));
 }

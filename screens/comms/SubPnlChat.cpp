@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/Notices.h"
+#include "client/comms/CityChat.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
@@ -9,7 +10,6 @@
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
-#include "screens/comms/PlayerComms.h"
 #include "ui/IconTags.h"
 #include "ui/UserSealAndSurround.h"
 
@@ -31,7 +31,7 @@ void SubPnlChat::UpdateChat()
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<ChatRow> rows;
     int64_t last = -1;
-    for (const ChatEntry& line : PlayerComms::of(canvas).chat.lines()) {
+    for (const ChatEntry& line : client.chat.lines()) {
         const int days = GetNumDaysSince(line.date, now);
         ChatRow& row = rows.emplace_back();
         row.id = line.messageID;
@@ -43,13 +43,13 @@ void SubPnlChat::UpdateChat()
         row.follows = std::exchange(last, line.userID) == line.userID;
     }
     m_lines.show(std::move(rows));
-    PlayerComms::of(canvas).chat.markRead();
+    client.chat.markRead();
 }
 
 void SubPnlChat::SendChatMessage()
 {
     const bool isOnItsWay =
-        PlayerComms::of(canvas).chat.say(m_input.text().toStdString(), lifetime, [this](bool wasHeard) {
+        client.chat.say(m_input.text().toStdString(), lifetime, [this](bool wasHeard) {
             if (wasHeard) m_input.setText("");  // otherwise he may try again
             m_send.setSent(false);
             m_input.enable();

@@ -2,11 +2,11 @@
 
 #include "client/Client.h"
 #include "client/Notices.h"
+#include "client/comms/CityChat.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
-#include "screens/comms/PlayerComms.h"
 #include "ui/UICanvasManager.h"
 
 using enum ui::ChatPopupSettingEnum;
@@ -36,7 +36,7 @@ void pnlSmallChat::Init()
 void pnlSmallChat::UpdateChat()
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    std::vector<ChatEntry> lines = PlayerComms::of(canvas).chat.lines();
+    std::vector<ChatEntry> lines = client.chat.lines();
     std::erase_if(lines, [now](const ChatEntry& line) { return GetNumDaysSince(line.date, now) > 0; });
     if (lines.size() > numChatsToShow) lines.erase(lines.begin(), lines.end() - numChatsToShow);
     QVariantList entries;

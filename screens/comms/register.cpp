@@ -1,18 +1,25 @@
 #include "client/Client.h"
+#include "client/comms/CityChat.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/Downtime.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
-#include "screens/comms/PlayerComms.h"
+#include "screens/comms/PnlBottomMessage.h"
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/pnlSmallChat.h"
+#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Hud.h"
 
+static constexpr double kSecondsOfWarning = 5;
+
 void register_comms(ui::UICanvasManager& canvas)
 {
-    auto* comms = new PlayerComms(canvas);  // it ends with the canvas
+    canvas.client.downtime.warn = [&canvas](const std::string& text) {
+        canvas.openOnce<PnlBottomMessage>().ShowMessage(ui::escaped(text), kSecondsOfWarning);
+    };
     auto& to = canvas.to<ui::ways::Comms>();
-    to.hasUnreadChat = [comms] { return comms->chat.hasUnread(); };
+    to.hasUnreadChat = [&client = canvas.client] { return client.chat.hasUnread(); };
     to.OpenReportsPanel = [&canvas] { canvas.openOnce<PnlReports>(); };
     to.ShowReport = [&canvas](int64_t reportID) { canvas.openOnce<PnlReports>().ShowReport(reportID); };
     to.ShowGloryLog = [&canvas](const ui::Item& place) { canvas.openIn<PnlReports>(place).OpenGloryLogSection(); };
@@ -24,7 +31,7 @@ void register_comms(ui::UICanvasManager& canvas)
     to.ComposeMail = [&canvas](const std::vector<int64_t>& userIDs, const ui::Action& back) {
         std::vector<std::string> names;
         for (const int64_t userID : userIDs)
-            if (std::string name = canvas.client.user.names.getUserName(userID); !name.empty())
+            if (std::string name = canvas.client.names.getUserName(userID); !name.empty())
                 names.push_back(std::move(name));
         if (!names.empty()) canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo(names, back);
     };

@@ -1,5 +1,7 @@
 #include "client/Client.h"
 #include "client/city/ShardHandling.h"
+#include "client/comms/CityChat.h"
+#include "client/comms/PlayerMail.h"
 #include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
@@ -7,7 +9,6 @@
 #include "model/rules/Reports.h"
 #include "model/shard/Shard.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
-#include "screens/comms/PlayerComms.h"
 #include "screens/comms/PnlBottomMessage.h"
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/pnlSmallChat.h"
@@ -101,7 +102,7 @@ void fillLetters(ui::UICanvasManager& canvas)
         letter.dateSent = client.serverClock.getCurrentSystemTime().plusSeconds(-7'200 * (6 - letter.mailID));
     }
     letters.back().ccUserNames = {"Gaius Marius", "Cornelia", "Marcus Tullius"};
-    PlayerComms::of(canvas).mail.take(letters);
+    client.mail.take(letters);
     client.user.contacts.clear();
     for (const char* name : {"Appius Claudius", "Lucius Catilina", "Publius Clodius", "Livia Drusilla", "Cornelia"}) {
         UserConnectionInfo& contact = client.user.contacts.emplace_back();
@@ -134,7 +135,7 @@ void fillChat(ui::UICanvasManager& canvas)
         line.userName = its.name, line.message = its.words;
         line.date = client.serverClock.getCurrentSystemTime().plusSeconds(60 * line.messageID - 500);
     }
-    PlayerComms::of(canvas).chat.take(lines);
+    client.chat.take(lines);
 }
 
 BehaviourPnlCommunications& openComms(ui::UICanvasManager& canvas, ui::Panels page)
@@ -157,7 +158,7 @@ void samples_comms(ui::Samples& samples)
         const Shard& shard = *canvas.client.shards.playingShard();
         UserShardEntry home;
         home.ShardID = shard.ShardID, home.thisPlayerID = toInt(shard.findPlayer(canvas.client.user.userID));
-        canvas.client.user.cities.importUserShardEntries({home});
+        canvas.client.cities.importUserShardEntries({home});
         openComms(canvas, ui::Panels::chat);
     });
     samples.add("Comms, letters", [](auto& canvas) { openComms(canvas, ui::Panels::mail); });

@@ -25,7 +25,7 @@ ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, cons
 
 bool ChooseHomeMode::begin()
 {
-    const bool isHomeless = m_canvas.client.user.cities.NumPlayerCities() == 0;
+    const bool isHomeless = m_canvas.client.cities.NumPlayerCities() == 0;
     m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
         MapErrand{.deed = offer.moves() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
                   .note = key_GreyCitiesAreClosed(),
@@ -74,6 +74,6 @@ HomeOffer currentOffer(const ui::UICanvasManager& canvas)
 {
     if (const auto* mode = canvas.modes.as<ChooseHomeMode>()) return mode->offer;
     const Client& client = canvas.client;
-    if (client.user.cities.NumPlayerCities() == 0) return offerForHomeless(client);
-    return offerFor(client, client.user.cities.GetCityID(client.game.FocusedShardID()));
+    if (client.cities.NumPlayerCities() == 0) return offerForHomeless(client);
+    return offerFor(client, client.cities.GetCityID(client.game.FocusedShardID()));
 }

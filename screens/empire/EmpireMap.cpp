@@ -175,7 +175,7 @@ void EmpireMap::lookAround(int64_t shardID, double height)
 void EmpireMap::showPlayersCity()
 {
     const Client& client = m_canvas.client;
-    const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
+    const std::vector<int64_t> cities = client.cities.getUserShardIDs();
     const int64_t island = client.game.FakeRazuzivShardID;
     if (island > 0) show(island);
     else if (!cities.empty()) show(cities.front());

@@ -45,7 +45,7 @@ MoveShardsParams moving(const HomeOffer& offer, int64_t cityShardID, int plot)
 
 HomeOffer offerFor(const Client& client, int32_t cityID)
 {
-    const auto& cities = client.user.cities.cityData;
+    const auto& cities = client.cities.cityData;
     const auto city = std::ranges::find(cities, cityID, &PlayerCityData::ID);
     if (city == cities.end() || client.game.isOnFeedInWorld()) return {};
     return {city->ID, city->thisShardID, city->lostShardID > 0};
@@ -53,8 +53,8 @@ HomeOffer offerFor(const Client& client, int32_t cityID)
 
 HomeOffer offerForHomeless(const Client& client)
 {
-    if (client.user.cities.NumPlayerCities() > 0) return {};
-    for (const PlayerCityData& city : client.user.cities.cityData)
+    if (client.cities.NumPlayerCities() > 0) return {};
+    for (const PlayerCityData& city : client.cities.cityData)
         if (city.allowedProvinceLevel > 0) return offerFor(client, city.ID);
     return {};
 }
@@ -69,14 +69,14 @@ int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 
 bool isOpenTo(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 {
-    return ShardIdentifier::isPlayerShard(cityShardID) && !client.user.cities.isUserShard(cityShardID) &&
+    return ShardIdentifier::isPlayerShard(cityShardID) && !client.cities.isUserShard(cityShardID) &&
            priceOf(client, offer, cityShardID) >= 0 && freePlotIn(client, cityShardID) >= 0;
 }
 
 std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int plot)
 {
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
-    if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt) {
+    if (const auto end = city ? client.cities.exileEnd(city->ProvinceID) : std::nullopt) {
         const int64_t left = end->ticks - client.serverClock.getCurrentSystemTime().ticks;
         return key_ExiledFromProvinceFor() + " " +
                FormatTimeFromSeconds(left / DateTime::ticksPerSecond,

@@ -129,7 +129,7 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
     // What it takes, as far as he has it.
     const int held = int(client.user.ImperialPoints()), wanted = std::max(1, m_page.defence + 1 - m_page.claimed);
     m_points.setAt(std::min(held, m_page.isMine ? 1 : wanted));
-    m_collectors.setAt(std::min(1, client.user.explorers.NumAvailableExplorers(chosenCity())));
+    m_collectors.setAt(std::min(1, client.explorers.NumAvailableExplorers(chosenCity())));
     updateClaim(), updateCollectors();
     followPlace();
     if (const auto sound = soundOf(m_page.kind)) canvas.audio.PlaySoundEffect(*sound);
@@ -167,7 +167,7 @@ void PnlEmpireCity::refresh()
 void PnlEmpireCity::updateJoin()
 {
     const HomeOffer offer = currentOffer(canvas);
-    const bool isOffered = m_page.kind == "city" && offer.cityID >= 0 && !client.user.cities.isUserShard(m_shardID);
+    const bool isOffered = m_page.kind == "city" && offer.cityID >= 0 && !client.cities.isUserShard(m_shardID);
     root.set("joins", isOffered);
     if (!isOffered) return;
     m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_FoundANewForumHere());
@@ -200,7 +200,7 @@ void PnlEmpireCity::updateCollectors()
 {
     const Commodities commodity = getCollectedGoods(m_shardID);
     const int64_t city = chosenCity();
-    const int free = client.user.explorers.NumAvailableExplorers(city);
+    const int free = client.explorers.NumAvailableExplorers(city);
     m_collectors.setRange(std::min(1, free), free);
     SendExplorersParams request;
     request.thisShardID = city, request.targetSettlement = m_shardID,

@@ -8,6 +8,7 @@
 class PnlEmpireCitySelector : public ui::Panel<"empire/PnlEmpireCitySelector"> {
 public:
     using Panel::Panel;
+    static constexpr bool kOutlivesWorld = true;
     void Init();
 
 private:

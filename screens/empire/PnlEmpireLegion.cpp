@@ -8,6 +8,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -87,7 +88,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const std::string owner =
-        one.userID == client.user.userID ? client.user.m_userName : client.user.names.getUserName(one.userID);
+        one.userID == client.user.userID ? client.user.m_userName : client.names.getUserName(one.userID);
     const VillageMapData* end = client.empire.GetVillageMapDataFromShardID(one.endShardID);
     const auto* settlement = client.empire.GetSettlementMapDataFromShardID(one.endShardID);
     const std::string place = end ? end->cityName : settlement ? settlement->cityName : std::string();
@@ -96,8 +97,8 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     if (isMoving) m_time.setUntil(one.endTime);
 
     if (one.objectType == MMVO::INVASION_MARKER) {
-        m_banner.SetHeadingText(GetEnemyTypeName(EmpireEnemyTypes(one.objectSubType)) + " " +
-                                (one.isRaidNotInvasion ? key_Raid() : key_Invasion()));
+        m_banner.SetHeadingText(fill(one.isRaidNotInvasion ? key_Raid() : key_Invasion(),
+                                     {GetEnemyTypeName(EmpireEnemyTypes(one.objectSubType))}));
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", std::to_string(one.dataValue));
         return;
     }
@@ -112,7 +113,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
         if (one.dataValue > 0) root.set("load", QString::number(one.dataValue));
     }
     if (one.userID == client.user.userID) return;
-    m_banner.UpdateUserSeal(ui::sealOf(client, one.userID), std::max(1, client.user.names.getUserRank(one.userID)));
+    m_banner.UpdateUserSeal(ui::sealOf(client, one.userID), std::max(1, client.names.getUserRank(one.userID)));
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(one.userID);
     m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
@@ -159,15 +160,19 @@ void PnlEmpireLegion::SetupButtons()
 
     if (one->objectType == MMVO::EXPLORER && one->objectSubType == kOutwards)
         AddButton(cancelMove, [this, id = one->objectID] {
-            client.user.explorers.cancelExplorer(id);
+            CancelExplorersParams request;
+            request.explorerID = id;
+            client.act<CancelExplorers>(request);
             FadeAwayAndDestroyPanel();
         });
-    const Legion* legion = one->objectType == MMVO::LEGION ? client.user.legions.getLegion(one->objectID) : nullptr;
+    const Legion* legion = one->objectType == MMVO::LEGION ? client.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return place();
     if (one->isMoving(now)) {
         if (!legion->cancelled)
             AddButton(cancelMove, [this, id = one->objectID] {
-                client.user.legions.CancelMoveLegion(id);
+                CancelMoveLegionParams request;
+                request.legionID = id;
+                client.act<CancelMoveLegion>(request);
                 FadeAwayAndDestroyPanel();
             });
         return place();
@@ -181,7 +186,7 @@ void PnlEmpireLegion::SetupButtons()
 void PnlEmpireLegion::SetupMove()
 {
     const MoveableSpriteData* one = mover();
-    const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
+    const Legion* legion = one ? client.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return;
     m_ring.ClearAll();
     m_count = 0;
@@ -189,7 +194,8 @@ void PnlEmpireLegion::SetupMove()
     AddButton(mainMenu, [this] { SetupButtons(); });
     AddButton(goHome, [this, id = one->objectID, isHome = at == legion->homeShard] {
         const auto go = [this, id] {
-            client.user.legions.ReturnLegionToBarracks(id);
+            if (const Legion* its = client.legions.getLegion(id))
+                client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*its));
             FadeAwayAndDestroyPanel();
         };
         if (isHome) return go();
@@ -239,7 +245,7 @@ void PnlEmpireLegion::chooseTarget()
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
 {
     const MoveableSpriteData& one = *mover();
-    const Legion* legion = client.user.legions.getLegion(one.objectID);
+    const Legion* legion = client.legions.getLegion(one.objectID);
     if (!legion) return;
     const March way = planMarch(client.things.places, client.user, *legion, targetShardID);
     BehaviourPnlMoveToCity::Choice question{targetShardID, way.seconds, {}, {}};

@@ -8,6 +8,7 @@
 class PnlEmpireSearchbar : public ui::Panel<"empire/PnlEmpireSearchbar"> {
 public:
     using Panel::Panel;
+    static constexpr bool kOutlivesWorld = true;
     void Init();
 
 private:

@@ -60,7 +60,7 @@ void PnlJoinCity::tellCosts()
 {
     std::vector<ui::Fact> facts;
     int distance = -1;
-    for (const int64_t own : client.user.cities.getUserShardIDs()) {
+    for (const int64_t own : client.cities.getUserShardIDs()) {
         const int its = getMapDistance(own, m_shardID);
         distance = distance < 0 ? its : std::min(distance, its);
     }

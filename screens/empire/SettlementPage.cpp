@@ -58,7 +58,7 @@ void tellCity(SettlementPage& page, const Client& client, const VillageMapData& 
         SettlementResident& plot = page.residents.emplace_back();
         if (!occupant) continue;
         plot.rank = std::max<int32_t>(1, occupant->rank);
-        plot.name = withoutMarkup(client.user.names.getUserName(occupant->userID));
+        plot.name = withoutMarkup(client.names.getUserName(occupant->userID));
         plot.seal = ui::sealOf(client, occupant->userID);
     }
 }
@@ -87,7 +87,7 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
     const int size = getCargoSizes(commodity);
     page.yields.push_back(
         {{}, page.goods, getCommodityNameLocalized(commodity), ShortenValString(double(page.cargoes) * size, true)});
-    if (const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
+    if (const auto* stock = client.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
                                                                                         client.shards.playingShard());
         stock && stock->validData)
         page.yields.push_back({{},
@@ -109,7 +109,7 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
             place.ownerShardID > 0 ? empire.GetVillageMapDataFromShardID(place.ownerShardID) : nullptr) {
         page.owner = page.holder = withoutMarkup(owner->cityName);
         const SenateGods god = empire.GetHouseGod(*owner);
-        if (god != SenateGods::none) page.holder += " " + key_ForHouse() + " " + getHouseNameShort(god);
+        if (god != SenateGods::none) page.holder = fill(key_ForHouse(), {page.holder, getHouseNameShort(god)});
         page.holderNote = key_DefendedWith() + " " + points(page.defence + !page.isMine);
     } else {
         page.holder = key_Uncontrolled();
@@ -143,7 +143,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     if (const SettlementMapData* place = empire.GetSettlementMapDataFromShardID(shardID)) {
         page.kind = "village";
         page.title = toInt(place->CommodityType) > 0
-                         ? getCommodityNameLocalized(place->CommodityType) + " " + key_Village()
+                         ? fill(key_VillageOfGoods(), {getCommodityNameLocalized(place->CommodityType)})
                          : key_EmptyVillage();
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
@@ -184,7 +184,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         if (canEnter) page.enter = key_ViewSacredSpace();
         return page;
     } else if (page.kind == "town") {
-        page.title = getCommodityNameLocalized(place->CommodityType()) + " " + key_Town();
+        page.title = fill(key_TownOfGoods(), {getCommodityNameLocalized(place->CommodityType())});
         page.cargoes = place->numCommodityCargoes;
         tellGoods(page, client, place->CommodityType(),
                   page.cargoes < 0 ? key_ThisTownIsNotProducingResources() : key_TownReplenishing());

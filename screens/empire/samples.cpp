@@ -60,7 +60,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
         legion.homeShard = place.shardID;
     }
     for (const Legion& legion : changes.legions)
-        if (legion.UserID == client.user.userID) client.user.legions.setLocalUserLegion(legion);
+        if (legion.UserID == client.user.userID) client.legions.setLocalUserLegion(legion);
     client.empire.setEmpireMapData(status, changes);
     client.scenes.OpenEmpireMap();
     return true;
@@ -140,7 +140,7 @@ void samples_empire(ui::Samples& samples)
         legion.destShard = legion.startShard = legion.markerShardID =
             findPlace(canvas.client, ShardIdentifier::isResourceShard);
         legion.markerX = 15, legion.markerY = 150;
-        canvas.client.user.legions.setLocalUserLegion(legion);
+        canvas.client.legions.setLocalUserLegion(legion);
         canvas.open<PnlSelectEntryPoint>(1);
     });
     samples.add("BehaviourPnlMoveToCity", [](ui::UICanvasManager& canvas) {

@@ -24,6 +24,7 @@
 #include "loc/texts/General.h"
 #include "model/actions/RankUp.h"
 #include "model/rules/ShardIdentifier.h"
+#include "ui/DomainTexts.h"
 #include "ui/RichText.h"
 #include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
@@ -57,7 +58,7 @@ void PnlShardMap::Init()
     setUpButtons();
     setUpPlaces();
     setUpZoom();
-    m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); });
+    m_counters.SetupTopBarItems([this](InfoType type) { OpenInfo(type); }, m_btnResources);
     m_menu.Setup();
 
     // What has changed is seen at once, what grows by itself once a second.
@@ -88,7 +89,7 @@ void PnlShardMap::setUpButtons()
         else canvas.to<ways::City>().OpenBuildMenu();
     });
     setUp(m_btnHome, "MainUISuburbButton", [this] {
-        const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
+        const std::vector<int64_t> cities = client.cities.getUserShardIDs();
         if (!cities.empty()) client.scenes.OpenShardScene(cities.front(), false);
     });
     setUp(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
@@ -98,7 +99,7 @@ void PnlShardMap::setUpButtons()
         canvas.to<ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, {}, {});
     });
     setUp(m_btnComms, "MainUIMessagingButton", [this] {
-        const bool isHome = shard() && client.user.cities.isUserShard(shard()->ShardID);
+        const bool isHome = shard() && client.cities.isUserShard(shard()->ShardID);
         canvas.to<ways::Comms>().OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, {}, {});
     });
     setUp(m_seal, "MainUISealButton", [this] { canvas.to<ways::Profile>().OpenMyPlayerInfoPanel({}); });
@@ -192,6 +193,7 @@ void PnlShardMap::makeWay()
         CloseResources();
     }
     root.set("building", isBuilding);
+    root.set("taken", canvas.takenAtLeft());
     root.set("busy", isCarrying);
     if (std::exchange(m_isCovered, isCovered) != isCovered) isCovered ? HidePanel() : UnHidePanel();
 }
@@ -253,7 +255,7 @@ void PnlShardMap::setCityName() const
                               ? client.game.FakeRazuzivShardID
                               : shard->ShardID;
     const VillageMapData* record = client.empire.GetVillageMapDataFromShardID(place);
-    const bool isHis = client.user.cities.isUserShard(shard->ShardID);
+    const bool isHis = client.cities.isUserShard(shard->ShardID);
     m_cityName.setText(record ? ui::escaped(record->cityName) : Text());
     m_cityName.enable(isHis && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("visiting", !isHis);
@@ -310,7 +312,10 @@ void PnlShardMap::OpenInfo(InfoType iType, Commodities comType)
     if (iType == InfoType::none) {
         const Item tile = m_resCont.GetResourceItem(comType);
         if (!tile || !shard()) return;
-        m_infoBox.show(tellGoods(client.user, *shard(), comType), tile, iType, comType);
+        CounterInfo info = tellGoods(client.user, *shard(), comType);
+        if (std::string use = ui::GetTooltipForCommodity(comType).body; !use.empty())
+            info.advice.push_back(std::move(use));
+        m_infoBox.show(info, tile, iType, comType);
     } else {
         CounterInfo info = iType == InfoType::BuildTeams
                                ? tellBuildTeams(client.user, shard())

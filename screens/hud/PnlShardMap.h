@@ -17,6 +17,7 @@ class PnlShardMap : public ui::Panel<"hud/PnlShardMap"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard, SceneKind::Empire, SceneKind::Senate, SceneKind::Epochs};
+    static constexpr bool kOutlivesWorld = true;
     void Init();
 
     /// On this map from now on.

@@ -11,13 +11,15 @@ Fader {
     property bool building          // the build menu is open
     property bool busy              // the player carries something over the map
     property bool storeOpen         // the goods of the forum
+    property real taken             // by a panel at the map's left edge: what it covers waits
     property var news: ({})         // by what has them: a number or "!"
 
     readonly property bool low: height < 900  // a phone
     readonly property real edge: 28
     readonly property bool known: ["city", "visited", "empire"].includes(map)
     readonly property bool free: !busy && !storeOpen
-    readonly property rect field: low ? Qt.rect(280, 96, width - 780, height - 112) : Qt.rect(176, 156, width - 292, height - 156 - 176)
+    readonly property real fieldLeft: Math.max(taken, low ? 280 : 176)
+    readonly property rect field: low ? Qt.rect(fieldLeft, 96, width - fieldLeft - 500, height - 112) : Qt.rect(fieldLeft, 156, width - fieldLeft - 116, height - 156 - 176)
     // What others have put into the display may be open, and may have news.
     readonly property Item quests: advisors.children[0] ?? null
     readonly property bool questsOpen: quests?.open ?? false
@@ -67,7 +69,7 @@ Fader {
         visible: hud.known
         x: hud.edge - 2; y: 12
         room: hud.low ? 236 : 300
-        placed: hud.map !== "empire" && !hud.storeOpen
+        placed: hud.map !== "empire" && !hud.storeOpen && !hud.taken
     }
     EpochBanner {
         id: epoch
@@ -88,7 +90,7 @@ Fader {
         id: advisors
         objectName: "advisors"
         readonly property bool tall: hud.low && hud.questsOpen  // a phone gives the open list all that is left
-        visible: hud.map === "city" && hud.free && !(hud.low && hud.building)
+        visible: hud.map === "city" && hud.free && !hud.taken && !(hud.low && hud.building)
         y: tall ? 130 : 134
         width: parent.width; height: hud.height - y + (tall ? 20 : -156)
     }
@@ -125,7 +127,7 @@ Fader {
 
     // ---- Lower left and right: what he does here, and the ways on
     CityDeeds {
-        visible: hud.free && hud.known && !(hud.low && (hud.questsOpen || hud.building))
+        visible: hud.free && hud.known && !hud.taken && !(hud.low && (hud.questsOpen || hud.building))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
         building: hud.building
         studies: !hud.questsOpen; beside: hud.low
@@ -162,7 +164,7 @@ Fader {
     }
     Item {  // the city's last words, left of the way to all of them
         objectName: "smallChat"
-        visible: ["city", "visited"].includes(hud.map) && hud.free && !hud.building && !(hud.low && hud.questsOpen)
+        visible: ["city", "visited"].includes(hud.map) && hud.free && !hud.building && !hud.taken && !(hud.low && hud.questsOpen)
         x: ways.x - width; width: 808; height: parent.height
     }
 

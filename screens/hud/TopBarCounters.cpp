@@ -39,7 +39,7 @@ ui::Item TopBarCounters::at(InfoType type) const
     return place < m_topBarItems.size() ? m_topBarItems[place].item : ui::Item();
 }
 
-void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> open)
+void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> open, const ui::Item& store)
 {
     for (int i = 0; i < toInt(none); ++i) {
         const auto type = InfoType(i);
@@ -47,13 +47,15 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> open)
         m_topBarItems.push_back({counter, ui::TopBarItem(counter, type, [this, type] { return amountOf(type); })});
         m_topBarItems.back().bar.SetBtnListener([open, type] { open(type); });
     }
-    m_canvas.flights().counterOf = [this](Commodities points) -> std::optional<ui::CommodityParticleManager::Counter> {
+    m_canvas.flights().counterOf = [this,
+                                    store](Commodities points) -> std::optional<ui::CommodityParticleManager::Counter> {
         for (int i = 0; i < toInt(none); ++i)
             if (points != Commodities::nothing && pointsOf(InfoType(i)) == points && at(InfoType(i)))
                 return {{at(InfoType(i)), [this, bar = m_topBarItems[size_t(i)].bar](int amount) {
                              bar.AnimateIncreaseValue(amount);
                              m_countsFrom = m_client.clock.milliseconds() + 1000;
                          }}};
+        if (points > Commodities::nothing && store) return {{store, [](int) {}}};
         return {};
     };
 }

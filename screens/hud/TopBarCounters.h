@@ -17,8 +17,8 @@ public:
     /// `city`: the one in sight, if any; his build teams are counted there.
     TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city);
 
-    /// `open` is told which one was tapped.
-    void SetupTopBarItems(std::function<void(InfoType)> open);
+    /// `open` is told which one was tapped; goods that are given go into `store`.
+    void SetupTopBarItems(std::function<void(InfoType)> open, const ui::Item& store);
     /// A loss is written at once. While one of them counts, or something flies there, all wait, unless `force` is set.
     void AssignTopBarStats(bool shouldAnimate, bool force);
 

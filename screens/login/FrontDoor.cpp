@@ -61,7 +61,7 @@ void FrontDoor::QueueAfterLoginPanels()
 {
     const Client& client = m_canvas.client;
     const auto& toStore = m_canvas.to<ui::ways::Store>();
-    if (client.user.cities.isUserShard(client.game.PlayingShardID)) client.cityWatch.showEvictionWarnings();
+    if (client.cities.isUserShard(client.game.PlayingShardID)) client.cityWatch.showEvictionWarnings();
     showMessageEvents(0);
     if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded) toStore.OpenEpochRewardsPanel();
     showPlayersMessage();

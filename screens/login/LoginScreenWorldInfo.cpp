@@ -1,9 +1,10 @@
 #include "screens/login/LoginScreenWorldInfo.h"
 
 #include "client/world/WorldManagement.h"
-#include "loc/Numbers.h"
+#include "loc/GodTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Leaderboards.h"
 #include "ui/RichText.h"
 
 #include <ctime>
@@ -13,6 +14,9 @@ using namespace Loc::General;
 void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
 {
     heading.setText(ui::escaped(world.worldName));
+    m_banner.SetEpochNumber(world.epoch);
+    const bool isLed = world.leadingHouse > 0 && world.leadingHouse < toInt(SenateGods::none);
+    m_banner.SetBannerColorToGod(isLed ? SenateGods(world.leadingHouse) : SenateGods::none);
     m_lines.clear();
     const auto add = [this](const std::string& name, const std::string& value) {
         if (value.empty()) return;
@@ -22,7 +26,7 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     };
     const bool wasThere = world.lastSeen != DateTime::minimum(), hasBegun = world.worldStartDate != DateTime::minimum();
     add(key_LastLogin(), wasThere ? FormatTimeAndDate(world.lastSeen) : std::string());
-    add(key_Epoch(), ToRomanNumeral(world.epoch));
+    if (isLed) add(Loc::Leaderboards::key_LeadingHouse(), getHouseNameShort(SenateGods(world.leadingHouse)));
     add(key_MapType(), LocalizationManager::GetTranslation("General/key_" + std::string(nameOf(world.mapType))));
     if (hasBegun) add(key_WorldAge(), FormatAge(world.worldStartDate, DateTime::fromUnixSeconds(std::time(nullptr))));
     add(key_ActivePlayers(), world.activePlayers > 0 ? std::to_string(world.activePlayers) : std::string());

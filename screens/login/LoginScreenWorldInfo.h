@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/BehaviourPanel.h"
+#include "ui/EpochBanner.h"
 
 struct WorldDefinition;
 
@@ -12,5 +13,6 @@ public:
     void UpdateToWorld(const WorldDefinition& world);
 
 private:
-    Group m_lines{content, "lines"};
+    const ui::EpochBanner m_banner{content, "EpochBanner"};
+    const Group m_lines{content, "lines"};
 };

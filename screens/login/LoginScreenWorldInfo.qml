@@ -3,10 +3,12 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 620; h: lines.height + 130
+    w: 620; h: lines.height + 260
 
+    EpochBanner { objectName: "EpochBanner"; enabled: false; anchors.horizontalCenter: parent.horizontalCenter }
     Column {
         id: lines
+        y: 130
         objectName: "lines"
         width: parent.width
         property Component entry: Item {

@@ -12,6 +12,7 @@ class PnlLogin : public ui::Panel<"login/PnlLogin"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes = kAllScenes;
+    static constexpr bool kOutlivesWorld = true;
     void Init();
 
     /// The form, as it was when the panel opened.

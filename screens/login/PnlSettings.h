@@ -6,6 +6,7 @@
 class PnlSettings : public ui::Panel<"login/PnlSettings"> {
 public:
     using Panel::Panel;
+    static constexpr bool kOutlivesWorld = true;
     void Init();
 
 private:

@@ -15,7 +15,6 @@
 #include "model/actions/AllianceMembership.h"
 #include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
-#include "screens/politics/PoliticsParts.h"
 #include "ui/Dialogs.h"
 #include "ui/Gods.h"
 #include "ui/RecordValues.h"
@@ -47,7 +46,7 @@ QVariantMap figure(const std::string& value, const std::string& name)
 
 }
 
-AllianceDeeds& PnlAlliance::alliance() const { return *canvas.to<PoliticsParts>().alliance; }
+AllianceDeeds& PnlAlliance::alliance() const { return client.allianceDeeds; }
 
 ui::Action PnlAlliance::redraw()
 {

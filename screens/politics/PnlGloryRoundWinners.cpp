@@ -4,6 +4,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "loc/GodTexts.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "ui/GodBanner.h"
@@ -25,8 +26,7 @@ void PnlGloryRoundWinners::Init()
     const auto house = SenateGods(result->houseID);
     for (const char* banner : {"gBannerLeft", "gBannerRight"}) ui::GodBanner(content, banner).SetGod(house);
     Label(content, "txtHouse").setText(getHouseNameFull(house));
-    Label(content, "txtNumGlory")
-        .setText(key_WithX() + " " + FormatNumberToStringWithCommas(result->gloryPoints) + " " + key_Glory());
+    Label(content, "txtNumGlory").setText(fill(key_WithX(), {FormatNumberToStringWithCommas(result->gloryPoints)}));
     QVariantList officers;
     for (size_t place = 0; place < places && !result->officers.empty(); ++place) {
         if (place >= result->officers.size()) {
@@ -36,7 +36,7 @@ void PnlGloryRoundWinners::Init()
         const GloryRoundEndMemberInfo& officer = result->officers[place];
         officers << QVariantMap{{"seal", Text(ui::sealOf(client, officer.userID))},
                                 {"rank", officer.rank},
-                                {"name", ui::escaped(client.user.names.getUserName(officer.userID))},
+                                {"name", ui::escaped(client.names.getUserName(officer.userID))},
                                 {"alliance", key_Of().c_str() + (" " + ui::escaped(officer.allianceName))}};
     }
     root.set("officers", officers);

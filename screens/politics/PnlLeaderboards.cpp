@@ -7,7 +7,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Leaderboards.h"
 #include "loc/texts/Tooltips.h"
-#include "screens/politics/PoliticsParts.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
@@ -57,7 +56,7 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
     m_board = {};
     m_board.leaderboardType = type;
     showPage();
-    canvas.to<PoliticsParts>().leaderboards->getLeaderboard(type, lifetime, [this, type](const LeaderboardManager::Leaderboard& board) {
+    client.leaderboards.getLeaderboard(type, lifetime, [this, type](const LeaderboardManager::Leaderboard& board) {
         if (m_board.leaderboardType == type) UpdateLeaderboardDisplayed(board);  // he hasn't gone on meanwhile
     });
 }

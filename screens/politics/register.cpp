@@ -4,15 +4,11 @@
 #include "screens/politics/PnlGloryPerDay.h"
 #include "screens/politics/PnlGloryRoundWinners.h"
 #include "screens/politics/PnlLeaderboards.h"
-#include "screens/politics/PoliticsParts.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Politics.h"
 
 void register_politics(ui::UICanvasManager& canvas)
 {
-    auto& parts = canvas.to<PoliticsParts>();
-    parts.alliance = std::make_unique<AllianceDeeds>(canvas.client);
-    parts.leaderboards = std::make_unique<LeaderboardManager>(canvas.client);
     auto& politics = canvas.to<ui::ways::Politics>();
     politics.OpenAlliancePanel = [&canvas] { canvas.openOnce<PnlAlliance>(); };
     politics.ShowAlliance = [&canvas](int32_t allianceID) { canvas.openOnce<PnlAlliance>().ShowAlliance(allianceID); };

@@ -2,16 +2,23 @@
 
 #include "client/Act.h"
 #include "client/Notices.h"
+#include "client/comms/PlayerMail.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
 #include "loc/Numbers.h"
+#include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/records/SessionCalls.h"
 #include "screens/profile/ProfileFacts.h"
 #include "ui/CitySelectorItem.h"
+#include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Comms.h"
+#include "ui/ways/Profile.h"
+
+#include <algorithm>
 
 using namespace Loc::General;
 using namespace Loc::Tooltips;
@@ -29,9 +36,18 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
     root.set("citizensName", Text(key_Citizens()));
     root.set("visitHint", Text(key_OtherPlayerInfoGoToPlayerButtonBody()));
     m_cities.onAct([this](const ProfileCity& city, const QString&) { visit(city.id); });
+    btnSettings.setHint(key_OtherPlayerInfoPlayerOptionsTitle(), key_OtherPlayerInfoPlayerOptionsBody());
+    btnSettings.onClick([this] { m_messaging.open(btnSettings); });
+    m_messaging.setStaying(true);
     for (const Topic topic : {Topic::Empire, Topic::CityShown, Topic::Senate})
         client.notices.listen(topic, lifetime, [this] { SetPlayerInfo(); });
+    client.notices.listen(Topic::Mail, lifetime, [this] { UpdateButtonTexts(); });
     SetPlayerInfo();
+    UpdateButtonTexts();
+    findInRanking(*this, userID, [this](int place) {
+        m_place = place;
+        SetPlayerInfo();
+    });
 
     constexpr int64_t fresh = 120'000;  // milliseconds
     GetUserInfoDataParams request;
@@ -43,7 +59,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
             m_cities.setLoading(false);
             if (!reply.Success || !reply.userInfo) return;
             m_info = reply.userInfo;
-            client.user.names.setUserRanks(lastUserID, m_info->rank);
+            client.names.setUserRanks(lastUserID, m_info->rank);
             SetPlayerInfo();
         },
         fresh);
@@ -51,7 +67,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
 
 void OtherPlayerInfoPanel::SetPlayerInfo()
 {
-    const PlayerNames& names = client.user.names;
+    const PlayerNames& names = client.names;
     m_seal.UpdateSealToUserID(lastUserID, false);
     m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
     txtName.setText(ui::escaped(names.getUserName(lastUserID)));
@@ -59,6 +75,7 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
     ProfiledPerson person{.userID = lastUserID};
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(lastUserID);
     person.allianceID = alliance ? alliance->AllianceID : -1;
+    person.place = m_place;
     if (m_info) person.numCities = m_info->cities ? int(m_info->cities->size()) : 0;
     m_facts.setLines(profileFacts(*this, person));
     m_cities.show(cities());
@@ -85,6 +102,43 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         city.isHere = shown && shown->ShardID == his.shardID;
     }
     return cities;
+}
+
+/// What one can do with him besides looking.
+void OtherPlayerInfoPanel::UpdateButtonTexts()
+{
+    const std::string name = client.names.getUserName(lastUserID);
+    const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
+    const bool isFavourite = std::ranges::find(favourites, name) != favourites.end();
+    const bool isBlocked = client.mail.isBlocked(name);
+    const auto change = [this, name](UserConnections kind, bool isOn) {
+        return [this, name, kind, isOn] { client.mail.setContact(name, kind, isOn); };
+    };
+    std::vector<ui::SmallOptionsPanel::Option> options;
+    if (canvas.to<ui::ways::Comms>().ComposeMail)
+        options.push_back({.text = key_Message(), .action = [this] { DoOnMessageButtonPress(); }, .sprite = "IcnMail"});
+    options.push_back({.text = isFavourite ? key_Unfavourite() : key_Favourite(),
+                       .action = change(UserConnections::Mail_Favourite, !isFavourite),
+                       .sprite = "star1",
+                       .reason = isBlocked ? key_BlockedUsers() : std::string()});
+    options.push_back({.text = isBlocked ? key_Unblock() : key_Block(),
+                       .action = change(UserConnections::Mail_Blocked, !isBlocked),
+                       .sprite = "IcnBlock",
+                       .isBad = !isBlocked});
+    options.push_back({.text = key_Report(),
+                       .action = [] { ui::OpenLink(Loc::Extras::key_ReportPlayerLink()); },
+                       .sprite = "IcnInfo",
+                       .isBad = true});
+    m_messaging.SetupPanel(ui::escaped(name), options, ui::sealOf(client, lastUserID));
+}
+
+/// Back and a letter sent lead here again.
+void OtherPlayerInfoPanel::DoOnMessageButtonPress()
+{
+    canvas.to<ui::ways::Comms>().ComposeMail({lastUserID}, [&canvas = canvas, userID = lastUserID] {
+        canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
+    });
+    DestroyPanel();
 }
 
 void OtherPlayerInfoPanel::visit(int64_t shardID)

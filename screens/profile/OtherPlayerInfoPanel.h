@@ -5,6 +5,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Facts.h"
 #include "ui/Rows.h"
+#include "ui/SmallOptionsPanel.h"
 #include "ui/UserSealAndSurround.h"
 
 // clang-format off
@@ -33,11 +34,16 @@ private:
     void SetPlayerInfo();
     std::vector<ProfileCity> cities() const;
     void visit(int64_t shardID);
+    void UpdateButtonTexts();
+    void DoOnMessageButtonPress();
 
     const ui::UserSealAndSurround m_seal{content, "UserSealAndSurround"};
     const Label txtName{content, "txtName"};
     const ui::Facts m_facts{content, "StatsLayoutG"};
     const ui::Rows<ProfileCity> m_cities{content, "suburbsInlayScroll"};
     int64_t lastUserID = -1;
+    const Button btnSettings{content, "btnSettings"};
+    const ui::SmallOptionsPanel m_messaging{content, "pnlMessaging"};
     std::optional<UserInfoData> m_info;  // none until the server has told
+    std::optional<int> m_place;          // in the ranking
 };

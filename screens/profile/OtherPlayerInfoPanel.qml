@@ -30,15 +30,16 @@ PanelFrame {
                 UserSealAndSurround { id: person; objectName: "UserSealAndSurround"; enabled: false; x: 8; y: -24; size: 204 }
                 Strong {
                     objectName: "txtName"
-                    anchors { left: person.right; leftMargin: 28; right: parent.right; verticalCenter: parent.verticalCenter }
+                    anchors { left: person.right; leftMargin: 28; right: options.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
                     fontSizeMode: Text.HorizontalFit
                     font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
                 }
+                Medal { id: options; objectName: "btnSettings"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } size: 76; sprite: "IcnMail" }
             }
             Facts { objectName: "StatsLayoutG"; width: parent.width; lineHeight: 48 }
         }
         Sheet {
-            width: panel.column; height: panel.low ? 466 : 360
+            width: panel.column; height: panel.low ? 466 : 308
             Rows {
                 id: cities
                 objectName: "suburbsInlayScroll"
@@ -61,4 +62,5 @@ PanelFrame {
             }
         }
     }
+    SmallOptionsPanel { objectName: "pnlMessaging" }
 }

@@ -14,6 +14,8 @@
 #include "screens/profile/PnlRankUpUnlocks.h"
 #include "screens/profile/ProfileFacts.h"
 #include "screens/profile/RankUpRewardsPanel.h"
+#include "screens/profile/SubPnlHallOfConquests.h"
+#include "ui/IconNames.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
@@ -36,6 +38,12 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
         canvas.open<RankUpRewardsPanel>();
         DestroyPanel();
     });
+    btnEditForumTopper.setText(key_PlayerInfoChangeTopperButtonTitle());
+    btnEditForumTopper.setHint(key_PlayerInfoChangeTopperButtonBody());
+    btnEditForumTopper.onClick([this] {
+        canvas.open<SubPnlHallOfConquests>();
+        DestroyPanel();
+    });
     const auto& way = canvas.to<ui::ways::Profile>().OpenShieldEditorPanel;
     const auto editSeal = [this, &way] {
         way(true);
@@ -50,18 +58,29 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
     for (const Topic topic : {Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate})
         client.notices.listen(topic, lifetime, [this] { SetPlayerInfo(); });
     SetPlayerInfo();
+    findInRanking(*this, client.user.userID, [this](int place) {
+        m_place = place;
+        SetPlayerInfo();
+    });
 }
 
 void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 {
     const ClientUserData& user = client.user;
+    const Shard* city = client.shards.playingShard();
+    const auto own = city ? city->getUserShardResources(user.userID) : std::nullopt;
+    const bool hasTopper = own && own->SR2_ForumTopper() >= ForumTopperIDs::alphaStone;
+    btnEditForumTopper.show(own && !user.isWorldEnded);
+    btnEditForumTopper.setSprite(
+        ui::GetSpriteFromToppersSheet(hasTopper ? own->SR2_ForumTopper() : ForumTopperIDs::shieldGold));
     m_seal.UpdateToMySeal();
     m_seal.SetTxtAndSurroundRank(user.rank);
     txtName.setText(ui::escaped(user.m_userName));
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(user.userID);
     m_facts.setLines(profileFacts(*this, {.userID = user.userID,
                                           .allianceID = alliance ? alliance->AllianceID : -1,
-                                          .numCities = int(user.cities.getUserShardIDs().size())}));
+                                          .numCities = int(user.cities.getUserShardIDs().size()),
+                                          .place = m_place}));
     CanRankUpTest();
 }
 

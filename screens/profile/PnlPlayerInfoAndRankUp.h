@@ -21,6 +21,8 @@ private:
     const Label txtName{content, "txtName"}, txtToNextLevel{content, "rankProgressBar/txtNextLevel"};
     const Bar rankProgressBar{content, "rankProgressBar"};
     const ui::PriceButton btnRankUp{content, "btnRankUp"};
-    const Button btnRankRewards{content, "btnRankRewards"}, btnEditSeal{content, "btnEditSeal"};
+    const Button btnRankRewards{content, "btnRankRewards"}, btnEditForumTopper{content, "btnEditForumTopper"},
+        btnEditSeal{content, "btnEditSeal"};
     const ui::Facts m_facts{content, "StatsLayoutG"};
+    std::optional<int> m_place;  // in the ranking
 };

@@ -9,7 +9,7 @@ PanelFrame {
     readonly property bool low: height < 900      // a phone: two columns in place of one
     readonly property real column: 700
 
-    w: (low ? 2 * column + 40 : column) + 80; h: low ? 540 : 826
+    w: (low ? 2 * column + 40 : column) + 80; h: low ? 560 : 880
     shade: -1
     aside: low ? Qt.point(0, 40) : Qt.point((w - width) / 2 + 216, 80)
 
@@ -24,7 +24,7 @@ PanelFrame {
 
             Item {
                 width: parent.width; height: 186
-                ProfileTile { objectName: "btnEditForumTopper"; visible: false; x: 20; y: 16 }
+                ProfileTile { objectName: "btnEditForumTopper"; x: 20; y: 16 }
                 Rays { visible: panel.due; turn: 0; anchors.horizontalCenter: parent.horizontalCenter; y: -225; size: 470 }
                 UserSealAndSurround {
                     objectName: "UserSealAndSurround"

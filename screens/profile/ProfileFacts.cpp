@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/politics/LeaderboardManager.h"
 #include "loc/GodTexts.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
@@ -74,5 +75,18 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
              .sprite = "IcnCity"},
             {.name = key_PlayerInfoSenatePositionTitle(),
              .value = seatName(client.things.senate.seatOf(person.userID)),
-             .sprite = "IcnSenate"}};
+             .sprite = "IcnSenate"},
+            {.name = key_LeaderboardRank(),
+             .value = person.place ? std::to_string(*person.place) : key_QUESTIONMARK(),
+             .sprite = "IcnLeaderboards",
+             .onTap = person.place ? leading(ways.ShowInLeaderboards, person.userID) : ui::Action()}};
+}
+
+void findInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then)
+{
+    profile.client.leaderboards.getLeaderboard(
+        LeaderboardTypes::Rank, profile.lifetime, [userID, then](const LeaderboardManager::Leaderboard& ranking) {
+            for (const auto& entry : ranking.entries)
+                if (entry.userID == userID) return then(entry.position + 1);
+        });
 }

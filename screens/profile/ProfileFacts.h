@@ -3,6 +3,7 @@
 #include "model/rules/AllianceEnums.h"
 #include "ui/Facts.h"
 
+#include <functional>
 #include <optional>
 
 namespace ui {
@@ -15,7 +16,11 @@ struct ProfiledPerson {
     int32_t allianceID = -1;
     AlliancePositions alliancePosition{};
     std::optional<int> numCities{};
+    std::optional<int> place{};  // in the ranking, from 1
 };
 
-/// House, alliance, cities and seat. What leads on closes the profile.
+/// House, alliance, cities, seat and place in the ranking. What leads on closes the profile.
 std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPerson& person);
+
+/// Tells his place as soon as the ranking is there; nothing when he has none.
+void findInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then);

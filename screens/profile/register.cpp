@@ -1,7 +1,10 @@
+#include "screens/profile/AncientForumInfoPanel.h"
 #include "screens/profile/BehaviourPnlResearch.h"
 #include "client/Client.h"
+#include "client/city/AncientForums.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
 #include "model/shard/Shard.h"
 #include "screens/profile/OtherPlayerInfoPanel.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
@@ -30,5 +33,7 @@ void register_profile(ui::UICanvasManager& canvas)
         for (const ShardResources& citizen : shard->getAllActiveShardResources())
             if (shard->findPlayer(citizen.SR8_UserID()) == forum->Player())
                 return ways.OpenOtherPlayerInfoPanel(citizen.SR8_UserID(), {}, false);
+        canvas.openOnce<AncientForumInfoPanel>(
+            GetWhichAncientForumTypeToShow(forum->Player(), canvas.client.game.FeedInHomeShardID));
     };
 }

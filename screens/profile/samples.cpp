@@ -3,12 +3,14 @@
 #include "client/world/ServerClock.h"
 #include "model/rules/Cards.h"
 #include "model/rules/RankUp.h"
+#include "screens/profile/AncientForumInfoPanel.h"
 #include "screens/profile/BehaviourPnlResearch.h"
 #include "screens/profile/OtherPlayerInfoPanel.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
 #include "screens/profile/PnlRankUpUnlocks.h"
 #include "screens/profile/PnlShieldEditor.h"
 #include "screens/profile/RankUpRewardsPanel.h"
+#include "screens/profile/SubPnlHallOfConquests.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -66,6 +68,13 @@ void profile(ui::UICanvasManager& canvas, double prestige)
 void samples_profile(ui::Samples& samples)
 {
     using ui::UICanvasManager;
+    for (const auto type : {AncientForumTypes::type1, AncientForumTypes::type4})
+        samples.add("AncientForumInfoPanel, " + std::string(nameOf(type)),
+                    [type](UICanvasManager& canvas) { canvas.open<AncientForumInfoPanel>(type); });
+    samples.add("SubPnlHallOfConquests", [](UICanvasManager& canvas) {
+        canvas.client.user.skins = {"skin_ft_1004", "skin_ft_1005", "skin_ft_1012", "skin_ft_1015"};
+        canvas.open<SubPnlHallOfConquests>();
+    });
     samples.add("BehaviourPnlResearch", [](UICanvasManager& canvas) {
         study(canvas, 3);
         canvas.open<BehaviourPnlResearch>();
@@ -101,8 +110,8 @@ void samples_profile(ui::Samples& samples)
     samples.add("PnlRankUpUnlocks, no research",
                 [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(1'201, giftsOfRank(1'201, 1)); });
     samples.add("OtherPlayerInfoPanel", [](UICanvasManager& canvas) {
-        canvas.client.user.names.setUserNames({{900'001, "Gnaeus Cornelius"}});
-        canvas.client.user.names.setUserRanks(900'001, 43);
+        canvas.client.names.setUserNames({{900'001, "Gnaeus Cornelius"}});
+        canvas.client.names.setUserRanks(900'001, 43);
         canvas.open<OtherPlayerInfoPanel>(900'001);
     });
     samples.add("PnlShieldEditor", [](UICanvasManager& canvas) { canvas.open<PnlShieldEditor>(); });

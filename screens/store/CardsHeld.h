@@ -1,12 +1,7 @@
 #pragma once
 
-class CardCollection;
-namespace ui {
-class UICanvasManager;
-}
+#include "client/Client.h"
+#include "client/store/CardCollection.h"
+#include "ui/UICanvasManager.h"
 
-/// The cards and packs of the player's account, one collection for all panels of a window.
-CardCollection& cardsOf(const ui::UICanvasManager& canvas);
-
-/// Begins to keep them up to date, from each login to its end.
-void keepCards(ui::UICanvasManager& canvas);
+inline CardCollection& cardsOf(const ui::UICanvasManager& canvas) { return canvas.client.cardCollection; }

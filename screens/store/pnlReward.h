@@ -7,6 +7,7 @@
 class pnlReward : public ui::Panel<"store/pnlReward"> {
 public:
     using Panel::Panel;
+    static constexpr bool kOutlivesWorld = true;
     void Init(const ui::Reward& reward);
 
     /// Rewards that come together are shown one after the other.

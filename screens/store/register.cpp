@@ -1,6 +1,5 @@
 #include "client/Client.h"
 #include "client/store/CardCollection.h"
-#include "screens/store/CardsHeld.h"
 #include "screens/store/BehaviourCardInformationPanel.h"
 #include "screens/store/PnlCards.h"
 #include "screens/store/PnlOpenedCards.h"
@@ -11,7 +10,6 @@
 
 void register_store(ui::UICanvasManager& canvas)
 {
-    keepCards(canvas);
     auto& ways = canvas.to<ui::ways::Store>();
     ways.OpenCardsPanel = [&canvas](CardCategories category, ui::Action back, ui::Action exit) {
         canvas.open<PnlCards>(category, std::move(back), std::move(exit));
@@ -21,7 +19,7 @@ void register_store(ui::UICanvasManager& canvas)
         if (auto* open = canvas.find<PnlOpenedCards>()) open->SetupGrid(cards, packID);
         else canvas.open<PnlOpenedCards>(cards, packID);
     };
-    cardsOf(canvas).opened = [&ways](const std::vector<int32_t>& cards, int32_t packID) {
+    canvas.client.cardCollection.opened = [&ways](const std::vector<int32_t>& cards, int32_t packID) {
         ways.ShowOpenedCardsWindow(cards, packID);
     };
     ways.OpenShopPanel = [&canvas](ui::ShopPanelSubPanels page, ui::Action back, ui::Action exit) {

@@ -1,4 +1,5 @@
 #include "client/tests/LocalGame.h"
+#include "model/actions/LegionOrders.h"
 #include "model/layer/Combat.h"
 #include "screens/army/BarracksView.h"
 #include "screens/army/SubPnlBarracks.h"
@@ -36,7 +37,7 @@ struct Campaign : testing::Test {
         desk.emplace(QSize(1920, 1080), &player.client);
         player.client.showError = [this](ErrorCodes code, const std::string&) { player.errors.push_back(code); };
         ui::registerFamilies(desk->canvas);
-        player.client.user.legions.setLegions(citizen().legions, true);
+        player.client.legions.setLegions(citizen().legions, true);
         player.client.game.PlayingShardID = world.cityID();
         player.client.scenes.OpenShardScene();
         frame();
@@ -71,7 +72,7 @@ TEST_F(Campaign, ATappedLegionMarchesWhereItIsSent)
     EXPECT_TRUE(!desk->canvas.modes.current());
     EXPECT_THAT(player.errors, testing::ElementsAre());
 
-    player.client.user.legions.ReturnLegionToBarracks(legion().legionID);
+    player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
     frame();
     EXPECT_NE(tileOf(marker()), target);
 }
@@ -83,7 +84,7 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     legion.formations->front().currentOccupancy = 1;
     const TroopTypes first = legion.formations->front().troopType;
     const double coins = citizen().coinBase;
-    player.client.user.legions.setLegions(citizen().legions);
+    player.client.legions.setLegions(citizen().legions);
     auto& barracks = desk->canvas.open<SubPnlBarracks>(-1, legion.legionID);
     frame();
     ui::Button(ui::Item(&barracks.fader(), "mainPanel/Content/btnResupply")).press();

@@ -1,8 +1,8 @@
+#include "client/comms/PlayerMail.h"
 #include "client/tests/LocalGame.h"
 #include "loc/LocalizationManager.h"
 #include "model/rules/Reports.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
-#include "screens/comms/PlayerComms.h"
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/ReportPage.h"
 #include "ui/Families.h"
@@ -115,7 +115,7 @@ TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
     ASSERT_TRUE(send.get()->isEnabled());
     send.press();
     player.update();
-    EXPECT_EQ(PlayerComms::of(desk->canvas).mail.sent().size(), 1u);
+    EXPECT_EQ(desk->canvas.client.mail.sent().size(), 1u);
     EXPECT_EQ(world.letters.listAbove(bruno.client.user.userID, 0).size(), 1u);
     EXPECT_TRUE(desk->canvas.find("PnlMailList"));
 }

@@ -30,7 +30,7 @@ struct HudDisplay : testing::Test {
         const Shard& city = *client.shards.playingShard();
         UserShardEntry home;
         home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
-        client.user.cities.importUserShardEntries({home});
+        client.cities.importUserShardEntries({home});
         desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
         ui::registerFamilies(desk->canvas);
         client.game.PlayingShardID = city.ShardID;

@@ -68,7 +68,7 @@ void PnlSuburbMenu::DisplayUrbanLines()
     m_points.setText(ShortenValString(client.user.relocationPoints, true));
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund, true));
     std::vector<SuburbRow> lines;
-    for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
+    for (const PlayerCityData& city : client.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
     // A newcomer has nothing to save for yet.
     const bool isNewcomer = lines.size() == 1 && (!lines[0].isFounded || ShardIdentifier::isFeedInShard(lines[0].shardID));
     root.set("hasFund", !isNewcomer);
@@ -96,7 +96,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.view = key_View();
     line.canView = bool(canvas.to<ui::ways::Scenes>().ShowCity);
-    const std::vector<Legion> legions = client.user.legions.LegionsFromShard(city.thisShardID);
+    const std::vector<Legion> legions = client.legions.LegionsFromShard(city.thisShardID);
     line.legionPlace = key_NoCityBarracksPlaced();
     if (legions.empty()) return line;
     const Legion& legion = legions.front();

@@ -7,6 +7,7 @@
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -49,7 +50,8 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     const Shard* shard = client.shards.playingShard();
     const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
     if (!building) return;
-    const bool isAtTop = building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard->ShardID);
+    const bool isAtTop =
+        building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard->ShardID);
     m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
 
     QVariantList goods;
@@ -81,7 +83,8 @@ void SubPnlDonateUpgradeResourceSelect::showChanges(const Building& building, co
         for (const BuildingStat::Row& row : stat.rows)
             if (!row.next.empty() && row.next != row.value)
                 changes.push_back({.name = row.label, .value = row.value, .sprite = stat.icon, .next = row.next});
-    m_next.setText(changes.empty() ? Text() : Text(key_Level() + " " + std::to_string(building.buildingUpgradeRank() + 1)));
+    m_next.setText(changes.empty() ? Text()
+                                   : Text(key_Level() + " " + std::to_string(building.buildingUpgradeRank() + 1)));
     m_changes.setLines(changes);
 }
 
@@ -96,9 +99,8 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
         row.id = int64_t(gifts.size());
         row.who = entry.userName;
         row.isOwn = entry.userName == client.user.m_userName;
-        row.note = FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
-                                         {.showColons = false, .numSignificantvalues = 1}) +
-                   " " + key_timeAgo();
+        row.note = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
+                                                              {.showColons = false, .numSignificantvalues = 1})});
         row.sprite = entry.type == Donation  ? ui::GetComIcon(entry.Commodity)
                      : entry.type == Upgrade ? "IcnUpgrade"
                                              : ui::GetComIcon(Commodities::fakeImperialPoints);
@@ -113,7 +115,7 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
     if (!building) return;
     const int64_t paidFrom = BuildingDonations::storeOf(*shard, client.things.places);
-    const auto* store = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(paidFrom, shard);
+    const auto* store = client.stocks.getUserShardForumCommoditiesFromAnywhere(paidFrom, shard);
     if (!store) return;
 
     SubPnlDonate::Purpose purpose;
@@ -172,5 +174,5 @@ void SubPnlDonateUpgradeResourceSelect::takeFromStore(const BuildingDonations_Re
          {std::pair(Wood, reply.consumedWood), {Stone, reply.consumedStone}, {Clay, reply.consumedClay},
           {Iron, reply.consumedIron}, {Exotic_plants, reply.consumedExoticPlants},
           {Exotic_Animals, reply.consumedExoticAnimals}, {Marble, reply.consumedMarble}, {Gold, reply.consumedGold}})
-        client.user.stocks.spend(paidFrom, commodity, amount);
+        client.stocks.spend(paidFrom, commodity, amount);
 }

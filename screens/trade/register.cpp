@@ -41,7 +41,7 @@ bool isInOwnTown(const Client& client)
 {
     const Shard* shard = client.shards.playingShard();
     return shard && ShardIdentifier::isResourceShard(shard->ShardID) &&
-           client.user.cities.isUserShard(client.things.places.ownerOf(shard->ShardID));
+           client.cities.isUserShard(client.things.places.ownerOf(shard->ShardID));
 }
 
 /// Some of a newcomer's centre opens only in Italy.

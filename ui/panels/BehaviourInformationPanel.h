@@ -8,6 +8,7 @@ namespace ui {
 class BehaviourInformationPanel : public Panel<"ui/BehaviourInformationPanel"> {
 public:
     using Panel::Panel;
+    static constexpr bool kOutlivesWorld = true;
     void Init(const Text& title, const Text& message, Action closed);
     void OnCustomClose() override;
 

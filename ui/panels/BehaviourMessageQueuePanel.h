@@ -8,6 +8,7 @@ namespace ui {
 class BehaviourMessageQueuePanel : public Panel<"ui/BehaviourMessageQueuePanel"> {
 public:
     using Panel::Panel;
+    static constexpr bool kOutlivesWorld = true;
     void setMessage(const Text& title, const Text& message, const Text& counter, Action next, bool closes);
     void punch() const { mainPanel.punch(); }
     void OnCustomClose() override;

@@ -13,6 +13,7 @@ namespace ui {
 class BehaviourQuestionPanel : public Panel<"ui/BehaviourQuestionPanel"> {
 public:
     using Panel::Panel;
+    static constexpr bool kOutlivesWorld = true;
     void Init(const Question& question);
     void OnCustomClose() override;
 

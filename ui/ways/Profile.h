@@ -14,7 +14,6 @@ struct Profile {
     Way<Researches> OpenResearchPanelInCategory;
     Way<Action> OpenMyPlayerInfoPanel;                    // back
     Way<int64_t, Action, bool> OpenOtherPlayerInfoPanel;  // user, back, coming from the wharf's choice of goods
-    Way<Action> OpenAncientForumInfoPanel;                // back
     Way<int, int> OpenPnlPlayerInfoFromBuilding;          // tile x, y
     Way<bool> OpenShieldEditorPanel;                      // from another panel
 };

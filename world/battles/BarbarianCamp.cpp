@@ -8,10 +8,10 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Production.h"
+#include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Tiles.h"
 #include "world/Battles.h"
-#include "world/Secrets.h"
 #include "world/battles/Defender.h"
 #include "world/maker/CityMaker.h"
 
@@ -26,7 +26,7 @@ constexpr int64_t prestigeOfAPoint = 10'000;
 constexpr int secondsUntilReturn = 300;
 
 /// Goods from the camp's stores. What finds no room at home is lost.
-void rewardGoods(Citizen& citizen, Shard& shard, int level, DoBattle_ReturnData& reply)
+void rewardGoods(Citizen& citizen, Shard& shard, int level, std::mt19937 random, DoBattle_ReturnData& reply)
 {
     constexpr int kinds = 2;
     auto slot = shard.getUserShardResources(citizen.userID);
@@ -41,10 +41,10 @@ void rewardGoods(Citizen& citizen, Shard& shard, int level, DoBattle_ReturnData&
     reply.randomRewardAmounts.emplace();
     reply.randomRewardFullAmounts.emplace();
     while (!found.empty() && reply.randomRewardTypes->size() < kinds) {
-        const auto chosen = found.begin() + Secrets::randomNumber() % int64_t(found.size());
+        const auto chosen = found.begin() + std::ptrdiff_t(random() % found.size());
         const Commodities goods = *chosen;
         found.erase(chosen);
-        const int percent = std::min<int>(100, 10 + 2 * level + int(Secrets::randomNumber() % 10));
+        const int percent = std::min<int>(100, 10 + 2 * level + int(random() % 10));
         const int full = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
         const double before = slot->getCommodity(goods);
         const int stored = int(std::min(roomFor(shard, citizen, goods), double(full)));
@@ -109,9 +109,9 @@ private:
         const int level = levelOf(m_hut);
         const PlayerID player = shard.findPlayer(attacker.userID);
         reward(attacker, m_hut, reply);
-        rewardGoods(attacker, shard, level, reply);
+        rewardGoods(attacker, shard, level, draw(attack.world.chance), reply);
         reply.defeatedBuildingID = m_hut.buildingID;
-        reply.barbHutStatTrackingItem = level;
+        reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
         if (shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player) {
             BeatenCamp& beaten = attacker.beatenCamps.emplace_back();
             beaten.shardID = shard.ShardID;

@@ -70,12 +70,12 @@ std::optional<MailItem> findSent(World& world, const Citizen& sender, const Mail
     constexpr int secondsOfDoubt = 600;
     constexpr int64_t newestLetters = 20;
     MailItem sent;
-    for (Database::Rows rows = world.database().rows(
-             "SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?", sender.userID, newestLetters);
+    for (Database::Rows rows = world.database().rows("SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?",
+                                                     sender.userID, newestLetters);
          rows.next();)
-        if (fromJson(rows.text(0), sent = {}) && (sent.flags & toInt(MailFlags::SentMail)) && sent.title == letter.title && sent.body == letter.body &&
-            sent.messageType == letter.messageType && sent.ccUserIDs == letter.ccUserIDs &&
-            sent.dateSent.plusSeconds(secondsOfDoubt) >= world.now())
+        if (fromJson(rows.text(0), sent = {}) && (sent.flags & toInt(MailFlags::SentMail)) &&
+            sent.title == letter.title && sent.body == letter.body && sent.messageType == letter.messageType &&
+            sent.ccUserIDs == letter.ccUserIDs && sent.dateSent.plusSeconds(secondsOfDoubt) >= world.now())
             return sent;
     return std::nullopt;
 }
@@ -127,7 +127,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         reader->hasNewMail = true;
     }
     world.letters.add(sender.userID, letter);
-    count(sender, Statistics::STAT_IngameMailSent);
+    SendMail::counts(sender, request, reply);
     reply.sentMail = letter;
     reply.userConnections = sender.contacts;
     return kAccepted;

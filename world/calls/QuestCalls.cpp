@@ -1,15 +1,62 @@
-#include "model/records/ProgressCalls.h"
-#include "model/rules/ScreensSeen.h"
+#include "model/actions/PlayCard.h"
+#include "model/actions/QuestAction.h"
 #include "world/CallTable.h"
+#include "world/Quests.h"
 #include "world/calls/Topics.h"
 
-void addQuestCalls(CallTable& calls, World&)
+using enum ErrorCodes;
+
+namespace {
+
+/// His goods go to this city, or to his first one where he has no store here.
+int64_t storeOf(World& world, const Citizen& citizen, int64_t shardID)
 {
-    calls.on<QuestActionParams>([](Citizen& citizen, const auto& request, auto& reply) {
-        const auto flag = screenFlag(Statistics(request.data));
-        if (request.questAction != Quest_Actions::FlagScreenViewed || !flag)
-            return setError(reply, ErrorCodes::ERROR_CODE_QUEST_ACTION__UNKNOWN_ACTION);
-        citizen.stats.*flag = true;
-        reply.stats = citizen.stats;
+    const City* city = world.cities.read(shardID);
+    return city && city->shard.getUserShardResources(citizen.userID) ? shardID : citizen.cityData.front().thisShardID;
+}
+
+/// Cards belong to his account. Some are played at once, as if he had done it; what can't be played, he keeps.
+void giveCards(const CallTable& calls, World& world, Citizen& citizen, const QuestActionParams& request,
+               const QuestItem& quest, QuestAction_ReturnData& reply)
+{
+    using enum Quest_Prize_Type;
+    auto account = world.accounts.findByToken(request.token, 0, world.now());
+    if (!account) return;
+    for (const QuestPrizeItem& prize : quest.prizes)
+        if (prize.prizeType == Cards || prize.prizeType == InstantPlayCard)
+            addTo(account->goods.cards, prize.prizeItem, prize.prizeAmount);
+    world.accounts.save(*account);
+    reply.cardChanges = true;
+    PlayCardParams play;
+    play.token = request.token;
+    play.thisShardID = request.thisShardID;
+    play.playMode = CardPlayModes::replace;
+    for (const QuestPrizeItem& prize : quest.prizes)
+        for (int i = 0; prize.prizeType == InstantPlayCard && i < prize.prizeAmount; ++i) {
+            play.cardType = ::Cards(prize.prizeItem);
+            auto played = calls.serve(citizen, play);
+            if (!played.Success) break;
+            CallTable::fillIn(citizen, played);
+            reply.cardPrizeReturnData = std::move(played);
+        }
+}
+
+}
+
+void addQuestCalls(CallTable& calls, World& world)
+{
+    calls.on<QuestActionParams>([&](Citizen& citizen, QuestActionParams request, auto& reply) {
+        request.thisShardID = storeOf(world, citizen, request.thisShardID);
+        const auto account = world.accounts.findByToken(request.token, 0, world.now());
+        if (citizen.accountID != 0 && (!account || account->id != citizen.accountID))
+            return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
+        calls.perform<QuestAction>(citizen, request, reply);
+        if (!reply.Success) return;
+        if (const QuestItem* quest = getQuestItemData(reply.prizeClaimed)) {
+            giveCards(calls, world, citizen, request, *quest, reply);
+            completeQuest(citizen, quest->stageName, world.now());
+        }
+        refreshQuests(world, citizen);
+        reply.quests = citizen.quests;
     });
 }

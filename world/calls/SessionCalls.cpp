@@ -3,6 +3,7 @@
 #include "model/actions/Collectors.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
+#include "model/actions/SetSkinItem.h"
 #include "model/city/BattleLoot.h"
 #include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
@@ -13,6 +14,7 @@
 #include "world/CallTable.h"
 #include "world/Homes.h"
 #include "world/Newcomers.h"
+#include "world/Quests.h"
 #include "world/Secrets.h"
 #include "world/Senate.h"
 #include "world/Stores.h"
@@ -87,6 +89,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.alliance = describeOwnAlliance(world, *citizen);
     reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
     reply.senateData = describeSenate(world, *citizen);
+    refreshQuests(world, *citizen);
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;
     reply.messageEvents = std::exchange(citizen->messageEvents, {});
@@ -137,6 +140,11 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.userShardEntries = listHomes(world, citizen);
     });
 
+    // What he owns stands in his account.
+    calls.on<SetSkinItemParams>([&](Citizen& citizen, const auto& request, auto& reply) {
+        citizen.skins = world.accounts.skinsOf(citizen.accountID);
+        calls.perform<SetSkinItem>(citizen, request, reply);
+    });
     calls.on<SpendUrbanPoints>();
     calls.on<DonateDenariiToCityfund>();
     calls.on<SetShield>();

@@ -1,6 +1,7 @@
 #include "model/city/Council.h"
 #include "model/city/Glory.h"
 #include "model/records/PoliticsCalls.h"
+#include "model/records/ProgressCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/GloryRules.h"
 #include "world/Alliance.h"
@@ -117,6 +118,25 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::cooldown);
     world.clock.run(arrival, arrival.plusSeconds(3'600));
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::none);
+}
+
+TEST_F(CouncilTest, showsAnOrnamentOnTheForumOfWhoOwnsIt)
+{
+    const auto putUp = [&](SkinTypes type, const std::string& name) {
+        SetSkinItemParams request;
+        request.itemType = type;
+        request.itemName = name;
+        return ErrorCodes(anna.call(request).ErrorCode);
+    };
+    using enum ErrorCodes;
+    using enum SkinTypes;
+    EXPECT_EQ(putUp(ShieldCharge, "skin_ft_1012"), ERROR_CODE_SETSKINITEM__INVALID_SKIN_TYPE);
+    EXPECT_EQ(putUp(ForumToppers, "skin_ft_fox"), ERROR_CODE_SETSKINITEM__INVALID_SKIN_NAME);
+    EXPECT_EQ(putUp(ForumToppers, "skin_ft_1015"), ERROR_CODE_SETSKINITEM__ITEM_NOT_OWNED);
+    EXPECT_EQ(putUp(ForumToppers, "skin_ft_1012"), ERROR_CODE_OK);
+    EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), ForumTopperIDs::foxStone);
+    EXPECT_EQ(putUp(ForumToppers, ""), ERROR_CODE_OK);
+    EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), ForumTopperIDs(-1));
 }
 
 TEST_F(CouncilTest, putsOutWhoIsAwayUnlessHeComesBack)

@@ -115,7 +115,7 @@ std::string shortReason(const BuildingItemData& entry)
 {
     using namespace Loc::General;
     switch (entry.placeState) {
-    case RankTooLow: return key_Rank() + " " + std::to_string(entry.rankRequired) + " " + key_Required();
+    case RankTooLow: return fill(key_RankRequired(), {std::to_string(entry.rankRequired)});
     case ResearchRequired: return key_ResearchRequired();
     case ResourcesRequired: return key_ResourcesRequired();
     case MaxQuantityPlaced: return key_LimitReached();

@@ -6,6 +6,7 @@
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/ErrorTexts.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -64,7 +65,7 @@ std::string settlementName(const Building& building)
 {
     const EmpireEnemyTypes enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(building.B4_ArmyID());
     const std::string people = GetEnemyTypeName(enemy);
-    return people.empty() ? getBuildingName(building.Type()) : people + " " + Loc::General::key_Settlement();
+    return people.empty() ? getBuildingName(building.Type()) : fill(Loc::General::key_Settlement(), {people});
 }
 
 }

@@ -267,7 +267,7 @@ void PageReader::producer()
     for (const auto& [source, amount] : {std::pair(firstSource, first), std::pair(secondSource, second)})
         if (source != Commodities::nothing)
             add(source, {row(key_PerResourceMade(), number(amount))},
-                key_Requires() + " " + getCommodityNameLocalized(source));
+                fill(key_Requires(), {getCommodityNameLocalized(source)}));
 }
 
 bool PageReader::hasRoad() const

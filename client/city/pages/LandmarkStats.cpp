@@ -57,7 +57,8 @@ std::vector<BuildingStat> column(const Building& forum, const Shard& shard, int 
 std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
 {
     const DockTrades last = getDocksInfo(shard, dock);
-    const int rank = std::max(0, dock.getEffectiveBuildingUpgradeRank(shard.gameTick())), next = nextRank(dock, shard, rank);
+    const int rank = std::max(0, dock.getEffectiveBuildingUpgradeRank(shard.gameTick())),
+              next = nextRank(dock, shard, rank);
     const auto nameOf = [](Commodities commodity) {
         return commodity == Commodities::nothing ? key_None() : getCommodityNameLocalized(commodity);
     };
@@ -88,11 +89,11 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard)
     const int64_t time = variables.VAR5_LastBonusTownCommoditiesTime();
     const int amount = variables.VAR4_LastBonusTownCommoditiesAmount();
     if (time > 0 && amount > 0)
-        rows.push_back(row(key_LastBonusCargoes(),
-                           number(amount / std::max(1, getCargoSizes(commodity))) + " · " +
-                               FormatTimeFromSeconds(std::max<int64_t>(1, (shard.gameTick() - time) / 1000),
-                                                     {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true}) +
-                               " " + key_timeAgo()));
+        rows.push_back(
+            row(key_LastBonusCargoes(),
+                number(amount / std::max(1, getCargoSizes(commodity))) + " · " +
+                    fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (shard.gameTick() - time) / 1000),
+                                                               {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true})})));
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
 }
 
@@ -113,7 +114,8 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player)
     if (const auto own = shard.getUserShardResources(player.userID)) {
         const int64_t ready = own->SR5_LastCityWatchUsage() + rest;
         const bool isReady = own->SR5_LastCityWatchUsage() <= 0 || ready <= shard.gameTick();
-        rows.push_back(isReady ? row(key_AvailableForBattle(), "✓") : row(key_AvailableIn(), clockUntil(ready, shard.gameTick())));
+        rows.push_back(isReady ? row(key_AvailableForBattle(), "✓")
+                               : row(key_AvailableIn(), clockUntil(ready, shard.gameTick())));
         rows.back().isBad = !isReady;
     }
     return {{"UISheet/IcnBarracks", key_CityGuard(), std::move(rows)}};

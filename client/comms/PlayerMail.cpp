@@ -1,8 +1,7 @@
-#include "client/comms/LetterBox.h"
+#include "client/comms/PlayerMail.h"
 
 #include "client/Act.h"
 #include "client/Notices.h"
-#include "client/comms/PlayerMail.h"
 #include "model/actions/ChangeContact.h"
 #include "model/actions/SendMail.h"
 #include "model/rules/Contacts.h"
@@ -13,11 +12,11 @@ bool has(const MailItem& letter, MailFlags flag) { return (letter.flags & toInt(
 
 }
 
-bool LetterBox::isRead(const MailItem& letter) { return has(letter, MailFlags::Read); }
+bool PlayerMail::isRead(const MailItem& letter) { return has(letter, MailFlags::Read); }
 
-void LetterBox::changed() const { m_user.context.notices.changed(Topic::Mail); }
+void PlayerMail::changed() const { m_user.context.notices.changed(Topic::Mail); }
 
-std::vector<const MailItem*> LetterBox::list(bool isSent) const
+std::vector<const MailItem*> PlayerMail::list(bool isSent) const
 {
     std::vector<const MailItem*> letters;
     for (auto at = m_letters.rbegin(); at != m_letters.rend(); ++at)
@@ -26,16 +25,16 @@ std::vector<const MailItem*> LetterBox::list(bool isSent) const
     return letters;
 }
 
-std::vector<const MailItem*> LetterBox::inbox() const { return list(false); }
-std::vector<const MailItem*> LetterBox::sent() const { return list(true); }
+std::vector<const MailItem*> PlayerMail::inbox() const { return list(false); }
+std::vector<const MailItem*> PlayerMail::sent() const { return list(true); }
 
-const MailItem* LetterBox::find(int64_t mailID) const
+const MailItem* PlayerMail::find(int64_t mailID) const
 {
     const auto letter = m_letters.find(mailID);
     return letter == m_letters.end() ? nullptr : &letter->second;
 }
 
-void LetterBox::updateUserMail()
+void PlayerMail::updateUserMail()
 {
     if (m_isAsking) return;
     m_isAsking = true;
@@ -45,18 +44,18 @@ void LetterBox::updateUserMail()
     m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
         m_isAsking = false;
         if (!reply.Success) return;
-        m_news.newMailAvailable = false;
+        newMailAvailable = false;
         take(reply.mail.value_or(std::vector<MailItem>()));
     });
 }
 
-void LetterBox::take(const std::vector<MailItem>& letters)
+void PlayerMail::take(const std::vector<MailItem>& letters)
 {
     for (const MailItem& letter : letters) m_letters[letter.mailID] = letter;
     changed();
 }
 
-void LetterBox::markRead(int64_t mailID)
+void PlayerMail::markRead(int64_t mailID)
 {
     const auto letter = m_letters.find(mailID);
     if (letter == m_letters.end() || isRead(letter->second)) return;
@@ -67,7 +66,7 @@ void LetterBox::markRead(int64_t mailID)
     m_deeds.ask(request, m_lifetime, [](const MarkMailRead_ReturnData&) {});
 }
 
-void LetterBox::deleteMail(int64_t mailID)
+void PlayerMail::deleteMail(int64_t mailID)
 {
     DeleteMailParams request;
     request.mailID = mailID;
@@ -77,7 +76,7 @@ void LetterBox::deleteMail(int64_t mailID)
     });
 }
 
-bool LetterBox::send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
+bool PlayerMail::send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
                       std::function<void()> ended)
 {
     return m_deeds.act<SendMail>(
@@ -92,10 +91,10 @@ bool LetterBox::send(const SendMailParams& letter, const Lifetime& owner, std::f
         });
 }
 
-bool LetterBox::isBlocked(const std::string& userName) const { return ::isBlocked(m_user, userName); }
-std::vector<std::string> LetterBox::contacts(UserConnections kind) const { return contactsOf(m_user, kind); }
+bool PlayerMail::isBlocked(const std::string& userName) const { return ::isBlocked(m_user, userName); }
+std::vector<std::string> PlayerMail::contacts(UserConnections kind) const { return contactsOf(m_user, kind); }
 
-void LetterBox::setContact(const std::string& userName, UserConnections kind, bool isOn)
+void PlayerMail::setContact(const std::string& userName, UserConnections kind, bool isOn)
 {
     CreateUserConnectionEntryParams request;
     request.otherUserName = userName;
@@ -104,8 +103,15 @@ void LetterBox::setContact(const std::string& userName, UserConnections kind, bo
     m_deeds.act<ChangeContact>(request);
 }
 
-void LetterBox::forget()
+void PlayerMail::hear(const CommonReturnData& reply)
 {
+    if (reply.newMail && !std::exchange(newMailAvailable, true)) changed();
+}
+
+void PlayerMail::forget()
+{
+    m_lifetime.end();
+    newMailAvailable = false;
     m_letters.clear();
     m_isAsking = false;
 }

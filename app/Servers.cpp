@@ -1,0 +1,31 @@
+#include "app/Servers.h"
+
+#include "base/Record.h"
+#include "client/ClientSetup.h"
+
+#include <QFile>
+#include <QFileInfo>
+
+RECORD(CallSuffix, Record, (std::string, name), (std::string, suffix))
+
+RECORD(ServerList, Record,
+    (std::string, authentication),
+    (std::string, accounts),
+    (std::vector<CallSuffix>, calls))
+
+std::string findServers(const QString& place, ClientSetup& setup)
+{
+    ServerList servers;
+    if (!QFileInfo(place).isFile()) {
+        servers.authentication = servers.accounts = place.toStdString();
+    } else {
+        QFile file(place);
+        const bool isRead = file.open(QFile::ReadOnly) && fromJson(file.readAll().toStdString(), servers);
+        if (!isRead || servers.authentication.empty() || servers.accounts.empty())
+            return place.toStdString() + " doesn't name the servers.";
+    }
+    setup.generalProfilePublicAddress = servers.authentication;
+    setup.zelcorProfilePublicAddress = servers.accounts;
+    for (const CallSuffix& call : servers.calls) setup.functionSuffixes[call.name] = call.suffix;
+    return {};
+}

@@ -1,0 +1,191 @@
+#include "client/player/PlayerQuests.h"
+
+#include "base/Clock.h"
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/world/Game.h"
+#include "model/actions/CollectDailyCP.h"
+#include "model/actions/PlayCard.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/CommandPoints.h"
+#include "model/rules/ScreensSeen.h"
+#include "model/shard/PlayerSlots.h"
+
+#include <algorithm>
+
+using enum Quest_Actions;
+
+namespace {
+
+constexpr int residents = 16;
+
+const List<QuestProgress>& rowsOf(const QTD& quests, Quest_Branches branch)
+{
+    return branch == Quest_Branches::Build    ? quests.branchBuilding
+           : branch == Quest_Branches::Combat ? quests.branchCombat
+                                              : quests.branchMisc;
+}
+
+}
+
+const Shard* PlayerQuests::city() const { return m_shards.playingShard(); }
+
+// ---- What he is asked to do
+
+std::vector<ClientQuestState> PlayerQuests::getQuestDisplayData(Quest_Branches branch) const
+{
+    std::vector<ClientQuestState> states;
+    const auto& rows = rowsOf(m_user.quests, branch);
+    if (!city() || !rows) return states;
+    const Moment moment = m_deeds.moment();
+    for (const QuestProgress& open : *rows) {
+        const QuestItem* quest = getQuestItemData(open.stageName);
+        if (!quest) continue;
+        const QuestAction::Goal goal = QuestAction::goalOf(*city(), m_user, moment, *quest, open);
+        const int target = quest->countBuildings() > 0 ? quest->countBuildings() : std::max(1, quest->itemData);
+        states.push_back(
+            {quest, goal.isReached, open.hidden, goal.isReached ? target : std::clamp(goal.value, 0, target), target});
+    }
+    return states;
+}
+
+int PlayerQuests::GetNumQuestsCollectableForBranch(Quest_Branches branch) const
+{
+    return int(std::ranges::count(getQuestDisplayData(branch), true, &ClientQuestState::canAdvance));
+}
+
+int PlayerQuests::GetTotalNumQuestsCollectable() const
+{
+    return GetNumQuestsCollectableForBranch(Quest_Branches::Build) +
+           GetNumQuestsCollectableForBranch(Quest_Branches::Combat) +
+           GetNumQuestsCollectableForBranch(Quest_Branches::Misc);
+}
+
+// ---- What he does with them
+
+bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
+                        std::function<void()> then)
+{
+    QuestActionParams request;
+    request.questAction = action;
+    request.stageName = stageName;
+    request.data = data;
+    return m_deeds.act<QuestAction>(request, m_lifetime,
+                                    [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
+                                        if (!reply.Success) return;
+                                        givePrizes(reply);
+                                        if (!watch.isOver() && then) then();
+                                    });
+}
+
+bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void()> then)
+{
+    return send(advanceActionOf(quest.branch), quest.stageName, 0, owner, std::move(then));
+}
+
+/// Points are his already. Goods lie in the city where the server has put them.
+void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
+{
+    if (const QuestItem* quest = getQuestItemData(reply.prizeClaimed);
+        quest && reply.shardID == m_user.game.PlayingShardID)
+        for (const QuestPrizeItem& prize : quest->prizes)
+            if (prize.prizeType == Quest_Prize_Type::Commodity && QuestAction::isStored(prize))
+                m_user.addCommoditiesToCurrentShard(reply.updateID, Commodities(prize.prizeItem), prize.prizeAmount);
+    if (const auto& card = reply.cardPrizeReturnData) {
+        m_user.takeOver(*card);
+        m_user.predict(card->shardID, card->updateID,
+                       [card = *card, userID = m_user.userID](Shard& shard) { PlayCard::apply(shard, userID, card); });
+        m_user.context.notices.changed(Topic::Cards);
+    }
+    m_user.context.notices.changed(Topic::Balances);
+}
+
+std::vector<QuestAction::Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
+{
+    m_user.settlePoints();
+    return city() ? QuestAction::findLosses(*city(), m_user, quest) : std::vector<QuestAction::Loss>();
+}
+
+void PlayerQuests::setQuestHiddenState(const QuestItem& quest, bool isHidden)
+{
+    send(isHidden ? Hide_Quest : Unhide_Quest, quest.stageName, 0, m_lifetime, {});
+}
+
+void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
+{
+    const auto flag = screenFlag(screen);
+    if (!flag || m_user.stats.*flag || !city()) return;
+    m_user.stats.*flag = true;
+    send(FlagScreenViewed, Quest_Stage_Name(0), toInt(screen), m_lifetime, {});
+    m_user.context.notices.changed(Topic::Quests);
+}
+
+void PlayerQuests::refreshCounts(int64_t milliseconds)
+{
+    const int64_t now = m_user.context.clock.milliseconds();
+    if (now - m_lastNews <= milliseconds) return;
+    for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
+        for (const ClientQuestState& state : getQuestDisplayData(branch))
+            if (isCountedByServer(state.questItem->questType) && now != m_lastNews) {
+                m_lastNews = now;
+                send(RefreshQuestData, Quest_Stage_Name(0), 0, m_lifetime, {});
+            }
+}
+
+// ---- What others have collected from him yesterday
+
+int PlayerQuests::YesterdayCollectionData::cpAward() const
+{
+    return getCommandPointsFromCollectionCargoes(totalCargoes);
+}
+
+PlayerQuests::YesterdayCollectionData PlayerQuests::getYesterdaysCollectionData()
+{
+    YesterdayCollectionData data;
+    const auto slot = city() ? city()->getUserShardResources(m_user.userID) : std::nullopt;
+    if (!slot) return data;
+    m_viewedCollections.insert(city()->ShardID);
+    data.totalCargoes = countCollectionCargoes(*slot);
+    if (data.totalCargoes <= 0) return data;
+    data.commodities = getCollectionHistoryForYesterday(*city(), city()->findPlayer(m_user.userID));
+    std::ranges::stable_sort(data.commodities, std::greater(), &YesterdayCommodities::amount);
+    for (int forum = 1; forum <= residents; ++forum) {
+        const auto other = city()->getShardResourcePtr(forum);
+        const int cargoes = getYesterdaysCollectionDataFromForumID(*slot, forum);
+        if (cargoes > 0 && other && other->SR8_UserID() > 0)
+            data.topCollectors.push_back({other->SR8_UserID(), cargoes});
+    }
+    std::ranges::stable_sort(data.topCollectors, std::greater(), &YesterdayTopCollector::cargoes);
+    return data;
+}
+
+bool PlayerQuests::ShouldShow4thAdvisorCollectionPip() const
+{
+    return city() && !m_viewedCollections.contains(city()->ShardID) && m_deeds.check<CollectDailyCP>({}) == kAccepted;
+}
+
+// ---- Its life
+
+void PlayerQuests::enter(const LoginUserAccountToken_ReturnData& reply)
+{
+    m_user.stats = reply.stats.value_or(TStats());
+}
+
+void PlayerQuests::hear(const CommonReturnData& reply)
+{
+    if (!reply.Success || !reply.quests) return;
+    m_user.quests = *reply.quests;
+    for (auto* branch : {&m_user.quests.branchBuilding, &m_user.quests.branchCombat, &m_user.quests.branchMisc})
+        if (*branch)
+            std::erase_if(**branch,
+                          [](const QuestProgress& its) { return its.stageName == Quest_Stage_Name::Completed; });
+    m_lastNews = m_user.context.clock.milliseconds();
+    m_user.context.notices.changed(Topic::Quests);
+}
+
+void PlayerQuests::forget()
+{
+    m_lifetime.end();
+    m_viewedCollections.clear();
+    m_lastNews = 0;
+}

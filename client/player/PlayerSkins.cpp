@@ -1,0 +1,63 @@
+#include "client/player/PlayerSkins.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "model/records/AccountRequests.h"
+#include "model/rules/Skins.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+
+#include <algorithm>
+
+std::vector<std::string> PlayerSkins::getSkinItems(SkinTypes type) const
+{
+    std::vector<std::string> items;
+    std::ranges::copy_if(m_user.skins, std::back_inserter(items), [&](const std::string& name) {
+        return type == SkinTypes::Unknown || validateSkinItemString(name, type) >= 0;
+    });
+    return items;
+}
+
+void PlayerSkins::fetch()
+{
+    m_user.context.accounts.profileCall(ProfileCommands::GetSkinItems, m_lifetime, [this](const AccountAnswer& answer) {
+        if (!answer.success || !answer.skins || !answer.skins->items) return;
+        m_user.skins.clear();
+        m_favourites.clear();
+        for (const ZelcorSkins& skin : *answer.skins->items) {
+            m_user.skins.push_back(skin.name);
+            if (skin.is_favourite) m_favourites.push_back(skin.name);
+        }
+        m_user.context.notices.changed(Topic::Account);
+    });
+}
+
+bool PlayerSkins::isSkinAFavourite(const std::string& name) const
+{
+    return std::ranges::find(m_favourites, name) != m_favourites.end();
+}
+
+void PlayerSkins::SetSkinFavourite(const std::string& name)
+{
+    if (isSkinAFavourite(name)) return;
+    m_favourites.push_back(name);
+    tell(true, name);
+}
+
+void PlayerSkins::RemoveSkinFavourite(const std::string& name)
+{
+    if (std::erase(m_favourites, name) > 0) tell(false, name);
+}
+
+void PlayerSkins::tell(bool isFavourite, const std::string& name)
+{
+    ZelcorFavouriteSkin wish;
+    wish.item = name;
+    using enum ProfileCommands;
+    m_user.context.accounts.profileCall(isFavourite ? SetSkinFavourite : RemoveSkinFavourite, m_lifetime, {}, {},
+                                        toJson(wish));
+    m_user.context.notices.changed(Topic::Account);
+}
+
+void PlayerSkins::forget() { m_favourites.clear(); }

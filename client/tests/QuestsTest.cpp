@@ -1,0 +1,158 @@
+#include "client/comms/CityChat.h"
+#include "client/tests/LegionAtCamp.h"
+#include "client/tests/OnePlayer.h"
+#include "model/actions/BuildingAction.h"
+#include "model/actions/BuildingsDelete.h"
+#include "model/actions/MoveBuilding.h"
+#include "model/actions/RankUp.h"
+#include "model/actions/StartResearch.h"
+#include "model/actions/WharfTrade.h"
+#include "model/rules/Houses.h"
+#include "model/rules/RankUp.h"
+
+namespace {
+
+using enum Quest_Stage_Name;
+
+std::string countsOf(const Player& player) { return toJson(player.quests); }
+
+struct QuestsTest : OnePlayer {
+    void SetUp() override
+    {
+        OnePlayer::SetUp();
+        client.game.PlayingShardID = world.cityID();
+        UserShardEntry home;
+        home.ShardID = world.cityID();
+        home.thisPlayerID = toInt(client.shards.playingShard()->findPlayer(client.user.userID));
+        client.user.cities.importUserShardEntries({home});
+        for (Player* her : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
+            her->coinBase = 50'000;
+            her->commandPointBase = 90;
+            her->prestigeLevel = 1e9;
+            her->rank = 30;
+            her->researchPoints = 50;
+        }
+    }
+    /// This one alone, in its branch.
+    const QuestItem& open(Quest_Stage_Name stage)
+    {
+        const QuestItem& quest = *getQuestItemData(stage);
+        QuestProgress progress;
+        progress.stageName = stage;
+        for (Player* her : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) {
+            her->quests = {};
+            (quest.branch == Quest_Branches::Build    ? her->quests.branchBuilding
+             : quest.branch == Quest_Branches::Combat ? her->quests.branchCombat
+                                                      : her->quests.branchMisc) = {progress};
+        }
+        return quest;
+    }
+    ClientQuestState state(const QuestItem& quest) { return client.quests.getQuestDisplayData(quest.branch).at(0); }
+    void tick()
+    {
+        world.tick();
+        clock.now += 10'000;
+        anna.update();
+    }
+    void build(buildingTypes type, int x, int y, int64_t stored = -1)
+    {
+        PlaceBuildingParams request = placement(type, x, y);
+        request.transientID = stored;
+        client.act<PlaceBuilding>(request);
+        anna.update();
+    }
+    int buildingAt(int x, int y) { return client.shards.playingShard()->tile(x, y).building(); }
+    void turn(BuildingActions action)
+    {
+        BuildingActionParams request;
+        request.buildingID = buildingAt(10, 10);
+        request.action = action;
+        client.act<BuildingAction>(request);
+    }
+    void putAway()
+    {
+        BuildingsDeleteParams request;
+        request.atX = request.atY = 10;
+        client.act<BuildingsDelete>(request);
+    }
+};
+
+TEST_F(QuestsTest, eachIsFinishedByItsDeedAndPaidOnce)
+{
+    build(buildingTypes::Well, 10, 10);
+    for (int i = 0; i < 20; ++i) tick();
+    CityChat& chat = client.chat;
+    chat.update();
+    const Lifetime panel;
+    const struct {
+        Quest_Stage_Name stage;
+        std::function<void()> deed;
+    } quests[] = {
+        {Place_Well_3, [&] { build(buildingTypes::Well, 14, 10), build(buildingTypes::Well, 18, 10); }},
+        {Building_Inactive_1, [&] { turn(BuildingActions::TurnOff); }},
+        {Building_Active_1, [&] { turn(BuildingActions::TurnOn); }},
+        {Vault_Building_1, [&] { putAway(); }},
+        {Unvault_Building_1, [&] { build(buildingTypes::Well, 10, 10, client.user.transientItems.front().ItemID); }},
+        {Post_To_Chat, [&] { chat.say("Salvete!", panel, [](bool) {}); }},
+        {Screen_Viewed_Alliance, [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Alliance); }},
+    };
+    for (const auto& [stage, deed] : quests) {
+        SCOPED_TRACE(nameOf(stage));
+        const QuestItem& quest = open(stage);
+        EXPECT_FALSE(state(quest).canAdvance);
+        EXPECT_FALSE(client.quests.advanceQuest(quest, panel, {}));
+        deed();
+        anna.update();
+        EXPECT_EQ(countsOf(client.user), countsOf(citizen())) << "both sides count alike";
+        ASSERT_TRUE(state(quest).canAdvance);
+
+        int paid = 0;
+        anna.errors.clear();
+        EXPECT_TRUE(client.quests.advanceQuest(quest, panel, [&] { ++paid; }));
+        client.quests.advanceQuest(quest, panel, [&] { ++paid; });
+        anna.update();
+        EXPECT_EQ(paid, 1);
+        EXPECT_EQ(countsOf(client.user), countsOf(citizen()));
+        EXPECT_EQ(findOpenQuest(client.user.quests, stage), nullptr);
+        EXPECT_EQ(client.user.quests.branchBuilding->size(), 3u) << "there is always a next one";
+        EXPECT_NEAR(client.user.CommandPoints(), citizen().commandPoints(), 0.2);
+        EXPECT_EQ(client.user.coinBase, citizen().coinBase);
+    }
+}
+
+TEST_F(QuestsTest, pointsAndGoodsComeAsFarAsThereIsRoom)
+{
+    build(buildingTypes::Well, 10, 10);
+    const Lifetime panel;
+    const auto wood = [this](const Shard& city) {
+        return city.getUserShardResources(client.user.userID)->getCommodity(Commodities::Wood);
+    };
+    const QuestItem& quest = open(Place_House_2);  // 60 wood
+    ASSERT_EQ(quest.prizes.front().prizeItem, toInt(Commodities::Wood));
+    const auto losses = client.quests.lossesOf(quest);
+    for (int i = 0; i < 2; ++i) build(buildingTypes::House, 14 + 6 * i, 14);
+    ASSERT_TRUE(state(quest).canAdvance);
+    const double before = wood(*client.shards.playingShard());
+    const int lost = losses.empty() ? 0 : losses.front().amount;
+    client.quests.advanceQuest(quest, panel, {});
+    anna.update();
+    EXPECT_LE(wood(*client.shards.playingShard()) - before, 60 - lost + 0.001);
+    tick(), tick();
+    EXPECT_NEAR(wood(*client.shards.playingShard()), wood(world.city(world.cityID())->shard), 0.001);
+}
+
+TEST_F(QuestsTest, aFoldedOneStaysSoAndTheGuideComesFirst)
+{
+    const QuestItem& quest = open(Rank_Up_15);
+    client.quests.setQuestHiddenState(quest, true);
+    EXPECT_TRUE(state(quest).hidden) << "at once";
+    anna.update();
+    EXPECT_TRUE(findOpenQuest(citizen().quests, Rank_Up_15)->hidden);
+    citizen().tutorialState = TutorialStates::Fight_Battle;
+    anna.errors.clear();
+    client.quests.advanceQuest(quest, Lifetime::forever(), {});
+    anna.update();
+    EXPECT_EQ(anna.errors.at(0), ErrorCodes::ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE);
+}
+
+}

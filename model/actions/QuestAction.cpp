@@ -1,0 +1,219 @@
+#include "model/actions/QuestAction.h"
+
+#include "model/actions/Warehouse.h"
+#include "model/city/CityValues.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/CommandPoints.h"
+#include "model/rules/Explorers.h"
+#include "model/rules/Houses.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ScreensSeen.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+using enum Quest_Actions;
+
+namespace {
+
+/// By which level a quest judges a building.
+int levelOf(const Building& building, int64_t gameTick)
+{
+    if (isHouse(building.Type())) return building.getEffectiveHouseUpgradeRank(gameTick);
+    if (isForum(building.Type())) return getForumLevel(building.Type()) - building.isConstructing(gameTick);
+    return building.getEffectiveBuildingUpgradeRank(gameTick);
+}
+
+bool isOfKind(buildingTypes type, buildingTypes wanted)
+{
+    if (wanted == buildingTypes::House) return isHouse(type);
+    if (wanted == buildingTypes::Forum) return isForum(type);
+    return getGenericBuildingType(type) == getGenericBuildingType(wanted);
+}
+
+int countRaised(const Shard& city, PlayerID player, const QuestItem& quest)
+{
+    return int(std::ranges::count_if(city.getPlayerBuildings(player), [&](const Building& its) {
+        return isOfKind(its.Type(), buildingTypes(quest.itemType)) && levelOf(its, city.gameTick()) >= quest.itemData;
+    }));
+}
+
+double heldBy(const Shard& city, const Player& player, Commodities what)
+{
+    switch (what) {
+    case Commodities::fakeRelocationPoints: return player.relocationPoints;
+    case Commodities::fakeCommandPoints: return player.commandPoints();
+    case Commodities::fakeTacticalPoints: return player.tacticalPoints();
+    case Commodities::fakeImperialPoints: return player.imperialPoints();
+    case Commodities::Prestige: return player.prestigeLevel / kPrestigeMultiplier;
+    case Commodities::SenatePoints: return player.senatePointLevel / kPrestigeMultiplier;
+    case Commodities::fakeCoin: return player.coinBase;
+    default: break;
+    }
+    const auto store = city.getUserShardResources(player.userID);
+    return store && what > Commodities::nothing && toInt(what) <= 49 ? store->getCommodity(what) : 0;
+}
+
+/// Room for points that have a limit; others find it always.
+double roomOf(const Player& player, Commodities what)
+{
+    constexpr int highestOverflow = 10;  // what a prize may put on top of full tactical points
+    switch (what) {
+    case Commodities::fakeCommandPoints: return int(player.commandPointCap) - player.commandPoints();
+    case Commodities::fakeTacticalPoints: return player.tacticalPointCap + highestOverflow - player.tacticalPoints();
+    case Commodities::fakeImperialPoints: return player.imperialPointsCap - player.imperialPoints();
+    default: return 1e9;
+    }
+}
+
+void give(Player& player, const QuestPrizeItem& prize)
+{
+    const auto what = Commodities(prize.prizeItem);
+    const double amount = std::clamp(roomOf(player, what), 0.0, double(prize.prizeAmount));
+    switch (what) {
+    case Commodities::fakeRelocationPoints: player.relocationPoints += amount; break;
+    case Commodities::fakeCommandPoints: player.commandPointBase += amount; break;
+    case Commodities::fakeImperialPoints: player.imperialPointsBase += amount; break;
+    case Commodities::Prestige: player.prestigeLevel += amount * kPrestigeMultiplier; break;
+    case Commodities::SenatePoints: player.senatePointLevel += amount * kPrestigeMultiplier; break;
+    case Commodities::fakeCoin: player.coinBase += amount; break;
+    case Commodities::fakeTacticalPoints: {
+        const double below = std::clamp(player.tacticalPointCap - player.tacticalPointBase, 0.0, amount);
+        player.tacticalPointBase += below;
+        player.tacticalPointOverflow += amount - below;
+        break;
+    }
+    default: break;
+    }
+}
+
+void givePoints(Player& player, Quest_Stage_Name stageName)
+{
+    if (const QuestItem* quest = getQuestItemData(stageName))
+        for (const QuestPrizeItem& prize : quest->prizes)
+            if (prize.prizeType == Quest_Prize_Type::Commodity) give(player, prize);
+}
+
+void setHidden(Player& player, Quest_Stage_Name stageName, bool isHidden)
+{
+    if (QuestProgress* open = findOpenQuest(player.quests, stageName)) open->hidden = isHidden;
+}
+
+}
+
+Quest_Actions advanceActionOf(Quest_Branches branch)
+{
+    return Quest_Actions(toInt(Advance_Branch_Building) + toInt(branch));
+}
+
+QuestProgress* findOpenQuest(QTD& quests, Quest_Stage_Name stageName)
+{
+    for (auto* branch : {&quests.branchBuilding, &quests.branchCombat, &quests.branchMisc})
+        if (*branch)
+            for (QuestProgress& open : **branch)
+                if (open.stageName == stageName) return &open;
+    return nullptr;
+}
+const QuestProgress* findOpenQuest(const QTD& quests, Quest_Stage_Name stageName)
+{
+    return findOpenQuest(const_cast<QTD&>(quests), stageName);
+}
+
+QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, const Moment& moment,
+                                      const QuestItem& quest, const QuestProgress& open)
+{
+    const PlayerID slot = city.findPlayer(player.userID);
+    const auto outOf = [](int value, int target) { return Goal{value >= target, value}; };
+    switch (quest.questType) {
+    case Quest_Type::Building_Placement:
+        if (slot == PlayerID::Nobody) return {};
+        return outOf(quest.itemType == toInt(buildingTypes::House)
+                         ? countHouses(city, slot)
+                         : countBuildingType(city, slot, buildingTypes(quest.itemType)),
+                     quest.itemData);
+    case Quest_Type::Resource_Collection:
+        return outOf(int(heldBy(city, player, Commodities(quest.itemType))), quest.itemData);
+    case Quest_Type::Research:
+        return outOf(getResearchLevel(player.researches, Researches(quest.itemType)), quest.itemData);
+    case Quest_Type::Screen_Viewed: {
+        const auto flag = screenFlag(Statistics(quest.getRequiredStat()));
+        return outOf((flag && player.stats.*flag) || open.data > 0, 1);
+    }
+    case Quest_Type::Migrated_From_Feedin: return outOf(!moment.isIsland, 1);
+    case Quest_Type::Rank_Up: return outOf(player.rank, quest.itemData);
+    case Quest_Type::Recruit_Tax_Collector: return outOf(countExplorers(player, city.ShardID), quest.itemData);
+    default: break;
+    }
+    if (quest.countBuildings() > 0)
+        return slot == PlayerID::Nobody ? Goal() : outOf(countRaised(city, slot, quest), quest.countBuildings());
+    return quest.getRequiredStat() < 0 ? Goal{true, quest.itemData} : outOf(open.data, quest.itemData);
+}
+
+std::vector<QuestAction::Loss> QuestAction::findLosses(const Shard& city, const Player& player, const QuestItem& quest)
+{
+    std::vector<Loss> losses;
+    for (const QuestPrizeItem& prize : quest.prizes) {
+        if (prize.prizeType != Quest_Prize_Type::Commodity) continue;
+        const auto what = Commodities(prize.prizeItem);
+        const double room =
+            isStored(prize) ? std::max(0.0, roomFor(city, player, what)) : std::max(0.0, roomOf(player, what));
+        if (const int lost = int(prize.prizeAmount - room); lost >= 1) losses.push_back({what, lost});
+    }
+    return losses;
+}
+
+ErrorCodes QuestAction::check(const Shard& city, const Player& player, const Moment& moment, const Params& request)
+{
+    const QuestProgress* open = findOpenQuest(player.quests, request.stageName);
+    const QuestItem* quest = open ? getQuestItemData(request.stageName) : nullptr;
+    switch (request.questAction) {
+    case FlagScreenViewed:
+        return screenFlag(Statistics(request.data)) ? kAccepted : ERROR_CODE_QUEST_ACTION__UNKNOWN_ACTION;
+    case RefreshQuestData: return kAccepted;
+    case Hide_Quest:
+    case Unhide_Quest: return quest ? kAccepted : ERROR_CODE_QUEST_ACTION__BRANCH_NOT_ACTIVE;
+    case Advance_Branch_Building:
+    case Advance_Branch_Combat:
+    case Advance_Branch_Misc:
+        if (toInt(player.tutorialState) >= 0) return ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE;
+        if (!quest || advanceActionOf(quest->branch) != request.questAction)
+            return ERROR_CODE_QUEST_ACTION__BRANCH_NOT_ACTIVE;
+        return goalOf(city, player, moment, *quest, *open).isReached ? kAccepted
+                                                                     : ERROR_CODE_QUEST_ACTION__CONDITION_NOT_MET;
+    default: return ERROR_CODE_QUEST_ACTION__UNKNOWN_ACTION;
+    }
+}
+
+ErrorCodes QuestAction::grant(Shard& city, Player& player, const Params& request, ReturnData& reply)
+{
+    reply.shardID = city.ShardID;
+    if (request.questAction == FlagScreenViewed) player.stats.*screenFlag(Statistics(request.data)) = true;
+    reply.stats = player.stats;
+    if (request.questAction == Hide_Quest || request.questAction == Unhide_Quest)
+        setHidden(player, request.stageName, request.questAction == Hide_Quest);
+    if (request.questAction > Advance_Branch_Misc) return kAccepted;
+
+    reply.prizeClaimed = request.stageName;
+    givePoints(player, request.stageName);
+    auto store = city.getUserShardResources(player.userID);
+    for (const QuestPrizeItem& prize : getQuestItemData(request.stageName)->prizes)
+        if (const auto what = Commodities(prize.prizeItem);
+            store && prize.prizeType == Quest_Prize_Type::Commodity && isStored(prize))
+            store->setCommodity(what, store->getCommodity(what) +
+                                          std::clamp(roomFor(city, player, what), 0.0, double(prize.prizeAmount)));
+    return kAccepted;
+}
+
+void QuestAction::apply(Player& player, const ReturnData& reply)
+{
+    if (reply.stats) player.stats = *reply.stats;
+    givePoints(player, reply.prizeClaimed);
+}
+
+Undo QuestAction::foretell(Player& player, const Params& request)
+{
+    if (request.questAction != Hide_Quest && request.questAction != Unhide_Quest) return {};
+    const bool isHidden = request.questAction == Hide_Quest;
+    setHidden(player, request.stageName, isHidden);
+    return [=, stageName = request.stageName](Player& player) { setHidden(player, stageName, !isHidden); };
+}

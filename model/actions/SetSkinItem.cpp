@@ -1,0 +1,31 @@
+#include "model/actions/SetSkinItem.h"
+
+#include "model/rules/Skins.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+ErrorCodes SetSkinItem::check(const Player& player, const Params& request)
+{
+    if (request.itemType != SkinTypes::ForumToppers) return ERROR_CODE_SETSKINITEM__INVALID_SKIN_TYPE;
+    if (request.itemName.empty()) return kAccepted;
+    if (validateSkinItemString(request.itemName, request.itemType) < 0)
+        return ERROR_CODE_SETSKINITEM__INVALID_SKIN_NAME;
+    const bool isHis = std::ranges::find(player.skins, request.itemName) != player.skins.end();
+    return isHis ? kAccepted : ERROR_CODE_SETSKINITEM__ITEM_NOT_OWNED;
+}
+
+ErrorCodes SetSkinItem::grant(Player& player, const Params& request, ReturnData& reply)
+{
+    reply.skinType = request.itemType;
+    reply.skinName = request.itemName;
+    apply(player, reply);
+    return kAccepted;
+}
+
+void SetSkinItem::apply(Player& player, const ReturnData& reply)
+{
+    if (reply.skinType == SkinTypes::ForumToppers)
+        player.forumTopper = ForumTopperIDs(validateSkinItemString(reply.skinName, reply.skinType));
+}

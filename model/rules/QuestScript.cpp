@@ -1,0 +1,128 @@
+#include "model/rules/QuestScript.h"
+
+#include "model/rules/BuildingTypes.h"
+#include "model/rules/CardEnums.h"
+#include "model/rules/EconomyEnums.h"
+#include "model/rules/ResearchEnums.h"
+#include "model/rules/RuleTables.h"
+#include "model/rules/Statistics.h"
+
+#include <algorithm>
+
+namespace {
+
+RULE_ROW(QuestKind, (Quest_Type, type), (std::string, item), (int, buildings), (int, statistic, -1), (bool, plusItem),
+         (bool, countedByServer))
+const RuleTable<QuestKind> kinds("quest-types");
+
+RULE_ROW(QuestRow, (Quest_Stage_Name, quest), (Quest_Branches, branch), (bool, active), (Quest_Type, type),
+         (std::string, item), (int, target), (Quest_Prize_Type, prize1, Quest_Prize_Type::None),
+         (std::string, prize1Item), (int, prize1Amount), (Quest_Prize_Type, prize2, Quest_Prize_Type::None),
+         (std::string, prize2Item), (int, prize2Amount), (Quest_Prize_Type, prize3, Quest_Prize_Type::None),
+         (std::string, prize3Item), (int, prize3Amount))
+const RuleTable<QuestRow> rows("quests");
+
+const QuestKind& kindOf(Quest_Type type)
+{
+    static const QuestKind none;
+    const QuestKind* kind = kinds.find(type);
+    return kind ? *kind : none;
+}
+
+/// A name of the enumeration that the quest's type is about, or a number.
+template <class... Enums> int valueIn(const std::string& name)
+{
+    int value = 0;
+    const auto look = [&]<class Enum>(std::type_identity<Enum>) {
+        if (const auto named = valueOf<Enum>(name)) value = toInt(*named);
+    };
+    if (double number; readNumber(name, number)) return int(number);
+    (look(std::type_identity<Enums>()), ...);
+    return value;
+}
+
+int itemOf(const std::string& about, const std::string& name)
+{
+    if (about == "buildingTypes") return valueIn<buildingTypes>(name);
+    if (about == "Researches") return valueIn<Researches>(name);
+    if (about == "StatScreens") return valueIn<StatScreens>(name);
+    if (about == "Commodities") return valueIn<Commodities>(name);
+    if (about == "CardEffectType") return valueIn<CardEffectType>(name);
+    return valueIn<>(name);
+}
+
+struct Script {
+    std::vector<QuestItem> branches[3];
+
+    Script()
+    {
+        for (const QuestRow& row : rows.rows()) {
+            QuestItem quest{row.active, row.branch, row.quest, row.type, itemOf(kindOf(row.type).item, row.item),
+                            row.target, {}};
+            const auto add = [&](Quest_Prize_Type type, const std::string& item, int amount) {
+                if (type != Quest_Prize_Type::None)
+                    quest.prizes.push_back(
+                        {type, type == Quest_Prize_Type::Commodity ? valueIn<Commodities>(item) : valueIn<Cards>(item),
+                         amount});
+            };
+            add(row.prize1, row.prize1Item, row.prize1Amount);
+            add(row.prize2, row.prize2Item, row.prize2Amount);
+            add(row.prize3, row.prize3Item, row.prize3Amount);
+            if (row.branch >= Quest_Branches::Build && row.branch <= Quest_Branches::Misc)
+                branches[toInt(row.branch)].push_back(std::move(quest));
+        }
+    }
+};
+
+const Script& script()
+{
+    static const Script script;
+    return script;
+}
+
+}
+
+int QuestItem::getRequiredStat() const
+{
+    const QuestKind& kind = kindOf(questType);
+    if (questType == Quest_Type::Own_City_In_Province && itemType == 1)
+        return toInt(Statistics::STAT_CitiesOwnedInProvince1);
+    return kind.plusItem ? kind.statistic + itemType : kind.statistic;
+}
+
+int QuestItem::countBuildings() const { return kindOf(questType).buildings; }
+
+std::span<const QuestItem> getQuestBranch(Quest_Branches branch)
+{
+    if (branch < Quest_Branches::Build || branch > Quest_Branches::Misc) return {};
+    return script().branches[toInt(branch)];
+}
+
+const QuestItem* getQuestItemData(Quest_Stage_Name stageName)
+{
+    for (const auto& branch : script().branches)
+        if (const auto quest = std::ranges::find(branch, stageName, &QuestItem::stageName); quest != branch.end())
+            return &*quest;
+    return nullptr;
+}
+
+const QuestItem* getNextQuestItem(Quest_Branches branch, std::span<const Quest_Stage_Name> open,
+                                  std::span<const Quest_Stage_Name> completed)
+{
+    const auto isOneOf = [](std::span<const Quest_Stage_Name> stages, const QuestItem& quest) {
+        return std::ranges::find(stages, quest.stageName) != stages.end();
+    };
+    const QuestItem* alike = nullptr;
+    for (const QuestItem& quest : getQuestBranch(branch)) {
+        if (!quest.active || isOneOf(open, quest) || isOneOf(completed, quest)) continue;
+        const bool isAlike = std::ranges::any_of(open, [&](Quest_Stage_Name stage) {
+            const QuestItem* other = getQuestItemData(stage);
+            return other && other->questType == quest.questType && other->itemType == quest.itemType;
+        });
+        if (!isAlike) return &quest;
+        if (!alike) alike = &quest;
+    }
+    return alike;
+}
+
+bool isCountedByServer(Quest_Type type) { return kindOf(type).countedByServer; }

@@ -1,0 +1,94 @@
+#include "model/rules/Cards.h"
+#include "model/rules/QuestScript.h"
+#include "model/rules/Quests.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/RuleTables.h"
+
+#include <gtest/gtest.h>
+
+using enum Quest_Stage_Name;
+
+namespace {
+
+constexpr Quest_Branches branches[] = {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc};
+
+TEST(QuestScript, everyQuestCanBeUnderstoodAndPaid)
+{
+    ASSERT_EQ(loadRules(), "");
+    const size_t lengths[] = {134, 145, 125};
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(getQuestBranch(branches[i]).size(), lengths[i]);
+    EXPECT_TRUE(getQuestBranch(Quest_Branches::none).empty());
+    EXPECT_EQ(getQuestItemData(Completed), nullptr);
+    for (const Quest_Branches branch : branches)
+        for (const QuestItem& quest : getQuestBranch(branch)) {
+            SCOPED_TRACE(nameOf(quest.stageName));
+            EXPECT_EQ(getQuestItemData(quest.stageName), &quest);
+            if (quest.isMarker() || !quest.active) continue;
+            EXPECT_FALSE(quest.prizes.empty());
+            for (const QuestPrizeItem& prize : quest.prizes) {
+                EXPECT_GT(prize.prizeAmount, 0);
+                if (prize.prizeType == Quest_Prize_Type::Commodity) EXPECT_GT(prize.prizeItem, 0);
+                else EXPECT_TRUE(getCardDefinition(Cards(prize.prizeItem)));
+            }
+            if (quest.questType == Quest_Type::Research)
+                EXPECT_GE(getNumResearchLevels(Researches(quest.itemType)), quest.itemData);
+        }
+}
+
+TEST(QuestScript, theNextQuestIsOfAnotherKindWhereThereIsOne)
+{
+    const struct {
+        std::vector<Quest_Stage_Name> open, completed;
+        Quest_Stage_Name next;
+    } cases[] = {
+        {{}, {}, Init_Building_Branch},
+        {{}, {Init_Building_Branch}, Upgrade_Well_To_Level_4},
+        {{Upgrade_Well_To_Level_4}, {Init_Building_Branch}, Upgrade_House_To_Level_6},
+        {{Upgrade_House_To_Level_6, Place_Timber_Yard_1},
+         {Init_Building_Branch, Upgrade_Well_To_Level_4},
+         Upgrade_Timber_Yard_To_Level_3},
+        // A second house is of the same kind as a third one: what follows comes first.
+        {{Place_House_3},
+         {Init_Building_Branch, Upgrade_Well_To_Level_4, Upgrade_House_To_Level_6, Place_Timber_Yard_1,
+          Upgrade_Timber_Yard_To_Level_3, Research_Maximum_Houses_2},
+         Research_Taverna_Num_Place_1},
+    };
+    for (const auto& [open, completed, next] : cases) {
+        const QuestItem* quest = getNextQuestItem(Quest_Branches::Build, open, completed);
+        ASSERT_TRUE(quest);
+        EXPECT_EQ(nameOf(quest->stageName), nameOf(next));
+    }
+    std::vector<Quest_Stage_Name> all;
+    for (const QuestItem& quest : getQuestBranch(Quest_Branches::Misc))
+        if (quest.stageName != Rank_Up_200) all.push_back(quest.stageName);
+    const std::vector open{Rank_Up_100};  // only one of the same kind is left
+    EXPECT_EQ(getNextQuestItem(Quest_Branches::Misc, open, all)->stageName, Rank_Up_200);
+    all.push_back(Rank_Up_200);
+    EXPECT_EQ(getNextQuestItem(Quest_Branches::Misc, open, all), nullptr);
+}
+
+TEST(QuestScript, aDeedCountsForWhatAsksForItOrForAnyOfItsKind)
+{
+    Player player;
+    const auto open = [&](Quest_Stage_Name stage) { player.quests.branchCombat->emplace_back().stageName = stage; };
+    player.quests.branchCombat.emplace();
+    for (const auto stage : {Tax_Collected_Commodities_Wood_100, Tax_Collected_Commodities_Any_1500,
+                             Destroy_Barb_Huts_2, Destroy_Level4_Barb_Huts_1})
+        open(stage);
+    const auto counts = [&] {
+        std::vector<int> counts;
+        for (const QuestProgress& its : *player.quests.branchCombat) counts.push_back(its.data);
+        return counts;
+    };
+    count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Wood), 40);
+    count(player, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(Commodities::Fish), 7);
+    EXPECT_EQ(counts(), (std::vector{40, 47, 0, 0}));
+
+    // Huts grow with the player: a beaten one counts for the lowest level that is asked for.
+    EXPECT_EQ(barbHutStatTrackingItem(player, 3), 3);
+    EXPECT_EQ(barbHutStatTrackingItem(player, 9), 4);
+    count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, barbHutStatTrackingItem(player, 9));
+    EXPECT_EQ(counts(), (std::vector{40, 47, 1, 1}));
+}
+
+}

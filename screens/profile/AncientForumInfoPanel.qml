@@ -1,0 +1,31 @@
+import QtQuick
+import Rome
+
+// A forum that belongs to nobody any more: its seal, its story, and how it looks.
+PanelFrame {
+    id: panel
+
+    readonly property bool low: height < 900      // a phone: two columns in place of one
+    readonly property real column: 700
+
+    ground: "parchment"
+    w: (low ? 2 * column + 40 : column) + 80; h: low ? 560 : 786
+    shade: -1
+    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 156 + (h - height) / 2)
+
+    Item {
+        width: panel.column; height: panel.low ? parent.height : 272
+        UserSealAndSurround { id: userSeal; objectName: "UserSealAndSurround"; enabled: false; x: -8; y: -16; size: 224 }
+        Column {
+            anchors { left: userSeal.right; leftMargin: 20; right: parent.right; verticalCenter: parent.verticalCenter }
+            spacing: 10
+            Strong { objectName: "txtName"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 0.95; color: Style.tyrian; font { family: Style.carved; pixelSize: 42; weight: Font.Normal } }
+            Label { objectName: "txt"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.05 }
+        }
+    }
+    Icon {
+        objectName: "AncientImage"
+        anchors { right: parent.right; bottom: parent.bottom; bottomMargin: -8 }
+        width: panel.column; height: width * 400 / 620; size: width
+    }
+}

@@ -1,0 +1,144 @@
+#include "screens/profile/SubPnlHallOfConquests.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/player/PlayerSkins.h"
+#include "loc/TopperTexts.h"
+#include "loc/texts/General.h"
+#include "model/actions/SetSkinItem.h"
+#include "model/rules/Skins.h"
+#include "ui/IconNames.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+using ui::TopperFilterTypes;
+using enum ForumTopperIDs;
+
+namespace {
+
+/// In the order in which the hall shows them: one family in a row, from stone to gold.
+constexpr ForumTopperIDs all[] = {
+    alphaStone,         alphaBronze,      alphaSilver,    alphaGold,    brokenHelmetStone, brokenHelmetBronze,
+    brokenHelmetSilver, brokenHelmetGold, shieldStone,    shieldBronze, shieldSilver,      shieldGold,
+    foxStone,           foxBronze,        foxSilver,      foxGold,      betaStone,         betaBronze,
+    betaSilver,         betaGold,         communityDelta, stoneWorld1,  stoneWorld2,       stoneWorld3,
+    stoneWorld4,        stoneWorld5,      stoneWorld6,    stoneWorld7,  stoneWorld8,       stoneWorld9,
+    stoneWorld10,       bronzeWorld1,     bronzeWorld2,   bronzeWorld3, bronzeWorld4,      bronzeWorld5,
+    bronzeWorld6,       bronzeWorld7,     bronzeWorld8,   bronzeWorld9, bronzeWorld10,     silverWorld1,
+    silverWorld2,       silverWorld3,     silverWorld4,   silverWorld5, silverWorld6,      silverWorld7,
+    silverWorld8,       silverWorld9,     silverWorld10,  goldWorld1,   goldWorld2,        goldWorld3,
+    goldWorld4,         goldWorld5,       goldWorld6,     goldWorld7,   goldWorld8,        goldWorld9,
+    goldWorld10};
+
+TopperFilterTypes GetFilterGroupForTopperItemType(ForumTopperIDs topper)
+{
+    if (topper >= brokenHelmetStone && topper <= shieldGold) return TopperFilterTypes::military;
+    if (topper >= foxStone && topper <= foxGold) return TopperFilterTypes::political;
+    return TopperFilterTypes::events;
+}
+
+std::string itemOf(ForumTopperIDs topper)
+{
+    return std::string(GetSkinItemStringFromSkinType(SkinTypes::ForumToppers)) + std::to_string(toInt(topper));
+}
+
+}
+
+void SubPnlHallOfConquests::Init()
+{
+    heading.setText(key_HallOfConquestsHeading());
+    SetBackButtonListener([this] {
+        canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
+        DestroyPanel();
+    });
+    m_filters.setOptions({{key_All()},
+                          {key_Favourites()},
+                          {key_ToppersPoliticalFilter()},
+                          {key_ToppersMilitaryFilter()},
+                          {key_ToppersEventsFilter()}});
+    m_filters.onTap([this](int filter) {
+        m_filter = TopperFilterTypes(filter);
+        m_toppers.showAnew(rows());
+    });
+    m_toppers.setEmptyText(key_NoToppersInThisGroup());
+    m_toppers.onTap([this](const TopperTileRow& row) {
+        m_chosen = ForumTopperIDs(row.id);
+        UpdateItemsAfterEquippingAndFavouriting();
+    });
+    btnEquip.onClick([this] { EquipUnequipAction(); });
+    btnFavourite.onClick([this] { FavouriteUnfavouriteAction(); });
+    if (equipped() >= alphaStone) m_chosen = equipped();
+    for (const Topic topic : {Topic::Account, Topic::City})
+        client.notices.listen(topic, lifetime, [this] { UpdateItemsAfterEquippingAndFavouriting(); });
+    UpdateItemsAfterEquippingAndFavouriting();
+}
+
+bool SubPnlHallOfConquests::owns(ForumTopperIDs topper) const
+{
+    const auto& skins = client.user.skins;
+    return std::ranges::find(skins, itemOf(topper)) != skins.end();
+}
+
+ForumTopperIDs SubPnlHallOfConquests::equipped() const
+{
+    const Shard* city = client.shards.playingShard();
+    const auto own = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
+    return own ? own->SR2_ForumTopper() : ForumTopperIDs(-1);
+}
+
+std::vector<TopperTileRow> SubPnlHallOfConquests::rows() const
+{
+    std::vector<TopperTileRow> rows;
+    for (const ForumTopperIDs topper : all) {
+        TopperTileRow row;
+        row.id = toInt(topper);
+        row.sprite = ui::GetSpriteFromToppersSheet(topper);
+        row.owned = owns(topper);
+        row.favourite = client.skins.isSkinAFavourite(itemOf(topper));
+        row.equipped = equipped() == topper;
+        row.chosen = m_chosen == topper;
+        const bool isShown = m_filter == TopperFilterTypes::all ? true
+                             : m_filter == TopperFilterTypes::favourites
+                                 ? row.favourite
+                                 : GetFilterGroupForTopperItemType(topper) == m_filter;
+        if (isShown) rows.push_back(row);
+    }
+    return rows;
+}
+
+void SubPnlHallOfConquests::UpdateItemsAfterEquippingAndFavouriting()
+{
+    m_toppers.show(rows());
+    UpdateAllButtons();
+}
+
+void SubPnlHallOfConquests::UpdateAllButtons()
+{
+    root.set("chosen", Text(ui::GetSpriteFromToppersSheet(m_chosen)));
+    txtHeading.setText(GetTopperName(m_chosen));
+    txtDescription.setText(GetTopperDescription(m_chosen));
+    btnEquip.enable(owns(m_chosen));
+    btnEquip.setText(equipped() == m_chosen ? key_Unequip() : key_Equip());
+    btnFavourite.setText(client.skins.isSkinAFavourite(itemOf(m_chosen)) ? key_Unfavourite() : key_Favourite());
+}
+
+void SubPnlHallOfConquests::EquipUnequipAction()
+{
+    SetSkinItemParams request;
+    request.itemType = SkinTypes::ForumToppers;
+    if (equipped() != m_chosen) request.itemName = itemOf(m_chosen);
+    btnEquip.setSent(client.act<SetSkinItem>(request, lifetime, [this](const auto&) {
+        btnEquip.setSent(false);
+        UpdateAllButtons();
+    }));
+}
+
+void SubPnlHallOfConquests::FavouriteUnfavouriteAction()
+{
+    const std::string item = itemOf(m_chosen);
+    if (client.skins.isSkinAFavourite(item)) client.skins.RemoveSkinFavourite(item);
+    else client.skins.SetSkinFavourite(item);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "model/rules/SkinEnums.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/ProfilePanelEnums.h"
+#include "ui/Rows.h"
+#include "ui/Segments.h"
+
+// clang-format off
+
+/// An ornament for the pillar on a forum, as a tile.
+RECORD(TopperTileRow, Record,
+    (int32_t, id),
+    (std::string, sprite),
+    (bool, owned),
+    (bool, favourite),
+    (bool, equipped),
+    (bool, chosen))
+
+// clang-format on
+
+/// All ornaments that there are. Those that the player has won can be put up on his forums.
+class SubPnlHallOfConquests : public ui::Panel<"profile/SubPnlHallOfConquests"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+private:
+    void UpdateItemsAfterEquippingAndFavouriting();
+    std::vector<TopperTileRow> rows() const;
+    void UpdateAllButtons();
+    void EquipUnequipAction();
+    void FavouriteUnfavouriteAction();
+    bool owns(ForumTopperIDs topper) const;
+    ForumTopperIDs equipped() const;
+
+    ui::TopperFilterTypes m_filter = ui::TopperFilterTypes::all;
+    ForumTopperIDs m_chosen = ForumTopperIDs::alphaStone;
+
+    ui::Segments m_filters{content, "contBottomBtns"};
+    ui::Rows<TopperTileRow> m_toppers{content, "toppers"};
+    Label txtHeading{content, "TopperInfoPanel/txtHeading"}, txtDescription{content, "TopperInfoPanel/txtDescription"};
+    Button btnFavourite{content, "TopperInfoPanel/btnFavourite"}, btnEquip{content, "TopperInfoPanel/btnEquip"};
+};

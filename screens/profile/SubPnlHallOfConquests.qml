@@ -1,0 +1,60 @@
+import QtQuick
+import Rome
+
+// All statues for the pillar on the player's forum; those he won can be put up.
+PanelFrame {
+    id: panel
+
+    property string chosen          // the statue at the right
+
+    w: 1400; h: Math.min(880, height - 84)
+
+    Segments { id: filters; objectName: "contBottomBtns" }
+    Sheet {
+        anchors { left: parent.left; right: pillar.left; rightMargin: 32; top: filters.bottom; topMargin: 16; bottom: parent.bottom }
+        Tiles {
+            id: toppers
+            objectName: "toppers"
+            anchors { fill: parent; leftMargin: 18; topMargin: 1; bottomMargin: 1 }
+            topMargin: 18
+            tileWidth: 180; tileHeight: 153; gap: 14
+            delegate: Item {
+                required property int index
+                required property var modelData
+                width: GridView.view.cellWidth; height: GridView.view.cellHeight
+                TopperTile {
+                    width: parent.width - 14; height: 153
+                    sprite: parent.modelData.sprite
+                    owned: parent.modelData.owned
+                    favourite: parent.modelData.favourite
+                    equipped: parent.modelData.equipped
+                    chosen: parent.modelData.chosen
+                    onClicked: toppers.tap(parent.index)
+                }
+            }
+        }
+    }
+    Column {  // the chosen one, as it would stand on the forum
+        id: pillar
+        objectName: "TopperInfoPanel"
+        anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
+        width: 400
+        spacing: 16
+
+        TopperOnPillar { width: parent.width; height: parent.height - words.height - deeds.height - 2 * parent.spacing; sprite: panel.chosen }
+        Column {
+            id: words
+            width: parent.width
+            spacing: 6
+            Strong { objectName: "txtHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; font { family: Style.carved; pixelSize: 36; weight: Font.Normal } }
+            Label { objectName: "txtDescription"; width: parent.width; height: 100; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft }
+        }
+        Column {
+            id: deeds
+            width: parent.width
+            spacing: 12
+            Button { objectName: "btnFavourite"; width: parent.width; face: Style.stone }
+            Button { objectName: "btnEquip"; width: parent.width; height: 80 }
+        }
+    }
+}

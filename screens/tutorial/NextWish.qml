@@ -1,0 +1,74 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// Beside the closed column: what the player is nearest to, and what it gives. Done, it glows, and a tap takes the prize.
+T.Button {
+    id: wish
+
+    property var quest              // as in QuestLine
+    readonly property bool done: quest?.done ?? false
+
+    objectName: "nextWish"
+    implicitWidth: Math.min(330, Math.max(words.implicitWidth, below.width) + 92); implicitHeight: 78
+    hoverEnabled: true
+    transform: Touched { button: wish }
+    Keys.onReturnPressed: clicked()
+
+    background: Rectangle {
+        radius: 6
+        color: wish.done ? "#f9dc95" : wish.hovered ? "#e03d2230" : "#c02b1722"
+        border { width: wish.done ? 2 : 1; color: wish.done ? Style.gold : Style.bronze }
+        Rectangle {
+            id: glow
+            anchors { fill: parent; margins: 2 }
+            radius: 5
+            visible: wish.done && wish.visible
+            color: "#fff6da"
+            SequentialAnimation on opacity {
+                running: glow.visible; loops: Animation.Infinite
+                NumberAnimation { from: 0; to: 0.8; duration: 1000; easing.type: Easing.InOutSine }
+                NumberAnimation { to: 0; duration: 1000; easing.type: Easing.InOutSine }
+            }
+        }
+        FocusRing { shown: wish.visualFocus }
+    }
+    contentItem: Item {
+        Icon {
+            x: 12; anchors.verticalCenter: parent.verticalCenter
+            sprite: wish.quest?.sprite ?? ""; size: 54
+            Icon { visible: wish.done; anchors { right: parent.right; bottom: parent.bottom; margins: -6 } sprite: "IcnAccept"; tint: "#3f7a1f"; size: 28 }
+        }
+        Strong {
+            id: words
+            x: 78; y: 6; width: parent.width - 90; height: 32
+            markup: wish.quest?.title ?? ""
+            color: wish.done ? Style.ink : Style.ivory
+            elide: Text.ElideRight
+            font.pixelSize: Style.small
+        }
+        Row {
+            id: below
+            x: 78; y: 38
+            height: 32
+            spacing: 10
+            Strong {
+                height: parent.height
+                markup: wish.done ? wish.quest.deed : wish.quest?.progress ?? ""
+                color: wish.done ? "#3f6a1f" : Style.gold
+                font.pixelSize: Style.small
+            }
+            Repeater {
+                model: wish.quest?.prizes ?? []
+                Row {
+                    id: prize
+                    required property var modelData
+                    height: below.height
+                    spacing: 3
+                    Icon { sprite: prize.modelData.sprite; size: 28; anchors.verticalCenter: parent.verticalCenter }
+                    Strong { height: below.height; markup: prize.modelData.count; color: wish.done ? Style.ink : Style.ivory; font.pixelSize: Style.small }
+                }
+            }
+        }
+    }
+}

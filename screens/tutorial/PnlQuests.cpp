@@ -1,0 +1,206 @@
+#include "screens/tutorial/PnlQuests.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "loc/QuestTexts.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "ui/Dialogs.h"
+#include "ui/IconNames.h"
+#include "ui/IconTags.h"
+#include "ui/RecordValues.h"
+#include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/ways/Store.h"
+
+#include <QQuickWindow>
+
+using namespace Loc::General;
+using enum ui::AdvisorMenuButtonType;
+
+namespace {
+
+constexpr ui::AdvisorMenuButtonType advisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
+constexpr int millisecondsBetweenLooks = 2000;
+constexpr int64_t newsWhileOpen = 60'000, newsWhileClosed = 5 * 60'000;
+
+Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
+
+}
+
+void PnlQuests::Init()
+{
+    root.on("columnTapped()", [this] { ui::playClick(root), OpenCloseAdvisorsPanel(); });
+    root.on("advisorTapped(int)", [this](int which) { ui::playClick(root), PressAdvisorMenuButton(advisors[which]); });
+    root.on("wishTapped()", [this] { tapWish(); });
+    m_exit.onClick([this] { OpenCloseAdvisorsPanel(); });
+    m_lines.setEmptyText(Text(key_AllQuestsCompleted()));
+    m_lines.onTap([this](const QuestLineRow& row) { claim(*getQuestItemData(Quest_Stage_Name(row.id))); });
+    m_lines.onAct([this](const QuestLineRow& row, const QString& deed) {
+        const QuestItem& quest = *getQuestItemData(Quest_Stage_Name(row.id));
+        if (deed == "prizes") return ShowRewardScreenFromCompletedQuest(quest, true);
+        client.quests.setQuestHiddenState(quest, !row.folded);
+        showLines();
+    });
+    for (const Topic topic : {Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances})
+        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    connect(&m_timer, &QTimer::timeout, this, [this] { refresh(); });
+    m_timer.start(millisecondsBetweenLooks);
+    refresh();
+}
+
+// ---- The column
+
+int PnlQuests::countNotifications(ui::AdvisorMenuButtonType type) const
+{
+    return type == priestessAdvisor ? client.quests.ShouldShow4thAdvisorCollectionPip()
+                                    : client.quests.GetNumQuestsCollectableForBranch(branchOf(type));
+}
+
+bool PnlQuests::isShown(ui::AdvisorMenuButtonType type) const
+{
+    return type == priestessAdvisor || !client.quests.getQuestDisplayData(branchOf(type)).empty();
+}
+
+QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
+{
+    const int news = countNotifications(type);
+    const bool isOpen = m_chosen != none;
+    const std::string what =
+        type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type));
+    const std::string column = "<b>" + Loc::Tooltips::key_MainUIAdvisorsButtonTitle() + "</b>\n" +
+                               Loc::Tooltips::key_MainUIAdvisorsButtonBody();
+    return {{"sprite", Text(type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
+                                                     : ui::GetQuestBranchAdvisorSprite(branchOf(type)))},
+            {"hint", Text(isOpen ? what : column)},
+            {"shown", isShown(type)},
+            {"bubble", news < 1                   ? Text()
+                       : type == priestessAdvisor ? Text("!")
+                                                  : Text::number(news)}};
+}
+
+void PnlQuests::refresh()
+{
+    if (isDestroyed()) return;
+    QVariantList column;
+    for (const auto type : advisors) column << describe(type);
+    if (root.value("advisors").toList() != column) root.set("advisors", column);
+    const int done = client.quests.GetTotalNumQuestsCollectable();
+    root.set("news", done > 0 ? Text::number(done) : Text());
+    root.set("thanks", countNotifications(priestessAdvisor) ? Text("!") : Text());
+    client.quests.refreshCounts(m_chosen != none ? newsWhileOpen : newsWhileClosed);
+    showLines();
+    showNextWish();
+}
+
+ui::AdvisorMenuButtonType PnlQuests::GetFirstClickableAdvisor() const
+{
+    if (countNotifications(priestessAdvisor) > 0) return priestessAdvisor;
+    for (const auto type : {buildQuests, combatQuests, miscQuests})
+        if (countNotifications(type) > 0) return type;
+    for (const auto type : {buildQuests, combatQuests, miscQuests})
+        if (isShown(type)) return type;
+    return priestessAdvisor;
+}
+
+void PnlQuests::OpenCloseAdvisorsPanel()
+{
+    const bool opens = m_chosen == none;
+    if (opens) PressAdvisorMenuButton(GetFirstClickableAdvisor());
+    else m_chosen = none;
+    root.set("open", opens);
+    refresh();
+}
+
+void PnlQuests::TryToCloseAdvisorsPanel()
+{
+    if (m_chosen != none) OpenCloseAdvisorsPanel();
+}
+
+void PnlQuests::PressAdvisorMenuButton(ui::AdvisorMenuButtonType type)
+{
+    if (std::exchange(m_chosen, type) == type) return;
+    root.set("chosen", toInt(type));
+    root.set("title",
+             Text(type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type))));
+    if (type == priestessAdvisor) m_priestess.Update();
+    else m_lines.showAnew(questLineRows(client.quests.getQuestDisplayData(branchOf(type))));
+    refresh();
+}
+
+void PnlQuests::showLines()
+{
+    if (m_chosen > priestessAdvisor) m_lines.show(questLineRows(client.quests.getQuestDisplayData(branchOf(m_chosen))));
+}
+
+/// What he can claim, else what he is nearest to.
+void PnlQuests::showNextWish()
+{
+    std::vector<ClientQuestState> all;
+    for (const auto type : {buildQuests, combatQuests, miscQuests})
+        for (const ClientQuestState& state : client.quests.getQuestDisplayData(branchOf(type)))
+            if (!state.hidden) all.push_back(state);
+    const auto nearness = [this](const ClientQuestState& its) {
+        if (its.canAdvance) return client.quests.lossesOf(*its.questItem).empty() ? 3.0 : 2.0;
+        return double(its.currentValue) / std::max(1, its.targetValue);
+    };
+    const auto next = std::ranges::max_element(all, {}, nearness);
+    m_wish = next == all.end() ? nullptr : next->questItem;
+    const QVariant shown =
+        m_wish ? QVariant(ui::valuesOf(recordInfo<QuestLineRow>, &questLineRows({*next}).front())) : QVariant();
+    if (root.value("wish") != shown) root.set("wish", shown);
+}
+
+void PnlQuests::tapWish()
+{
+    if (!m_wish) return;
+    ui::playClick(root);
+    const QuestItem& quest = *m_wish;
+    if (root.value("wish").toMap()["done"].toBool()) return claim(quest);
+    OpenCloseAdvisorsPanel();
+    PressAdvisorMenuButton(ui::AdvisorMenuButtonType(toInt(quest.branch) + 1));
+}
+
+// ---- Prizes
+
+/// What finds no room would be lost: he may make some first.
+void PnlQuests::claim(const QuestItem& quest)
+{
+    const auto losses = client.quests.lossesOf(quest);
+    if (losses.empty()) return CompleteQuest(quest);
+    std::string message = key_WarningAboutLossOfQuestRewards() + ":\n\n";
+    for (const auto& [what, amount] : losses)
+        message += ui::GetRichTextCommodityString(what) + " " + std::to_string(amount) + "  ";
+    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
+                                     .message = message + "\n\n" + key_AreYouSureYouWantToContinue(),
+                                     .answers = {{key_Yes(), [this, &quest] { CompleteQuest(quest); }}, {key_No()}},
+                                     .advisor = AdvType::sntr});
+}
+
+void PnlQuests::CompleteQuest(const QuestItem& quest)
+{
+    client.quests.advanceQuest(quest, lifetime, [this, &quest] {
+        refresh();
+        ShowRewardScreenFromCompletedQuest(quest, false);
+    });
+}
+
+void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, bool justShowRewards) const
+{
+    ui::Reward reward = rewardOf(quest, justShowRewards);
+    if (!justShowRewards)
+        reward.then = [this, &quest, watch = lifetime.watch()] {
+            if (!watch.isOver()) letPrizesFly(quest);
+        };
+    canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+}
+
+void PnlQuests::letPrizesFly(const QuestItem& quest) const
+{
+    const QQuickItem* window = root.get()->window()->contentItem();
+    int place = 0;
+    for (const QuestPrizeItem& prize : quest.prizes)
+        if (prize.prizeType == Quest_Prize_Type::Commodity)
+            canvas.flights().GoToUIAnimation(Commodities(prize.prizeItem), prize.prizeAmount,
+                                             {window->width() / 2 + 60 * place++, window->height() * 0.45});
+}

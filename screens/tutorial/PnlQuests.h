@@ -1,0 +1,45 @@
+#pragma once
+
+#include "screens/tutorial/QuestRows.h"
+#include "screens/tutorial/WomanAdvisorPanel.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/ProfilePanelEnums.h"
+#include "ui/Rows.h"
+
+#include <QTimer>
+
+/// The advisors at the left of the player's city. What they want him to do next, they tell in a list, each for a branch
+/// of his quests; the priestess thanks him for what others have collected.
+class PnlQuests : public ui::Panel<"tutorial/PnlQuests"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+    void OpenCloseAdvisorsPanel();
+    void TryToCloseAdvisorsPanel();
+    void PressAdvisorMenuButton(ui::AdvisorMenuButtonType type);
+
+private:
+    void refresh();
+    void showLines();
+    void showNextWish();
+    void tapWish();
+    QVariantMap describe(ui::AdvisorMenuButtonType type) const;
+    int countNotifications(ui::AdvisorMenuButtonType type) const;
+    bool isShown(ui::AdvisorMenuButtonType type) const;
+    ui::AdvisorMenuButtonType GetFirstClickableAdvisor() const;
+
+    void claim(const QuestItem& quest);
+    void CompleteQuest(const QuestItem& quest);
+    void ShowRewardScreenFromCompletedQuest(const QuestItem& quest, bool justShowRewards) const;
+    void letPrizesFly(const QuestItem& quest) const;
+
+    const Item m_list{root, "QuestsList"};
+    const Button m_exit{m_list, "headingParent/btnExit"};
+    const ui::Rows<QuestLineRow> m_lines{m_list, "ViewportAndScrollbar"};
+    WomanAdvisorPanel m_priestess{*this, Item(m_list, "WomanAdvisorPanel")};
+
+    const QuestItem* m_wish = nullptr;  // beside the closed column
+    ui::AdvisorMenuButtonType m_chosen = ui::AdvisorMenuButtonType::none;
+    QTimer m_timer;
+};

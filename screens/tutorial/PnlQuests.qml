@@ -1,0 +1,111 @@
+import QtQuick
+import Rome
+
+// Four advisors at the screen's left. Closed they stand behind each other; open, the one that is chosen shows what he would have
+// done.
+Fader {
+    id: panel
+
+    property bool open
+    property int chosen: -1         // 0 the priestess, then the advisors for building, battle and city
+    property var advisors: []       // { sprite, hint, bubble, shown }
+    property string news            // how many quests are done …
+    property string thanks          // … and whether the priestess has something, while the column is closed
+    property string title
+    property var wish: null         // as a line of the list: what he is nearest to, or has done
+    signal advisorTapped(int which)
+    signal columnTapped
+    signal wishTapped
+
+    readonly property real middle: height / 2 + 16  // between his profile and the hammer
+    function fold() { if (open) columnTapped() }
+
+    anchors.fill: parent
+    onOpenChanged: open ? Style.overlay.unfold(panel) : Style.overlay.folded(panel)
+
+    MouseArea {
+        objectName: "btnCloseMask"
+        x: -panel.mapToItem(null, 0, 0).x; y: -400
+        width: panel.width; height: panel.height + 900
+        enabled: panel.open; visible: enabled
+        onClicked: panel.fold()
+    }
+    Item {
+        objectName: "QuestsList"
+        readonly property real need: Math.max(column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height))
+        x: 92
+        y: Math.max(30, Math.min(panel.middle, panel.height - height / 2) - height / 2)
+        width: Math.min(700, panel.width - 340); height: Math.min(need, panel.height - 30)
+        visible: panel.open
+
+        Frame { anchors.fill: parent }
+        Rows {
+            id: lines
+            objectName: "ViewportAndScrollbar"
+            visible: panel.chosen > 0
+            anchors { fill: parent; leftMargin: 62; rightMargin: 30; topMargin: 58; bottomMargin: 30 }
+            emptySprite: "IcnGlory"
+            delegate: QuestLine { width: ListView.view.room }
+        }
+        Scroll {
+            visible: panel.chosen === 0
+            anchors { fill: parent; leftMargin: 78; rightMargin: 16; topMargin: 58; bottomMargin: 30 }
+            PriestessPage { id: page; objectName: "WomanAdvisorPanel"; width: parent.width }
+        }
+        Item {
+            objectName: "headingParent"
+            width: parent.width
+            Heading { objectName: "txtHeading"; anchors.centerIn: parent; text: panel.title; scale: Math.min(1, 480 / implicitWidth) }
+            Medal { objectName: "btnExit"; anchors { horizontalCenter: parent.right; horizontalCenterOffset: -22; verticalCenter: parent.top; verticalCenterOffset: 22 } sprite: "IcnCancel"; size: 76 }
+        }
+    }
+    Item {
+        objectName: "contLeftAdvisors"
+        x: 32
+        y: panel.middle - height / 2
+        width: 120; height: column.height
+
+        Column {
+            id: column
+            spacing: panel.open ? 14 : -24
+            Behavior on spacing { NumberAnimation { duration: 300; easing.type: Easing.InOutBack } }
+
+            Repeater {
+                model: panel.advisors.length
+                Item {
+                    id: place
+                    required property int index
+                    readonly property var advisor: panel.advisors[index] ?? ({})
+                    visible: !!advisor.shown
+                    width: 120; height: medal.size
+                    AdvisorMedal {
+                        id: medal
+                        objectName: "advisor" + place.index
+                        anchors.centerIn: parent
+                        size: !panel.open ? 84 : checked ? 120 : 100
+                        Behavior on size { NumberAnimation { duration: 100 } }
+                        sprite: place.advisor.sprite ?? ""
+                        hint: place.advisor.hint ?? ""
+                        bubble: panel.open ? place.advisor.bubble ?? "" : ""
+                        bubbleFace: place.index ? "#009100" : "#2f6fb0"
+                        checked: panel.open && panel.chosen === place.index
+                        onClicked: panel.open ? panel.advisorTapped(place.index) : panel.columnTapped()
+                    }
+                }
+            }
+        }
+        Column {  // closed, the whole column has its news
+            visible: !panel.open
+            x: 92; y: -6
+            spacing: 4
+            Item { width: 38; height: panel.news ? 38 : 0; Bubble { text: panel.news; anchors { rightMargin: 0; topMargin: 0 } } }
+            Item { width: 38; height: panel.thanks ? 38 : 0; Bubble { text: panel.thanks; face: "#2f6fb0"; anchors { rightMargin: 0; topMargin: 0 } } }
+        }
+    }
+    NextWish {
+        visible: !panel.open && !!panel.wish
+        anchors { left: parent.left; leftMargin: 142; verticalCenter: parent.top; verticalCenterOffset: panel.middle }
+        quest: panel.wish
+        onClicked: panel.wishTapped()
+    }
+}

@@ -1,0 +1,78 @@
+import QtQuick
+import Rome
+
+// What others carried away yesterday, who they were, and what the player gets for it.
+Column {
+    id: page
+
+    property var words: ({})        // headings and what is said where there is nothing
+    property var commodities: []    // { sprite, amount }
+    property var collectors: []     // { seal, name, rank, cargoes }
+    property int cargoes
+    property int award              // command points
+    signal collectorTapped(int which)
+
+    spacing: 14
+
+    component Head: Item {
+        property alias text: words.markup
+        width: page.width; height: 44
+        Strong { id: words; objectName: "txtHeading"; height: parent.height; color: Style.tyrian; font.pixelSize: Style.body }
+        Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze }
+    }
+    component None: Label { width: page.width; height: Style.touch; verticalAlignment: Text.AlignVCenter; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft; font.italic: true }
+
+    Head { text: page.words.goods ?? "" }
+    Row {
+        objectName: "commodities"
+        visible: page.commodities.length
+        anchors.horizontalCenter: parent.horizontalCenter
+        spacing: 12
+        Repeater { model: page.commodities; GoodsTile { required property var modelData; pressable: false; width: 106; sprite: modelData.sprite; amount: modelData.amount } }
+    }
+    None { visible: !page.commodities.length; markup: page.words.noGoods ?? "" }
+
+    Head { text: page.words.collectors ?? "" }
+    Row {
+        objectName: "userSeals"
+        visible: page.collectors.length
+        Repeater {
+            model: page.collectors
+            Column {
+                id: one
+                required property int index
+                required property var modelData
+                width: page.width / 3
+                spacing: 6
+                UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: 128; seal: one.modelData.seal; rank: one.modelData.rank; name: one.modelData.name; onClicked: page.collectorTapped(one.index) }
+                Row {
+                    objectName: "txtCargo"
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    spacing: 8
+                    Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 34 }
+                    Strong { height: 34; markup: one.modelData.cargoes; font.pixelSize: Style.body }
+                }
+            }
+        }
+    }
+    None { objectName: "txtFullPanel"; visible: !page.collectors.length; markup: page.words.nobody ?? "" }
+
+    Head { text: page.words.share ?? "" }
+    Row {
+        visible: page.cargoes > 0
+        anchors.horizontalCenter: parent.horizontalCenter
+        spacing: 12
+        Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 44 }
+        Strong { objectName: "txt1"; height: 44; markup: page.cargoes }
+        Label { objectName: "txt2"; height: 44; verticalAlignment: Text.AlignVCenter; markup: page.words.byOthers ?? ""; color: Style.inkSoft }
+        Strong { objectName: "txt3"; height: 44; markup: "= " + page.award; font.pixelSize: Style.heading }
+        Icon { sprite: page.words.points ?? ""; size: 50; anchors.verticalCenter: parent.verticalCenter }
+    }
+    None { visible: page.cargoes < 1; markup: page.words.noReward ?? "" }
+    Button {
+        objectName: "btnClaimReward"
+        anchors.horizontalCenter: parent.horizontalCenter
+        width: Math.max(360, implicitWidth)
+        face: Style.laurel
+    }
+}

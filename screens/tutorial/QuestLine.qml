@@ -1,0 +1,150 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A quest: what to do, how far it is, what it gives. Done, its bar becomes the button, and the whole line takes the tap.
+T.Button {
+    id: line
+
+    required property int index
+    required property var modelData
+    readonly property var quest: modelData
+    readonly property Item list: ListView.view
+    readonly property bool done: quest.done && !quest.folded
+
+    objectName: "QuestLine"
+    implicitHeight: quest.folded ? 64 : Math.max(150, words.height + 24)
+    Behavior on implicitHeight { NumberAnimation { duration: 100 } }
+    focusPolicy: done ? Qt.StrongFocus : Qt.NoFocus
+    hoverEnabled: done
+    clip: true
+    Keys.onReturnPressed: clicked()
+    onClicked: if (done) list.tap(index)
+
+    background: Rectangle {
+        color: line.quest.done ? line.hovered ? "#ffeebb" : "#f9dc95" : "#00fffaf0"
+        Rectangle {  // it glows
+            id: glow
+            anchors.fill: parent
+            visible: line.quest.done
+            color: "#fff6da"
+            SequentialAnimation on opacity {
+                running: glow.visible; loops: Animation.Infinite
+                NumberAnimation { from: 0; to: 0.8; duration: 1000; easing.type: Easing.InOutSine }
+                NumberAnimation { to: 0; duration: 1000; easing.type: Easing.InOutSine }
+            }
+        }
+        Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }
+        FocusRing { shown: line.visualFocus; gap: -2 }
+    }
+    contentItem: Item {
+        Icon {
+            id: picture
+            objectName: "imgQuestIcon"
+            x: line.quest.folded ? 34 : 16; y: line.quest.folded ? 8 : 14
+            sprite: line.quest.sprite
+            size: line.quest.folded ? 48 : 88
+            Icon { objectName: "imgCheckmark"; visible: line.quest.done; anchors { right: parent.right; bottom: parent.bottom; margins: -6 } sprite: "IcnAccept"; tint: "#3f7a1f"; size: parent.size * 0.5 }
+        }
+        Column {
+            id: words
+            x: 122; y: line.quest.folded ? 14 : 12
+            width: parent.width - x - 20
+            spacing: 4
+
+            Item {
+                width: parent.width; height: 36
+                Strong {
+                    objectName: "txtQuestName"
+                    anchors { left: parent.left; right: steps.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
+                    markup: line.quest.title
+                    elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 21
+                    font.pixelSize: Style.body
+                }
+                Strong {
+                    id: steps
+                    objectName: "txtProgress"
+                    anchors { right: fold.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
+                    markup: line.quest.progress
+                    color: line.quest.done ? "#3f6a1f" : Style.inkSoft
+                    font.pixelSize: Style.small
+                }
+                T.Button {
+                    id: fold
+                    objectName: "tglCollapse"
+                    anchors { right: parent.right; rightMargin: -24; verticalCenter: parent.verticalCenter }
+                    width: Style.touch; height: Style.touch
+                    onClicked: line.list.act(line.index, "fold")
+                    contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnRightTriangle"; tint: Style.inkSoft; size: 22; rotation: line.quest.folded ? 90 : 270 } }
+                }
+            }
+            Label {
+                objectName: "txtDescription"
+                visible: !line.quest.folded
+                width: parent.width
+                markup: line.quest.description
+                wrapMode: Text.Wrap; maximumLineCount: 3; elide: Text.ElideRight
+                color: Style.inkSoft
+                font.pixelSize: Style.small
+            }
+            Item {
+                visible: !line.quest.folded
+                width: parent.width; height: 54
+                Progress {
+                    objectName: "Progress Bar"
+                    visible: !line.quest.done
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: Math.min(236, gives.x - 20); implicitHeight: 18
+                    fill: line.quest.fill
+                }
+                Plate {
+                    visible: line.quest.done
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: Math.min(236, gives.x - 20); height: 52
+                    face: line.hovered ? Qt.lighter(Style.laurel, 1.12) : Style.laurel
+                    pressed: line.down
+                    Strong { anchors.centerIn: parent; markup: line.quest.deed; color: Style.ivory; font.pixelSize: Style.body; scale: Math.min(1, (parent.width - 24) / implicitWidth) }
+                }
+                T.Button {
+                    id: gives
+                    objectName: "btnPrizeReal"
+                    visible: line.quest.prizes.length
+                    anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                    width: row.width + 28; height: Style.touch
+                    topInset: 10; bottomInset: 10  // looks smaller than it is to a finger
+                    hoverEnabled: true
+                    onClicked: line.list.act(line.index, "prizes")
+                    background: Rectangle { radius: 26; color: gives.hovered ? "#fffdf8" : "#c8fff9ec"; border { width: 1; color: Style.bronze } FocusRing { shown: gives.visualFocus; radius: 26 } }
+                    contentItem: Item {
+                        Row {
+                            id: row
+                            anchors.centerIn: parent
+                            spacing: 14
+                            Repeater {
+                                model: line.quest.prizes
+                                Row {
+                                    id: prize
+                                    required property var modelData
+                                    anchors.verticalCenter: parent.verticalCenter
+                                    spacing: 4
+                                    Rectangle {
+                                        readonly property int tier: prize.modelData.tier  // of a card; 0 for goods
+                                        width: 38; height: tier ? 46 : 38
+                                        anchors.verticalCenter: parent.verticalCenter
+                                        radius: 4
+                                        color: tier ? "#fffaf0" : "transparent"
+                                        border { width: tier ? 3 : 0; color: ["#000", "#b5763f", "#3f7fa8", "#5d8a3a", "#8a4fa3", "#c04a2f", "#c9a14a", "#2b6d6a", "#3a2114"][tier] }
+                                        Icon { anchors.centerIn: parent; sprite: prize.modelData.sprite; size: parent.tier ? 30 : 38 }
+                                    }
+                                    Strong { markup: prize.modelData.count; font.pixelSize: Style.small; anchors.verticalCenter: parent.verticalCenter }
+                                }
+                            }
+                            Strong { markup: "?"; color: Style.tyrian; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                        }
+                    }
+                    Hint { text: line.quest.hint }
+                }
+            }
+        }
+    }
+}

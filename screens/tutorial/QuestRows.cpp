@@ -1,0 +1,67 @@
+#include "screens/tutorial/QuestRows.h"
+
+#include "loc/Numbers.h"
+#include "loc/QuestTexts.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/rules/Cards.h"
+#include "ui/CardLooks.h"
+#include "ui/IconNames.h"
+
+namespace {
+
+PrizeCell cellOf(const QuestPrizeItem& prize)
+{
+    PrizeCell cell;
+    cell.count = ShortenValString(prize.prizeAmount, true);
+    const CardDefinitionData* card =
+        prize.prizeType == Quest_Prize_Type::Commodity ? nullptr : getCardDefinition(Cards(prize.prizeItem));
+    cell.sprite = card ? ui::GetCardFace(*card) : ui::GetComIcon(Commodities(prize.prizeItem));
+    if (card) cell.tier = std::clamp<int>(ui::lookOf(*card).tier, 1, 8);
+    return cell;
+}
+
+AdvType advisorOf(Quest_Branches branch)
+{
+    return branch == Quest_Branches::Build    ? AdvType::bldr
+           : branch == Quest_Branches::Combat ? AdvType::milt
+                                              : AdvType::sntr;
+}
+
+}
+
+std::vector<QuestLineRow> questLineRows(const std::vector<ClientQuestState>& quests)
+{
+    std::vector<QuestLineRow> rows;
+    for (const ClientQuestState& state : quests) {
+        const QuestItem& quest = *state.questItem;
+        QuestLineRow& row = rows.emplace_back();
+        row.id = toInt(quest.stageName);
+        row.sprite = ui::GetQuestImage(quest.questType);
+        row.title = getQuestTitleLocalized(quest.stageName);
+        row.description = getQuestDescriptionLocalized(quest.stageName);
+        row.progress = ShortenValString(state.currentValue, true) + "/" + ShortenValString(state.targetValue, true);
+        row.fill = state.targetValue > 0 ? double(state.currentValue) / state.targetValue : 0;
+        row.done = state.canAdvance;
+        row.folded = state.hidden;
+        row.deed = Loc::General::key_ClaimPrize();
+        row.hint = Loc::Tooltips::key_ViewPrizesBody();
+        for (const QuestPrizeItem& prize : quest.prizes) row.prizes.push_back(cellOf(prize));
+    }
+    return rows;
+}
+
+ui::Reward rewardOf(const QuestItem& quest, bool justShowRewards)
+{
+    ui::Reward reward;
+    reward.advisor = advisorOf(quest.branch);
+    reward.heading = getQuestTitleLocalized(quest.stageName);
+    if (justShowRewards) reward.text = getQuestDescriptionLocalized(quest.stageName);
+    for (const QuestPrizeItem& prize : quest.prizes)
+        if (prize.prizeType == Quest_Prize_Type::Commodity)
+            reward.goods.push_back({Commodities(prize.prizeItem), prize.prizeAmount});
+        else if (prize.prizeType != Quest_Prize_Type::None)
+            reward.cards.push_back(
+                {Cards(prize.prizeItem), prize.prizeAmount, prize.prizeType == Quest_Prize_Type::InstantPlayCard});
+    return reward;
+}

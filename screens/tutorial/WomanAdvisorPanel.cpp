@@ -1,0 +1,91 @@
+#include "screens/tutorial/WomanAdvisorPanel.h"
+
+#include "client/Act.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "model/actions/CollectDailyCP.h"
+#include "screens/tutorial/PnlQuests.h"
+#include "ui/IconNames.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
+#include "ui/ways/Profile.h"
+
+using namespace Loc::General;
+using enum ErrorCodes;
+
+namespace {
+
+constexpr size_t mostKinds = 5, mostSeals = 3;  // for which there is room
+
+}
+
+WomanAdvisorPanel::WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page) : m_panel(panel), m_page(page)
+{
+    QVariantMap words;
+    for (const auto& [name, text] :
+         {std::pair<const char*, std::string>("goods", key_WomanAdvisorQuestsPanelHeading1()),
+          {"collectors", key_WomanAdvisorQuestsPanelHeading2()},
+          {"share", key_WomanAdvisorQuestsPanelHeading3()},
+          {"noGoods", key_NoCommoditiesCollectedByOtherCitizens()},
+          {"nobody", key_NoCollectors()},
+          {"noReward", key_NoReward()},
+          {"byOthers", key_CollectedByOtherCitizens()},
+          {"points", ui::GetComIcon(Commodities::fakeCommandPoints)}})
+        words.insert(name, ui::Text(text));
+    m_page.set("words", words);
+    m_page.on("collectorTapped(int)", [this](int which) {
+        if (size_t(which) < m_collectionData.topCollectors.size())
+            m_panel.canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(
+                m_collectionData.topCollectors[size_t(which)].userID, {}, false);
+    });
+    m_claim.onClick([this] { PressClaimRewardButton(); });
+}
+
+void WomanAdvisorPanel::Update()
+{
+    Client& client = m_panel.client;
+    m_collectionData = client.quests.getYesterdaysCollectionData();
+    QVariantList goods, collectors;
+    for (const auto& [commodity, amount] : m_collectionData.commodities)
+        if (goods.size() < qsizetype(mostKinds))
+            goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},
+                                 {"amount", ui::Text(ShortenValString(amount, true))}};
+    const Shard* city = client.shards.playingShard();
+    for (const auto& [userID, cargoes] : m_collectionData.topCollectors) {
+        const auto slot = city ? city->getUserShardResources(userID) : std::nullopt;
+        if (slot && collectors.size() < qsizetype(mostSeals))
+            collectors << QVariantMap{{"seal", ui::Text(ui::sealOf(client, userID))},
+                                      {"name", ui::escaped(slot->SR80_Username())},
+                                      {"rank", slot->SR2_Rank()},
+                                      {"cargoes", cargoes}};
+    }
+    m_page.set("commodities", goods);
+    m_page.set("collectors", collectors);
+    m_page.set("cargoes", m_collectionData.totalCargoes);
+    m_page.set("award", m_collectionData.cpAward());
+    UpdateCollectButton();
+}
+
+void WomanAdvisorPanel::UpdateCollectButton() const
+{
+    const ErrorCodes refusal = m_panel.client.check<CollectDailyCP>({});
+    m_claim.setText(refusal == ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED      ? key_AlreadyClaimedForToday()
+                    : refusal == ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED ? key_NoCargosCollectedYesterday()
+                    : refusal == ERROR_CODE_COLLECTDAILYCP__BONUSATCAP           ? key_NoBonusCommandPointsAtCap()
+                                                                                 : key_ClaimReward());
+    m_claim.enable(refusal == kAccepted);
+}
+
+void WomanAdvisorPanel::PressClaimRewardButton()
+{
+    const QPointF from = m_claim.get()->mapToScene({m_claim.get()->width() / 2, 0});
+    const bool isSent =
+        m_panel.client.act<CollectDailyCP>({}, m_panel.lifetime, [this, from](const CollectDailyCP_ReturnData& reply) {
+            m_claim.setSent(false);
+            if (!reply.Success) return UpdateCollectButton();
+            m_panel.TryToCloseAdvisorsPanel();
+            m_panel.canvas.flights().GoToUIAnimation(Commodities::fakeCommandPoints, m_collectionData.cpAward(), from);
+        });
+    m_claim.setSent(isSent);
+}

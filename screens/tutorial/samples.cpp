@@ -1,0 +1,71 @@
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
+#include "model/shard/PlayerSlots.h"
+#include "screens/tutorial/PnlQuests.h"
+#include "ui/Samples.h"
+#include "ui/UICanvasManager.h"
+
+namespace {
+
+/// The column in a city, with something done and something begun.
+PnlQuests& column(ui::UICanvasManager& canvas)
+{
+    Client& client = canvas.client;
+    const auto open = [](std::initializer_list<Quest_Stage_Name> stages) {
+        std::vector<QuestProgress> rows;
+        for (const Quest_Stage_Name stage : stages) rows.emplace_back().stageName = stage;
+        return rows;
+    };
+    using enum Quest_Stage_Name;
+    client.user.quests.branchBuilding = open({Vault_Building_1, Upgrade_3_House_To_Level_6, Place_House_2});
+    client.user.quests.branchBuilding->front().data = 1;
+    client.user.quests.branchCombat = open({Tax_Collected_Commodities_Wood_100, Destroy_Barb_Huts_5, Rank_Up_5});
+    client.user.quests.branchCombat->front().data = 64;
+    client.user.quests.branchMisc = open({Post_To_Chat, Rank_Up_50});
+    client.user.quests.branchMisc->back().hidden = true;
+    if (Shard* city = client.shards.playingShard()) {
+        client.game.PlayingShardID = city->ShardID;
+        UserShardEntry home;
+        home.ShardID = city->ShardID, home.thisPlayerID = toInt(city->findPlayer(client.user.userID));
+        client.user.cities.importUserShardEntries({home});
+    }
+    client.scenes.OpenShardScene();
+    return *canvas.find<PnlQuests>();
+}
+
+/// Yesterday, his neighbours.
+void letOthersCollect(Shard& city, int64_t userID)
+{
+    auto own = *city.getUserShardResources(userID);
+    int number = 0;
+    for (const auto& [name, cargoes] : {std::pair("Gaius Marius", 18), {"Cornelia", 11}, {"Livia Drusilla", 5}}) {
+        auto other = *city.getShardResourcePtr(own.ID + ++number);
+        city.getBuildingPtr(other.ID)->set_Type(buildingTypes::Forum);
+        other.set_SR8_UserID(userID + number);
+        other.set_SR80_Username(name);
+        other.set_SR2_Rank(int16_t(8 * number));
+        addCurrentCollectionData(own, other.ID, cargoes);
+    }
+    for (const auto& [goods, amount] : {std::pair(Commodities::Fish, 1240), {Commodities::Water, 840}})
+        addCollectionsByOthers(own, goods, amount);
+    copyDailyCollectionData(city, own.ID);
+}
+
+}
+
+void samples_tutorial(ui::Samples& samples)
+{
+    using enum ui::AdvisorMenuButtonType;
+    samples.add("PnlQuests, closed", [](ui::UICanvasManager& canvas) { column(canvas); });
+    samples.add("PnlQuests", [](ui::UICanvasManager& canvas) { column(canvas).OpenCloseAdvisorsPanel(); });
+    samples.add("PnlQuests, the priestess", [](ui::UICanvasManager& canvas) {
+        letOthersCollect(*canvas.client.shards.playingShard(), canvas.client.user.userID);
+        PnlQuests& panel = column(canvas);
+        panel.OpenCloseAdvisorsPanel();
+        panel.PressAdvisorMenuButton(priestessAdvisor);
+    });
+}
