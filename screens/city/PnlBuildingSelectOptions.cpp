@@ -13,6 +13,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingAction.h"
+#include "model/actions/LegionOrders.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Upgrades.h"
 #include "model/city/Docks.h"
@@ -383,7 +384,9 @@ void PnlBuildingSelectOptions::askToReturn()
                                      .answers = {{key_Ok(),
                                                   [this, id = legion->legionID, watch = lifetime.watch()] {
                                                       if (watch.isOver()) return;
-                                                      client.legions.ReturnLegionToBarracks(id);
+                                                      if (const Legion* its = client.legions.getLegion(id))
+                                                          client.act<ReturnLegionToBarracks>(
+                                                              ReturnLegionToBarracks::orderTo(*its));
                                                       FadeAwayAndDestroyPanel();
                                                   }},
                                                  {key_Cancel()}}});

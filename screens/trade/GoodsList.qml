@@ -5,13 +5,15 @@ import Rome
 Tiles {
     id: list
 
-    readonly property int across: 4
+    readonly property int across: width < 800 ? 2 : 4
     property int lines: 1
     readonly property bool scrolls: height / lines < 38  // in a low window, where it reads from left to right
 
     flow: scrolls ? GridView.FlowLeftToRight : GridView.FlowTopToBottom
     cellWidth: Math.floor((scrolls ? room : width) / across); cellHeight: scrolls ? 52 : Math.floor(height / lines)
-    onCountChanged: lines = Math.max(1, Math.ceil(count / across))
+    onCountChanged: regroup()
+    onAcrossChanged: regroup()
+    function regroup() { lines = Math.max(1, Math.ceil(count / across)) }
     delegate: Item {
         id: line
         required property int index
