@@ -1,6 +1,7 @@
 #pragma once
 
 #include "world/Accounts.h"
+#include "world/Erasures.h"
 #include "world/LastAnswers.h"
 
 #include <functional>
@@ -55,6 +56,7 @@ public:
     const std::unique_ptr<Database> database;
     Accounts accounts;
     LastAnswers lastAnswers;
+    Erasures erasures;
 
     /// Where clients reach this machine, once a server listens.
     struct {

@@ -5,7 +5,9 @@
 #include "screens/login/BehaviourPnlPatchNotes.h"
 #include "screens/login/LoginScreenWorldInfo.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
+#include "screens/login/PnlGDPR.h"
 #include "screens/login/PnlLogin.h"
+#include "screens/login/PnlRegister.h"
 #include "screens/login/PnlSettings.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
@@ -47,6 +49,8 @@ ZelcorWorldsResponse sampleWorlds()
 
 void samples_login(ui::Samples& samples)
 {
+    samples.add("PnlGDPR", [](ui::UICanvasManager& canvas) { canvas.open<PnlGDPR>(); });
+    samples.add("PnlRegister", [](ui::UICanvasManager& canvas) { canvas.open<PnlRegister>(); });
     samples.add("PnlLogin", [](ui::UICanvasManager& canvas) { canvas.open<PnlLogin>(); });
     samples.add("PnlLogin, new account",
                 [](ui::UICanvasManager& canvas) { canvas.open<PnlLogin>().ShowCreateAccountLogin(); });

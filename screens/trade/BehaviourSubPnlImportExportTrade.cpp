@@ -88,7 +88,7 @@ void BehaviourSubPnlImportExportTrade::RefreshStats()
     const Market* market = this->market();
     if (!shard || !market) return;
     m_trade.setStores(
-        {.name = key_Capital(), .picture = "places/city_3_0", .holds = double(market->stockOf(m_commodity))},
+        {.name = key_Capital(), .picture = "places/capital_4", .holds = double(market->stockOf(m_commodity))},
         {.name = key_Wharves(),
          .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(m_commodity))) + "/5",
          .holds = getWharfLevel(*shard, m_commodity),

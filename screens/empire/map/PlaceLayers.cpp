@@ -1,6 +1,5 @@
 #include "screens/empire/map/PlaceLayers.h"
 
-#include "model/empire/MapDefinition.h"
 #include "screens/empire/map/EmpireZoom.h"
 
 #include <algorithm>
@@ -12,8 +11,8 @@ using engine::tint;
 
 namespace {
 
-const QVector3D kRight(1, 0, 0), kAhead(0, 1, 0);                          // the map never turns
-constexpr double kTown = 2.7, kVillage = 3.2, kHill = 2.8, kWalker = 2.4;  // map units to a unit of the pictures
+const QVector3D kRight(1, 0, 0), kAhead(0, 1, 0);             // the map never turns
+constexpr double kTown = 3.9, kVillage = 4.3, kWalker = 2.4;  // map units to a unit of the pictures
 
 double sizeOf(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City ? kTown : kVillage; }
 
@@ -32,9 +31,11 @@ eZoomDistances dotFrom(PlaceLook::Kind kind)
     }
 }
 
-std::string reliefPicture(int frame)
+/// The picture that was stood there last.
+void turnGrey(MapLayer& layer)
 {
-    return frame < 5 ? "mountain_" + std::to_string(frame) : "wood_" + std::to_string((frame - 5) % 3);
+    for (size_t i = layer.corners.size() - 4; i < layer.corners.size(); ++i)
+        layer.corners[i].kind |= engine::Corner::kGrey;
 }
 
 /// A lot that is the same each time.
@@ -42,19 +43,21 @@ double lotOf(int number) { return double(quint32(number) * 2654435761u >> 8 & 0x
 
 }
 
-PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const MapDefinition& map)
+PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites)
     : m_sprites(sprites),
       m_names(QFont("Linux Libertine O", -1, QFont::DemiBold), QColor("#fff8e6"), QColor(48, 26, 20, 235)),
       m_numerals(QFont("Linux Libertine O", -1, QFont::Bold)),
-      m_hillShadows(canvas.addLayer(sprites.textures())),
+      m_marks(canvas.addLayer()),
       m_shadows(canvas.addLayer(sprites.textures())),
-      m_relief(canvas.addLayer(sprites.textures())),
       m_ring(canvas.addLayer()),
+      m_way(canvas.addLayer()),
       m_settlements(canvas.addLayer(sprites.textures())),
       m_pictures(canvas.addLayer(sprites.textures())),
+      m_fires(canvas.addLayer(sprites.textures())),
       m_goods(canvas.addLayer(sprites.textures())),
       m_groups(canvas.addLayer()),
       m_walkers(canvas.addLayer(sprites.textures())),
+      m_health(canvas.addLayer()),
       m_counts(canvas.addLayer(m_numerals.textures())),
       m_smallDots(canvas.addLayer()),
       m_cityDots(canvas.addLayer()),
@@ -62,21 +65,6 @@ PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites
       m_placeNames(canvas.addLayer(m_names.textures())),
       m_capitalNames(canvas.addLayer(m_names.textures()))
 {
-    layRelief(map);
-}
-
-void PlaceLayers::layRelief(const MapDefinition& map)
-{
-    std::vector<MapFile::Decoration> hills = map.mapDefinitionDecorations;
-    std::ranges::sort(hills, std::greater(), &MapFile::Decoration::y);
-    for (const MapFile::Decoration& hill : hills) {
-        const engine::Picture& picture = m_sprites.find(reliefPicture(hill.frame));
-        const QVector3D at(hill.x, hill.y, 0);
-        const double light = .9 + .1 * lotOf(int(hill.x * 7 + hill.y));
-        shade(m_hillShadows, picture, at, kRight, kAhead, .22, kHill * hill.scale);
-        stand(m_relief, picture, at, tint(QColor::fromRgbF(float(light), float(light), float(light))),
-              kHill * hill.scale);
-    }
 }
 
 void PlaceLayers::show(std::vector<PlaceLook> places)
@@ -90,7 +78,7 @@ void PlaceLayers::show(std::vector<PlaceLook> places)
 
 void PlaceLayers::writePlaces()
 {
-    for (MapLayer* layer : {&m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_cityDots,
+    for (MapLayer* layer : {&m_marks, &m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_cityDots,
                             &m_capitalDots, &m_placeNames, &m_capitalNames})
         layer->clear();
     for (const PlaceLook& place : m_places) {
@@ -98,30 +86,73 @@ void PlaceLayers::writePlaces()
         const double size = sizeOf(place.kind);
         const engine::Picture& picture = m_sprites.find(place.picture);
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
-        shade(m_shadows, picture, at, kRight, kAhead, .26, size);
-        stand(pictures, picture, at, place.isGrey ? tint(QColor("#ddd8ce")) : 0xffffffff, size);
+        if (place.isMine) {  // stands on gold
+            const float radius = float(size * (place.kind == PlaceLook::City ? 2.3 : 1.7));
+            m_marks.flat(at, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
+        }
+        shade(m_shadows, picture, at, kRight, kAhead, .24, size);
+        stand(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
+        if (place.isGrey) turnGrey(pictures);
         if (place.goods != Commodities::nothing) {
-            constexpr double sign = 2.6;
-            const QVector3D above = at + QVector3D(float(size * .75), float(size * .55), 0);
+            constexpr double sign = 2.4;
+            const QVector3D above = at + QVector3D(float(size * .95), float(size * .62), 0);
             stand(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, sign);
+            if (place.isGrey) turnGrey(m_goods);
         }
-
-        const bool isCapital = place.kind == PlaceLook::Capital, isCity = place.kind == PlaceLook::City;
-        if (place.kind != PlaceLook::Settlement) {
-            const double radius = isCapital ? 5.5 : isCity ? 4.4 : 3.4, rim = radius + 2;
-            MapLayer& dots = isCapital ? m_capitalDots : isCity ? m_cityDots : m_smallDots;
-            const QColor colour = place.isMine                           ? QColor("#f49354")
-                                  : isCapital                            ? QColor("#e54f4a")
-                                  : isCity                               ? QColor("#f3dfae")
-                                  : place.kind == PlaceLook::SacredSpace ? QColor("#9a958c")
-                                                                         : QColor("#ffffff");
-            dots.facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
-            dots.facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
-        }
+        writeDot(place);
+        const bool isCapital = place.kind == PlaceLook::Capital;
         if (!place.name.isEmpty())
             m_names.beneath(isCapital ? m_capitalNames : m_placeNames, place.name, place.at, isCapital ? 25 : 20,
-                            isCapital ? 30 : 24, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+                            isCapital ? 32 : 26, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
     }
+}
+
+void PlaceLayers::writeDot(const PlaceLook& place)
+{
+    if (place.kind == PlaceLook::Settlement) return;
+    const bool isCapital = place.kind == PlaceLook::Capital, isCity = place.kind == PlaceLook::City;
+    const double radius = isCapital ? 5.5 : isCity ? 4.4 : 3.4, rim = radius + 2;
+    MapLayer& dots = isCapital ? m_capitalDots : isCity ? m_cityDots : m_smallDots;
+    const QColor colour = place.isMine                           ? QColor("#f49354")
+                          : isCapital                            ? QColor("#e54f4a")
+                          : isCity                               ? QColor("#f3dfae")
+                          : place.kind == PlaceLook::SacredSpace ? QColor("#9a958c")
+                                                                 : QColor("#ffffff");
+    const QVector3D at(place.at);
+    dots.facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
+    dots.facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
+}
+
+bool PlaceLayers::burn(const QRectF& area, double seconds)
+{
+    if (!m_fires.corners.empty()) m_fires.clear();
+    for (const PlaceLook& place : m_places) {
+        if (!place.isBurning || !area.contains(place.at)) continue;
+        const int moment = int(seconds * 7 + lotOf(int(place.shardID)) * 4) & 3;
+        stand(m_fires, m_sprites.find("fire_" + std::to_string(moment)), QVector3D(place.at), 0xffffffff,
+              sizeOf(place.kind));
+    }
+    return !m_fires.corners.empty();
+}
+
+void PlaceLayers::showWay(const std::optional<Way>& way)
+{
+    if (way == m_shownWay) return;
+    m_shownWay = way;
+    m_way.clear();
+    if (!way) return;
+    constexpr double dash = 2.6, gap = 1.7, wide = .55;
+    const auto draw = [this](QPointF from, QPointF to, quint32 paint) {
+        const QPointF line = to - from;
+        const double length = std::hypot(line.x(), line.y());
+        for (double at = 0; at < length; at += dash + gap)
+            m_way.line(QVector3D(from + line * (at / length)),
+                       QVector3D(from + line * (std::min(at + dash, length) / length)), wide, paint);
+    };
+    draw(way->from, way->at, tint(QColor("#5b3e28"), .55));
+    draw(way->at, way->to, tint(QColor("#fff3cf")));
+    const QVector3D end(way->to);
+    m_way.flat(end, {4.4f, 0, 0}, {0, 4.4f, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
 }
 
 void PlaceLayers::select(int64_t shardID)
@@ -147,7 +178,7 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
     const bool isStill = std::ranges::all_of(travellers, [](const TravellerLook& one) { return one.way.isNull(); });
     if (isStill && travellers == m_travellers) return false;
     m_travellers = std::move(travellers);
-    for (MapLayer* layer : {&m_groups, &m_walkers, &m_counts}) layer->clear();
+    for (MapLayer* layer : {&m_groups, &m_walkers, &m_health, &m_counts}) layer->clear();
     for (const TravellerLook& one : m_travellers) {
         const QVector3D at(one.at);
         const bool stands = one.way.isNull();
@@ -162,7 +193,14 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         stand(m_walkers, picture, at, one.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
         if (one.load != Commodities::nothing)
             stand(m_walkers, m_sprites.sign(one.load), at + QVector3D(1.9f, .4f, 3), 0xffffffff, 1.8);
-        if (one.count > 1) m_numerals.write(m_counts, at, {0, -2}, 1.7, std::to_string(one.count));
+        if (one.health >= 0) {  // in front of their feet
+            constexpr double half = 1.9, high = .42, up = -1.35, rim = .16;
+            const QColor colour = one.health > .6 ? "#6fae4a" : one.health > .25 ? "#e0a63a" : "#c8452f";
+            m_health.facing(at, QRectF(-half - rim, up - rim, 2 * half + 2 * rim, high + 2 * rim), Shape::Fill,
+                            tint(QColor("#33201a")));
+            m_health.facing(at, QRectF(-half, up, 2 * half * one.health, high), Shape::Fill, tint(colour));
+        }
+        if (one.count > 1) m_numerals.write(m_counts, at, {0, -2.6}, 1.7, std::to_string(one.count));
     }
     return true;
 }
@@ -173,15 +211,15 @@ void PlaceLayers::update(double height, double pixel)
     for (MapLayer* layer : {&m_smallDots, &m_cityDots, &m_capitalDots, &m_placeNames, &m_capitalNames})
         layer->scale = pixel;
     const double pictures = shownBelow(playerCitySprites, height);
-    m_pictures.opacity = m_goods.opacity = m_ring.opacity = pictures;
+    m_pictures.opacity = m_goods.opacity = m_ring.opacity = m_marks.opacity = m_fires.opacity = pictures;
     m_settlements.opacity = shownBelow(barbVillageSprites, height);
-    m_groups.opacity = m_walkers.opacity = m_counts.opacity = shownBelow(movingObjectsAppear, height);
-    m_relief.opacity = shownBelow(subregionLineThreshold, height);
+    m_groups.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity =
+        shownBelow(movingObjectsAppear, height);
     // From afar towns are drawn larger than they are, and cast no shadows.
     constexpr double trueBelow = 110;
     const double larger = std::pow(std::max(1., height / trueBelow), .55);
-    for (MapLayer* layer : {&m_relief, &m_settlements, &m_pictures, &m_goods}) layer->scale = larger;
-    m_shadows.opacity = m_hillShadows.opacity = std::clamp(2 - height / trueBelow, 0., 1.);
+    for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = larger;
+    m_shadows.opacity = std::clamp(2 - height / trueBelow, 0., 1.);
     m_smallDots.opacity = shownBelow(barbTownCircles, height) - pictures;
     m_cityDots.opacity = shownBelow(playerCityCircles, height) - pictures;
     m_capitalDots.opacity = shownBelow(capitalCircles, height) - pictures;
