@@ -67,8 +67,9 @@ static void keepMemorySmall()
 #endif
 }
 
-static void giveMemoryBack()
+static void giveMemoryBack(QQuickWindow& window)
 {
+    window.releaseResources();  // what was uploaded is kept in the machine's memory, too, in case it comes again
 #ifdef __GLIBC__
     malloc_trim(0);
 #endif
@@ -165,12 +166,15 @@ int main(int argc, char** argv)
 
     // The game's heart beats on its own: a window in which nothing moves is not drawn again.
     QTimer heart;
-    QObject::connect(&heart, &QTimer::timeout, &window, [&client] { client.update(); });
+    QObject::connect(&heart, &QTimer::timeout, &window, [&client, &window, shown = SceneKind::None]() mutable {
+        client.update();
+        if (std::exchange(shown, client.scenes.CurrentScene()) != client.scenes.CurrentScene())
+            QTimer::singleShot(2'000, &window, [&window] { giveMemoryBack(window); });  // of the scene before
+    });
     heart.start(16);
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
-        if (!isShown) QTimer::singleShot(2'000, &canvas, giveMemoryBack);  // of the scene before
     };
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
     client.scenes.OpenLoginScene();

@@ -55,6 +55,7 @@ void addEndings(WorldClock& clock)
     clock.ends("eviction", nextEviction, carryOutEvictions);
     clock.every(Recurring::SenateBill, takeSenateBill);
     clock.every(Recurring::SenatePower, passSenateDay);
+    clock.every(Recurring::TributeHall, restockTributeHall);
     clock.ends("deliveries of glory", nextGloryEvent, moveGloryOn);
     clock.every(Recurring::CityGlory, giveGloryOfDay);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);

@@ -102,6 +102,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("places", places);
     m_things.keep("alliances", alliances);
     m_things.keep("senate", senate);
+    m_things.keep("tribute", tribute);
     m_things.keep("markets", markets);
     m_things.keep("ships", ships);
     m_things.keep("others", others);
@@ -129,6 +130,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         if (!plan.isIsland()) populate(*this), foundAlliances(*this), openSenate(*this);
         for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
             if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
+        if (tribute.nextReset == DateTime()) restockTributeHall(*this), readCalendar();
         visit(m_cityID);
         publishEmpire(*this);
         saveClock();
@@ -207,10 +209,18 @@ void World::readCalendar()
     settings.currentRound = clock.calendar.round;
     settings.lastGloryRoundWinningHouse = clock.calendar.lastRoundWinningHouse;
     settings.worldStartDate = clock.calendar.startDate;
-    for (size_t slot = 1; slot < settings.TributeHall_Slot_CollectionCounterTarget.size(); ++slot) {
-        settings.TributeHall_Slot_CollectionCounterTarget[slot] = 10;
-        settings.TributeHall_Slot_AmountDecrementer[slot] = 1;
+    for (size_t slot = 1; slot <= tribute.shelves.size(); ++slot) {
+        const TributeHallSlot& shelf = tribute.shelves[slot - 1];
+        settings.TributeHall_Slot_Commodity[slot] = shelf.commodity;
+        settings.TributeHall_Slot_StartingAmount[slot] = shelf.startingAmount;
+        settings.TributeHall_Slot_CurrentAmount[slot] = shelf.currentAmount;
+        settings.TributeHall_Slot_AmountDecrementer[slot] = shelf.decrementer;
+        settings.TributeHall_Slot_CollectionCounter[slot] = shelf.collectionCounter;
+        settings.TributeHall_Slot_CollectionCounterTarget[slot] = shelf.collectionCounterTarget;
+        settings.TributeHall_Slot_MinimumPercent[slot] = kLeastTribute;
     }
+    settings.TributeHall_LastReset = tribute.lastReset;
+    settings.TributeHall_NextReset = tribute.nextReset;
     m_settings = std::move(settings);
 }
 

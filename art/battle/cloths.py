@@ -34,7 +34,7 @@ def grass(x, y):
     """What a meadow, a field or a steppe has in common: tufts, bare spots, and their light. Clear where there is nothing."""
     tufts, spots = cloud(x, y, 16, 190, 51, 2), cloud(x, y, 16, 26, 55, 3)
     light = (relief(tufts, .5) - 1) * ramp(spots, .35, .6) + .30 * (spots - .5)
-    return np.where(light[..., None] > 0, colour('#FFF6CF'), colour('#3E4A1E')), np.clip(np.abs(light) * .5, 0, .22)
+    return np.where(light[..., None] > 0, colour('#FFF6CF'), colour('#3E4A1E')), np.clip(np.abs(light) * .3, 0, .16)
 
 
 def waves(x, y):

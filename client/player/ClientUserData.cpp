@@ -221,7 +221,6 @@ void ClientUserData::Logout()
     downtimeStart = downtimeEnd = {};
     epochRewardsData.reset();
     hasEpochRewardToClaim = false;
-    tributeHall = {};
     messageEvents.clear();
     lastSacredSpaceExit = sacredSpaceExpiryDate = {};
     m_notificationFlags = allNotifications;

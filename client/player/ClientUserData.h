@@ -28,19 +28,6 @@ class Shard;
 struct BuildingAction_ReturnData;
 struct Game;
 
-struct TributeHallState {
-    DateTime nextCollectionTime;
-    int32_t allocatedRow = -1;
-    Commodities voteType3{};  // what he has voted for; -1 = he still may
-    Commodities voteType4{};
-
-    template <class Reply> static TributeHallState of(const Reply& reply)
-    {
-        return {reply.TributeHall_NextCollectionTime, reply.TributeHall_AllocatedRow, reply.TributeHall_VoteType3,
-                reply.TributeHall_VoteType4};
-    }
-};
-
 /// All that the client knows about its player in the world he has entered, as the server last told it.
 class ClientUserData : public Player {
 public:
@@ -97,7 +84,6 @@ public:
     ForumStocks stocks;  // of his other cities
     PlayerExplorers explorers;
     BuildingVault vault;
-    TributeHallState tributeHall;
 
     // ---- Balances. Those that grow are worked out for the moment of asking.
     double CommandPoints() const;

@@ -48,6 +48,7 @@ public:
     void OpenEmpireMap();
     /// Plays another city while the scene stays: the empire map wants to know its docks.
     void changeShard(int64_t newShardID);
+    void OpenSenateScene();
     void OpenBattleMap(const BattleOpening& opening);
     /// From a battle or a plan, to where the player came from.
     void ReturnFromBattle();

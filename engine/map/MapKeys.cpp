@@ -17,31 +17,25 @@ MapKeys::MapKeys(MapCanvas& canvas) : QObject(&canvas), m_canvas(canvas)
     watch(canvas.window());
 }
 
+/// Keys come up to the window's own item when nothing else wanted them: no text field, no list.
 void MapKeys::watch(QQuickWindow* window)
 {
-    if (m_window) m_window->removeEventFilter(this);
-    m_window = window;
-    if (window) window->installEventFilter(this);
+    if (m_last) m_last->removeEventFilter(this);
+    m_last = window ? window->contentItem() : nullptr;
+    if (m_last) m_last->installEventFilter(this);
 }
 
-/// Not while he writes something, or walks through a list.
-bool MapKeys::mayUse() const
-{
-    const QQuickItem* focus = m_window->activeFocusItem();
-    return m_canvas.isVisible() && (!focus || focus == m_window->contentItem());
-}
-
-bool MapKeys::eventFilter(QObject* window, QEvent* event)
+bool MapKeys::eventFilter(QObject* last, QEvent* event)
 {
     const bool isPress = event->type() == QEvent::KeyPress;
-    if (!isPress && event->type() != QEvent::KeyRelease) return QObject::eventFilter(window, event);
+    if (!isPress && event->type() != QEvent::KeyRelease) return QObject::eventFilter(last, event);
     const auto* key = static_cast<QKeyEvent*>(event);
     m_isFast = key->modifiers() & Qt::ShiftModifier;
     if (!isPress) {
         if (!key->isAutoRepeat()) m_held.remove(key->key());
         return false;
     }
-    if (!mayUse() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;
+    if (!m_canvas.isVisible() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;
     switch (key->key()) {
     case Qt::Key_Plus: return zoomFully(true), true;
     case Qt::Key_Minus: return zoomFully(false), true;
@@ -65,7 +59,7 @@ QPointF MapKeys::direction() const
 void MapKeys::move()
 {
     const QPointF way = direction();
-    if (way.isNull() || !m_window || !mayUse()) return m_step.stop();
+    if (way.isNull() || !m_canvas.isVisible()) return m_step.stop();
     constexpr double part = .028;  // of the picture's height, with each step
     Pose pose = m_canvas.camera().wanted();
     pose.target += way * (part * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);

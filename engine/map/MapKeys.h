@@ -6,6 +6,7 @@
 #include <QTimer>
 #include <functional>
 
+class QQuickItem;
 class QQuickWindow;
 
 namespace engine {
@@ -22,16 +23,15 @@ public:
     std::function<void(bool in)> zoomFully = [](bool) {};
 
 protected:
-    bool eventFilter(QObject* window, QEvent* event) override;
+    bool eventFilter(QObject* last, QEvent* event) override;
 
 private:
     void watch(QQuickWindow* window);
-    bool mayUse() const;
     QPointF direction() const;
     void move();
 
     MapCanvas& m_canvas;
-    QPointer<QQuickWindow> m_window;
+    QPointer<QQuickItem> m_last;  // of the window, that hears of a key
     QSet<int> m_held;
     bool m_isFast = false;
     QTimer m_step;

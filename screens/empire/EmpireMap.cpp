@@ -45,6 +45,8 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
 {
     canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] { refresh(); });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
+    m_unused.setSingleShot(true);
+    connect(&m_unused, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
 }
 
 EmpireMap::~EmpireMap() { delete m_view; }
@@ -74,6 +76,7 @@ void EmpireMap::makeView()
 void EmpireMap::open()
 {
     m_isOpen = true;
+    m_unused.stop();
     makeView();
     if (m_view) {
         constexpr double usual = 75;
@@ -96,6 +99,7 @@ void EmpireMap::close()
     m_canvas.modes.end();
     select(-1);
     if (m_view) m_view->setVisible(false);
+    m_unused.start(60'000);
 }
 
 void EmpireMap::showHud()

@@ -16,7 +16,7 @@ using namespace ShardIdentifier;
 namespace {
 
 // How much of the land an owner's colour covers, and a region's where nobody owns it: the alpha of what is painted.
-constexpr int kOwned = 128, kFree = 34, kShut = 150;
+constexpr int kOwned = 128, kFree = 52, kFreeInLatium = 78, kShut = 150;
 const QColor kSand(240, 226, 176, kOwned), kNeighbour(226, 216, 196, kOwned), kOutland(214, 210, 190, 70),
     kClosed(120, 116, 108, kShut);
 
@@ -50,6 +50,13 @@ QColor withAlpha(QColor colour, int alpha)
 {
     colour.setAlpha(alpha);
     return colour;
+}
+
+/// The region's colour, thin enough that meadows stay green. Purple on green would only be grey.
+QColor freeColour(int provinceLevel)
+{
+    const bool isLatium = ProvinceZones(provinceLevel) == ProvinceZones::region5Rome;
+    return withAlpha(regionColour(provinceLevel), isLatium ? kFreeInLatium : kFree);
 }
 
 QColor ownersColour(SenateGods god, bool isInAlliance)
@@ -129,7 +136,7 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(place.ownerShardID);
     const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount > 0 : place.ownerShardID > 0);
     return varied(isTaken ? ownersColour(god, owner && owner->allianceID > 0)
-                          : withAlpha(regionColour(empire.map()->getProvinceLevel(xyID)), kFree),
+                          : freeColour(empire.map()->getProvinceLevel(xyID)),
                   xyID, place.ProvinceID);
 }
 

@@ -97,7 +97,11 @@ public:
         });
         if (reply.attackerWins) return fall(attack, reply);
         m_known.army = ToArray(survivors);
-        ++m_known.defeatCount;
+        // Whoever only came to look pays no more next time.
+        m_known.defeatCount += std::ranges::any_of(report.tacticals, [](const TacticalSetup& input) {
+            return input.powerType >= eTacticalPowers::place_centurion &&
+                   input.powerType <= eTacticalPowers::place_cohort_50;
+        });
         attacker.campArmies.push_back(m_known);
     }
 

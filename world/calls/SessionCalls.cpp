@@ -89,6 +89,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.alliance = describeOwnAlliance(world, *citizen);
     reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
     reply.senateData = describeSenate(world, *citizen);
+    tellTributeTurn(*citizen, reply);
     refreshQuests(world, *citizen);
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;

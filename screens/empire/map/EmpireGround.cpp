@@ -79,9 +79,9 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
       m_land(addRegions(canvas, clothOf(resources, "lands.jpg", false))),
       m_wash(addRegions(canvas)),
       m_grain(addRegions(canvas, clothOf(resources, "grass.png"))),
-      m_zoneLines(addRegions(canvas)),
       m_borders(addRegions(canvas)),
       m_rivers(addRegions(canvas)),
+      m_zoneLines(canvas.addLayer()),
       m_dusk(canvas.addLayer()),
       m_outline(canvas.addLayer())
 {
@@ -93,7 +93,7 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
     layBorders();
     layRivers(resources);
     layDusk();
-    m_outline.offsetsLieOnGround = true;
+    m_outline.offsetsLieOnGround = m_zoneLines.offsetsLieOnGround = true;
 }
 
 EmpireGround::Regions EmpireGround::addRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& textures) const
@@ -170,15 +170,24 @@ void EmpireGround::layLand()
 
 void EmpireGround::layBorders()
 {
-    const quint32 thin = tint("#5b3e28", .34), thick = tint("#5a2c20", .85), coast = tint("#8a6a42", .55);
+    const quint32 border = tint("#5a2c20", .85), coast = tint("#8a6a42", .55);
     for (const GroundShapes::Edge& edge : m_shapes.edges()) {
         if (edge.beyond > edge.zone) continue;  // each side once
-        const int province = m_shapes.provinceOf(edge.zone);
-        const bool isBorder = edge.beyond >= 0 && m_shapes.provinceOf(edge.beyond) != province;
-        if (edge.beyond < 0 || isBorder)
-            stroke(in(m_borders, edge.a), edge.a, edge.b, isBorder ? 2.4 : 1.2, isBorder ? thick : coast);
-        else if (province >= 0) stroke(in(m_zoneLines, edge.a), edge.a, edge.b, 1.3, thin);
+        if (edge.beyond < 0) stroke(in(m_borders, edge.a), edge.a, edge.b, 1.2, coast);
+        else if (m_shapes.provinceOf(edge.beyond) != m_shapes.provinceOf(edge.zone))
+            stroke(in(m_borders, edge.a), edge.a, edge.b, 2.4, border);
     }
+}
+
+/// The grounds of single places are told apart only in the province that is looked at.
+void EmpireGround::drawZonesOf(int provinceID)
+{
+    m_zoneLines.clear();
+    const quint32 line = tint("#4a3020", .5);
+    for (const GroundShapes::Edge& edge : m_shapes.edges())
+        if (edge.beyond >= 0 && edge.beyond < edge.zone && m_shapes.provinceOf(edge.zone) == provinceID &&
+            m_shapes.provinceOf(edge.beyond) == provinceID)
+            stroke(m_zoneLines, edge.a, edge.b, 1.5, line);
 }
 
 /// The same course with rounded bends.
@@ -266,14 +275,16 @@ void EmpireGround::outline(const std::function<bool(const GroundShapes::Zone&)>&
             if (isIn(edge.zone) && !isIn(edge.beyond)) stroke(m_outline, edge.a, edge.b, width, paint);
 }
 
-void EmpireGround::update(double height, double pixel)
+void EmpireGround::update(double height, double pixel, QPointF middle)
 {
     const double lines = shownBelow(eZoomDistances::subregionLineThreshold, height);
     m_outline.scale = pixel;
     m_outline.opacity = shownBelow(eZoomDistances::subRegionsShow, height);
     m_waves.opacity = .25 + .75 * lines;
     for (MapLayer* layer : m_grain) layer->opacity = shownBelow(eZoomDistances::playerCitySprites, height);
-    for (MapLayer* layer : m_zoneLines) layer->opacity = lines, layer->scale = pixel;
+    m_zoneLines.opacity = lines, m_zoneLines.scale = pixel;
+    if (const int province = lines > 0 ? m_shapes.provinceAt(middle) : -1; province >= 0 && province != m_province)
+        drawZonesOf(m_province = province);
     for (MapLayer* layer : m_borders) layer->scale = pixel;
     for (MapLayer* layer : m_surf) layer->opacity = shownBelow(eZoomDistances::subRegionsShow, height);
     for (MapLayer* layer : m_rivers) layer->opacity = .35 + .65 * shownBelow(eZoomDistances::subRegionsShow, height);

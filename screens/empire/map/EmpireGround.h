@@ -20,8 +20,9 @@ public:
     /// Draws a bright line around these zones.
     void outline(const std::function<bool(const GroundShapes::Zone&)>& isInside);
 
-    /// Before each frame. `height`: of the picture, in map units; `pixel`: how large one is.
-    void update(double height, double pixel);
+    /// Before each frame. `height`: of the picture, in map units; `pixel`: how large one is; `middle`: what is looked
+    /// at.
+    void update(double height, double pixel, QPointF middle);
 
 private:
     using Regions = std::vector<engine::MapLayer*>;  // so that only those in view are drawn
@@ -30,6 +31,7 @@ private:
     void layLand();
     void layDusk();
     void layBorders();
+    void drawZonesOf(int provinceID);
     void layRivers(const Resources& resources);
     Regions addRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& textures = {}) const;
     static engine::MapLayer& in(const Regions& regions, QPointF at);
@@ -37,6 +39,7 @@ private:
     GroundShapes m_shapes;
     std::vector<quint32> m_first;  // of each zone's corners in the region's layer
     engine::MapLayer &m_sea, &m_waves;
-    Regions m_surf, m_beach, m_land, m_wash, m_grain, m_zoneLines, m_borders, m_rivers;
-    engine::MapLayer &m_dusk, &m_outline;
+    Regions m_surf, m_beach, m_land, m_wash, m_grain, m_borders, m_rivers;
+    engine::MapLayer &m_zoneLines, &m_dusk, &m_outline;
+    int m_province = -1;  // whose zones are drawn
 };

@@ -137,7 +137,7 @@ void EmpireMapView::flyTo(QPointF at, double heightOfPicture) { moveCamera().fly
 void EmpireMapView::step()
 {
     const double height = heightOfPicture(), pixel = 1 / camera().pose().zoom;
-    m_ground.update(height, pixel);
+    m_ground.update(height, pixel, camera().pose().target);
     m_country.update(height);
     m_places.update(height, pixel);
     const double far = 1 - shownBelow(eZoomDistances::subregionLineThreshold, height);

@@ -3,6 +3,8 @@
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
 
+#include <QPolygonF>
+
 #include <algorithm>
 #include <cmath>
 
@@ -181,6 +183,7 @@ void GroundShapes::bend()
             goTo(side.b);
         }
         zone.triangles.clear();
+        zone.box = QPolygonF(QList<QPointF>(zone.points.begin(), zone.points.end())).boundingRect();
         while (!next.empty()) {
             std::vector<quint32> ring;
             for (auto corner = next.begin(); corner != next.end(); corner = next.find(ring.back())) {
@@ -192,6 +195,20 @@ void GroundShapes::bend()
     }
     m_edges = std::move(bent);
     m_sides.clear(), m_room.clear(), m_beyond.clear();
+}
+
+int GroundShapes::provinceAt(QPointF at) const
+{
+    for (const Zone& zone : m_zones) {
+        if (zone.provinceID < 0 || !zone.box.contains(at)) continue;
+        for (size_t i = 0; i < zone.triangles.size(); i += 3) {
+            const QPointF a = zone.points[zone.triangles[i]], b = zone.points[zone.triangles[i + 1]],
+                          c = zone.points[zone.triangles[i + 2]];
+            if (cross(b - a, at - a) >= 0 && cross(c - b, at - b) >= 0 && cross(a - c, at - c) >= 0)
+                return zone.provinceID;
+        }
+    }
+    return -1;
 }
 
 std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(const Edge&)>& groupOf) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QPointF>
+#include <QRectF>
 
 #include <cstdint>
 #include <functional>
@@ -23,9 +24,12 @@ public:
         int provinceID = -1;
         std::vector<QPointF> points;
         std::vector<quint32> triangles;  // counter-clockwise
+        QRectF box;                      // around them
     };
     const std::vector<Zone>& zones() const { return m_zones; }
     int provinceOf(int zone) const { return m_zones[size_t(zone)].provinceID; }
+    /// -1: wild land, or the sea.
+    int provinceAt(QPointF at) const;
 
     /// A piece of a zone's outline. Its land lies on the left of the way from a to b.
     struct Edge {

@@ -31,6 +31,12 @@ eZoomDistances dotFrom(PlaceLook::Kind kind)
     }
 }
 
+/// Heights of the picture, in map units, below which names appear.
+constexpr double kNameSteps[] = {80, 100, 125, 155, 180, 240, 330, 450, 620, 900};
+
+/// In pixels of a window of 1080.
+double letterHeight(PlaceLook::Kind kind) { return kind == PlaceLook::Capital ? 25 : 20; }
+
 /// The picture that was stood there last.
 void turnGrey(MapLayer& layer)
 {
@@ -61,10 +67,9 @@ PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites
       m_counts(canvas.addLayer(m_numerals.textures())),
       m_smallDots(canvas.addLayer()),
       m_cityDots(canvas.addLayer()),
-      m_capitalDots(canvas.addLayer()),
-      m_placeNames(canvas.addLayer(m_names.textures())),
-      m_capitalNames(canvas.addLayer(m_names.textures()))
+      m_capitalDots(canvas.addLayer())
 {
+    for (size_t i = 0; i < std::size(kNameSteps); ++i) m_nameLayers.push_back(&canvas.addLayer(m_names.textures()));
 }
 
 void PlaceLayers::show(std::vector<PlaceLook> places)
@@ -78,9 +83,11 @@ void PlaceLayers::show(std::vector<PlaceLook> places)
 
 void PlaceLayers::writePlaces()
 {
-    for (MapLayer* layer : {&m_marks, &m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_cityDots,
-                            &m_capitalDots, &m_placeNames, &m_capitalNames})
+    for (MapLayer* layer :
+         {&m_marks, &m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_cityDots, &m_capitalDots})
         layer->clear();
+    for (MapLayer* layer : m_nameLayers) layer->clear();
+    findRoomForNames();
     for (const PlaceLook& place : m_places) {
         const QVector3D at(place.at);
         const double size = sizeOf(place.kind);
@@ -100,10 +107,38 @@ void PlaceLayers::writePlaces()
             if (place.isGrey) turnGrey(m_goods);
         }
         writeDot(place);
-        const bool isCapital = place.kind == PlaceLook::Capital;
-        if (!place.name.isEmpty())
-            m_names.beneath(isCapital ? m_capitalNames : m_placeNames, place.name, place.at, isCapital ? 25 : 20,
-                            isCapital ? 32 : 26, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+        if (const auto step = m_nameStep.find(place.shardID); step != m_nameStep.end())
+            m_names.beneath(*m_nameLayers[step->second], place.name, place.at, letterHeight(place.kind),
+                            letterHeight(place.kind) * 1.3, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+    }
+}
+
+/// A name is written from where it covers no greater place's. Names never change: it is enough to look once.
+void PlaceLayers::findRoomForNames()
+{
+    const auto isNamed = [](const PlaceLook& place) { return !place.name.isEmpty(); };
+    if (m_nameStep.size() == size_t(std::ranges::count_if(m_places, isNamed))) return;
+    std::vector<const PlaceLook*> named;
+    for (const PlaceLook& place : m_places)
+        if (isNamed(place)) named.push_back(&place);
+    std::ranges::stable_sort(named, {}, &PlaceLook::kind);  // the greatest first
+    std::vector<double> halves;                             // of their widths
+    m_nameStep.clear();
+    for (const PlaceLook* place : named) {
+        constexpr double window = 1080, line = 26, tilt = .85;  // pixels, and how much shorter ways to the north look
+        const double half = m_names.width(place->name) * letterHeight(place->kind) / 2;
+        double from = place->kind == PlaceLook::Capital ? heightAt(eZoomDistances::capitalTextsAppear)
+                      : place->kind == PlaceLook::City  ? heightAt(eZoomDistances::barbTownSprites)
+                                                        : heightAt(eZoomDistances::barbVillageSprites);
+        for (size_t i = 0; i < halves.size(); ++i) {
+            const QPointF away = named[i]->at - place->at;
+            const double beside = std::abs(away.x()) * window / (half + halves[i]),
+                         beneath = std::abs(away.y()) * tilt * window / line;
+            from = std::min(from, std::max(beside, beneath));
+        }
+        halves.push_back(half);
+        const auto step = std::ranges::upper_bound(kNameSteps, from);
+        m_nameStep[place->shardID] = size_t(std::max<std::ptrdiff_t>(0, step - std::begin(kNameSteps) - 1));
     }
 }
 
@@ -208,8 +243,12 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 void PlaceLayers::update(double height, double pixel)
 {
     using enum eZoomDistances;
-    for (MapLayer* layer : {&m_smallDots, &m_cityDots, &m_capitalDots, &m_placeNames, &m_capitalNames})
-        layer->scale = pixel;
+    const double letters = pixel * std::clamp(height / pixel / 1080, .7, 1.5);  // as large as the window allows
+    for (MapLayer* layer : {&m_smallDots, &m_cityDots, &m_capitalDots}) layer->scale = letters;
+    for (size_t i = 0; i < m_nameLayers.size(); ++i) {
+        m_nameLayers[i]->scale = letters;
+        m_nameLayers[i]->opacity = std::clamp((kNameSteps[i] - height) / (kNameSteps[i] * .1) + 1, 0., 1.);
+    }
     const double pictures = shownBelow(playerCitySprites, height);
     m_pictures.opacity = m_goods.opacity = m_ring.opacity = m_marks.opacity = m_fires.opacity = pictures;
     m_settlements.opacity = shownBelow(barbVillageSprites, height);
@@ -223,8 +262,6 @@ void PlaceLayers::update(double height, double pixel)
     m_smallDots.opacity = shownBelow(barbTownCircles, height) - pictures;
     m_cityDots.opacity = shownBelow(playerCityCircles, height) - pictures;
     m_capitalDots.opacity = shownBelow(capitalCircles, height) - pictures;
-    m_placeNames.opacity = shownBelow(barbVillageSprites, height);
-    m_capitalNames.opacity = shownBelow(subRegionsShow, height);
 }
 
 const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const

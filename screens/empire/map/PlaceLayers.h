@@ -7,6 +7,7 @@
 #include "screens/empire/map/Lettering.h"
 
 #include <optional>
+#include <unordered_map>
 #include <vector>
 
 /// The empire's towns with their names, and whoever is on his way. From afar a town is a dot.
@@ -38,6 +39,7 @@ public:
 
 private:
     void writePlaces();
+    void findRoomForNames();
     void writeDot(const PlaceLook& place);
     void writeChosen();
 
@@ -52,5 +54,6 @@ private:
     engine::MapLayer &m_marks, &m_shadows, &m_ring, &m_way, &m_settlements, &m_pictures, &m_fires, &m_goods;
     engine::MapLayer &m_groups, &m_walkers, &m_health, &m_counts;
     engine::MapLayer &m_smallDots, &m_cityDots, &m_capitalDots;
-    engine::MapLayer &m_placeNames, &m_capitalNames;
+    std::vector<engine::MapLayer*> m_nameLayers;     // by the step of the zoom from which they have room
+    std::unordered_map<int64_t, size_t> m_nameStep;  // a place's layer
 };
