@@ -16,6 +16,7 @@
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/ways/Login.h"
 
 #include <QCommandLineParser>
 #include <QCryptographicHash>
@@ -168,8 +169,9 @@ int main(int argc, char** argv)
     QTimer heart;
     QObject::connect(&heart, &QTimer::timeout, &window, [&client, &window, shown = SceneKind::None]() mutable {
         client.update();
-        if (std::exchange(shown, client.scenes.CurrentScene()) != client.scenes.CurrentScene())
-            QTimer::singleShot(2'000, &window, [&window] { giveMemoryBack(window); });  // of the scene before
+        if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
+        for (const int milliseconds : {2'000, 65'000})  // of the scene before; its map may wait for a minute
+            QTimer::singleShot(milliseconds, &window, [&window] { giveMemoryBack(window); });
     });
     heart.start(16);
 
@@ -177,7 +179,7 @@ int main(int argc, char** argv)
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
     };
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
-    client.scenes.OpenLoginScene();
+    canvas.to<ui::ways::Login>().CheckForUpdates([&client] { client.scenes.OpenLoginScene(); });
     windowManager.show();
     // Opening the loudspeaker takes a while: first the player sees something.
     QTimer::singleShot(800, &audio, &engine::AudioManager::PlayRandomCityClip);

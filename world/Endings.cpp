@@ -2,11 +2,14 @@
 
 #include "world/Alliance.h"
 #include "world/Battles.h"
+#include "world/CityAttacks.h"
 #include "world/Evictions.h"
 #include "world/GloryOfCities.h"
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
+#include "world/Forts.h"
 #include "world/Progress.h"
+#include "world/citizens/Welcome.h"
 #include "world/Senate.h"
 #include "world/Ships.h"
 
@@ -48,6 +51,10 @@ void addEndings(WorldClock& clock)
     clock.ends(
         "explorers", [](const Citizen& its) { return first(its.explorers, &Explorer::EndDate); }, moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
+    clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
+    clock.ends("city attack", nextCityAttackEnd, endCityAttacks);
+    clock.ends("fort repairs", nextRepairEnd, endRepairs);
+    clock.ends("welcome", nextWelcome, welcome);
 
     clock.ends("ships", nextShip, landShips);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });

@@ -1,5 +1,6 @@
 #include "world/World.h"
 
+#include "battle/forts/Forts.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
@@ -79,6 +80,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     addTradeCalls(*m_calls, *this);
     addResearchCalls(*m_calls, *this);
     addLegionCalls(*m_calls, *this);
+    addFortCalls(*m_calls, *this);
     addBattleCalls(*m_calls, *this);
     addReportCalls(*m_calls, *this);
     addTerritoryCalls(*m_calls, *this);
@@ -109,7 +111,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("calendar", clock.calendar);
     m_things.keep("chance", chance);
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
-    if (clock.calendar.startDate == DateTime()) {  // a new world, or one that counted no epochs yet
+    if (clock.calendar.startDate == DateTime()) {                 // a new world, or one that counted no epochs yet
         const int64_t age = m_updateID - firstUpdateID;
         clock.begin(WorldSettings::epochAtAge(int(age / ticksOfADay)), m_now.plusSeconds(-age * secondsOfTick));
     }
@@ -176,6 +178,7 @@ void World::bringUpToDate(Citizen& citizen)
     if (isPerson(citizen)) noteActivity(*this, citizen);
     citizen.currentEpoch = settings().currentEpoch;
     clock.run(citizen, m_now.plusSeconds(clientsAhead));
+    for (Legion& legion : citizen.legions) battle::makeMissingFort(legion);  // new ones, and those of earlier versions
     growPoints(citizen);
     updatePointLimits(citizen);
 }

@@ -63,6 +63,10 @@ public:
         std::string protocol = "http", host = "127.0.0.1";
         int port = 0;
     } address;
+    /// The servers close for a while, as all players are told in time; the minimum date = nobody plans to.
+    struct {
+        DateTime start, end;
+    } downtime;
     std::string changeLog;  // of the game, for its login screen
     std::string newsPage;   // for the same, a web page from whoever runs these worlds
     /// From him to all players: a web page, and when it was written.

@@ -15,6 +15,7 @@ ClientUserData::ClientUserData(ClientContext& context, const Game& game)
       game(game),
       cities(*this),
       legions(*this),
+      forts(*this),
       names(*this),
       tutorial(*this),
       stocks(*this),

@@ -12,6 +12,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/Alliance.h"
 #include "world/CallTable.h"
+#include "world/Forts.h"
 #include "world/Homes.h"
 #include "world/Newcomers.h"
 #include "world/Quests.h"
@@ -119,6 +120,7 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.currentTime = world.now();
         reply.legions = citizen.legions;
         reply.transientItems = citizen.transientItems;
+        reply.fortSetups = fortsIn(citizen, *city);
         if (ShardIdentifier::isResourceShard(request.thisShardID)) {
             reply.resourceShardParentInfo = stockIn(world, citizen, world.places.ownerOf(request.thisShardID));
             if (reply.resourceShardParentInfo) reply.resourceShardParentInfo->resourceShardID = request.thisShardID;

@@ -11,6 +11,7 @@ void addBuildingCalls(CallTable& calls, World& world);
 void addTradeCalls(CallTable& calls, World& world);
 void addResearchCalls(CallTable& calls, World& world);
 void addLegionCalls(CallTable& calls, World& world);
+void addFortCalls(CallTable& calls, World& world);
 void addBattleCalls(CallTable& calls, World& world);
 void addReportCalls(CallTable& calls, World& world);
 void addTerritoryCalls(CallTable& calls, World& world);
