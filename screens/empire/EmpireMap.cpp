@@ -244,7 +244,7 @@ void EmpireMap::makeRoomBeside(int64_t shardID)
 {
     // The panel stands right of its place: so that goes to the left, and near enough to be seen.
     const auto at = pointOnMap(m_canvas.client.empire, shardID);
-    if (!m_isOpen || !m_view || !at) return;
+    if (!m_isOpen || !m_view || !at || m_view->height() < 1) return;  // a window that is just coming up has no size
     const engine::MapCamera& camera = m_view->camera();
     const double height = std::min(m_view->heightOfPicture(), kFromHome), wide = m_view->width();
     const QPointF pixel = camera.toScreen(*at);

@@ -12,7 +12,7 @@ using engine::tint;
 namespace {
 
 const QVector3D kRight(1, 0, 0), kAhead(0, 1, 0);             // the map never turns
-constexpr double kTown = 3.9, kVillage = 4.3, kWalker = 2.4;  // map units to a unit of the pictures
+constexpr double kTown = 3.9, kVillage = 4.3, kWalker = 3.1;  // map units to a unit of the pictures
 
 double sizeOf(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City ? kTown : kVillage; }
 
@@ -222,20 +222,20 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         const engine::Picture& picture = m_sprites.walker(one.who, step, side);
         // Friend or foe is seen at the feet.
         const QColor ground = one.isMine ? QColor("#f2b35a") : one.isHostile ? QColor("#b23a2e") : QColor("#5f86b0");
-        m_groups.flat(at, {2.3f, 0, 0}, {0, 2.3f, 0}, Shape::Disc, tint(ground, .75));
-        m_groups.flat(at, {2.3f, 0, 0}, {0, 2.3f, 0}, engine::ring(.12), tint(QColor("#3a2018")));
+        m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, Shape::Disc, tint(ground, .75));
+        m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, engine::ring(.12), tint(QColor("#3a2018")));
         shade(m_walkers, picture, at, kRight, kAhead, .3, kWalker);
         stand(m_walkers, picture, at, one.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
         if (one.load != Commodities::nothing)
-            stand(m_walkers, m_sprites.sign(one.load), at + QVector3D(1.9f, .4f, 3), 0xffffffff, 1.8);
+            stand(m_walkers, m_sprites.sign(one.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
         if (one.health >= 0) {  // in front of their feet
-            constexpr double half = 1.9, high = .42, up = -1.35, rim = .16;
+            constexpr double half = 2.3, high = .5, up = -1.75, rim = .18;
             const QColor colour = one.health > .6 ? "#6fae4a" : one.health > .25 ? "#e0a63a" : "#c8452f";
             m_health.facing(at, QRectF(-half - rim, up - rim, 2 * half + 2 * rim, high + 2 * rim), Shape::Fill,
                             tint(QColor("#33201a")));
             m_health.facing(at, QRectF(-half, up, 2 * half * one.health, high), Shape::Fill, tint(colour));
         }
-        if (one.count > 1) m_numerals.write(m_counts, at, {0, -2.6}, 1.7, std::to_string(one.count));
+        if (one.count > 1) m_numerals.write(m_counts, at, {0, -3.3}, 2.1, std::to_string(one.count));
     }
     return true;
 }
@@ -294,7 +294,7 @@ const TravellerLook* PlaceLayers::travellerAt(const engine::MapCamera& camera, Q
 {
     if (!areTravellersShown(height)) return nullptr;
     const TravellerLook* nearest = nullptr;
-    double least = std::max(16., 2.4 * camera.pose().zoom);
+    double least = std::max(16., 3.1 * camera.pose().zoom);
     for (const TravellerLook& one : m_travellers) {
         const QPointF away = camera.toScreen(QVector3D(float(one.at.x()), float(one.at.y()), 1.5f)) - pixel;
         const double distance = std::hypot(away.x(), away.y());
