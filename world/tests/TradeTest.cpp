@@ -104,8 +104,9 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     const int64_t journey = (sent.arrivalTime.ticks - sent.startTime.ticks) / DateTime::ticksPerSecond;
-    fillWharves(1);
-    wait(journey + 80);
+    wait(journey - 30);
+    fillWharves(1);  // late, for others would export what is there
+    wait(60);
     ASSERT_EQ(world.ships.ships.size(), 1u);
     const int left = world.ships.ships.front().Amount;
     EXPECT_GT(left, 0) << "nothing is lost";
@@ -171,7 +172,7 @@ TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
     };
     join(anna, SenateGods::Mars), join(bruno, SenateGods::Venus);
     EXPECT_EQ(refusal(bruno), ERROR_CODE_CAPITAL_STATE_CHANGE__WRONG_HOUSE);
-    EXPECT_EQ(refusal(anna), kAccepted);
+    EXPECT_EQ(refusal(anna), ERROR_CODE_OK);
 
     ImportExportParams load = importOf(1);
     load.capitalShardID = farID;
