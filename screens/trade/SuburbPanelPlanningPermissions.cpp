@@ -148,9 +148,15 @@ void SuburbPanelPlanningPermissions::offerPermission()
     const bool lacks = client.user.relocationPoints < price;
     m_confirm.setText(Loc::General::key_Confirm());
     m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints), lacks);
-    m_confirm.setReason(m_zone != kItaly ? client.explain<SpendUrbanPoints>(request)
-                        : lacks          ? Loc::General::key_InsufficientUrbanPoints()
-                                         : std::string());
+    if (m_zone != kItaly) m_confirm.setReason(mustRegister() ? std::string() : client.explain<SpendUrbanPoints>(request));
+    else m_confirm.setReason(lacks ? Loc::General::key_InsufficientUrbanPoints() : std::string());
+}
+
+/// Whoever goes that far shall not lose it.
+bool SuburbPanelPlanningPermissions::mustRegister() const
+{
+    return client.user.IsGuestAccount && m_suburb == 0 && m_zone == kInnerEmpire &&
+           canvas.to<ui::ways::Login>().OpenRegisterPanel;
 }
 
 /// The empire map asks where the city shall stand.
@@ -193,9 +199,7 @@ void SuburbPanelPlanningPermissions::confirm()
         return;
     }
     if (m_zone == kItaly) return void(client.cityMoves.migrateOutOfFeedinAuto());
-    const bool isGuest = client.user.IsGuestAccount && m_suburb == 0 && m_zone == kInnerEmpire;
-    if (isGuest && canvas.to<ui::ways::Login>().OpenRegisterPanel)  // whoever goes that far shall not lose it
-        return canvas.to<ui::ways::Login>().OpenRegisterPanel();
+    if (mustRegister()) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
     SpendUrbanPointsParams request;
     request.cityID = cityID;
     m_confirm.setSent(client.act<SpendUrbanPoints>(request, lifetime, [this](const auto&) {

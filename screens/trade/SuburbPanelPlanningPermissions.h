@@ -17,6 +17,7 @@ private:
     void tick();
     void explainChosen();
     void offerPermission();
+    bool mustRegister() const;
     void offerHome(const PlayerCityData& city);
     void confirm();
     bool isLeavingIsland() const;
