@@ -200,6 +200,7 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
     const Market* market = client.things.markets.find(capitalShardID);
     if (!market) return wares;
     const SenateGods own = client.things.alliances.houseOfPlayer(client.user.userID);
+    const TradeNodeAccessStates his = GetLowestAccessStateForUserBasedOnCapital(toInt(own), toInt(market->house));
     const auto price = [](double coins) {
         char text[32];
         std::snprintf(text, sizeof text, "%.2f", coins);
@@ -209,7 +210,9 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
         const Commodities commodity{i};
         if (ui::GetComIcon(commodity).empty()) continue;
         const int amount = market->stockOf(commodity);
-        const bool isOpen = market->canImportCommodityBasedOnNodeState(commodity, own);
+        const TradeNodeAccessStates state = market->stateOf(commodity);
+        const bool isOpen = state == TradeNodeAccessStates::Public ||
+                            (state == TradeNodeAccessStates::House && his == TradeNodeAccessStates::House);
         SettlementWare& ware = wares.emplace_back();
         ware.id = i;
         ware.sprite = ui::GetComIcon(commodity);
