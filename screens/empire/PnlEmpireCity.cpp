@@ -161,7 +161,7 @@ void PnlEmpireCity::refresh()
     root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &m_page));
     if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
     if (m_page.kind == "sacred") m_opens.setUntil(m_page.opens);
-    if (m_page.kind == "capital") m_wares.show(readMarket(client, m_shardID));
+    if (m_page.kind == "capital") m_wares.show(readMarket(client, m_shardID)), m_trade.show(m_shardID);
     updateClaim();
     updateCollectors();
     updateJoin();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/empire/CapitalTrade.h"
 #include "screens/empire/SettlementPage.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
@@ -60,4 +61,5 @@ private:
     const ui::TimeLeft m_opens{content, "SacredSpacesSection/opens"};
     const Item m_market{content, "CapitalBuySellSection"};
     const ui::Rows<SettlementWare> m_wares{m_market, "grid"};
+    CapitalTrade m_trade{canvas, root, content, [this] { OnCustomClose(); }};
 };

@@ -4,7 +4,8 @@
 
 /// All wishes, in the order in which a citizen thinks of them. Each is a function `void NAME(Turn& turn)` in a file of
 /// its family; this line is all that makes it come true.
-#define WISHES (riseInRank), (claimPlaces), (liveInAlliance), (joinPersonsAlliance), (liveInCity), (liveInSenate)
+#define WISHES                                                                                                         \
+    (riseInRank), (claimPlaces), (exportGoods), (liveInAlliance), (joinPersonsAlliance), (liveInCity), (liveInSenate)
 
 #define DECLARE(wish) void wish(Turn& turn);
 FOR_EACH(DECLARE, WISHES)
