@@ -1,6 +1,5 @@
 #include "tools/gallery/TightTexts.h"
 
-#include <QFont>
 #include <QJSValue>
 #include <QQuickItem>
 #include <QRegularExpression>
@@ -74,9 +73,8 @@ QString faultOf(const ShownText& text)
     if (item.property("contentHeight").toDouble() > item.height() + 2 * kTolerance) return "too high";
     if (text.place.left() < text.slab.left() || text.place.right() > text.slab.right()) return "beyond its panel";
     const double scale = item.mapRectToScene({0, 0, 100, 100}).height() / 100;
-    const int wanted = item.property("font").value<QFont>().pixelSize();
     const int letters = item.property("fontInfo").value<QJSValue>().property("pixelSize").toInt();
-    return letters < wanted && letters * scale < kSmallestLetters ? "small" : QString();
+    return letters * scale < kSmallestLetters ? "small" : QString();
 }
 
 }
