@@ -44,13 +44,6 @@ void wait(int milliseconds)
     loop.exec();
 }
 
-/// Those of the login, then those of a world.
-void closeAll(ui::UICanvasManager& canvas)
-{
-    canvas.closePanelsOfOtherScenes(SceneKind::Shard);
-    canvas.closePanelsOfOtherScenes(SceneKind::Login);
-}
-
 bool isFading(const ui::UICanvasManager& canvas)
 {
     const auto faders = canvas.behind()->parentItem()->findChildren<ui::Fader*>();
@@ -157,7 +150,7 @@ int main(int argc, char** argv)
             for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
             for (const QString& fault : tightTexts(*window.contentItem()))
                 if (told.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
-            closeAll(canvas);
+            canvas.closePanelsOfOtherScenes(SceneKind::Login);
             wait(20);
         }
         return 0;
@@ -173,7 +166,7 @@ int main(int argc, char** argv)
         wait(draft.empty() ? 900 : 2500);                            // many icons are drawn for the first time
         for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // a busy machine
         window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
-        closeAll(canvas);
+        canvas.closePanelsOfOtherScenes(SceneKind::Login);
         wait(20);
     }
     return 0;
