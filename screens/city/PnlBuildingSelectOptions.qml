@@ -115,6 +115,7 @@ PanelFrame {
             id: tabs
             x: 14; z: 1
             spacing: 6
+            scale: Math.min(1, (right.width - 28) / Math.max(1, width)); transformOrigin: Item.BottomLeft
             visible: panel.hasMore
             Tab { objectName: "tabInfo"; sprite: "IcnInfo"; on: true }
             Tab { id: more; objectName: "tabMore"; bubbleFace: "#b40000" }
