@@ -5,6 +5,7 @@
 #include "client/Notices.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
@@ -237,13 +238,15 @@ void PnlFortPlanning::UpdateTimeText()
                                 : !time.empty() ? state == State::needsRepair ? key_RepairTime() : key_FullRepairTime()
                                 : state == State::needsRepair ? Loc::Battles::key_NothingSelectedForRepair()
                                                               : Loc::Battles::key_FortSetupIsEmpty()));
+    if (state == State::needsRepair)
+        m_noteTitle.setText(m_repairs.radius() < 0 ? Loc::Battles::key_NothingSelectedForRepair() : std::string());
 }
 
 void PnlFortPlanning::UpdateRepairButton()
 {
     if (m_plans.state() != State::needsRepair) return;
     const int wait = m_repairs.cooldownSecondsRemaining();
-    m_repair.setText(wait > 0 ? key_RepairAvailableIn() + " " + FormatTimeFromSeconds(wait) : key_Repair());
+    m_repair.setText(wait > 0 ? fill(key_RepairAvailableIn(), {FormatTimeFromSeconds(wait)}) : key_Repair());
     m_repair.enable(m_repairs.canRepair() && !m_isSaving);
 }
 
