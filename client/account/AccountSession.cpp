@@ -180,7 +180,7 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
             askForWorlds(details, owner, done);
         },
         std::to_string(m_user.profileAccountID));
-    m_nextRefresh = m_context.clock.milliseconds() + refreshInterval;
+    m_nextRefresh = m_context.clock.machineMilliseconds() + refreshInterval;
 }
 
 void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done)
@@ -204,7 +204,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
     const auto takeToken = [&] {
         if (answer.token.empty()) return;
         m_context.calls.accountToken = answer.token;
-        m_tokenDies = m_context.clock.milliseconds() + tokenLife;
+        m_tokenDies = m_context.clock.machineMilliseconds() + tokenLife;
     };
     switch (answer.command) {
     case Login:
@@ -217,7 +217,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         isNewlyRegistered = answer.is_newly_registered;
         hasUnlockedGuestReward = answer.has_unlocked_guest_reward;
         processSaleInfo(answer.schedule_sale ? &*answer.schedule_sale : nullptr);
-        m_nextSale = m_context.clock.milliseconds() + saleInterval;
+        m_nextSale = m_context.clock.machineMilliseconds() + saleInterval;
         if (answer.command == createGuest) m_context.credentials.write(guestKey, answer.account->guid);
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
         break;
@@ -250,7 +250,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
 void AccountSession::update()
 {
     if (!isLoggedIn()) return;
-    const int64_t now = m_context.clock.milliseconds();
+    const int64_t now = m_context.clock.machineMilliseconds();
     if (m_context.accounts.takeForbidden() || (m_tokenDies && now >= *m_tokenDies)) {
         m_context.showError(ErrorCodes::ERROR_CODE_INVALID_SESSION, {});
         return m_context.endSession();
@@ -261,7 +261,7 @@ void AccountSession::update()
 
 void AccountSession::refreshToken()
 {
-    const int64_t now = m_context.clock.milliseconds();
+    const int64_t now = m_context.clock.machineMilliseconds();
     m_nextRefresh = now + (now < m_fastUntil ? fastInterval : refreshInterval);
 
     ZelcorGameStatsData statistics;
@@ -274,14 +274,14 @@ void AccountSession::refreshToken()
         [this, attempt = m_login](const AccountAnswer& answer) {
             if (attempt != m_login) return;
             if (answer.success) {
-                const bool mayBuy = m_context.clock.milliseconds() < m_fastUntil && m_user.vavurod > 0;
+                const bool mayBuy = m_context.clock.machineMilliseconds() < m_fastUntil && m_user.vavurod > 0;
                 const int32_t more = answer.vavurod - m_user.vavurod;
                 m_user.setVavurod(answer.vavurod);
                 if (mayBuy && more > 0) purchased(more);
                 return;
             }
             if (answer.httpStatusCode == 0) {  // the line is cut, the token is not: it has a life of its own
-                m_nextRefresh = m_context.clock.milliseconds() + fastInterval;
+                m_nextRefresh = m_context.clock.machineMilliseconds() + fastInterval;
                 return;
             }
             m_context.accounts.tokenStatsRecording = false;
@@ -294,19 +294,19 @@ void AccountSession::refreshToken()
 
 void AccountSession::setInitialTokenRefresh()
 {
-    if (std::exchange(m_refreshAtFirstCity, false)) m_nextRefresh = m_context.clock.milliseconds();
+    if (std::exchange(m_refreshAtFirstCity, false)) m_nextRefresh = m_context.clock.machineMilliseconds();
 }
 
 void AccountSession::openedPaymentPage()
 {
-    const int64_t now = m_context.clock.milliseconds();
+    const int64_t now = m_context.clock.machineMilliseconds();
     m_fastUntil = now + fastWindow;
     m_nextRefresh = now + fastInterval;
 }
 
 void AccountSession::refreshSale()
 {
-    m_nextSale = m_context.clock.milliseconds() + saleInterval;
+    m_nextSale = m_context.clock.machineMilliseconds() + saleInterval;
     m_context.accounts.profileCall(GetSaleInfo, m_lifetime, [this](const AccountAnswer& answer) {
         if (answer.success) processSaleInfo(answer.schedule_sale ? &*answer.schedule_sale : nullptr);
     });

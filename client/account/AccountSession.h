@@ -74,7 +74,7 @@ private:
     ClientContext& m_context;
     ClientUserData& m_user;
 
-    // All by the steady clock, in milliseconds.
+    // All by this machine's clock, in milliseconds: the account servers live no faster in a quick world.
     std::optional<int64_t> m_nextRefresh;  // none while nothing is to be refreshed
     std::optional<int64_t> m_tokenDies;
     int64_t m_fastUntil = 0;
