@@ -269,9 +269,13 @@ void AccountServer::addWorlds()
         const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // 2100
         const DateTime written = m_worlds.playersMessage.page.empty() ? never : m_worlds.playersMessage.written;
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
-        if (const World* world = m_worlds.find(numberOf(parts[0])))
-            reply.token = m_worlds.accounts.issueToken(account.id, world->plan.worldID, m_worlds.now());
-        else reply.error_code = 12;  // the client asks for the list again
+        if (World* world = m_worlds.find(numberOf(parts[0]))) {
+            // Newcomers learn on their island, until they move from there.
+            World* island = m_worlds.find(WorldPlan::island().worldID);
+            reply.feedIn = island && island != world && !world->citizens.hasAccount(account.id);
+            World& his = reply.feedIn ? *island : *world;
+            reply.token = m_worlds.accounts.issueToken(account.id, his.plan.worldID, m_worlds.now());
+        } else reply.error_code = 12;  // the client asks for the list again
         return good(reply);
     });
 

@@ -25,7 +25,7 @@ namespace {
 constexpr int ticksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
 
 /// All whom somebody may attack; a new kind needs its line here.
-constexpr FindDefender kinds[] = {findBarbarianCamp};
+constexpr FindDefender kinds[] = {findBarbarianCamp, findGuidesBand};
 
 /// Who fights and against whom; the refusal if he can't.
 ErrorCodes findDefender(const Attack& attack, std::unique_ptr<Defender>& defender)

@@ -97,7 +97,12 @@ public:
         });
         if (reply.attackerWins) return fall(attack, reply);
         m_known.army = ToArray(survivors);
-        ++m_known.defeatCount;
+        // Whoever put nobody on the field has not been beaten, and a newcomer is learning.
+        const bool hasFought = std::ranges::any_of(report.tacticals, [](const TacticalSetup& input) {
+            return input.powerType >= eTacticalPowers::place_centurion &&
+                   input.powerType < eTacticalPowers::retreatFromBattle;
+        });
+        m_known.defeatCount += hasFought && !report.ftueBattle;
         attacker.campArmies.push_back(m_known);
     }
 

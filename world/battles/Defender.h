@@ -34,3 +34,4 @@ public:
 using FindDefender = ErrorCodes (*)(const Attack& attack, std::unique_ptr<Defender>& defender);
 
 ErrorCodes findBarbarianCamp(const Attack& attack, std::unique_ptr<Defender>& defender);
+ErrorCodes findGuidesBand(const Attack& attack, std::unique_ptr<Defender>& defender);
