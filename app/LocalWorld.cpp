@@ -5,6 +5,7 @@
 #include "base/Settings.h"
 
 #include <QCoreApplication>
+#include <QDesktopServices>
 #include <QFile>
 #include <QRegularExpression>
 #include <QStandardPaths>
@@ -33,6 +34,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
         m_address = listening.match(said).captured();
     }
     if (!m_address.isEmpty()) {
+        QObject::connect(&m_process, &QProcess::readyReadStandardOutput, &m_process, [this] { bringLetters(); });
         // The client asks again at the same address, and the player goes on where the world was saved.
         QObject::connect(&m_process, &QProcess::finished, &m_process, [this] {
             logError("The world on this machine has ended and starts again.");
@@ -50,6 +52,16 @@ void LocalWorld::start(int port)
 {
     m_process.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
                     {"--port", QString::number(port), "--data", m_folder, "--speed", QString::number(m_speed), "--island"});
+}
+
+/// The world's e-mail: nobody else would bring it.
+void LocalWorld::bringLetters()
+{
+    static const QString letter = "A letter lies in ";
+    while (m_process.canReadLine()) {
+        const QString line = QString::fromUtf8(m_process.readLine()).trimmed();
+        if (line.startsWith(letter)) QDesktopServices::openUrl(QUrl::fromLocalFile(line.mid(letter.size())));
+    }
 }
 
 LocalWorld::~LocalWorld()

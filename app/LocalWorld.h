@@ -25,6 +25,7 @@ public:
 
 private:
     void start(int port);
+    void bringLetters();
 
     QProcess m_process;
     QString m_folder;

@@ -16,6 +16,7 @@
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/ways/Login.h"
 
 #include <QCommandLineParser>
 #include <QCryptographicHash>
@@ -67,8 +68,9 @@ static void keepMemorySmall()
 #endif
 }
 
-static void giveMemoryBack()
+static void giveMemoryBack(QQuickWindow& window)
 {
+    window.releaseResources();  // what was uploaded is kept in the machine's memory, too, in case it comes again
 #ifdef __GLIBC__
     malloc_trim(0);
 #endif
@@ -165,15 +167,19 @@ int main(int argc, char** argv)
 
     // The game's heart beats on its own: a window in which nothing moves is not drawn again.
     QTimer heart;
-    QObject::connect(&heart, &QTimer::timeout, &window, [&client] { client.update(); });
+    QObject::connect(&heart, &QTimer::timeout, &window, [&client, &window, shown = SceneKind::None]() mutable {
+        client.update();
+        if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
+        for (const int milliseconds : {2'000, 65'000})  // of the scene before; its map may wait for a minute
+            QTimer::singleShot(milliseconds, &window, [&window] { giveMemoryBack(window); });
+    });
     heart.start(16);
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
-        if (!isShown) QTimer::singleShot(2'000, &canvas, giveMemoryBack);  // of the scene before
     };
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
-    client.scenes.OpenLoginScene();
+    canvas.to<ui::ways::Login>().CheckForUpdates([&client] { client.scenes.OpenLoginScene(); });
     windowManager.show();
     // Opening the loudspeaker takes a while: first the player sees something.
     QTimer::singleShot(800, &audio, &engine::AudioManager::PlayRandomCityClip);

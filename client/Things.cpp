@@ -22,6 +22,9 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     std::ranges::copy_if(changes.senateMap, std::back_inserter(senate.seats),
                          [](const SenateEmpireData& seat) { return seat.researchLevel < empty; });
 
+    tributeVotes[0] = status.tributeHallVotes3;
+    tributeVotes[1] = status.tributeHallVotes4;
+
     markets.markets.clear();
     for (const TradeNodeData& node : status.tradeNodeData)
         static_cast<TradeNodeData&>(markets.markets.emplace_back()) = node;

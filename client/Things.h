@@ -15,6 +15,8 @@ struct Things {
     Alliances alliances;
     Senate senate;
     Markets markets;
+    /// For the tribute hall's third and fourth shelf, by commodity.
+    std::vector<int32_t> tributeVotes[2];
 
     /// Takes over a file of the world. Alliances come as `known` has them: it may know of the player's own deeds.
     void takeOver(const EmpireStatus& status, const EmpireChanges& changes, const EmpireAlliances& known, DateTime now);

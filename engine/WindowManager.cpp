@@ -58,10 +58,16 @@ void WindowManager::show() { place(); }
 
 void WindowManager::place()
 {
+    const auto* screen = m_window.screen();
+    QSize smallest(kMinWidth, kMinHeight);
+    if (screen) smallest = smallest.boundedTo(screen->availableSize() * 3 / 4);
+    m_window.setMinimumSize(smallest);
     switch (m_appliedMode) {
     case ExclusiveFullScreen:  // the same on today's desktops
     case FullScreenWindow: return m_window.showFullScreen();
-    case MaximizedWindow: return m_window.showMaximized();
+    case MaximizedWindow:
+        m_window.resize(smallest);  // what it shrinks to when he wants it smaller
+        return m_window.showMaximized();
     case Windowed: break;
     }
     m_window.showNormal();

@@ -1,5 +1,7 @@
 #include "ui/CitySelectorItem.h"
 
+#include <algorithm>
+
 namespace ui {
 
 void CitySelectorItem::SetCitySprite(int cityLevelBand) const
@@ -10,9 +12,10 @@ void CitySelectorItem::SetCitySprite(int cityLevelBand) const
 
 Text cityPicture(int cityLevelBand)
 {
-    // Three pictures for forty steps; most cities stay small for long.
-    const int size = cityLevelBand < 8 ? 1 : cityLevelBand < 20 ? 2 : 3;
-    return QString("places/city_%1_0").arg(size);
+    // Ten pictures for forty steps: the first ones come soon, the last ones take years.
+    constexpr int from[] = {0, 1, 2, 4, 6, 9, 13, 18, 24, 31};
+    const auto next = std::ranges::upper_bound(from, std::max(0, cityLevelBand));
+    return QString("places/city_%1").arg(next - std::begin(from) - 1);
 }
 
 }

@@ -12,6 +12,14 @@ QColor GetGodColor(SenateGods god)
     return index < std::size(kGods) ? QColor(kGods[index]) : QColor(Qt::black);
 }
 
+QColor GetHouseDye(SenateGods house)
+{
+    static constexpr QRgb kDyes[] = {0xff5f9e62, 0xffedd44f, 0xffd98a3c, 0xffe898a6,
+                                     0xffa93f3f, 0xff4560b0, 0xff7d55a6, 0xfff6f1e6};
+    const auto index = size_t(toInt(house));
+    return QColor(index < std::size(kDyes) ? kDyes[index] : 0xff3a2b30);
+}
+
 QColor GetProvinceZoneColor(ProvinceZones zone)
 {
     static constexpr QRgb kZones[] = {0xffffffff, 0xffd7e096, 0xff95b473, 0xff719ab0, 0xffa95554, 0xffa71dcc};

@@ -10,6 +10,8 @@ namespace ui {
 
 /// Sand for no god.
 QColor GetGodColor(SenateGods god);
+/// The same, stronger: for small signs on marble. Cream for an alliance without a house; -1, no alliance, is dusk.
+QColor GetHouseDye(SenateGods house);
 /// White for no region.
 QColor GetProvinceZoneColor(ProvinceZones zone);
 

@@ -5,6 +5,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Leaderboards.h"
 #include "loc/texts/Reports.h"
+#include "loc/texts/Senate.h"
 #include "loc/texts/SuburbPanel.h"
 #include "ui/Colours.h"
 #include "ui/IconTags.h"
@@ -141,6 +142,22 @@ std::string GetReportsCategoryIcon(ReportSections section)
 std::string FormatReportString(ReportTypes type)
 {
     return LocalizationManager::GetTranslation("Reports/key_" + std::string(nameOf(type)));
+}
+
+std::string getSenatePositionName(ClientSenateLocation location)
+{
+    using namespace Loc::Senate;
+    switch (location) {
+    case ClientSenateLocation::antechamber: return key_Seat_Antechamber();
+    case ClientSenateLocation::lowerChamber: return key_Seat_Lower();
+    case ClientSenateLocation::upperChamber: return key_Seat_Upper();
+    case ClientSenateLocation::ring4: return key_Seat_Ring4();
+    case ClientSenateLocation::ring3: return key_Seat_Ring3();
+    case ClientSenateLocation::ring2: return key_Seat_Ring2();
+    case ClientSenateLocation::ring1: return key_Seat_Ring1();
+    case ClientSenateLocation::emperor: return key_Seat_Emperor();
+    default: return {};
+    }
 }
 
 std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type)

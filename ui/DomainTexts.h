@@ -1,5 +1,6 @@
 #pragma once
 
+#include "client/ClientEnums.h"
 #include "model/rules/CityEnums.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/EmpireMapEnums.h"
@@ -46,6 +47,8 @@ std::string GetReportsSectionString(ReportSections section);
 /// An icon for ui::Icon; empty for no section.
 std::string GetReportsCategoryIcon(ReportSections section);
 std::string FormatReportString(ReportTypes type);
+/// "Lower chamber", "Second ring"; empty for no place.
+std::string getSenatePositionName(ClientSenateLocation location);
 std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type);
 
 }

@@ -14,6 +14,7 @@ class Gods : public QObject {
     QML_SINGLETON
 public:
     Q_INVOKABLE QColor colour(int god) const { return GetGodColor(static_cast<SenateGods>(god)); }
+    Q_INVOKABLE QColor dye(int house) const { return GetHouseDye(static_cast<SenateGods>(house)); }
     /// As pictures are called, in no language.
     Q_INVOKABLE QString picture(int god) const
     {

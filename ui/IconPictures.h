@@ -9,7 +9,7 @@ namespace ui {
 
 /// Draws icons from assets/icons. A name ends with a size in pixels where the game's tables have one ("Wine_62"): it
 /// chooses no other picture, for every icon is drawn at the size it is shown in. A missing one is said once.
-/// "places/NAME" is a place as it stands on the empire map ("places/city_2_0").
+/// "places/NAME" is a place as it stands on the empire map ("places/city_5").
 class IconPictures : public QQuickImageProvider {
 public:
     IconPictures();

@@ -18,7 +18,7 @@ public:
     };
     struct Store {
         Text name{};
-        Text picture{};  // "building/230/5", "places/city_3_0" or a sprite
+        Text picture{};  // "building/230/5", "places/capital_4" or a sprite
         double holds = 0;
         double room = 0;  // 0: without end
     };

@@ -345,7 +345,8 @@ void UICanvasManager::SetUIScale(double scale)
 
 bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
 {
-    if (event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin) ++client.session.clicks;
+    const bool isTap = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
+    if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
     switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:

@@ -73,6 +73,7 @@ AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
     addLogins();
     addWorlds();
     addGoods();
+    addErasure();
     addCards();
     addDownloads();
 }
@@ -173,8 +174,13 @@ void AccountServer::addLogins()
         reply.isExist = m_worlds.accounts.exists(check.username) || isCitizensName(check.username);
         return good(reply);
     });
-    forAnybody("POST", "/api/account/zelcor/validate/account-email",
-               [](const WebRequest&) { return good(EmailCheckResponse()); });
+    forAnybody("POST", "/api/account/zelcor/validate/account-email", [this](const WebRequest& request) {
+        EmailCheck check;
+        EmailCheckResponse reply;
+        if (!fromJson(request.body, check)) return refuse(400, 0, "This address can't be read.");
+        reply.isExist = m_worlds.accounts.isAddressTaken(check.email_address);
+        return good(reply);
+    });
 
     const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
         ProfileResponse reply;
@@ -185,6 +191,72 @@ void AccountServer::addLogins()
     };
     forAccount("POST", "/token/refresh", refresh);
     forAccount("GET", "/token/refresh", refresh);
+}
+
+void AccountServer::addErasure()
+{
+    constexpr int64_t secondsBetweenLetters = 86'400;
+    const auto done = [](const char* status = "") {
+        ProfileResponse reply;
+        reply.success = true;
+        reply.message = status;
+        return good(reply);
+    };
+    forAccount("POST", "/api/player/zelcor/erase-request",
+               [this, done](Account& account, const WebRequest&, const Parts&) {
+                   if (m_worlds.erasures.find(account.id)) return refuse(400, 0, "You have asked for this already.");
+                   m_worlds.erasures.request(account);
+                   return done("not_verified_with_login");
+               });
+    forAccount("GET", "/api/player/zelcor/erase-request-resend",
+               [this, done](Account& account, const WebRequest&, const Parts&) {
+                   const auto request = m_worlds.erasures.find(account.id);
+                   if (!request) return refuse(400, 0, "Nobody has asked to delete this account.");
+                   if (m_worlds.now() < request->requestedAt.plusSeconds(secondsBetweenLetters))
+                       return refuse(400, 0, "The last e-mail is younger than a day.");
+                   m_worlds.erasures.request(account);
+                   return done();
+               });
+    forAccount("GET", "/api/player/zelcor/erase-request-cancel",
+               [this, done](Account& account, const WebRequest&, const Parts&) {
+                   if (!m_worlds.erasures.find(account.id))
+                       return refuse(400, 0, "Nobody has asked to delete this account.");
+                   m_worlds.erasures.cancel(account.id);
+                   return done();
+               });
+    forAccount("GET", "/api/player/zelcor/erase-request-status",
+               [this](Account& account, const WebRequest&, const Parts&) {
+                   AccountEraseStatusResponse reply;
+                   reply.success = true;
+                   if (const auto request = m_worlds.erasures.find(account.id)) {
+                       reply.data.emplace();
+                       reply.data->status = request->isConfirmed() ? "verified" : "not_verified_with_login";
+                       reply.data->requested_at = request->requestedAt;
+                       reply.data->time_of_execution = request->executionAt;
+                   }
+                   return good(reply);
+               });
+    // The link of the letter: whoever follows it has no token.
+    forAnybody("GET", "/account/erase/*", [this](const WebRequest& request) {
+        const bool isGood = m_worlds.erasures.confirm(request.path.substr(request.path.rfind('/') + 1));
+        return WebAnswer{isGood ? 200 : 404,
+                         isGood ? "<!DOCTYPE html><p>Your account ends in a week. Until then you can change your mind "
+                                  "in the game's settings."
+                                : "<!DOCTYPE html><p>This link is not good any more.",
+                         "text/html"};
+    });
+    // Nobody sends e-mail here, so each address counts as its owner's.
+    forAccount("GET", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
+        CheckIfEmailIsVerifiedResponse reply;
+        reply.success = reply.authenticated = true;
+        return good(reply);
+    });
+    forAccount("POST", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
+        SendNewEmailToVerifyResponse reply;
+        reply.success = true;
+        reply.message_code = "already_verified";
+        return good(reply);
+    });
 }
 
 void AccountServer::addDownloads()
@@ -230,7 +302,8 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.epoch = world.settings().currentEpoch;
     reply.gloryRound = world.settings().currentRound;
     const std::vector<House>& houses = world.alliances.houses;
-    if (const auto best = std::ranges::max_element(houses, {}, &House::Points); best != houses.end() && best->Points > 0)
+    if (const auto best = std::ranges::max_element(houses, {}, &House::Points);
+        best != houses.end() && best->Points > 0)
         reply.leadingHouse = int32_t(best - houses.begin());
     reply.recommended = 1;
     reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());
@@ -293,7 +366,8 @@ static WebAnswer favour(Account& account, const WebRequest& request, bool isFavo
     ZelcorFavouriteSkin wish;
     ZelcorGenericResponse reply;
     const auto& skins = account.goods.skins;
-    reply.success = fromJson(request.body, wish) && std::ranges::find(skins, wish.item, &OwnedSkin::name) != skins.end();
+    reply.success =
+        fromJson(request.body, wish) && std::ranges::find(skins, wish.item, &OwnedSkin::name) != skins.end();
     if (reply.success) {
         std::erase(account.goods.favouriteSkins, wish.item);
         if (isFavourite) account.goods.favouriteSkins.push_back(wish.item);

@@ -46,6 +46,7 @@ private:
     void addWorlds();
     void addDownloads();
     void addGoods();
+    void addErasure();
     void addCards();
 
     /// Whether somebody in one of the worlds is called so, whom no account belongs to.

@@ -128,6 +128,20 @@ std::optional<Account> Accounts::findByToken(std::string_view token, int worldID
     return read(rows);
 }
 
+std::string Accounts::remove(int64_t accountID)
+{
+    Database::Rows rows = m_database.rows("SELECT name FROM accounts WHERE id = ?", accountID);
+    const std::string name = rows.next() ? rows.text(0) : std::string();
+    m_database.run("DELETE FROM accounts WHERE id = ?", accountID);
+    m_database.run("DELETE FROM tokens WHERE accountID = ?", accountID);
+    return name;
+}
+
+bool Accounts::isAddressTaken(const std::string& email)
+{
+    return !email.empty() && m_database.rows("SELECT 1 FROM accounts WHERE email = ? COLLATE NOCASE", email).next();
+}
+
 std::vector<std::string> Accounts::skinsOf(int64_t accountID)
 {
     Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ?", accountID);

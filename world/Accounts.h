@@ -66,6 +66,9 @@ public:
     std::optional<Account> findByToken(std::string_view token, int worldID, DateTime now);
 
     void save(const Account& account);
+    /// Returns his name.
+    std::string remove(int64_t accountID);
+    bool isAddressTaken(const std::string& email);
     /// The names of an account's ornaments.
     std::vector<std::string> skinsOf(int64_t accountID);
 

@@ -11,6 +11,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
+#include "world/CityAttacks.h"
 #include "world/Legions.h"
 #include "world/Rankings.h"
 #include "world/Secrets.h"
@@ -24,31 +25,62 @@ namespace {
 
 constexpr int ticksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
 
-/// All whom somebody may attack; a new kind needs its line here.
-constexpr FindDefender kinds[] = {findBarbarianCamp, findGuidesBand};
+/// All whom somebody may attack in a city; a new kind needs its line here.
+constexpr FindDefender kinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
 
-/// Who fights and against whom; the refusal if he can't.
-ErrorCodes findDefender(const Attack& attack, std::unique_ptr<Defender>& defender)
+/// The watch of the city in which he lives goes out once a day.
+ErrorCodes callWatch(const Attack& attack, Attackers& attackers)
 {
     City* city = attack.world.city(attack.shardID);
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
-    if (attack.legionID == kCityWatchLegionID)
-        return getCityWatchLevels(city->shard).numCohorts < 1 ? ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH
-                                                              : ERROR_CODE_FEATURE_UNAVAILABLE;
-    const Legion* legion = findLegion(attack.attacker, attack.legionID);
-    if (!legion) return ERROR_CODE_PRE_BATTLE__NO_LEGION;
-    const auto marker =
-        legion->currentShard == attack.shardID ? city->shard.getEPtr(legion->currentShardEntityID) : std::nullopt;
-    if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
-    if (std::ranges::none_of(*legion->formations,
+    const auto slot = city->shard.getUserShardResources(attack.attacker.userID);
+    if (!slot) return ERROR_CODE_GENERIC_USER_NOT_IN_SHARD;
+    attackers.watch = generateCityWatchLegion(attack.shardID, getCityWatchLevels(city->shard), attackers.research);
+    if (!attackers.watch) return ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH;
+    attackers.legion = &*attackers.watch;
+    constexpr int64_t day = 86'400'000;
+    const int64_t last = slot->SR5_LastCityWatchUsage();
+    return !attack.lock && last > 0 && last + day > city->shard.gameTick() ? ERROR_CODE_PRE_BATTLE__CITY_WATCH_NOT_READY
+                                                                           : kAccepted;
+}
+
+ErrorCodes callLegion(const Attack& attack, Attackers& attackers)
+{
+    attackers.legion = findLegion(attack.attacker, attack.legionID);
+    if (!attackers.legion) return ERROR_CODE_PRE_BATTLE__NO_LEGION;
+    if (attack.lock) return kAccepted;
+    if (std::ranges::none_of(attackers.formations(),
                              [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy > 0; }))
         return ERROR_CODE_PRE_BATTLE__NO_ARMY;
-    if (const ErrorCodes refusal = canPlayerAttackLocationWithRangeCheck(city->shard, *marker, attack.x, attack.y);
+    return attackers.legion->fortHealthPercent <= 0 ? ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN : kAccepted;
+}
+
+/// May he attack what stands there on the city's map?
+ErrorCodes checkPlace(const Attack& attack, const Attackers& attackers)
+{
+    const City* city = attack.world.city(attack.shardID);
+    if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
+    if (attack.lock || attackers.watch) return kAccepted;
+    const Legion& legion = *attackers.legion;
+    const auto marker =
+        legion.currentShard == attack.shardID ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
+    if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
+    return canPlayerAttackLocationWithRangeCheck(city->shard, *marker, attack.x, attack.y);
+}
+
+/// Who fights and against whom; the refusal if he can't.
+ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
+{
+    attackers.research = getAttackerResearchesFromResearchList(attack.attacker.researches);
+    const bool isWatch = attack.legionID == kCityWatchLegionID;
+    if (const ErrorCodes refusal = isWatch ? callWatch(attack, attackers) : callLegion(attack, attackers);
         refusal != kAccepted)
         return refusal;
+    if (attack.x == onTheEmpireMap && !isWatch) return findLegionBeforePlace(attack, attackers, defender);
+    if (const ErrorCodes refusal = checkPlace(attack, attackers); refusal != kAccepted) return refusal;
     ErrorCodes refusal = ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     for (const FindDefender find : kinds)
-        if (refusal == ERROR_CODE_PRE_BATTLE__INVALID_TARGET) refusal = find(attack, defender);
+        if (refusal == ERROR_CODE_PRE_BATTLE__INVALID_TARGET) refusal = find(attack, attackers, defender);
     return refusal;
 }
 
@@ -70,11 +102,21 @@ template <class Reply> void describe(const Attack& attack, const Defender& defen
     reply.mapY = attack.y;
     reply.enemyType = toInt(defender.type);
     reply.defeatCount = defender.defeatCount;
+    reply.attackIPCost = defender.attackIPCost;
 }
 
-int costOf(const Citizen& citizen, const Legion& legion, const std::vector<TacticalSetup>& tacticals,
+template <class Request> Attack attackOf(World& world, Citizen& citizen, const Request& request)
+{
+    return {world,           citizen,         request.thisShardID, request.legionID,
+            request.targetX, request.targetY, request.targetType};
+}
+
+/// Denarii. The watch fights for nothing.
+int costOf(const Citizen& citizen, const Attackers& attackers, const std::vector<TacticalSetup>& tacticals,
            const Defender& defender)
 {
+    if (attackers.watch) return 0;
+    const Legion& legion = *attackers.legion;
     std::vector<TroopTypes> placed;
     for (const TacticalSetup& input : tacticals) {
         const int cohort = toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1);
@@ -121,9 +163,11 @@ Report_Battle describeBattle(const battle::BattleSetup& setup, const battle::SBa
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply)
 {
-    const Attack attack{world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY};
+    const Attack attack = attackOf(world, citizen, request);
+    Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (const ErrorCodes refusal = findDefender(attack, defender); refusal != kAccepted) return refusal;
+    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
+    attackGoesOn(world, *attackers.legion);
     describe(attack, *defender, reply);
     reply.checksum = checksumOf(defender->army);
     return kAccepted;
@@ -131,22 +175,40 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
 
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply)
 {
-    const Attack attack{world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY};
+    const Attack attack = attackOf(world, citizen, request);
+    Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (const ErrorCodes refusal = findDefender(attack, defender); refusal != kAccepted) return refusal;
+    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
-    const int price = costOf(citizen, *findLegion(citizen, request.legionID), {}, *defender);
+    const int price = costOf(citizen, attackers, {}, *defender), points = attackers.watch ? 0 : defender->attackIPCost;
     if (citizen.coinBase < price) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+    if (citizen.imperialPoints() < points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
 
-    describe(attack, *defender, reply);
+    attackGoesOn(world, *attackers.legion);
     BattleLock& lock = citizen.battleLock.emplace();
     lock.number = reply.attackerUID = Secrets::randomNumber();
     lock.shardID = request.thisShardID;
     lock.defenderID = defender->id;
     lock.legionID = request.legionID;
     lock.price = price;
+    lock.points = points;
+    lock.targetX = request.targetX, lock.targetY = request.targetY, lock.targetType = request.targetType;
+    lock.army = defender->army;
+    const DateTime until = world.now().plusSeconds(secondsOfALock);
+    if (defender->isPlayer) lock.ends = until;
+    defender->lock(attack, attackers, until);
+    lock.defenderCards = defender->cards;
+    if (attackers.watch) {
+        auto slot = *world.city(request.thisShardID)->shard.getUserShardResources(citizen.userID);
+        slot.set_SR5_LastCityWatchUsage(world.city(request.thisShardID)->shard.gameTick());
+    }
+
+    describe(attack, *defender, reply);
     reply.defenderUID = lock.defenderID;
+    reply.defenderEntityID = defender->entityID;
+    reply.lockedEndTime = defender->isPlayer ? until : DateTime();
     reply.defenderBattleCardsInPlay.emplace();
+    for (const int32_t card : lock.defenderCards) reply.defenderBattleCardsInPlay->push_back(Cards(card));
     return kAccepted;
 }
 
@@ -159,6 +221,30 @@ static int64_t countFallen(const ShardArmy_Army& army)
     return fallen;
 }
 
+/// The same battle as on the player's machine; none when it can't be one.
+static std::unique_ptr<battle::SBattles> fight(const World& world, const Citizen& citizen, const Attackers& attackers,
+                                               const Bytes& army, const DoBattleParams& request,
+                                               battle::BattleSetup& setup)
+{
+    const auto defenders = FromArray(army);
+    if (!defenders) return {};
+    setup.defenders = *defenders;
+    setup.defenderCards = citizen.battleLock->defenderCards;
+    setup.formations = *attackers.legion->formations;
+    setup.hasLegate = !attackers.watch;
+    setup.attackersResearch = attackers.research;
+    setup.ftueBattle = citizen.tutorialState == TutorialStates::Fight_Battle ||
+                       citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
+    setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
+    setup.slowmodeCount = request.slowmodeCount;
+    setup.countdownTicks = 0;  // what was placed in it stands there from the first tick on
+    battle::takeWorldSettings(setup, world.settings());
+    auto battle = battle::setUpBattle(setup).battle;
+    const int mostTicks = setup.countdownTicks + setup.battleTicks + ticksBeyondTheEnd;
+    for (int tick = 0; battle && tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
+    return battle;
+}
+
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
@@ -169,29 +255,17 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
                      std::tie(lock->number, lock->shardID, lock->defenderID, lock->legionID))
         return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
     if (citizen.coinBase < lock->price) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
-    const Attack attack{world, citizen, request.thisShardID, request.legionID, request.targetX, request.targetY};
+    const Attack attack{world,           citizen,         request.thisShardID, request.legionID,
+                        request.targetX, request.targetY, request.entityID,    &*lock};
+    Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (const ErrorCodes refusal = findDefender(attack, defender); refusal != kAccepted) return refusal;
+    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (lock->defenderID != defender->id) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
-    Legion& legion = *findLegion(citizen, request.legionID);
 
     battle::BattleSetup setup;
-    const auto defenders = FromArray(defender->army);
-    if (!defenders) return ERROR_CODE_PRE_BATTLE__ARMY_ENCODE_ERROR;
-    setup.defenders = *defenders;
-    setup.formations = *legion.formations;
-    setup.attackersResearch = getAttackerResearchesFromResearchList(citizen.researches);
-    setup.ftueBattle = citizen.tutorialState == TutorialStates::Fight_Battle ||
-                       citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
-    setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
-    setup.slowmodeCount = request.slowmodeCount;
-    setup.countdownTicks = 0;  // what was placed in it stands there from the first tick on
-    battle::takeWorldSettings(setup, world.settings());
-    auto [battle, fault] = battle::setUpBattle(setup);
+    const auto battle =
+        fight(world, citizen, attackers, lock->army.empty() ? defender->army : lock->army, request, setup);
     if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
-
-    const int mostTicks = setup.countdownTicks + setup.battleTicks + ticksBeyondTheEnd;
-    for (int tick = 0; tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
     reply.attackerWins = battle->gameOver() == 1;
 
     // Placements and fallen defenders earned him some more points, which end with the battle.
@@ -200,10 +274,11 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (tacticalPoints > citizen.tacticalPoints()) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_TACTICAL_POINTS;
 
     Report_Battle report = describeBattle(setup, *battle);
-    report.shardID = request.thisShardID;
+    report.shardID = lock->shardID;
     report.mapX = request.targetX;
     report.mapY = request.targetY;
-    report.DenariiBattleCost = costOf(citizen, legion, *setup.tacticals, *defender);
+    report.DenariiBattleCost = costOf(citizen, attackers, *setup.tacticals, *defender);
+    if (lock->points > 0) report.IPBattleCost = lock->points;
 
     reply.attackerCardsInPlay = getAttackerCardsFromCardsList(citizen.accountCards);
     for (const Cards card : *reply.attackerCardsInPlay) report.attackerCards.push_back(toInt(card));
@@ -211,15 +286,17 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     citizen.foughtBattle = lock->number;
     citizen.battleLock.reset();
     citizen.coinBase = std::max(0.0, citizen.coinBase - report.DenariiBattleCost);
+    citizen.spendImperialPoints(lock->points);
     citizen.spendTacticalPoints(std::max(0, tacticalPoints));
     ShardArmy_Army survivors = setup.defenders;
     bool isCaptainAlive = true;
-    battle->getBattleResultsData(survivors, *legion.formations, isCaptainAlive);
+    battle->getBattleResultsData(survivors, attackers.formations(), isCaptainAlive);
     noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
-    legion.healthPercent = getHealthPercent(legion);
-    updateMarker(world, citizen, legion.legionID);
+    attackers.legion->healthPercent = getHealthPercent(*attackers.legion);
+    if (!attackers.watch) updateMarker(world, citizen, attackers.legion->legionID);
 
-    defender->end(attack, survivors, report, reply);
+    attackGoesOn(world, *attackers.legion);
+    defender->end(attack, attackers, survivors, report, reply);
     report.prestigeReward = reply.prestigeReward;
     report.coinReward = reply.coinReward;
     report.randomRewardTypes = reply.randomRewardTypes;
@@ -233,4 +310,22 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     reply.updateID = world.updateID();
     citizen.battleAnswer = toJson(reply);
     return kAccepted;
+}
+
+DateTime nextLockEnd(const Citizen& citizen)
+{
+    return citizen.battleLock ? citizen.battleLock->ends : DateTime::maximum();
+}
+
+void endUnfoughtBattle(World& world, Citizen& citizen)
+{
+    const BattleLock lock = *citizen.battleLock;
+    DoBattleParams request;
+    request.thisShardID = lock.shardID;
+    request.legionID = lock.legionID;
+    request.attackerID = lock.number;
+    request.defendedID = lock.defenderID;
+    request.targetX = lock.targetX, request.targetY = lock.targetY, request.entityID = lock.targetType;
+    DoBattle_ReturnData reply;
+    if (doBattle(world, citizen, request, reply) != kAccepted) citizen.battleLock.reset();  // he is gone, or poor
 }

@@ -20,7 +20,20 @@ RECORD(BattleLock, Record,
     (int64_t, shardID),
     (int64_t, defenderID),
     (int32_t, legionID),
-    (int32_t, price))
+    (int32_t, price),
+    (int32_t, targetX),
+    (int32_t, targetY),
+    (int32_t, targetType),
+    (int32_t, points),                      // imperial points
+    (Bytes, army),                          // who stood there; the battle is fought against them
+    (std::vector<int32_t>, defenderCards),
+    (DateTime, ends, DateTime::maximum()))  // a player is held up no longer; barbarians have time
+
+/// A battle that he has fought against another player.
+RECORD(PlayerBattle, Record, (int64_t, userID), (DateTime, time), (bool, isLost))
+
+/// One of his legions attacks a suburb.
+RECORD(CityAttackUnderWay, Record, (int32_t, legionID), (DateTime, ends))
 
 /// What one of the other citizens has done, and when.
 RECORD(FulfilledWish, Record, (std::string, name), (DateTime, time))
@@ -34,6 +47,11 @@ RECORD(Citizen, Player,
     (int64_t, lastShardVisited, -1),
     (DateTime, movedIn),      // when he last got a forum: the next update of its city is the first that shows it
     (std::optional<BattleLock>, battleLock),  // the battle that he may fight
+    (std::vector<PlayerBattle>, playerBattles),  // of the last day
+    (std::vector<CityAttackUnderWay>, cityAttacks),
+    (DateTime, raidedUntil),    // glory, imperial points or goods were taken from him: others find less
+    (DateTime, capturedUntil),  // a house was: nobody takes another one
+    (DateTime, safeUntil),      // nobody attacks his suburb
     (int64_t, foughtBattle),  // that of the last one, and what he was told: the answer may be lost on its way
     (std::string, battleAnswer),
     (std::vector<Quest_Stage_Name>, completedQuests),
@@ -41,6 +59,7 @@ RECORD(Citizen, Player,
     (DateTime, lastResignation),  // from an office: the others pass him over for a while
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),  // by slot; each comes back with a city
     (std::vector<MessageEvent>, messageEvents),                               // for his next login
+    (bool, isWelcomed),       // in his first city
     (bool, hasNewMail),
     (bool, hasNewReports),
     (int32_t, newReportSections),  // a bit for each section that he has not looked into since

@@ -116,6 +116,13 @@ Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
     return (m_entries[userID] = std::move(entry))->citizen;
 }
 
+void Citizens::remove(int64_t userID)
+{
+    m_touched.erase(userID);
+    m_entries.erase(userID);
+    m_database.run("DELETE FROM citizens WHERE userID = ?", userID);
+}
+
 void Citizens::rename(Citizen& citizen, const std::string& name)
 {
     citizen.userName = name;

@@ -31,6 +31,8 @@ public:
     Citizen& add(const std::string& wishedName, int64_t accountID);
 
     void rename(Citizen& citizen, const std::string& name);
+    /// What others hold of him must be gone already.
+    void remove(int64_t userID);
     /// Hears of everybody whose record has changed, when it is saved.
     std::function<void(const Citizen&)> changed = [](const Citizen&) {};
 

@@ -2,11 +2,14 @@
 
 #include "world/Alliance.h"
 #include "world/Battles.h"
+#include "world/CityAttacks.h"
 #include "world/Evictions.h"
 #include "world/GloryOfCities.h"
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
+#include "world/Forts.h"
 #include "world/Progress.h"
+#include "world/citizens/Welcome.h"
 #include "world/Senate.h"
 
 #include <algorithm>
@@ -47,12 +50,17 @@ void addEndings(WorldClock& clock)
     clock.ends(
         "explorers", [](const Citizen& its) { return first(its.explorers, &Explorer::EndDate); }, moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
+    clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
+    clock.ends("city attack", nextCityAttackEnd, endCityAttacks);
+    clock.ends("fort repairs", nextRepairEnd, endRepairs);
+    clock.ends("welcome", nextWelcome, welcome);
 
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
     clock.ends("eviction", nextEviction, carryOutEvictions);
     clock.every(Recurring::SenateBill, takeSenateBill);
     clock.every(Recurring::SenatePower, passSenateDay);
+    clock.every(Recurring::TributeHall, restockTributeHall);
     clock.ends("deliveries of glory", nextGloryEvent, moveGloryOn);
     clock.every(Recurring::CityGlory, giveGloryOfDay);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);

@@ -51,6 +51,8 @@ void Letters::remove(int64_t ownerID, int64_t mailID)
     m_database.run("DELETE FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
 }
 
+void Letters::removeAll(int64_t ownerID) { m_database.run("DELETE FROM mail WHERE owner = ?", ownerID); }
+
 void Letters::say(ChatEntry& entry)
 {
     m_database.run("INSERT INTO chat (shardID) VALUES (?)", entry.shardID);

@@ -14,6 +14,7 @@ public:
     std::vector<MailItem> listAbove(int64_t ownerID, int64_t mailID);
     void markRead(int64_t ownerID, int64_t mailID);
     void remove(int64_t ownerID, int64_t mailID);
+    void removeAll(int64_t ownerID);
 
     void say(ChatEntry& entry);
     /// The newest lines after `lastID`, oldest first.

@@ -98,6 +98,8 @@ void Reports::markRead(int64_t ownerID, ReportSections section)
     m_database.run("UPDATE reports SET isRead = 1 WHERE owner = ? AND section = ?", ownerID, int64_t{toInt(section)});
 }
 
+void Reports::removeAll(int64_t ownerID) { m_database.run("DELETE FROM reports WHERE owner = ?", ownerID); }
+
 void Reports::remove(int64_t ownerID, int64_t reportID)
 {
     m_database.run("DELETE FROM reports WHERE owner = ? AND id = ?", ownerID, reportID);

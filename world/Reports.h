@@ -27,6 +27,7 @@ public:
     void markRead(int64_t ownerID, int64_t reportID);
     void markRead(int64_t ownerID, ReportSections section);
     void remove(int64_t ownerID, int64_t reportID);
+    void removeAll(int64_t ownerID);
     /// Everybody's that were written before.
     void removeOlder(DateTime time);
     void remove(int64_t ownerID, ReportSections section);

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "model/records/Senate.h"
-#include "model/rules/ReportEnums.h"
+#include "world/Citizen.h"
 
 class World;
-struct Citizen;
 
 // What happens in the senate besides the deeds of who acts, and what senators are told.
 
@@ -12,6 +11,15 @@ struct Citizen;
 SenateClientData describeSenate(const World& world, const Citizen& citizen);
 /// The strongest of those who wait, and the reader himself.
 std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t readerID = -1);
+
+/// When he may take tribute, and what he has voted for.
+template <class Reply> void tellTributeTurn(const Citizen& citizen, Reply& reply)
+{
+    reply.TributeHall_NextCollectionTime = citizen.tribute.nextCollectionTime;
+    reply.TributeHall_AllocatedRow = citizen.tribute.allocatedRow;
+    reply.TributeHall_VoteType3 = citizen.tribute.voteType3;
+    reply.TributeHall_VoteType4 = citizen.tribute.voteType4;
+}
 
 /// After a deed: whom it concerns has lost or won what it took or gave, and reads of it.
 void spreadSenateNews(World& world);

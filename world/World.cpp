@@ -1,5 +1,6 @@
 #include "world/World.h"
 
+#include "battle/forts/Forts.h"
 #include "model/rules/TradeRules.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
@@ -79,6 +80,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     addBuildingCalls(*m_calls, *this);
     addResearchCalls(*m_calls, *this);
     addLegionCalls(*m_calls, *this);
+    addFortCalls(*m_calls, *this);
     addBattleCalls(*m_calls, *this);
     addReportCalls(*m_calls, *this);
     addTerritoryCalls(*m_calls, *this);
@@ -103,12 +105,13 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("places", places);
     m_things.keep("alliances", alliances);
     m_things.keep("senate", senate);
+    m_things.keep("tribute", tribute);
     m_things.keep("markets", markets);
     m_things.keep("others", others);
     m_things.keep("calendar", clock.calendar);
     m_things.keep("chance", chance);
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
-    if (clock.calendar.startDate == DateTime()) {  // a new world, or one that counted no epochs yet
+    if (clock.calendar.startDate == DateTime()) {                 // a new world, or one that counted no epochs yet
         const int64_t age = m_updateID - firstUpdateID;
         clock.begin(WorldSettings::epochAtAge(int(age / ticksOfADay)), m_now.plusSeconds(-age * secondsOfTick));
     }
@@ -132,6 +135,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         if (!plan.isIsland()) populate(*this), foundAlliances(*this), openSenate(*this);
         for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
             if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
+        if (tribute.nextReset == DateTime()) restockTributeHall(*this), readCalendar();
         visit(m_cityID);
         publishEmpire(*this);
         saveClock();
@@ -177,6 +181,7 @@ void World::bringUpToDate(Citizen& citizen)
     if (isPerson(citizen)) noteActivity(*this, citizen);
     citizen.currentEpoch = settings().currentEpoch;
     clock.run(citizen, m_now.plusSeconds(clientsAhead));
+    for (Legion& legion : citizen.legions) battle::makeMissingFort(legion);  // new ones, and those of earlier versions
     growPoints(citizen);
     updatePointLimits(citizen);
 }
@@ -210,10 +215,18 @@ void World::readCalendar()
     settings.currentRound = clock.calendar.round;
     settings.lastGloryRoundWinningHouse = clock.calendar.lastRoundWinningHouse;
     settings.worldStartDate = clock.calendar.startDate;
-    for (size_t slot = 1; slot < settings.TributeHall_Slot_CollectionCounterTarget.size(); ++slot) {
-        settings.TributeHall_Slot_CollectionCounterTarget[slot] = 10;
-        settings.TributeHall_Slot_AmountDecrementer[slot] = 1;
+    for (size_t slot = 1; slot <= tribute.shelves.size(); ++slot) {
+        const TributeHallSlot& shelf = tribute.shelves[slot - 1];
+        settings.TributeHall_Slot_Commodity[slot] = shelf.commodity;
+        settings.TributeHall_Slot_StartingAmount[slot] = shelf.startingAmount;
+        settings.TributeHall_Slot_CurrentAmount[slot] = shelf.currentAmount;
+        settings.TributeHall_Slot_AmountDecrementer[slot] = shelf.decrementer;
+        settings.TributeHall_Slot_CollectionCounter[slot] = shelf.collectionCounter;
+        settings.TributeHall_Slot_CollectionCounterTarget[slot] = shelf.collectionCounterTarget;
+        settings.TributeHall_Slot_MinimumPercent[slot] = kLeastTribute;
     }
+    settings.TributeHall_LastReset = tribute.lastReset;
+    settings.TributeHall_NextReset = tribute.nextReset;
     m_settings = std::move(settings);
 }
 

@@ -9,6 +9,7 @@ Worlds::Worlds(std::unique_ptr<Database> openDatabase)
     : database(std::move(openDatabase)),
       accounts(*database),
       lastAnswers(*database),
+      erasures(*this),
       m_accountServer(std::make_unique<AccountServer>(*this))
 {
 }
@@ -52,6 +53,7 @@ const Bytes* Worlds::file(const std::string& path)
 void Worlds::keepUp(DateTime machineNow, int speed)
 {
     for (World* world : m_worlds) world->keepUp(machineNow, speed);
+    if (erasures.areDue()) write([this] { return erasures.carryOut(), true; });
 }
 
 void Worlds::catchUp(DateTime machineNow)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "world/Accounts.h"
+#include "world/Erasures.h"
 #include "world/LastAnswers.h"
 
 #include <functional>
@@ -55,12 +56,17 @@ public:
     const std::unique_ptr<Database> database;
     Accounts accounts;
     LastAnswers lastAnswers;
+    Erasures erasures;
 
     /// Where clients reach this machine, once a server listens.
     struct {
         std::string protocol = "http", host = "127.0.0.1";
         int port = 0;
     } address;
+    /// The servers close for a while, as all players are told in time; the minimum date = nobody plans to.
+    struct {
+        DateTime start, end;
+    } downtime;
     std::string changeLog;  // of the game, for its login screen
     std::string newsPage;   // for the same, a web page from whoever runs these worlds
     /// From him to all players: a web page, and when it was written.

@@ -30,21 +30,22 @@ def earth(x, y):
     return mix(paint * relief(clods + .35 * fine, .42)[..., None], colour('#D8CBB0'), pebbles * .7)
 
 
-def land(x, y):
-    """A bright grain that province colours are laid on: hills, brush strokes."""
-    hills = cloud(x, y, 16, 22, 51, 3)
-    return np.repeat((relief(hills, .42) * .95 + .05 * (cloud(x, y, 16, 200, 57, 1) - .5))[..., None], 3, 2)
+def grass(x, y):
+    """What a meadow, a field or a steppe has in common: tufts, bare spots, and their light. Clear where there is nothing."""
+    tufts, spots = cloud(x, y, 16, 190, 51, 2), cloud(x, y, 16, 26, 55, 3)
+    light = (relief(tufts, .5) - 1) * ramp(spots, .35, .6) + .30 * (spots - .5)
+    return np.where(light[..., None] > 0, colour('#FFF6CF'), colour('#3E4A1E')), np.clip(np.abs(light) * .3, 0, .16)
 
 
-def sea(x, y):
-    """Calm water with short strokes of foam."""
-    swell, waves = cloud(x, y, 16, 5, 61, 2), cloud(x, y * 4, 16, 44, 67)
-    paint = mix(colour('#3F95A3'), colour('#489FAB'), ramp(swell, .3, .75))
-    crest = ramp(waves, .86, .93) * ramp(cloud(x, y, 16, 22, 69), .55, .75)
-    return mix(paint, colour('#A8D8D6'), crest * .38)
+def waves(x, y):
+    """Short strokes of foam on clear water, and the swell's shade."""
+    swell, waves = cloud(x, y, 16, 7, 61, 3), cloud(x, y * 4, 16, 44, 67)
+    crest = ramp(waves, .84, .92) * ramp(cloud(x, y, 16, 22, 69), .52, .75)
+    return mix(np.broadcast_to(colour('#1E6F86'), x.shape + (3,)), colour('#E4FAF4'), crest > .02), np.maximum(crest * .34, .14 * ramp(swell, .45, .75))
 
 
 if __name__ == '__main__':
     rows, columns = (np.mgrid[0:SIDE, 0:SIDE] + .5) / SIDE * CELLS
-    for name, paint in (('battle/meadow', ground.meadow), ('battle/earth', earth), ('empire/land', land), ('empire/sea', sea)):
-        save(os.path.join(sys.argv[1], name + '.png'), paint(columns, -rows))
+    for name, paint in (('battle/meadow', ground.meadow), ('battle/earth', earth), ('empire/grass', grass), ('empire/waves', waves)):
+        painted = paint(columns, -rows)
+        save(os.path.join(sys.argv[1], name + '.png'), *(painted if isinstance(painted, tuple) else (painted,)))

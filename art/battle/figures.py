@@ -1,22 +1,20 @@
 """What stands on the empire map at three times its size, a picture each, for panels: art/draw figures"""
 import os
-import places, troops
+import country, travellers, tribes
 from pictures import write_png
 from sheet import BATTLE, Sheet
 
 LARGE = BATTLE._replace(px=240)
-BARBARIAN = {**{key: look for key, look in troops.LOOKS['GermanHeavy'].items() if key != 'helmet'}, 'chest': 'pale', 'face': 'timber'}
 
 
 class Figures:
     def write(self, path):
-        troops.LOOKS['MapBarbarian'] = BARBARIAN
         sheet = Sheet((640, 640), (320, 440), view=LARGE)
-        sheet.waiting += [('legionary', places.legion('RomanLegionary', 0), 225), ('barbarian', places.legion('MapBarbarian', 0), 315)]
+        sheet.waiting += [('legionary', travellers.legion('RomanLegionary', 0), 225), ('barbarian', travellers.legion('MapBarbarian', 0), 315)]
         sheet.cells((990, 810), (495, 495))
-        sheet.waiting += [('ship', places.ship(('canvas', 'crimson')), 180)]
-        for name, figure in (('stronghold', places.stronghold(2)), ('stones', places.stones(2)), ('village_0', places.village(3)), ('mountain_0', places.mountain(60)),
-                             ('wood_0', places.wood(70, 'leaf')), ('wood_2', places.wood(72, 'pine'))):
+        sheet.waiting += [('ship', travellers.ship(('canvas', 'crimson')), 180)]
+        for name, figure in (('stronghold', tribes.stronghold(1)), ('stones', tribes.circle(True)), ('village_0', tribes.village(2)), ('mountain_0', country.mountain(60)),
+                             ('wood_0', country.wood('leaf', 5)), ('wood_2', country.wood('south', 5))):
             sheet.add(name, figure)
         sheet.render()
         os.makedirs(path, exist_ok=True)

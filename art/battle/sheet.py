@@ -111,7 +111,7 @@ class Sheet:
             entry[:2] = x, y
         entries.update({other: entries[name] for name, others in self.same.items() for other in others})
         write_png(path + '.png', pixels)
-        json.dump({'pixelsPerUnit': self.view.px if self.view is BATTLE else 1, 'sprites': entries}, open(path + '.json', 'w'), separators=(',', ':'))
+        json.dump({'pixelsPerUnit': 1 if self.view is CITY else self.view.px, 'sprites': entries}, open(path + '.json', 'w'), separators=(',', ':'))
         print(path, len(parts), 'pictures on', page, 'x', height)
 
 

@@ -1,7 +1,7 @@
 """What art/draw runs within Blender: OUT PART/PARTS [--draft] [--list] WORD …"""
 import os, sys
 HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path[:0] = [HERE, os.path.join(HERE, '../battle'), os.path.join(HERE, '../people')]
+sys.path[:0] = [HERE, os.path.join(HERE, '../battle'), os.path.join(HERE, '../people'), os.path.join(HERE, '../empire')]
 import book, kit
 
 out, part, *words = sys.argv[sys.argv.index('--') + 1:]

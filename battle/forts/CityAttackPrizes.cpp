@@ -3,6 +3,9 @@
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
 
 namespace battle {
 
@@ -14,6 +17,7 @@ RULE_ROW(PillageRules, (Commodities, commodity), (int, researchLevel))
 const RuleTable<PillageRules> pillage("pillage");
 
 constexpr int kLowestProvinceLevel = 3;  // below it cities are safe from capture
+constexpr int kLowestHomeType = 14;
 
 bool isBuilding(CityAttackPrizeTypes prize)
 {
@@ -49,9 +53,11 @@ bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack
     }
     if (isBuilding(prize)) {
         if (prize == CityAttackPrizeTypes::CaptureBuilding && !skipPillageCommodityCheck) return false;
-        if (attack.provinceLevel < kLowestProvinceLevel) return refuse(Reason::provincelevel);
+        if (attack.provinceLevel < kLowestProvinceLevel || attack.homeCityType < kLowestHomeType)
+            return refuse(Reason::provincelevel);
         if (!needs(Researches::CityAttack_CaptureBuilding)) return false;
         const int level = getResearchLevel(attack.researches, Researches::CityAttack_CaptureBuilding);
+        if (houseBracketOf(prize) > getCaptureBuildingCaptureLevel(level)) return refuse(Reason::research);
         return attack.numVaultedBuildings < GetNumCapturedBuildingsCanSaveInVault(level) ||
                refuse(Reason::noVaultSpace);
     }
@@ -61,6 +67,45 @@ bool isCityAttackPrizeValid(CityAttackPrizeTypes prize, const CityAttack& attack
         return skipPillageCommodityCheck || canPillage(prize, level);
     }
     return false;
+}
+
+CityAttackPrizeTypes prizeOf(CityAttackPrizeTypes type, int houseBracket, Commodities commodity)
+{
+    if (type == CityAttackPrizeTypes::CaptureBuilding)
+        return CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::CaptureBuilding_1) + houseBracket);
+    if (type == CityAttackPrizeTypes::Pillage)
+        return CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(commodity));
+    return type;
+}
+
+int houseBracketOf(CityAttackPrizeTypes prize)
+{
+    return isBuilding(prize) ? toInt(prize) - toInt(CityAttackPrizeTypes::CaptureBuilding_1) : -1;
+}
+
+Commodities commodityOf(CityAttackPrizeTypes prize)
+{
+    return prize > CityAttackPrizeTypes::Pillage ? Commodities(toInt(prize) - toInt(CityAttackPrizeTypes::Pillage))
+                                                 : Commodities::nothing;
+}
+
+ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion& legion, DateTime now)
+{
+    using enum ErrorCodes;
+    const int64_t city = legion.destShard;
+    const bool isThere =
+        legion.currentShard < 1 && city > 0 && (legion.startShard == city || legion.arrivalTime <= now);
+    if (legion.UserID != player.userID || !isThere || !legion.hostile || legion.fortHealthPercent <= 0)
+        return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
+    const Place* place = places.find(city);
+    const bool isGuarded = std::ranges::any_of(places.legions, [&](const Legion& its) {
+        return its.destShard == city && its.currentShard < 1 && !its.hostile && its.fortHealthPercent > 0 &&
+               (its.startShard == city || its.arrivalTime <= now);
+    });
+    return !ShardIdentifier::isPlayerShard(city) || places.livesIn(player.userID, city) || !place ||
+                   place->residents.empty() || isGuarded
+               ? ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY
+               : kAccepted;
 }
 
 }

@@ -31,13 +31,13 @@ const FortItemRules& rulesOf(uint8_t type)
     return found != fortItems.rows().end() ? *found : fortItems[0];
 }
 
-bool isUsable(const CityDefenseItem& item, ResearchList researches)
+}
+
+bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches)
 {
     if (item.type == kLegateItem) return true;
     const FortItemRules& rules = rulesOf(item.type);
     return rules.mostInFort > 0 && rules.research != Researches{} && getResearchLevel(researches, rules.research) > 0;
-}
-
 }
 
 FortCost& FortCost::operator+=(const FortCost& other)
@@ -95,7 +95,7 @@ int getFortPointCostForMasterUpdate(std::span<const CityDefenseItem> items, Rese
     std::map<uint8_t, int> counts;
     int points = 0;
     for (const CityDefenseItem& item : items) {
-        if (!isUsable(item, researches) || ++counts[item.type] > getFortMaxOfItemType(item.type)) return -1;
+        if (!isFortItemUsable(item, researches) || ++counts[item.type] > getFortMaxOfItemType(item.type)) return -1;
         points += getFortPointCost(item);
     }
     return points;

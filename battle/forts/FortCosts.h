@@ -20,6 +20,8 @@ struct FortCost {
     FortCost& operator+=(const FortCost& other);
 };
 
+/// Does its owner know how to build it? The legate always comes along.
+bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches);
 int getFortPointCost(const CityDefenseItem& item);
 int getFortMaxOfItemType(uint8_t type);
 /// The points that a city's fort may spend.

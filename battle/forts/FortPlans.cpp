@@ -48,6 +48,49 @@ int getFortItemParts(uint8_t type)
     return isFortBuilding(type) ? 1 : getFormationNumTroops(static_cast<eTroopType>(type));
 }
 
+CityDefenseItem makeFortItem(uint8_t type, Cell cell)
+{
+    CityDefenseItem item;
+    item.type = type;
+    item.x = static_cast<uint8_t>(cell.x);
+    item.y = static_cast<uint8_t>(cell.y);
+    return item;
+}
+
+Bytes writeFortPlan(std::span<const CityDefenseItem> items)
+{
+    Bytes bytes{0, static_cast<uint8_t>(items.size()), static_cast<uint8_t>(items.size() >> 8)};
+    for (const CityDefenseItem& item : items) bytes.insert(bytes.end(), {item.x, item.y, item.type});
+    return bytes;
+}
+
+std::optional<std::vector<CityDefenseItem>> readFortPlan(std::span<const uint8_t> x, std::span<const uint8_t> y,
+                                                         std::span<const uint8_t> types)
+{
+    if (x.size() != y.size() || x.size() != types.size() || x.size() > kMapSize * BattleMapCutoffPoint()) return {};
+    std::vector<CityDefenseItem> items;
+    for (size_t i = 0; i < x.size(); ++i) items.push_back(makeFortItem(types[i], {x[i], y[i]}));
+    return items;
+}
+
+std::vector<CityDefenseItem> defaultCityPlans()
+{
+    constexpr auto rabble = static_cast<uint8_t>(eTroopType::romanRabble);
+    constexpr auto wall = static_cast<uint8_t>(eBuildings::wall1);
+    std::vector<CityDefenseItem> items{makeFortItem(kLegateItem, kFortLegateDefault)};
+    for (const Cell cell : {Cell(32, 24), Cell(32, 19), Cell(35, 24), Cell(35, 19)})
+        items.push_back(makeFortItem(rabble, cell));
+    // Walls around him, and a second line to the attacker's side with arms that reach back.
+    for (int x = 27; x <= 40; ++x)
+        for (const int y : {13, 22}) items.push_back(makeFortItem(wall, {x, y}));
+    for (int y = 14; y <= 21; ++y)
+        for (const int x : {27, 40}) items.push_back(makeFortItem(wall, {x, y}));
+    for (int x = 24; x <= 43; ++x) items.push_back(makeFortItem(wall, {x, 26}));
+    for (int y = 15; y <= 25; ++y) items.push_back(makeFortItem(wall, {24, y}));
+    for (int y = 17; y <= 25; ++y) items.push_back(makeFortItem(wall, {43, y}));
+    return items;
+}
+
 bool generateItemList(CityDefenseSetups_Forts& setup)
 {
     std::vector<CityDefenseItem>& items = setup.itemList.emplace(readItems(setup.setupData.value_or(Bytes{})));

@@ -21,6 +21,15 @@ int getFortItemSize(uint8_t type);
 /// How many damages an item has: one for each troop, one for a building.
 int getFortItemParts(uint8_t type);
 
+/// The plan's own bytes, without damage.
+Bytes writeFortPlan(std::span<const CityDefenseItem> items);
+/// The items that a request names by three lists. None when they don't fit together, or are more than the ground holds.
+std::optional<std::vector<CityDefenseItem>> readFortPlan(std::span<const uint8_t> x, std::span<const uint8_t> y,
+                                                         std::span<const uint8_t> types);
+/// An old camp: what stands in a city before its owner has planned anything.
+std::vector<CityDefenseItem> defaultCityPlans();
+CityDefenseItem makeFortItem(uint8_t type, Cell cell);
+
 /// Fills `itemList` from the plan's bytes. False when the damage is no such data; then all items count as whole.
 bool generateItemList(CityDefenseSetups_Forts& setup);
 /// The items that the damage names, in its order, after filling in theirs. None when it is cut short or names nothing.

@@ -166,15 +166,9 @@ void partialRepairFort(CityDefenseSetups_Forts& setup)
     generateItemList(setup);
     const bool hasCentre = setup.repairCentreX >= 0 && setup.repairCentreY >= 0;
     const Cell centre = hasCentre ? Cell{setup.repairCentreX, setup.repairCentreY} : getFortCentrePos(setup);
-    const FortRings rings = updateItemListWithRing(*setup.itemList, centre);
-    const size_t count = std::accumulate(rings.begin(), rings.end(), size_t{0},
-                                         [](size_t sum, const auto& ring) { return sum + ring.second.size(); });
-    size_t mended = 0;
-    for (const auto& [ring, items] : rings) {
-        mended += items.size();
-        if (mended > static_cast<size_t>(setup.repairPercent) * count / 100) break;
-        for (CityDefenseItem* item : items) std::ranges::fill(item->damage, 0);
-    }
+    flagItemsForRepair(updateItemListWithRing(*setup.itemList, centre), setup.repairPercent, setup.repairPercent);
+    for (CityDefenseItem& item : *setup.itemList)
+        if (item.markedForRepair) std::ranges::fill(item.damage, 0);
     setup.damageData = writeFortDamage(*setup.itemList);
 }
 

@@ -1,6 +1,6 @@
 #include "battle/forts/CityAttackPrizes.h"
+#include "battle/forts/FortDeeds.h"
 #include "battle/forts/FortPlans.h"
-#include "battle/forts/FortRepair.h"
 #include "model/rules/Troops.h"
 
 #include <gtest/gtest.h>
@@ -171,6 +171,119 @@ TEST(FortRepair, aPartIsMendedAndPaid)
     setup.repairPercent = -1;
     partialRepairFort(setup);
     EXPECT_TRUE(setup.damageData->empty());
+}
+
+/// Knows the first walls, towers and men, and may spend some points.
+Player planner(int level = 5)
+{
+    Player player;
+    player.userID = 7;
+    player.coinBase = 10'000;
+    player.researches = kAllResearches;
+    for (const Researches research : {Researches::City_Fortifications, Researches::Legion_Fortifications}) {
+        ResearchItem& entry = player.researches.emplace_back();
+        entry.researchItem = research;
+        entry.level = level;
+    }
+    return player;
+}
+
+// A hostile request names what it likes, and how often it likes.
+TEST(FortDeeds, aPlanIsRefusedAsAWhole)
+{
+    using enum ErrorCodes;
+    const Player player = planner();
+    const auto with = [](CityDefenseItem extra) {
+        std::vector<CityDefenseItem> plan = defaultCityPlans();
+        plan.push_back(std::move(extra));
+        return plan;
+    };
+    std::vector<CityDefenseItem> many{item(8, 30, 40)}, few{item(8, 30, 20), item(kWall, 1, 1)}, dear{item(8, 30, 47)};
+    for (int i = 0; i < 21; ++i) many.push_back(item(kRabble, i * 2, 20));
+    for (int i = 0; i < 32 * 20; ++i) dear.push_back(item(kWall, i % 32, i / 32));
+    const std::pair<std::vector<CityDefenseItem>, ErrorCodes> cases[] = {
+        {defaultCityPlans(), kAccepted},
+        {{item(kWall, 1, 1)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NO_LEGATE},
+        {with(item(8, 50, 40)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_LEGATES},
+        {{item(8, 34, 17)}, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_HAVE_ONLY_LEGATE},
+        {with(item(kOnager, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
+        {with(item(99, 1, 1)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED},
+        {with(item(kWall, 27, 13)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {with(item(kWall, 5, 48)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {with(item(kWall, 255, 255)), ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {many, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS},
+        {few, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NOT_BIG_ENOUGH},
+        {dear, ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS}};
+    for (const auto& [plan, refusal] : cases) EXPECT_EQ(checkFortPlan(plan, player, false), refusal) << plan.size();
+    EXPECT_EQ(checkFortPlan(defaultCityPlans(), planner(0), false),
+              ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_FORT_POINTS);
+
+    EXPECT_FALSE(readFortPlan(Bytes{1, 2}, Bytes{1}, Bytes{8, 203}));
+    const Bytes endless(70'000, 1);
+    EXPECT_FALSE(readFortPlan(endless, endless, endless));
+}
+
+// Whoever pays for some walls gets these mended, and no others; what a stopped repair has cost isn't lost.
+TEST(FortDeeds, aRepairMendsWhatItTook)
+{
+    Player player = planner();
+    Legion& legion = player.legions.emplace_back();
+    legion.legionID = 3;
+    legion.homeShard = 1;
+    legion.legionFortPlans = planOf({0, 5, 0, 30, 20, 8, 30, 22, kWall, 31, 22, kWall, 33, 30, kWall, 40, 40, kTower},
+                                    {0, 0, 100, 1, 0, 50, 2, 0, 100, 3, 0, 100, 4, 0, 50});
+    CityDefenseSetups_Forts& fort = *legion.legionFortPlans;
+    static const MapDefinition map;
+    static const GameSettingsDataCore settings;
+    const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+    for (int percent = 1; percent <= 100; percent += 9) {
+        const CityDefenseSetups_Forts before = fort;
+        Store store;
+        store.commodities.assign(50, 500);
+        const double coins = player.coinBase;
+        RepairLegionDefenseSetupParams request;
+        request.legionID = 3;
+        request.repairPercent = percent;
+        request.repairX = 38, request.repairY = 38;
+        RepairLegionDefenseSetup_ReturnData reply;
+        const Moment moment{start, map, settings};
+        const ErrorCodes answer = RepairLegionFort::check(player, store, moment, request);
+        if (answer != kAccepted) {
+            EXPECT_EQ(answer, ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR);
+            EXPECT_LT(percent, 25) << "one of four";
+            continue;
+        }
+        RepairLegionFort::grant(player, store, moment, request, reply);
+        EXPECT_EQ(RepairLegionFort::check(player, store, moment, request),
+                  ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__ALREADY_REPAIRING);
+        const double wood = 500 - store.amountOf(Commodities::Wood);
+        EXPECT_FALSE(finishRepair(fort, fort.repairEndTime.plusSeconds(-1)));
+        EXPECT_TRUE(finishRepair(fort, fort.repairEndTime));
+
+        // What is whole now and wasn't before, at its full price.
+        const FortCost all = calcDefenseSetupRepairTime(before, {}, player.researches).full,
+                       rest = calcDefenseSetupRepairTime(fort, {}, player.researches).full;
+        EXPECT_EQ(wood, all.wood - rest.wood) << percent;
+        EXPECT_EQ(coins - player.coinBase, all.coin - rest.coin) << percent;
+        EXPECT_GT(wood, 0);
+        fort = before;
+    }
+
+    Store store;
+    store.commodities.assign(50, 500);
+    RepairLegionDefenseSetupParams whole;
+    whole.legionID = 3;
+    RepairLegionDefenseSetup_ReturnData reply;
+    RepairLegionFort::grant(player, store, {start, map, settings}, whole, reply);
+    const double paid = store.amountOf(Commodities::Wood);
+    const int seconds = fort.repair_Cost_Time;
+    stopRepair(fort, start.plusSeconds(seconds / 3));
+    EXPECT_FALSE(fort.repairing);
+    EXPECT_FALSE(fort.damageData->empty());
+    RepairLegionFort::grant(player, store, {start.plusSeconds(900), map, settings}, whole, reply);
+    EXPECT_EQ(store.amountOf(Commodities::Wood), paid) << "it was paid before";
+    EXPECT_NEAR(double(fort.repairEndTime.ticks - fort.repairStartTime.ticks) / DateTime::ticksPerSecond,
+                seconds - seconds / 3, 1);
 }
 
 TEST(CityAttackPrizes, tellWhatIsMissing)

@@ -58,7 +58,10 @@ DateTime saleTime(const std::string& unixSeconds)
 
 }
 
-AccountSession::AccountSession(ClientContext& context, ClientUserData& user) : m_context(context), m_user(user)
+AccountSession::AccountSession(ClientContext& context, ClientUserData& user)
+    : clicks(context),
+      m_context(context),
+      m_user(user)
 {
     context.accounts.common = [this](const AccountAnswer& answer) { takeAnswer(answer); };
     findGuest(m_lifetime, [this](const StoredSecret& deviceID) { m_user.IsGuestAccount = deviceID.has_value(); });
@@ -262,9 +265,9 @@ void AccountSession::refreshToken()
     m_nextRefresh = now + (now < m_fastUntil ? fastInterval : refreshInterval);
 
     ZelcorGameStatsData statistics;
-    statistics.clicks = std::exchange(clicks, 0);
-    for (const char c : m_context.serverClock.getCurrentSystemTime().toText().substr(0, 19))
-        if (c >= '0' && c <= '9') statistics.clicks_time += c;  // 20300131235959
+    const ClickTracker::Report report = clicks.take();
+    statistics.clicks = report.clicks;
+    statistics.clicks_time = report.time;
 
     m_context.accounts.profileCall(
         RefreshToken, m_lifetime,

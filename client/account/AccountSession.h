@@ -3,6 +3,7 @@
 #include "base/Credentials.h"
 #include "base/DateTime.h"
 #include "base/Lifetime.h"
+#include "client/account/ClickTracker.h"
 #include "net/AccountLine.h"
 
 class ClientContext;
@@ -43,8 +44,8 @@ public:
     /// The player may be buying on a web page: his balance is asked for every minute for a while.
     void openedPaymentPage();
 
-    /// Taps and clicks since the last refresh; whoever draws counts them.
-    int clicks = 0;
+    /// Whoever draws counts them, outside the login screen.
+    ClickTracker clicks;
 
     struct Sale {
         float bonusMultiplier = 0;

@@ -2,12 +2,11 @@
 
 #include "base/Clock.h"
 #include "client/ClientContext.h"
+#include "client/account/Release.h"
 #include "net/AccountLine.h"
 #include "net/Http.h"
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 
 std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view text)
 {
@@ -34,10 +33,8 @@ std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view te
 
 std::string ChangeLog::releaseFolder(const std::string& downloadServer)
 {
-    std::ifstream file("paths.txt");
-    std::string folder(std::istreambuf_iterator<char>(file), {});
-    std::erase_if(folder, [](char c) { return c == '\n' || c == '\r'; });
-    return folder.empty() ? downloadServer + "/ZelcorQXJ/" : folder;
+    const std::string published = releaseServer();
+    return published.empty() ? downloadServer + "/ZelcorQXJ/" : published;
 }
 
 void ChangeLogDownloader::update(std::function<void()> done)

@@ -38,8 +38,7 @@ class ChangeLog {
 public:
     /// None when the text is no change log, or has nothing for its language and nothing in English.
     static std::optional<ClientDataText> ImportChangeLogJson(std::string_view text);
-    /// Where a release's files lie: "paths.txt" beside the program that was started names it, or it is the download
-    /// server's own folder.
+    /// Where a release's files lie: where they are published, or in the download server's own folder.
     static std::string releaseFolder(const std::string& downloadServer);
 };
 

@@ -168,6 +168,7 @@ void ClientBattles::take(const DoBattle_ReturnData& reply, int64_t battleShardID
         user.cities.importUserShardEntries(*reply.userShardEntries);
         user.cities.setCityData(reply.cityData);
         m_client.cityWatch.avoidNoCityCheckForAWhile();
+        m_client.scenes.ForceShardToChange();
     }
     if (reply.randomRewardTypes && reply.randomRewardAmounts &&
         reply.randomRewardShardID == m_client.game.PlayingShardID) {

@@ -24,7 +24,8 @@ constexpr int64_t updateInterval = 12;  // seconds: the next file is then surely
 constexpr int64_t longestGap = 100;     // seconds: further behind, the whole city comes sooner than its updates
 constexpr size_t rememberedUpdates = 60;
 
-// How long the files may stay away until the player is told, by this machine: less when it is known that something fails.
+// How long the files may stay away until the player is told, by this machine: less when it is known that something
+// fails.
 constexpr int64_t longestSilence = 120'000;
 constexpr int64_t longestFailure = 40'000;
 constexpr int64_t asleep = 15'000;  // no frame for so long: this machine slept, the servers did not
@@ -130,6 +131,7 @@ void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
     if (reply.cw) return;
     m_user.stocks.setParentInfo(reply.resourceShardParentInfo);
+    m_user.forts.importForts(reply.fortSetups);
     m_user.vault.setTransientItems(reply.transientItems);
     if (reply.seals) m_user.names.importShardShields(*reply.seals);
 }

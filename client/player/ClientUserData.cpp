@@ -14,6 +14,7 @@ ClientUserData::ClientUserData(ClientContext& context, const Game& game)
       game(game),
       cities(*this),
       legions(*this),
+      forts(*this),
       names(*this),
       tutorial(*this),
       stocks(*this),
@@ -224,7 +225,6 @@ void ClientUserData::Logout()
     downtimeStart = downtimeEnd = {};
     epochRewardsData.reset();
     hasEpochRewardToClaim = false;
-    tributeHall = {};
     messageEvents.clear();
     lastSacredSpaceExit = sacredSpaceExpiryDate = {};
     m_notificationFlags = allNotifications;

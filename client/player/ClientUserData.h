@@ -6,6 +6,7 @@
 #include "client/player/ForumStocks.h"
 #include "client/player/PlayerCities.h"
 #include "client/player/PlayerExplorers.h"
+#include "client/player/PlayerForts.h"
 #include "client/player/PlayerLegions.h"
 #include "client/player/PlayerNames.h"
 #include "client/player/TutorialProgress.h"
@@ -27,19 +28,6 @@ class MapDefinition;
 class Shard;
 struct BuildingAction_ReturnData;
 struct Game;
-
-struct TributeHallState {
-    DateTime nextCollectionTime;
-    int32_t allocatedRow = -1;
-    Commodities voteType3{};  // what he has voted for; -1 = he still may
-    Commodities voteType4{};
-
-    template <class Reply> static TributeHallState of(const Reply& reply)
-    {
-        return {reply.TributeHall_NextCollectionTime, reply.TributeHall_AllocatedRow, reply.TributeHall_VoteType3,
-                reply.TributeHall_VoteType4};
-    }
-};
 
 /// All that the client knows about its player in the world he has entered, as the server last told it.
 class ClientUserData : public Player {
@@ -92,12 +80,12 @@ public:
     // ---- What he has and does
     PlayerCities cities;
     PlayerLegions legions;
+    PlayerForts forts;
     PlayerNames names;  // of other players
     TutorialProgress tutorial;
     ForumStocks stocks;  // of his other cities
     PlayerExplorers explorers;
     BuildingVault vault;
-    TributeHallState tributeHall;
 
     // ---- Balances. Those that grow are worked out for the moment of asking.
     double CommandPoints() const;
@@ -114,13 +102,18 @@ public:
     void setVavurod(int32_t newValue);
     void useVavurod(int32_t amount) { setVavurod(std::max(0, vavurod - amount)); }
 
-    /// His cities, legions and collectors, where a deed's reply tells of them; a refusal does so, too.
+    /// His cities, legions, forts and collectors, where a deed's reply tells of them; a refusal does so, too.
     template <class Reply> void takeOwn(const Reply& reply)
     {
         if constexpr (requires { cities.setCityData(reply.cityData); }) cities.setCityData(reply.cityData);
         if constexpr (requires { legions.setLegions(reply.legions); }) legions.setLegions(reply.legions);
         if constexpr (requires { legions.setLocalUserLegion(*reply.legion); })
             if (reply.legion && legions.isPlayerLegion(*reply.legion)) legions.setLocalUserLegion(*reply.legion);
+        if constexpr (requires { forts.importForts(reply.fortSetups); }) forts.importForts(reply.fortSetups);
+        if constexpr (requires { forts.importFort(*reply.fortSetup); })
+            if (reply.fortSetup) forts.importFort(*reply.fortSetup);
+        if constexpr (requires { legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID); })
+            if (reply.legionSetup) legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID);
         if constexpr (requires { explorers.import(reply.shardExplorers); }) explorers.import(reply.shardExplorers);
         if constexpr (requires { explorers.importFeedinSettlements(reply.feedInSettlements); })
             explorers.importFeedinSettlements(reply.feedInSettlements);

@@ -29,22 +29,22 @@ std::vector<Legion>& PlayerLegions::own() const { return m_user.Player::legions;
 
 Legion* PlayerLegions::find(int32_t legionID)
 {
-    for (std::vector<Legion>* list : {&own(), &m_others})
-        if (const auto legion = std::ranges::find(*list, legionID, &Legion::legionID); legion != list->end())
-            return &*legion;
-    return nullptr;
+    if (const auto mine = std::ranges::find(own(), legionID, &Legion::legionID); mine != own().end()) return &*mine;
+    const auto other = m_others.find(legionID);
+    return other != m_others.end() ? &other->second : nullptr;
 }
 
 Legion& PlayerLegions::add(Legion legion)
 {
-    std::vector<Legion>& list = isPlayerLegion(legion) ? own() : m_others;
-    return list.emplace_back(std::move(legion));
+    if (isPlayerLegion(legion)) return own().emplace_back(std::move(legion));
+    const int32_t legionID = legion.legionID;
+    return m_others[legionID] = std::move(legion);
 }
 
 std::vector<Legion> PlayerLegions::AllCurrentLegions() const
 {
     std::vector<Legion> all = own();
-    all.insert(all.end(), m_others.begin(), m_others.end());
+    for (const auto& [id, legion] : m_others) all.push_back(legion);
     return all;
 }
 
@@ -239,12 +239,14 @@ void PlayerLegions::update()
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     bool isRefreshDue = false;
-    for (std::vector<Legion>* list : {&own(), &m_others})
-        for (Legion& legion : *list)
-            if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
-                legion.startShard = legion.destShard;
-                changed();
-            }
+    const auto arrive = [&](Legion& legion) {
+        if (legion.currentShardEntityID >= 0 || legion.startShard == legion.destShard || legion.arrivalTime > now)
+            return;
+        legion.startShard = legion.destShard;
+        changed();
+    };
+    std::ranges::for_each(own(), arrive);
+    for (auto& [id, legion] : m_others) arrive(legion);
     for (Legion& legion : own()) {
         if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
             m_user.lastSacredSpaceExit = now;

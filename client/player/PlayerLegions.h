@@ -5,6 +5,7 @@
 #include "model/records/Legions.h"
 
 #include <functional>
+#include <map>
 
 class ClientUserData;
 
@@ -63,7 +64,7 @@ private:
     void changed();
 
     ClientUserData& m_user;
-    std::vector<Legion> m_others;
+    std::map<int32_t, Legion> m_others;  // by id: a file may tell of thousands
     int m_skipNextEmpireLegionUpdate = 0;
     std::vector<int32_t> m_repairing;         // whose fort was seen under repair
     std::optional<int64_t> m_lastSetLegions;  // by the steady clock

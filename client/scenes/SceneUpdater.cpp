@@ -80,6 +80,11 @@ void SceneUpdater::OpenEmpireMap()
     if (canOpen(SceneKind::Empire)) switchTo(SceneKind::Empire);
 }
 
+void SceneUpdater::OpenSenateScene()
+{
+    if (canOpen(SceneKind::Senate) && m_kind != SceneKind::Senate) switchTo(SceneKind::Senate);
+}
+
 void SceneUpdater::OpenBattleMap(const BattleOpening& opening)
 {
     if (!canOpen(SceneKind::Battle)) return;

@@ -27,7 +27,6 @@ inline std::string believed(Client& client)
     say("downtime ", user.downtimeStart.ticks);
     say("sacred ", user.lastSacredSpaceExit.ticks + user.sacredSpaceExpiryDate.ticks);
     say("told of attacks ", int(user.getNotificationFlag(NotificationStates::Flags::reports)));
-    say("tribute ", user.tributeHall.allocatedRow);
 
     say("cities ", user.cities.cityData);
     say("places ", user.cities.userShardEntries());

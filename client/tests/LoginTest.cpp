@@ -65,6 +65,40 @@ struct LoginTest : testing::Test {
     }
 };
 
+TEST(ClickTracker, remembersTapsAndNoticesWhoHasGone)
+{
+    struct Nobody : Http {
+        void send(HttpRequest, Done) override {}
+    } http;
+    FakeClock clock;
+    MemorySettings settings;
+    ClientSetup setup;
+    setup.settings = &settings;
+    ClientContext context(http, clock, setup);
+    {
+        ClickTracker before(context);
+        before.click();
+        before.click();
+    }
+    ClickTracker clicks(context);
+    const auto play = [&](int seconds) {
+        for (; seconds > 0; --seconds) clock.now += 1'000, clicks.update(true);
+        return clicks.isAlone();
+    };
+    EXPECT_FALSE(play(1'799));
+    clicks.click();
+    EXPECT_FALSE(play(1'799));
+    clock.now += 86'400'000;  // the machine has slept
+    EXPECT_TRUE(play(1));
+    clicks.update(false);
+    EXPECT_FALSE(clicks.isAlone()) << "at the login screen";
+    clicks.click();
+    const auto report = clicks.take();
+    EXPECT_EQ(report.clicks, 4) << "two are from before the game was closed";
+    EXPECT_EQ(report.time.size(), 14u);
+    EXPECT_EQ(clicks.take().clicks, 0);
+}
+
 TEST_F(LoginTest, fromNameAndPasswordIntoTheCity)
 {
     int worlds = 0, cities = 0;

@@ -1,4 +1,5 @@
 #include "client/account/ChangeLog.h"
+#include "client/account/Release.h"
 #include "client/account/RuntimeVersionCodeParser.h"
 #include "client/tests/LocalGame.h"
 
@@ -54,6 +55,40 @@ TEST(RuntimeVersionCodeParser, letsNobodyInWhoIsTooOld)
         parser.CheckIfOutdated({});
         EXPECT_EQ(http.asked, asked) << minute;
     }
+}
+
+TEST(Release, bringsOnlyWhatBelongsToTheGame)
+{
+    const std::string md5(32, 'a'), other(32, 'b');
+    const std::string first = md5 + "\n";
+    EXPECT_FALSE(readFileList("")) << "an empty answer is no list";
+    for (const std::string bad : {"../secret.txt\t" + md5, "/etc/passwd\t" + md5, "share\\..\\..\\x.txt\t" + md5,
+                                  std::string("share/a.txt"), std::string("share/a.txt\tshort")})
+        EXPECT_FALSE(readFileList(first + bad)) << bad;
+
+    const auto files =
+        readFileList(first + "bin/pomerium\t" + md5 + "\t01/01/2030 00:00:00\r\na.db\t" + md5 + "\nshare\\map.txt\t" +
+                     md5 + "\nPatcher/run\t" + md5 + "\nPatcher/data\t" + md5 + "\n");
+    ASSERT_TRUE(files);
+    ASSERT_EQ(files->size(), 3u);
+    EXPECT_EQ(files->front().path, "share/map.txt");
+
+    const auto newsFor = [&](const std::string& map, const std::string& patcher, const std::string& data) {
+        ReleaseNews news;
+        compare((*files)[0], map, "Patcher/run", news);
+        compare((*files)[1], patcher, "Patcher/run", news);
+        compare((*files)[2], data, "Patcher/run", news);
+        return std::pair(news.needsToUpdate, news.patcherFiles.size());
+    };
+    EXPECT_EQ(newsFor(md5, md5, md5), std::pair(false, size_t{0}));
+    EXPECT_EQ(newsFor(other, md5, md5), std::pair(true, size_t{0}));
+    EXPECT_EQ(newsFor("", "", other), std::pair(true, size_t{2}));
+
+    for (const auto& [address, isSafe] : {std::pair("https://pomerium.example/", true),
+                                          {"http://127.0.0.1:8000/", true},
+                                          {"http://pomerium.example/", false},
+                                          {"http://127.0.0.1.pomerium.example/", false}})
+        EXPECT_EQ(isSafeSource(address), isSafe) << address;
 }
 
 TEST(ChangeLog, speaksTheLanguageOfTheFileOrEnglish)

@@ -1,9 +1,12 @@
 #include "client/tests/LocalGame.h"
+#include "client/world/Game.h"
 #include "model/actions/SenateAction.h"
+#include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
 #include "model/rules/Gods.h"
 #include "model/rules/ResearchQueue.h"
+#include "world/Tribute.h"
 #include "world/tests/Empire.h"
 
 #include <gtest/gtest.h>
@@ -143,6 +146,56 @@ TEST_F(SenateTest, theOthersLeaveAWayUp)
     int moved = 0;
     for (const SenateEmpireData& seat : before) moved += world.senate.seatOf(seat.userID) != seat.nodeID;
     EXPECT_GT(moved, 10);
+}
+
+TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
+{
+    const GameSettingsDataCore& settings = anna.client.user.gameSettingsData.emplace();
+    anna.client.game.PlayingShardID = world.cityID();
+    letPass(20);
+    const auto vote = [&](int slot, Commodities commodity) {
+        TributeHall_CastVoteParams request;
+        request.slot = slot, request.commodity = commodity;
+        anna.errors.clear();
+        anna.client.act<CastTributeVote>(request, lifetime, [](const auto&) {});
+        anna.update();
+        return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();
+    };
+    const auto collect = [&](int slot) {
+        TributeHall_CollectCommodityParams request;
+        request.thisShardID = world.cityID();
+        request.slot = slot;
+        anna.errors.clear();
+        anna.client.act<CollectTribute>(request, lifetime, [](const auto&) {});
+        anna.update();
+        return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();
+    };
+    EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__NOT_IN_SENATE);
+    for (const auto& [deed, seat] : {std::pair(EnterAntechamber, -1), {Move, SenateStructure::generateNodeID(5, 41)}}) {
+        EXPECT_TRUE(act(anna, deed, seat));
+        anna.update();
+    }
+    EXPECT_EQ(vote(4, Commodities::Marble), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE);
+    EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes{});
+    EXPECT_EQ(vote(3, Commodities::Wood), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED);
+    EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
+
+    // The others vote, too.
+    const std::vector<int32_t> votes = countTributeVotes(world, 3);
+    EXPECT_GE(votes[size_t(toInt(Commodities::Marble))], 1);
+    const int most = *std::ranges::max_element(votes);
+    live(11 * hour + 1800);
+    letPass(900);  // not all ask at once
+    const Commodities chosen = settings.TributeHall_Slot_Commodity[3];
+    EXPECT_EQ(chosen, world.tribute.shelves[2].commodity);
+    EXPECT_GE(votes[size_t(toInt(chosen))], most / 2);  // some may have voted since
+    EXPECT_EQ(anna.client.user.tribute.voteType3, Commodities::nothing);
+
+    // The lowest row comes last.
+    EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
+    live(41 * hour / 4);
+    EXPECT_EQ(collect(5), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE);
+    EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES);
 }
 
 }

@@ -23,6 +23,16 @@ constexpr int64_t betweenPolls = 40'000;
 constexpr int64_t betweenLegions = 3'000;
 constexpr int mostVavurodQuestions = 20;
 
+template <class Reply> TributeTurn turnOf(const Reply& reply)
+{
+    TributeTurn turn;
+    turn.nextCollectionTime = reply.TributeHall_NextCollectionTime;
+    turn.allocatedRow = reply.TributeHall_AllocatedRow;
+    turn.voteType3 = reply.TributeHall_VoteType3;
+    turn.voteType4 = reply.TributeHall_VoteType4;
+    return turn;
+}
+
 }
 
 bool Monitors::isDue(std::optional<int64_t>& last, int64_t interval) const
@@ -35,7 +45,7 @@ bool Monitors::isDue(std::optional<int64_t>& last, int64_t interval) const
 
 void Monitors::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    m_user.tributeHall = TributeHallState::of(reply);
+    m_user.tribute = turnOf(reply);
 }
 
 void Monitors::hear(const CommonReturnData& reply)
@@ -128,7 +138,7 @@ void Monitors::refreshTributeHall()
     m_tributeRefresh = {};
     m_user.context.calls.send(TributeHall_RefreshInfoParams{}, m_lifetime,
                               [this](const TributeHall_RefreshInfo_ReturnData& reply) {
-                                  if (reply.Success) m_user.tributeHall = TributeHallState::of(reply);
+                                  if (reply.Success) m_user.tribute = turnOf(reply);
                               });
 }
 

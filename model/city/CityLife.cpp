@@ -5,6 +5,7 @@
 #include "model/city/CityValues.h"
 #include "model/city/Council.h"
 #include "model/city/Merchants.h"
+#include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
@@ -53,6 +54,7 @@ void beginDay(Shard& shard)
 
 void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 {
+    letLocksRunOut(shard);
     updateCityInPlayCards(shard);
     handOutVotes(shard);
     assignWorkers(shard);

@@ -158,8 +158,8 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
 std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
 {
     const buildingTypes type = building.Type();
-    const bool canBeAttacked = canAiDestroyOrLegionPillageBuilding(type) || type == buildingTypes::Barracks ||
-                               isFort(type) || isForum(type);
+    const bool canBeAttacked =
+        canAiDestroyOrLegionPillageBuilding(type) || type == buildingTypes::Barracks || isFort(type) || isForum(type);
     const int id = canBeAttacked ? building.B4_UnderAttackFromEntityID() : 0;
     const auto attacker = id > 0 ? shard.getEPtr(id) : std::nullopt;
     return attacker && attacker->exists() ? attacker : std::nullopt;
@@ -191,6 +191,24 @@ void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
     attacker.set_E1_State(attacker.E1_Type() == entityType::Barbarian ? eStates::workingAtJob : eStates::onMap);
     attacker.set_E2_TargetX(attacker.E2_X());
     attacker.set_E2_TargetY(attacker.E2_Y());
+}
+
+void letLocksRunOut(Shard& shard)
+{
+    for (int id = 1; id < shard.buildingScanEnd(); ++id)
+        if (Building building = *shard.getBuildingPtr(id);
+            building.B1_BattleLockedClock() > 0 &&
+            (building.Type() == buildingTypes::Barracks || isFort(building.Type()) || isForum(building.Type()) ||
+             isBarbBuilding(building.Type())))
+            building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
+    bool isAnybodyLocked = false;
+    for (int id = 1; id < shard.entityScanEnd(); ++id) {
+        auto marker = shard.getEPtr(id);
+        if (!marker || !marker->exists() || marker->E1_BattleLockedClock() == 0) continue;
+        marker->set_E1_BattleLockedClock(uint8_t(marker->E1_BattleLockedClock() - 1));
+        isAnybodyLocked |= marker->E1_BattleLockedClock() > 0;
+    }
+    if (!isAnybodyLocked) clearPvPBattles(shard);
 }
 
 bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion)

@@ -49,6 +49,9 @@ bool validateBuildingUnderAttack(Shard& shard, Building building);
 /// The attacker lets go of his building.
 void cancelBuildingUnderAttack(Shard& shard, EPtr attacker);
 
+/// Ten seconds pass: whoever was locked in a battle is free some time.
+void letLocksRunOut(Shard& shard);
+
 // Legions that fight each other
 bool isPvPBattle(const Shard& shard, int attackingLegion, int defendingLegion);
 void addPvPBattle(Shard& shard, int attackingLegion, int defendingLegion);

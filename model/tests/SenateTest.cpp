@@ -1,4 +1,5 @@
 #include "model/actions/SenateAction.h"
+#include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
 #include "model/rules/ResearchQueue.h"
@@ -178,6 +179,33 @@ TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_ROOM_FOR_IP);
     EXPECT_EQ(act(anna, Leave), kAccepted);
     EXPECT_EQ(anna.senateImperialPointsBase + anna.senateImperialPointsRate + numActiveGods(anna), 0);
+}
+
+TEST(TributeHall, bringsAsMuchOfAShelfAsHasRoom)
+{
+    MapDefinition map;
+    GameSettingsDataCore settings;
+    settings.TributeHall_Slot_Commodity[1] = Commodities::Wood;
+    settings.TributeHall_Slot_CurrentAmount[1] = 500;
+    const Moment moment{.now = DateTime::fromUnixSeconds(1'000), .map = map, .settings = settings};
+    Senate senate;
+    Player anna;
+    anna.userID = 1;
+    anna.tribute.nextCollectionTime = moment.now;
+    Store store;
+    store.commodityCaps.assign(50, 300);
+    CollectTribute::Params request;
+    request.slot = 1;
+    EXPECT_EQ(CollectTribute::check(senate, anna, store, moment, request),
+              ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NO_PERMISSION);
+    senate.sit(anna.userID, generateNodeID(5, 41));
+    ASSERT_EQ(CollectTribute::check(senate, anna, store, moment, request), kAccepted);
+    CollectTribute::ReturnData reply;
+    EXPECT_EQ(CollectTribute::grant(anna, store, moment, request, reply), kAccepted);
+    EXPECT_EQ(reply.amount, 300);
+    EXPECT_EQ(store.amountOf(Commodities::Wood), 300);
+    EXPECT_EQ(CollectTribute::check(senate, anna, store, moment, request),
+              ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
 }
 
 }

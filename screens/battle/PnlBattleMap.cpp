@@ -260,15 +260,18 @@ void PnlBattleMap::UpdateTimer()
                                                                 : Loc::Battles::desc_BattleEndsIn()));
         m_timer.set("time", ui::Text(m_time = std::move(time)));
     }
+    // Until somebody stands there the battle waits for him, and not for long.
     const int inactive = m_state == ViewingBattle ? battle.getInactiveTimerInSeconds() : -1;
-    std::string leaving;
-    if (isCountdown && !isReport && !client.guide().isRunning()) leaving = Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea();
+    const bool isEmpty = !isReport && (isCountdown || m_state == ViewingBattle) && !battle.firstTroopPlaced() &&
+                         !client.guide().isRunning();
+    std::string note = isEmpty ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() : std::string();
     if (inactive > 0)
-        leaving = Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
-                  FormatTimeFromSeconds(inactive, {.humanReadable = true}) + "\n" + Loc::Battles::key_ForInactivity();
-    if (leaving == m_leaving) return;
-    m_inactivity.show(!leaving.empty());
-    m_inactivity.set("markup", ui::Text(m_leaving = std::move(leaving)));
+        note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
+                FormatTimeFromSeconds(inactive, {.humanReadable = true}) + "\n" + Loc::Battles::key_ForInactivity();
+    if (note == m_note) return;
+    m_inactivity.show(!note.empty());
+    m_inactivity.set("urgent", inactive > 0);
+    m_inactivity.set("markup", ui::Text(m_note = std::move(note)));
 }
 
 void PnlBattleMap::UpdateRetreatButton()

@@ -82,7 +82,7 @@ private:
     // What is written already
     std::optional<BattleMapState> m_state;
     bool m_hasSeenEnemy = false;
-    std::string m_time, m_leaving;
+    std::string m_time, m_note;
     int m_shownPoints = -1, m_shownCost = -1, m_retreatWait = -1;
     int m_flying = 0;  // bonus points on their way to the counter
     bool m_isResultShown = false, m_wasAsking = false;

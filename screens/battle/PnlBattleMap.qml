@@ -59,10 +59,11 @@ Fader {
             Rectangle {
                 objectName: "imgInactivityTimer"
                 property alias markup: leaving.markup
+                property bool urgent        // else it only tells what to do
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: leaving.implicitWidth + 44; height: leaving.implicitHeight + 20; radius: 6
-                color: "#e8a5432a"
-                border { width: 2; color: Style.ivory }
+                color: urgent ? "#e8a5432a" : "#d82b1722"
+                border { width: 2; color: urgent ? Style.ivory : Style.bronze }
                 visible: false
                 Strong { id: leaving; anchors.centerIn: parent; color: Style.ivory; horizontalAlignment: Text.AlignHCenter; font.pixelSize: 26 }
             }

@@ -293,6 +293,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     const bool isRoad = what.kind == RoadRuinOrScrub::road;
     m_buildingID = 0;
     start(For::tile, tile, 1);
+    m_map.view().makeRoomAround(worldOf(tile.x, tile.y));
     if (isRoad) canvas.modes.begin<MoveRoadMode>(m_map, tile);
     else canvas.modes.end(hand());
 

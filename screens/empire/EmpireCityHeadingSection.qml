@@ -52,6 +52,6 @@ Item {
         anchors { right: parent.right; rightMargin: 20 }
         width: head.isLocked ? 110 : head.god < 7 ? 78 : 0; height: parent.height
         GodBanner { objectName: "GodBanner"; visible: !head.isLocked && head.god < 7; god: head.god; bScale: 2; width: 78 }
-        Icon { objectName: "cityImageContainerRight"; visible: head.isLocked; anchors.verticalCenter: parent.verticalCenter; size: 110; sprite: head.isLocked ? "places/stronghold" : "" }
+        Icon { objectName: "cityImageContainerRight"; visible: head.isLocked; anchors.verticalCenter: parent.verticalCenter; size: 110; sprite: head.isLocked ? "places/stronghold_lawless" : "" }
     }
 }

@@ -9,8 +9,9 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
-#include "screens/empire/ReachMode.h"
 #include "screens/empire/EmpireShows.h"
+#include "screens/empire/PnlEmpireLegion.h"
+#include "screens/empire/ReachMode.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
@@ -25,7 +26,7 @@ constexpr double kCloseUp = 110, kFromHome = 170;  // heights of the picture, in
 constexpr int kStepTime = 140;                     // milliseconds between two steps of those who walk
 constexpr double kZoomSteps = 100;                 // of the slider
 
-const QColor kOutOfReach(128, 124, 118);
+const QColor kOutOfReach(110, 106, 100, 165);
 
 double toSlider(double heightOfPicture)
 {
@@ -44,6 +45,8 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
 {
     canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] { refresh(); });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
+    m_unused.setSingleShot(true);
+    connect(&m_unused, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
 }
 
 EmpireMap::~EmpireMap() { delete m_view; }
@@ -73,6 +76,7 @@ void EmpireMap::makeView()
 void EmpireMap::open()
 {
     m_isOpen = true;
+    m_unused.stop();
     makeView();
     if (m_view) {
         constexpr double usual = 75;
@@ -95,6 +99,7 @@ void EmpireMap::close()
     m_canvas.modes.end();
     select(-1);
     if (m_view) m_view->setVisible(false);
+    m_unused.start(60'000);
 }
 
 void EmpireMap::showHud()
@@ -118,12 +123,11 @@ void EmpireMap::refresh()
     EmpireGround& ground = m_view->ground();
     std::vector<QColor> colours;
     const auto* choice = m_canvas.modes.as<ReachMode>();
-    for (const EmpireGround::Zone& zone : ground.zones()) {
+    for (const GroundShapes::Zone& zone : ground.zones()) {
         const bool isOut = choice && zone.xyID && !choice->isInReach(empire.map()->getShardIDFromXY(zone.xyID));
         colours.push_back(isOut ? kOutOfReach : landColour(empire, user, zone.xyID));
     }
     ground.paint(colours);
-    ground.paintProvinces([&](int provinceID) { return provinceColour(empire, provinceID); });
     m_view->places().show(looksOfPlaces(empire, user));
     showTravellers();
     m_view->update();
@@ -144,10 +148,13 @@ void EmpireMap::showTravellers()
     constexpr double figure = 10;
     const QRectF area = m_view->camera().visibleGround().adjusted(-figure, -figure, figure, figure);
     const Client& client = m_canvas.client;
-    const bool hasChanged = m_view->places().show(
-        looksOfTravellers(client.empire, client.user, client.serverClock.getCurrentSystemTime(), area),
-        double(m_lastStep) / 1000);
-    if (!hasChanged) return;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const double seconds = double(m_lastStep) / 1000;
+    const bool burns = m_view->places().burn(area, seconds);
+    const bool hasChanged = m_view->places().show(looksOfTravellers(client.empire, client.user, now, area), seconds);
+    const auto* ring = m_canvas.find<PnlEmpireLegion>();
+    m_view->places().showWay(ring ? wayOf(client.empire, ring->selected(), now) : std::nullopt);
+    if (!burns && !hasChanged) return;
     m_view->update();
     Q_EMIT moved();
 }
@@ -191,7 +198,7 @@ void EmpireMap::select(int64_t shardID)
     const int64_t owner = chosen && chosen->ownerShardID > 0           ? chosen->ownerShardID
                           : settlement && settlement->ownerShardID > 0 ? settlement->ownerShardID
                                                                        : shardID;
-    m_view->ground().outline([&](const EmpireGround::Zone& zone) {
+    m_view->ground().outline([&](const GroundShapes::Zone& zone) {
         if (shardID < 0 || zone.xyID == 0) return false;
         if (zone.xyID == int32_t(shardID) || zone.xyID == int32_t(owner)) return true;
         if (const auto* village = empire.GetVillageMapDataFromXYID(zone.xyID)) return village->ownerShardID == owner;
@@ -237,7 +244,7 @@ void EmpireMap::makeRoomBeside(int64_t shardID)
 {
     // The panel stands right of its place: so that goes to the left, and near enough to be seen.
     const auto at = pointOnMap(m_canvas.client.empire, shardID);
-    if (!m_isOpen || !m_view || !at) return;
+    if (!m_isOpen || !m_view || !at || m_view->height() < 1) return;  // a window that is just coming up has no size
     const engine::MapCamera& camera = m_view->camera();
     const double height = std::min(m_view->heightOfPicture(), kFromHome), wide = m_view->width();
     const QPointF pixel = camera.toScreen(*at);

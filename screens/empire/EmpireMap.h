@@ -3,6 +3,7 @@
 #include "base/Lifetime.h"
 
 #include <QObject>
+#include <QTimer>
 #include <QPointF>
 
 #include <cstdint>
@@ -71,6 +72,7 @@ private:
 
     ui::UICanvasManager& m_canvas;
     EmpireMapView* m_view = nullptr;             // its parent is the canvas's place for maps
+    QTimer m_unused;                             // its pictures take 100 MB: soon after he has left, they go
     std::shared_ptr<const MapDefinition> m_map;  // that it shows
     int64_t m_selected = -1;
     int64_t m_next = -1;     // a place to begin with

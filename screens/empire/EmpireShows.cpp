@@ -15,13 +15,15 @@ using namespace ShardIdentifier;
 
 namespace {
 
-const QColor kSand(224, 209, 158), kUnclaimed(196, 183, 140), kNeighbour(206, 197, 178), kOutland(168, 166, 146),
-    kClosed(140, 134, 122);
+// How much of the land an owner's colour covers, and a region's where nobody owns it: the alpha of what is painted.
+constexpr int kOwned = 128, kFree = 52, kFreeInLatium = 78, kShut = 150;
+const QColor kSand(240, 226, 176, kOwned), kNeighbour(226, 216, 196, kOwned), kOutland(214, 210, 190, 70),
+    kClosed(120, 116, 108, kShut);
 
 /// A colour as a map's paper takes it: none is loud.
 QColor onPaper(QColor pure)
 {
-    constexpr float strongest = .45f;
+    constexpr float strongest = .62f;
     return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(strongest, pure.hsvSaturationF()), pure.valueF());
 }
 
@@ -44,18 +46,22 @@ bool isMine(const ClientUserData& user, const CommonMapShardData& place)
            (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID));
 }
 
-/// What nobody owns looks like its region, paler.
-QColor unclaimedColour(int provinceLevel)
+QColor withAlpha(QColor colour, int alpha)
 {
-    const QColor region = regionColour(provinceLevel);
-    const auto mixed = [](int one, int other) { return (one * 9 + other * 11) / 20; };
-    return {mixed(region.red(), kUnclaimed.red()), mixed(region.green(), kUnclaimed.green()),
-            mixed(region.blue(), kUnclaimed.blue())};
+    colour.setAlpha(alpha);
+    return colour;
+}
+
+/// The region's colour, thin enough that meadows stay green. Purple on green would only be grey.
+QColor freeColour(int provinceLevel)
+{
+    const bool isLatium = ProvinceZones(provinceLevel) == ProvinceZones::region5Rome;
+    return withAlpha(regionColour(provinceLevel), isLatium ? kFreeInLatium : kFree);
 }
 
 QColor ownersColour(SenateGods god, bool isInAlliance)
 {
-    if (god != SenateGods::none) return onPaper(ui::GetGodColor(god));
+    if (god != SenateGods::none) return withAlpha(onPaper(ui::GetGodColor(god)), kOwned);
     return isInAlliance ? kNeighbour : kSand;
 }
 
@@ -67,15 +73,16 @@ PlaceLook::Kind kindOf(ShardType type)
     return isSacredSpaceVillageType(type) ? PlaceLook::SacredSpace : PlaceLook::Town;
 }
 
-/// Small, middle or large, as the player's own cities show it.
-std::string sizeOfCity(int cityLevelBand)
+double partOfWay(const MoveableSpriteData& mover, DateTime now)
 {
-    return ui::cityPicture(cityLevelBand).section('/', 1).chopped(1).toStdString();
+    const double length = double(std::max<int64_t>(1, mover.endTime.ticks - mover.startTime.ticks));
+    return std::clamp(double(now.ticks - mover.startTime.ticks) / length, 0., 1.);
 }
 
 std::string figureOf(const MoveableSpriteData& mover)
 {
     if (mover.objectType == MMVO::TRADESHIPMENT) return "ship";
+    if (mover.objectType == MMVO::EXPLORER) return "collectors";
     return mover.objectType == MMVO::INVASION_MARKER ? "barbarian" : "legionary";
 }
 
@@ -83,20 +90,23 @@ std::string figureOf(const MoveableSpriteData& mover)
 
 QColor regionColour(int provinceLevel) { return onPaper(ui::GetProvinceZoneColor(ProvinceZones(provinceLevel))); }
 
-std::string villagePicture(const CommonMapShardData& settlement)
+std::string villagePicture(const SettlementMapData& settlement)
 {
-    return "village_" + std::to_string((settlement.x + settlement.y) % 2);
+    // A level for each hundred points, up to twenty; a picture for four of them.
+    return "village_" + std::to_string((std::clamp(settlement.captureIPs / 100, 1, 20) - 1) / 4);
 }
 
-std::string placePicture(const VillageMapData& place)
+std::string placePicture(const EmpireVillages& empire, const VillageMapData& place)
 {
-    const int variant = (place.x + place.y) % 2;
     switch (kindOf(place.type)) {
-    case PlaceLook::Capital: return "city_3_" + std::to_string(variant);
-    case PlaceLook::City: return sizeOfCity(place.cityLevelBand) + std::to_string(variant);
-    case PlaceLook::Stronghold: return "stronghold";
-    case PlaceLook::SacredSpace: return "stones";
-    default: return villagePicture(place);
+    case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, 1, 5));
+    case PlaceLook::City: return ui::cityPicture(place.cityLevelBand).section('/', 1).toStdString();
+    case PlaceLook::Stronghold:
+        return empire.PacifiedStronghold(place)    ? "stronghold_pacified"
+               : empire.DominatedStronghold(place) ? "stronghold_dominated"
+                                                   : "stronghold_lawless";
+    case PlaceLook::SacredSpace: return place.sacredSpacesSpaceAvailable() ? "stones_open" : "stones_full";
+    default: return "town_" + std::to_string(toInt(place.CommodityType()));
     }
 }
 
@@ -126,16 +136,8 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(place.ownerShardID);
     const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount > 0 : place.ownerShardID > 0);
     return varied(isTaken ? ownersColour(god, owner && owner->allianceID > 0)
-                          : unclaimedColour(empire.map()->getProvinceLevel(xyID)),
+                          : freeColour(empire.map()->getProvinceLevel(xyID)),
                   xyID, place.ProvinceID);
-}
-
-QColor provinceColour(const EmpireVillages& empire, int provinceID)
-{
-    const PolygonData* province = empire.map()->provinceData.find(provinceID);
-    if (!province || !province->isInActiveProvince || !empire.isActiveProvince(provinceID))
-        return closedColour(empire, provinceID);
-    return varied(regionColour(province->ProvinceLevel), provinceID, provinceID);
 }
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user)
@@ -154,15 +156,17 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         const PlaceLook::Kind kind = kindOf(place.type);
         PlaceLook* look = add(place, kind);
         if (!look) continue;
-        look->picture = placePicture(place);
+        look->picture = placePicture(empire, place);
         look->name = QString::fromStdString(place.cityName);
-        if (kind == PlaceLook::Town) look->goods = place.CommodityType();
-        look->isGrey = kind == PlaceLook::City && place.activePlayerCount == 0 && !look->isMine;
+        if (kind == PlaceLook::Town && place.numCommodityCargoes > 0) look->goods = place.CommodityType();
+        look->isGrey = empire.StrongholdLocked(place);
+        look->isBurning = place.barbPresence;
     }
     for (const SettlementMapData& place : empire.settlements())
         if (PlaceLook* look = add(place, PlaceLook::Settlement)) {
             look->picture = villagePicture(place);
             look->goods = place.CommodityType;
+            look->isGrey = empire.StrongholdLocked(place);
         }
     return looks;
 }
@@ -192,12 +196,13 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         look.ID = id, look.at = *to, look.who = figureOf(mover), look.isHostile = isHostile;
         look.isMine = mover.userID == user.userID;
         look.count = mover.objectType == MMVO::INVASION_MARKER ? mover.dataValue : mover.sizeValue;
-        look.isBeaten = mover.objectType == MMVO::LEGION && mover.fortHealthPercent <= 0;
+        if (mover.objectType == MMVO::LEGION) {
+            look.isBeaten = mover.fortHealthPercent <= 0;
+            if (!look.isBeaten) look.health = std::min(1., mover.fortHealthPercent / 100.);
+        }
         if (mover.isMoving(now)) {
-            const double length = double(std::max<int64_t>(1, mover.endTime.ticks - mover.startTime.ticks));
-            const double part = std::clamp(double(now.ticks - mover.startTime.ticks) / length, 0., 1.);
             look.way = *to - *from;
-            look.at = *from + look.way * part;
+            look.at = *from + look.way * partOfWay(mover, now);
             if (!isArmy) look.load = Commodities(mover.dataType), look.count = 0;
             if (area.contains(look.at)) looks.push_back(std::move(look));
             continue;
@@ -205,7 +210,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         if (!isArmy || !area.contains(*to)) continue;
         const auto [group, isNew] = groups.emplace(std::pair(mover.endShardID, isHostile), looks.size());
         if (isNew) {
-            look.at += isHostile ? QPointF(-6, -2.5) : QPointF(6, -2.5);
+            look.at += isHostile ? QPointF(-5.4, -4.8) : QPointF(5.4, -4.8);
             looks.push_back(std::move(look));
         } else {
             TravellerLook& first = looks[group->second];
@@ -213,7 +218,21 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             first.isMine |= look.isMine;
             first.isBeaten &= look.isBeaten;
             first.count += look.count;
+            first.health = -1;  // tells of one legion only
         }
     }
     return looks;
+}
+
+std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
+{
+    const auto found = empire.movers.all().find(moverID);
+    if (found == empire.movers.all().end() || !found->second.isMoving(now)) return std::nullopt;
+    const MoveableSpriteData& mover = found->second;
+    const auto from = pointOnMap(empire, mover.startShardID), to = pointOnMap(empire, mover.endShardID);
+    if (!from || !to) return std::nullopt;
+    constexpr int32_t homewards = 2;
+    const QPointF at = *from + (*to - *from) * partOfWay(mover, now);
+    const bool turnedBack = mover.objectType == MMVO::EXPLORER && mover.objectSubType == homewards;
+    return Way{turnedBack ? at : *from, at, *to};
 }

@@ -41,7 +41,7 @@ void PnlEmpireSearchbar::show(const QString& text)
         } else {
             const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(result.iD);
             hit.note = nameOfKind(result.iD);
-            hit.sprite = "places/" + (place ? placePicture(*place) : std::string("village_0"));
+            hit.sprite = "places/" + (place ? placePicture(client.empire, *place) : std::string("village_2"));
         }
     }
     m_search.setHits(text, hits);

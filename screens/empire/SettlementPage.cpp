@@ -158,7 +158,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     if (!place) return page;
     page.kind = kindOf(place->type);
     page.name = withoutMarkup(place->cityName);
-    page.picture = "places/" + placePicture(*place);
+    page.picture = "places/" + placePicture(empire, *place);
     page.god = toInt(empire.GetHouseGod(*place));
     page.isLocked = empire.StrongholdLocked(*place);
     const bool canEnter = place->canBeEntered();

@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/hud/MapButtons.h"
+#include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "loc/LocalizationManager.h"
 #include "loc/texts/General.h"
@@ -9,6 +10,7 @@
 #include "ui/ways/Login.h"
 #include "ui/ways/Politics.h"
 #include "ui/ways/Scenes.h"
+#include "ui/ways/Senate.h"
 #include "ui/ways/Store.h"
 
 namespace ways = ui::ways;
@@ -43,12 +45,15 @@ void BurgerMenu::Setup()
     setScene(m_empire, "MainUIEmpireMapButton", to.OpenEmpireMap, m_city);
     setScene(m_city, "MainUISuburbButton", to.OpenShardScene, m_empire);
     setScene(m_epochs, "MainUIGloryRankingsButton", to.OpenEpochsScreenScene, m_city);
-    setScene(m_senate, "MainUISenateButton", to.OpenSenateScene, m_city);
+    m_toSenate = [this, &to] {
+        const bool isThere = m_canvas.client.scenes.CurrentScene() == SceneKind::Senate;
+        isThere ? m_canvas.to<ways::Senate>().ShowAntechamberPanel() : to.OpenSenateScene();
+    };
+    setScene(m_senate, "MainUISenateButton", m_toSenate, m_city);
     setEntry(m_alliance, "MainUIHousesAlliancesButton", m_canvas.to<ways::Politics>().OpenAlliancePanel);
     setEntry(m_leaderboards, "MainUILeaderboardButton", m_canvas.to<ways::Politics>().OpenLeaderboardsPanel);
     setEntry(m_settings, "MainUISettingsMenuButton", m_canvas.to<ways::Login>().OpenSettingsPanel);
     m_epochs.setText(text("MainUIGloryRankingsButton", "Title"));
-    m_senate.setText(text("MainUISenateButton", "Title"));
 
     m_register.setText(Loc::General::key_Register());
     m_register.setBubble("!");
@@ -83,7 +88,10 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     show(m_empire, isCity && to.OpenEmpireMap);
     show(m_city, !isCity && to.OpenShardScene);
     show(m_epochs, to.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
-    show(m_senate, to.OpenSenateScene && !isNewcomer && scene != SceneKind::Senate);
+    show(m_senate, to.OpenSenateScene && !isNewcomer);
+    const char* senate = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";
+    m_senate.setText(text(senate, "Title"));
+    m_senate.setHint(text(senate, "Title"), text(senate, "Body"));
     show(m_alliance, politics.OpenAlliancePanel && !isNewcomer);
     show(m_leaderboards, politics.OpenLeaderboardsPanel && !isNewcomer);
     show(m_settings, bool(m_canvas.to<ways::Login>().OpenSettingsPanel));

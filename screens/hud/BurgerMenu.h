@@ -26,6 +26,7 @@ private:
 
     ui::UICanvasManager& m_canvas;
     const ui::Item m_menu;
+    ui::Way<> m_toSenate;  // from the hall it leads to those who wait
     const ui::Button m_empire{m_menu, "btnEmpireScene"};
     const ui::Button m_city{m_menu, "btnShardScene"};
     const ui::Button m_btnMenu{m_menu, "btnMenu"};

@@ -20,8 +20,9 @@ Item {
         color: "#f6c94f"
         SequentialAnimation on opacity {
             running: glow.visible; loops: Animation.Infinite
-            NumberAnimation { from: 1; to: 0.35; duration: 1000; easing.type: Easing.InOutSine }
-            NumberAnimation { to: 1; duration: 1000; easing.type: Easing.InOutSine }
+            NumberAnimation { from: 1; to: 0.35; duration: 600; easing.type: Easing.InOutSine }
+            NumberAnimation { to: 1; duration: 600; easing.type: Easing.InOutSine }
+            PauseAnimation { duration: 10000 }  // while it rests nothing is drawn
         }
     }
     Rectangle {

@@ -19,6 +19,7 @@
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Login.h"
 
 #include <QDateTime>
 
@@ -155,6 +156,12 @@ void PnlSettings::setUpWorld()
     m_logout.show(isInWorld);
     // A world on this machine has no web page for accounts.
     m_account.show(isInWorld && client.accounts.generalProfilePublicAddress.starts_with("https"));
+    m_deletion.show(isInWorld && !client.user.IsGuestAccount && !client.user.m_email.empty());
+    m_deletion.setText(key_GDPR());
+    m_deletion.onClick([this] {
+        canvas.to<ui::ways::Login>().OpenGDPRPanel();
+        DestroyPanel();
+    });
     m_switchWorld.setText(key_SwitchWorld());
     m_logout.setText(Loc::Settings::key_Logout());
     m_account.setText(key_AccountDetails());

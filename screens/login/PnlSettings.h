@@ -27,6 +27,7 @@ private:
     Button m_switchWorld{content, "btnSwitchWorld"};
     Button m_logout{content, "btnLogout"};
     Button m_account{content, "btnAccountDetails"};
+    Button m_deletion{content, "btnAccoutDeletion"};
     Label m_world{content, "txtWorld"};
     Label m_time{content, "txtServerTime"};
     std::vector<int> m_languages;  // with texts, as offsets in the table

@@ -62,6 +62,7 @@ PanelFrame {
                 Button { objectName: "btnSwitchWorld"; sprite: "IcnMap"; face: Style.stone }
                 Button { objectName: "btnAccountDetails"; sprite: "IcnRegister"; face: Style.stone }
                 Button { objectName: "btnLogout"; sprite: "IcnLogout"; face: Style.stone }
+                Button { objectName: "btnAccoutDeletion"; sprite: "IcnDelete"; face: Style.stone }
             }
             Column {
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }

@@ -2,8 +2,11 @@
 #include "client/scenes/SceneUpdater.h"
 #include "screens/login/BehaviourPnlPatchNotes.h"
 #include "screens/login/FrontDoor.h"
+#include "screens/login/PnlGDPR.h"
+#include "screens/login/PnlRegister.h"
 #include "screens/login/PnlSettings.h"
 #include "screens/login/SceneLogin.h"
+#include "screens/login/UpdateOperator.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Login.h"
 
@@ -13,6 +16,12 @@ void register_login(ui::UICanvasManager& canvas)
     door->setObjectName("frontDoor");
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
     canvas.to<ui::ways::Login>().OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
+    canvas.to<ui::ways::Login>().CheckForUpdates = [&canvas](const ui::Action& openGame) {
+        if (releaseServer().empty()) openGame();
+        else canvas.open<UpdateOperator>(openGame);
+    };
+    canvas.to<ui::ways::Login>().OpenGDPRPanel = [&canvas] { canvas.openOnce<PnlGDPR>(); };
+    canvas.to<ui::ways::Login>().OpenRegisterPanel = [&canvas] { canvas.openOnce<PnlRegister>(); };
     canvas.to<ui::ways::Login>().OpenPatchNotes = [&canvas, door] {
         if (const auto& log = door->changeLog.latest()) canvas.openOnce<BehaviourPnlPatchNotes>(*log);
     };

@@ -5,8 +5,11 @@
 #include "screens/login/BehaviourPnlPatchNotes.h"
 #include "screens/login/LoginScreenWorldInfo.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
+#include "screens/login/PnlGDPR.h"
 #include "screens/login/PnlLogin.h"
+#include "screens/login/PnlRegister.h"
 #include "screens/login/PnlSettings.h"
+#include "screens/login/UpdateOperator.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -47,6 +50,9 @@ ZelcorWorldsResponse sampleWorlds()
 
 void samples_login(ui::Samples& samples)
 {
+    samples.add("PnlGDPR", [](ui::UICanvasManager& canvas) { canvas.open<PnlGDPR>(); });
+    samples.add("UpdateOperator", [](ui::UICanvasManager& canvas) { canvas.open<UpdateOperator>(ui::Action([] {})); });
+    samples.add("PnlRegister", [](ui::UICanvasManager& canvas) { canvas.open<PnlRegister>(); });
     samples.add("PnlLogin", [](ui::UICanvasManager& canvas) { canvas.open<PnlLogin>(); });
     samples.add("PnlLogin, new account",
                 [](ui::UICanvasManager& canvas) { canvas.open<PnlLogin>().ShowCreateAccountLogin(); });

@@ -25,7 +25,7 @@ struct Kind {
 
 Kind stronghold(strongholdState state)
 {
-    return {"places/stronghold", GetStrongholdStateNOSTATUSString(state, false), ShardType::BARB_STRONGHOLD_2_INNER,
+    return {"places/stronghold_lawless", GetStrongholdStateNOSTATUSString(state, false), ShardType::BARB_STRONGHOLD_2_INNER,
             state};
 }
 
@@ -45,10 +45,10 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     const VillageMapData* place = city ? client.empire.GetVillageMapDataFromShardID(city->ShardID) : nullptr;
     const int band = place ? place->cityLevelBand : 0;
     const ShardType cityType = city ? ShardIdentifier::getType(city->ShardID) : ShardType::PLAYER_LEVEL_1_MAINLAND;
-    const Kind kinds[] = {{"places/city_2_0", key_City(), cityType},
-                 {"places/village_0", key_Village(), ShardType::RESOURCE_Marble},
-                 {"places/city_1_0", key_Town(), ShardType::SETTLEMENT_START},
-                 {"places/city_3_0", key_Capital(), ShardType::TRADE},
+    const Kind kinds[] = {{"places/city_5", key_City(), cityType},
+                 {"places/village_2", key_Village(), ShardType::RESOURCE_Marble},
+                 {"places/city_2", key_Town(), ShardType::SETTLEMENT_START},
+                 {"places/capital_4", key_Capital(), ShardType::TRADE},
                  stronghold(strongholdState::lawless),
                  stronghold(strongholdState::dominated),
                  stronghold(strongholdState::pacified)};

@@ -5,7 +5,9 @@
 #include "client/Notices.h"
 #include "client/hud/TopBar.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
+#include "loc/GodTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
@@ -16,6 +18,7 @@
 #include "screens/profile/ProfileFacts.h"
 #include "screens/profile/RankUpRewardsPanel.h"
 #include "screens/profile/SubPnlHallOfConquests.h"
+#include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -54,6 +57,8 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
     btnEditSeal.setText(key_EditSeal());
     btnEditSeal.setHint(key_PlayerInfoEditSealButtonBody());
     btnEditSeal.onClick(editSeal);
+    btnResignSenate.setText(key_ResignFromSenate());
+    btnResignSenate.onClick([this] { ResignFromSenate(); });
     m_seal.SetBtnListener(way && !client.user.isWorldEnded ? Action(editSeal) : Action());
 
     for (const Topic topic : {Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate})
@@ -82,6 +87,7 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
                                           .allianceID = alliance ? alliance->AllianceID : -1,
                                           .numCities = int(user.cities.getUserShardIDs().size()),
                                           .place = m_place}));
+    btnResignSenate.show(!user.isWorldEnded && client.senate.IsUserInSenateOrAntechamber());
     CanRankUpTest();
 }
 
@@ -121,4 +127,12 @@ void PnlPlayerInfoAndRankUp::DoRankUp()
         client.guide().happened(GuideEvent::RankedUp, {}, client.user.rank);
         canvas.open<PnlRankUpUnlocks>(client.user.rank, giftsBetween(before, client.user, reply.coinsAdded));
     }));
+}
+
+void PnlPlayerInfoAndRankUp::ResignFromSenate()
+{
+    const auto leave = [this] { client.senate.DoSenateAction(SenateActions::Leave, lifetime); };
+    ui::CreateQuestionPanel(
+        canvas, {.message = client.senate.IsUserInSenate() ? GetLeaveSenateMessage() : GetLeaveAntechamberMessage(),
+                 .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {.text = key_Stay()}}});
 }

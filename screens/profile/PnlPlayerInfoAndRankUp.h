@@ -16,13 +16,14 @@ private:
     void SetPlayerInfo();
     void CanRankUpTest();
     void DoRankUp();
+    void ResignFromSenate();
 
     const ui::UserSealAndSurround m_seal{content, "UserSealAndSurround"};
     const Label txtName{content, "txtName"}, txtToNextLevel{content, "rankProgressBar/txtNextLevel"};
     const Bar rankProgressBar{content, "rankProgressBar"};
     const ui::PriceButton btnRankUp{content, "btnRankUp"};
     const Button btnRankRewards{content, "btnRankRewards"}, btnEditForumTopper{content, "btnEditForumTopper"},
-        btnEditSeal{content, "btnEditSeal"};
+        btnEditSeal{content, "btnEditSeal"}, btnResignSenate{content, "btnResignSenate"};
     const ui::Facts m_facts{content, "StatsLayoutG"};
     std::optional<int> m_place;  // in the ranking
 };

@@ -69,7 +69,12 @@ PanelFrame {
             spacing: 20
 
             Facts { objectName: "StatsLayoutG"; width: parent.width; lineHeight: 52 }
-            Button { objectName: "btnEditSeal"; visible: false; anchors.horizontalCenter: parent.horizontalCenter; width: 420; face: Style.stone }
+            Row {
+                anchors.horizontalCenter: parent.horizontalCenter
+                spacing: 20
+                Button { objectName: "btnEditSeal"; visible: false; width: 340; face: Style.stone }
+                Button { objectName: "btnResignSenate"; visible: false; width: 340; face: Style.stone }
+            }
         }
     }
 }

@@ -4,14 +4,16 @@
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/politics/LeaderboardManager.h"
+#include "client/politics/PlayerSenate.h"
 #include "loc/GodTexts.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Senate.h"
 #include "loc/texts/Tooltips.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/DomainTexts.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Politics.h"
+#include "ui/ways/Scenes.h"
 
 using namespace Loc::General;
 using namespace Loc::Tooltips;
@@ -23,21 +25,6 @@ std::string titleOf(AlliancePositions position)
     return position == AlliancePositions::Deputy     ? key_DeputyOfAlliance()
            : position == AlliancePositions::Princeps ? key_PrincepsOfAlliance()
                                                      : key_MemberOfAlliance();
-}
-
-/// A seat's number holds its row: the emperor, four rings around him, two chambers.
-std::string seatName(int seat)
-{
-    if (seat == Senate::hasNoPlace) return key_NotInSenate();
-    if (seat == Senate::waits) return Loc::Senate::key_Seat_Antechamber();
-    constexpr int firstUpperRow = 5, firstLowerRow = 17;
-    const int row = (seat - 1) % 1000;
-    if (row >= firstLowerRow) return Loc::Senate::key_Seat_Lower();
-    if (row >= firstUpperRow) return Loc::Senate::key_Seat_Upper();
-    constexpr std::string (*names[])() = {Loc::Senate::key_Seat_Emperor, Loc::Senate::key_Seat_Ring1,
-                                          Loc::Senate::key_Seat_Ring2, Loc::Senate::key_Seat_Ring3,
-                                          Loc::Senate::key_Seat_Ring4};
-    return names[std::max(0, row)]();
 }
 
 }
@@ -68,14 +55,18 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
             house.onTap = leading(ways.ShowHouse, god);
         }
     }
+    const ClientSenateLocation location = getSenateLocation(client.things.senate.seatOf(person.userID));
     return {std::move(house),
             std::move(alliance),
             {.name = key_Suburbs(),
              .value = person.numCities ? std::to_string(*person.numCities) : key_QUESTIONMARK(),
              .sprite = "IcnCity"},
             {.name = key_PlayerInfoSenatePositionTitle(),
-             .value = seatName(client.things.senate.seatOf(person.userID)),
-             .sprite = "IcnSenate"},
+             .value = location == ClientSenateLocation::none ? key_NotInSenate() : ui::getSenatePositionName(location),
+             .sprite = "IcnSenate",
+             .onTap = location > ClientSenateLocation::antechamber
+                          ? leading(profile.canvas.to<ui::ways::Scenes>().ShowInSenate, person.userID)
+                          : ui::Action()},
             {.name = key_LeaderboardRank(),
              .value = person.place ? std::to_string(*person.place) : key_QUESTIONMARK(),
              .sprite = "IcnLeaderboards",

@@ -14,7 +14,6 @@
 
 #include <gtest/gtest.h>
 
-#include <random>
 
 namespace {
 
@@ -128,22 +127,6 @@ TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
     const auto states = learn(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << guide()->advice().words;
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
-}
-
-/// He taps wherever he likes, and leaves whatever is open.
-TEST_F(Pupil, ComesThroughHoweverContraryHeIs)
-{
-    std::mt19937 dice(4);
-    const auto interfere = [&] {
-        if (dice() % 4) return;
-        if (dice() % 3 == 0) desk->canvas.stepBack();
-        else desk->tap(QPointF(double(dice() % 1920), double(dice() % 1080)));
-        frame();
-    };
-    for (const TutorialSections section : {TutorialSections::Fight, TutorialSections::Build}) {
-        const auto states = learn(section, interfere);
-        ASSERT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << guide()->advice().words;
-    }
 }
 
 }

@@ -74,7 +74,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     }
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
     const int level = client.deeds.moment().map.getProvinceLevel(int32_t(city.thisShardID));
-    line.picture = "places/city_2_0";
+    line.picture = "places/city_5";
     line.name = place ? place->cityName : key_City();
     line.region = level >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(level)) : std::string();
     line.isHere = city.thisShardID == client.game.PlayingShardID;
@@ -95,7 +95,7 @@ void PnlSuburbMenu::giveToFund()
     SubPnlDonate::Purpose purpose;
     purpose.title = key_DonateDenariiToTheRelocationFundForThisCitySub();
     purpose.name = key_RelocationFund();
-    purpose.picture = "places/city_2_0";
+    purpose.picture = "places/city_5";
     purpose.gift = Commodities::fakeCoin;
     purpose.held = client.user.relocationFund, purpose.needed = DonateDenariiToCityfund::mostInFund;
     purpose.owned = client.user.coinBase;

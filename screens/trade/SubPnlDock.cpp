@@ -110,7 +110,7 @@ void SubPnlDock::RefreshStats()
          .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(m_commodity))) + "/5",
          .holds = getWharfLevel(*shard, m_commodity),
          .room = double(getWharfCapacity(*shard, m_commodity))},
-        {.name = key_Capital(), .picture = "places/city_3_0", .holds = market ? double(market->stockOf(m_commodity)) : 0},
+        {.name = key_Capital(), .picture = "places/capital_4", .holds = market ? double(market->stockOf(m_commodity)) : 0},
         getCargoSizes(m_commodity));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(0, DockExport::mostOf(*shard, m_dockTarget, m_commodity));
     m_points.set("amount", Text(ShortenValString(client.user.ImperialPoints(), true)));

@@ -109,7 +109,7 @@ Fader {
             FocusRing { shown: field.visualFocus }
         }
         contentItem: Item {
-            Icon { visible: field.here; anchors.centerIn: parent; size: field.height + 8; sprite: "places/city_2_0" }
+            Icon { visible: field.here; anchors.centerIn: parent; size: field.height + 8; sprite: "places/city_5" }
             Icon { anchors.centerIn: parent; sprite: field.what.state === "yes" ? "IcnAccept" : field.what.state === "lock" ? "icnLock" : ""; tint: field.what.state === "yes" ? Style.ivory : "#8b7b69"; size: 40 }
             Row {
                 anchors.centerIn: parent

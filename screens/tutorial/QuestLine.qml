@@ -30,8 +30,9 @@ T.Button {
             color: "#fff6da"
             SequentialAnimation on opacity {
                 running: glow.visible; loops: Animation.Infinite
-                NumberAnimation { from: 0; to: 0.8; duration: 1000; easing.type: Easing.InOutSine }
-                NumberAnimation { to: 0; duration: 1000; easing.type: Easing.InOutSine }
+                NumberAnimation { from: 0; to: 0.8; duration: 600; easing.type: Easing.InOutSine }
+                NumberAnimation { to: 0; duration: 600; easing.type: Easing.InOutSine }
+                PauseAnimation { duration: 10000 }  // while it rests nothing is drawn
             }
         }
         Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }

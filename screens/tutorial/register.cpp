@@ -18,7 +18,6 @@ constexpr std::pair<const char*, Statistics> screens[] = {
     {"PnlSuburbMenu", Statistics::STAT_ScreenViewed_Relocation},
     {"PnlShieldEditor", Statistics::STAT_ScreenViewed_Seal},
     {"PnlStorefront", Statistics::STAT_ScreenViewed_FreeCards},
-    {"SenatePanel", Statistics::STAT_ScreenViewed_Senate},
 };
 
 }

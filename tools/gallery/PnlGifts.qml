@@ -26,7 +26,7 @@ PanelFrame {
         }
         Row {
             spacing: 24
-            CitySelectorItem { number: 1; focused: true } CitySelectorItem { number: 2; picture: "places/city_3_0"; name: "Ostia" } CitySelectorItem { number: 3; lost: true } CitySelectorItem { number: 4; unfounded: true; bubble: "!" }
+            CitySelectorItem { number: 1; focused: true } CitySelectorItem { number: 2; picture: "places/city_3"; name: "Ostia" } CitySelectorItem { number: 3; lost: true } CitySelectorItem { number: 4; unfounded: true; bubble: "!" }
         }
     }
 }

@@ -6,7 +6,7 @@ import Rome
 T.Button {
     id: city
 
-    property string picture: "places/city_1_0"
+    property string picture: "places/city_2"
     property int number             // as a Roman numeral; 0 shows none
     property string name
     property bool focused           // the one in sight

@@ -57,8 +57,9 @@ T.Button {
                         SequentialAnimation on opacity {
                             running: person.due; loops: Animation.Infinite
                             onRunningChanged: if (!running) ring.opacity = 1
-                            NumberAnimation { to: 0.25; duration: 1000; easing.type: Easing.InOutSine }
-                            NumberAnimation { to: 1; duration: 1000; easing.type: Easing.InOutSine }
+                            NumberAnimation { to: 0.25; duration: 600; easing.type: Easing.InOutSine }
+                            NumberAnimation { to: 1; duration: 600; easing.type: Easing.InOutSine }
+                            PauseAnimation { duration: 10000 }  // while it rests nothing is drawn
                         }
                     }
                 }

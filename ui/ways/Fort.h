@@ -1,10 +1,6 @@
 #pragma once
 
-#include "model/records/Armies.h"
 #include "ui/ways/Way.h"
-
-#include <cstdint>
-#include <vector>
 
 namespace ui::ways {
 
@@ -12,7 +8,9 @@ namespace ui::ways {
 struct Fort {
     Way<int, int> OpenFortPlanning;  // tile x, y of a barracks, a fort or the player's own forum
     Way<int> OpenLegionFortSetup;    // legion
-    Way<std::vector<PreAttackInfo>, int> OpenEmpireSelectCityPlayerToAttackPanel;  // whom, legion that attacks
+    /// Whom shall this legion attack in the city before which it stands, and what for? Whether it may at all tells
+    /// canAttackCity of client/battle/CityAttacks.h.
+    Way<int> OpenEmpireSelectCityPlayerToAttackPanel;
 };
 
 }

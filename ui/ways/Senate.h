@@ -12,6 +12,7 @@ struct Senate {
     Way<> OpenSenatePanel;
     Way<> CloseSenatePanel;
     Way<int32_t> OpenSenatePlayerUI;  // seat
+    Way<> ShowAntechamberPanel;       // within the hall
 };
 
 }

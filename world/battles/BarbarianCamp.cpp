@@ -85,9 +85,12 @@ public:
         defeatCount = m_known.defeatCount;
     }
 
-    void end(const Attack& attack, const ShardArmy_Army& survivors, Report_Battle& report,
+    void lock(const Attack&, Attackers&, DateTime) override { m_hut.set_B1_BattleLockedClock(secondsOfALock / 10); }
+
+    void end(const Attack& attack, Attackers&, const ShardArmy_Army& survivors, Report_Battle& report,
              DoBattle_ReturnData& reply) override
     {
+        m_hut.set_B1_BattleLockedClock(0);
         Citizen& attacker = attack.attacker;
         report.reportType = reply.attackerWins ? ReportTypes::Battle_Win_Attack_Vs_BarbarianHut
                                                : ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut;
@@ -97,12 +100,11 @@ public:
         });
         if (reply.attackerWins) return fall(attack, reply);
         m_known.army = ToArray(survivors);
-        // Whoever put nobody on the field has not been beaten, and a newcomer is learning.
-        const bool hasFought = std::ranges::any_of(report.tacticals, [](const TacticalSetup& input) {
+        // Whoever only came to look pays no more next time.
+        m_known.defeatCount += std::ranges::any_of(report.tacticals, [](const TacticalSetup& input) {
             return input.powerType >= eTacticalPowers::place_centurion &&
-                   input.powerType < eTacticalPowers::retreatFromBattle;
+                   input.powerType <= eTacticalPowers::place_cohort_50;
         });
-        m_known.defeatCount += hasFought && !report.ftueBattle;
         attacker.campArmies.push_back(m_known);
     }
 
@@ -137,11 +139,15 @@ private:
 
 }
 
-ErrorCodes findBarbarianCamp(const Attack& attack, std::unique_ptr<Defender>& defender)
+ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     Shard& shard = attack.world.city(attack.shardID)->shard;
     const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
-    if (!building || !isBarbBuilding(building->Type())) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    if (!building || !isBarbBuilding(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    // Two players may stand before the same huts: one fights, the other waits.
+    const auto& own = attack.attacker.battleLock;
+    const bool isHis = own && own->shardID == attack.shardID && own->defenderID == building->buildingID;
+    if (building->B1_BattleLockedClock() != 0 && !isHis) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     CampArmy known;
     for (const CampArmy& its : attack.attacker.campArmies)
         if (its.shardID == attack.shardID && its.buildingID == building->buildingID) known = its;

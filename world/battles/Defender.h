@@ -5,6 +5,9 @@
 #include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
+constexpr int onTheEmpireMap = -10;  // instead of a tile's x: the y names a legion
+constexpr int secondsOfALock = 300;  // nobody can hold another player up for longer
+
 /// Who attacks, and where.
 struct Attack {
     World& world;
@@ -12,6 +15,16 @@ struct Attack {
     int64_t shardID = -1;
     int legionID = 0;
     int x = 0, y = 0;
+    int targetType = -1;               // 2 who stands on the tile, 3 the building
+    const BattleLock* lock = nullptr;  // it was granted before: only whom it holds counts now
+};
+
+/// With whom: a legion, or the watch of the city in which he lives.
+struct Attackers {
+    Legion* legion = nullptr;
+    std::vector<int32_t> research;
+    std::optional<Legion> watch;  // then `legion` is this one
+    std::vector<Cohort_FormationSetup>& formations() { return *legion->formations; }
 };
 
 /// Somebody who can be attacked. Each kind finds its own on the map, and knows what a battle leaves of it.
@@ -21,17 +34,31 @@ public:
 
     BattleCostTypes type = BattleCostTypes::BarbHut;  // what an attack on him costs
     int64_t id = 0;                                   // his building or marker
+    int32_t entityID = -1;                            // his marker, where he has one
     Bytes army;                                       // as calls carry it
     int32_t setupID = -1;                             // the ground that he stands on
     int32_t defeatCount = 0;                          // how often the attacker has lost against him
+    int32_t attackIPCost = 0;
+    std::vector<int32_t> cards;  // battle cards in play
+    bool isPlayer = false;
+
+    /// Nobody else attacks him until that moment, or until it is over.
+    virtual void lock(const Attack& attack, Attackers& attackers, DateTime until) = 0;
 
     /// The battle is over. `reply` tells who has won; what follows from that goes into it and into the report.
-    virtual void end(const Attack& attack, const ShardArmy_Army& survivors, Report_Battle& report,
+    virtual void end(const Attack& attack, Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
                      DoBattle_ReturnData& reply) = 0;
 };
 
 /// What each kind looks for. ERROR_CODE_PRE_BATTLE__INVALID_TARGET = none of this kind is there.
-using FindDefender = ErrorCodes (*)(const Attack& attack, std::unique_ptr<Defender>& defender);
+using FindDefender = ErrorCodes (*)(const Attack& attack, const Attackers& attackers,
+                                    std::unique_ptr<Defender>& defender);
 
-ErrorCodes findBarbarianCamp(const Attack& attack, std::unique_ptr<Defender>& defender);
-ErrorCodes findGuidesBand(const Attack& attack, std::unique_ptr<Defender>& defender);
+ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
+/// The barbarians that the guide leads a newcomer to.
+ErrorCodes findGuidesBand(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
+/// In a city: a legion of the other side, or the fort of barracks, a fort or a forum.
+ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
+ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
+/// Before a place of the empire map.
+ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);

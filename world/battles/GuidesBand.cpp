@@ -12,28 +12,27 @@ namespace {
 /// legion fast.
 class GuidesBand : public Defender {
 public:
-    explicit GuidesBand(int entityID) : m_entityID(entityID)
+    explicit GuidesBand(int marker)
     {
         type = BattleCostTypes::BarbArmy;
-        id = entityID;
+        id = entityID = marker;
     }
+    void lock(const Attack&, Attackers&, DateTime) override {}  // nobody else can come there
 
-    void end(const Attack& attack, const ShardArmy_Army&, Report_Battle& report, DoBattle_ReturnData& reply) override
+    void end(const Attack& attack, Attackers&, const ShardArmy_Army&, Report_Battle& report,
+             DoBattle_ReturnData& reply) override
     {
         Shard& shard = attack.world.city(attack.shardID)->shard;
         report.reportType = reply.attackerWins ? ReportTypes::Battle_Win_Attack_Vs_Barbarian
                                                : ReportTypes::Battle_Lose_Attack_Vs_Barbarian;
-        reply.defeatedEntityID = m_entityID;
+        reply.defeatedEntityID = entityID;
         removeGuidesBand(shard, shard.findForum(shard.findPlayer(attack.attacker.userID)));
     }
-
-private:
-    const int m_entityID;
 };
 
 }
 
-ErrorCodes findGuidesBand(const Attack& attack, std::unique_ptr<Defender>& defender)
+ErrorCodes findGuidesBand(const Attack& attack, const Attackers&, std::unique_ptr<Defender>& defender)
 {
     const Shard& shard = attack.world.city(attack.shardID)->shard;
     const int place = shard.findForum(shard.findPlayer(attack.attacker.userID));

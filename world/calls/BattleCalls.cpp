@@ -1,5 +1,6 @@
 #include "world/Battles.h"
 #include "world/CallTable.h"
+#include "world/CityAttacks.h"
 #include "world/calls/Topics.h"
 
 void addBattleCalls(CallTable& calls, World& world)
@@ -14,6 +15,14 @@ void addBattleCalls(CallTable& calls, World& world)
     });
     calls.on<DoBattleParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         if (const ErrorCodes refusal = doBattle(world, citizen, request, reply); refusal != kAccepted)
+            setError(reply, refusal);
+    });
+    calls.on<PreAttackCityParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        if (const ErrorCodes refusal = preAttackCity(world, citizen, request, reply); refusal != kAccepted)
+            setError(reply, refusal);
+    });
+    calls.on<AttackCityParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        if (const ErrorCodes refusal = attackCity(world, citizen, request, reply); refusal != kAccepted)
             setError(reply, refusal);
     });
 }

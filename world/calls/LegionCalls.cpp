@@ -4,6 +4,7 @@
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "world/CallTable.h"
+#include "world/CityAttacks.h"
 #include "world/Legions.h"
 #include "world/Travel.h"
 #include "world/calls/Topics.h"
@@ -37,7 +38,13 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
     const bool goesHome = request.atX == home && legion->homeShard != request.thisShardID;
     if (request.atX != leave && !goesHome) return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
 
-    if (legion->currentShard > 0) calls.perform<LeaveCity>(citizen, request, reply);
+    if (legion->cityPlayerTarget > 0) {  // he gives up an attack
+        if (citizen.battleLock && citizen.battleLock->legionID == legion->legionID)
+            return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE);
+        endCityAttack(world, citizen, *findLegion(citizen, legion->legionID));
+    } else if (legion->currentShard > 0) {
+        calls.perform<LeaveCity>(citizen, request, reply);
+    }
     if (!reply.Success) return;
     if (goesHome) {
         MoveLegionParams march;
@@ -105,6 +112,4 @@ void addLegionCalls(CallTable& calls, World& world)
             }
         }
     });
-    calls.on<RefreshDefenseSetupsParams>(
-        [](Citizen&, const auto&, auto& reply) { reply.forts.emplace(); });  // nobody has planned any yet
 }

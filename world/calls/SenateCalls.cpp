@@ -1,4 +1,5 @@
 #include "model/actions/SenateAction.h"
+#include "model/actions/TributeHall.h"
 #include "world/CallTable.h"
 #include "world/Senate.h"
 #include "world/calls/Topics.h"
@@ -19,4 +20,12 @@ void addSenateCalls(CallTable& calls, World& world)
         reply.antechamber = listAntechamber(world, citizen.userID);
         reply.numInAntechamber = int32_t(world.senate.antechamber.size());
     });
+
+    calls.on<CastTributeVote>();
+    calls.on<TributeHall_CollectCommodityParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<CollectTribute>(citizen, request, reply);
+        if (reply.Success) noteTribute(world, request.slot);
+    });
+    calls.on<TributeHall_RefreshInfoParams>(
+        [](Citizen& citizen, const auto&, auto& reply) { tellTributeTurn(citizen, reply); });
 }

@@ -13,6 +13,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/Alliance.h"
 #include "world/CallTable.h"
+#include "world/Forts.h"
 #include "world/Homes.h"
 #include "world/Newcomers.h"
 #include "world/Quests.h"
@@ -90,6 +91,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.alliance = describeOwnAlliance(world, *citizen);
     reply.allianceAppliedTo = findAllianceAppliedTo(world, *citizen);
     reply.senateData = describeSenate(world, *citizen);
+    tellTributeTurn(*citizen, reply);
     refreshQuests(world, *citizen);
     reply.quests = citizen->quests;
     reply.stats = citizen->stats;
@@ -119,6 +121,7 @@ void addSessionCalls(CallTable& calls, World& world)
         reply.currentTime = world.now();
         reply.legions = citizen.legions;
         reply.transientItems = citizen.transientItems;
+        reply.fortSetups = fortsIn(citizen, *city);
         if (ShardIdentifier::isResourceShard(request.thisShardID)) {
             reply.resourceShardParentInfo = stockIn(world, citizen, world.places.ownerOf(request.thisShardID));
             if (reply.resourceShardParentInfo) reply.resourceShardParentInfo->resourceShardID = request.thisShardID;

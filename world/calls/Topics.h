@@ -10,6 +10,7 @@ void addHomeCalls(CallTable& calls, World& world);
 void addBuildingCalls(CallTable& calls, World& world);
 void addResearchCalls(CallTable& calls, World& world);
 void addLegionCalls(CallTable& calls, World& world);
+void addFortCalls(CallTable& calls, World& world);
 void addBattleCalls(CallTable& calls, World& world);
 void addReportCalls(CallTable& calls, World& world);
 void addTerritoryCalls(CallTable& calls, World& world);

@@ -1,6 +1,7 @@
 #include "world/citizens/Senators.h"
 
 #include "model/actions/SenateAction.h"
+#include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
 #include "model/rules/Gods.h"
@@ -96,6 +97,24 @@ bool dealWithNeighbour(Turn& turn, const std::vector<const SenateNode*>& reachab
     });
 }
 
+/// About eight senators vote for what the hall shall hold next, each for one of three goods, and five take tribute.
+/// They have no city to bring it to: it only counts.
+void useTributeHall(Turn& turn)
+{
+    const int seat = turn.world.senate.seatOf(turn.citizen.userID);
+    const int64_t number = turn.citizen.userID;
+    const int highest = SenateStructure::isNodeIDInUpperOrCircle(seat) ? 4 : 3;
+    for (int slot = 3; slot <= highest && number % (highest == 4 ? 3 : 8) == 0; ++slot) {
+        TributeHall_CastVoteParams vote;
+        vote.slot = slot;
+        vote.commodity = getTributeHallVoteCommodities(slot)[size_t(number / 8 % 3 * 7)];
+        turn.ask(vote);  // refused when he has voted
+    }
+    if (number % 11 != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;
+    turn.citizen.tribute.nextCollectionTime = {};
+    noteTribute(turn.world, 1 + int(number % 2));
+}
+
 }
 
 void openSenate(World& world)
@@ -119,7 +138,8 @@ void openSenate(World& world)
     }
 }
 
-/// On his god's day a senator looks for a better seat, or has a word with his neighbours. Who was put out waits again.
+/// He uses the tribute hall. On his god's day he looks for a better seat, or has a word with his neighbours. Who was
+/// put out waits again.
 void liveInSenate(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
@@ -132,6 +152,7 @@ void liveInSenate(Turn& turn)
         if (turn.ask(action(SenateActions::EnterAntechamber)).Success) turn.ask(call);
         return;
     }
+    if (place >= 0) useTributeHall(turn);
     if (senate.activeGod != godOf(citizen.userID)) return;
     turn.every(1, "senate", [&] {
         const std::vector<int64_t> senators = listSenators(turn.world);

@@ -8,6 +8,8 @@ void tellEpochs(World& world, EmpireStatus& status)
     status.numRoundsPerEpoch = settings.numRoundsPerEpoch.value_or(std::vector<int32_t>());
     status.gloryPerRound = settings.gloryPerRound.value_or(std::vector<int32_t>());
     status.gloryRoundEndDate = world.clock.calendar.roundEnds;
+    status.downtimeStart = world.worlds.downtime.start;
+    status.downtimeEnd = world.worlds.downtime.end;
     status.lastGloryRoundWinningHouse = settings.lastGloryRoundWinningHouse;
 }
 

@@ -14,6 +14,8 @@ void tellTributeHall(World& world, EmpireStatus& status)
         told.collectionCounter = settings.TributeHall_Slot_CollectionCounter[slot];
         told.collectionCounterTarget = settings.TributeHall_Slot_CollectionCounterTarget[slot];
     }
+    status.tributeHallVotes3 = countTributeVotes(world, 3);
+    status.tributeHallVotes4 = countTributeVotes(world, 4);
     status.tributeHallNextReset = settings.TributeHall_NextReset;
     status.tributeHallLastReset = settings.TributeHall_LastReset;
 }

@@ -1,5 +1,6 @@
 #include "model/city/Council.h"
 #include "model/city/Glory.h"
+#include "model/records/MessageCalls.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/records/ProgressCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -118,6 +119,21 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::cooldown);
     world.clock.run(arrival, arrival.plusSeconds(3'600));
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::none);
+}
+
+TEST_F(CouncilTest, greetsWhoComes)
+{
+    for (int tick = 0; tick < 6; ++tick) world.tick();
+    const auto letters = anna.call(GetMailParams()).mail.value_or(std::vector<MailItem>());
+    ASSERT_EQ(letters.size(), 1u) << "once";
+    EXPECT_NE(letters.front().body.find("Salve Anna"), std::string::npos);
+    EXPECT_EQ(letters.front().body.find_first_of("{}|"), std::string::npos);
+    GetShardChatParams listen;
+    listen.thisShardID = world.cityID();
+    listen.numToGet = 10;
+    const auto heard = anna.call(listen).chat.value_or(std::vector<ChatEntry>());
+    ASSERT_EQ(heard.size(), 1u);
+    EXPECT_EQ(heard.front().userID, letters.front().senderUserID);
 }
 
 TEST_F(CouncilTest, showsAnOrnamentOnTheForumOfWhoOwnsIt)

@@ -25,7 +25,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/ShardFiles.h"
-#include "world/tests/Empire.h"
+#include "world/tests/TwoPlayers.h"
 
 #include <algorithm>
 
@@ -33,24 +33,7 @@ namespace {
 
 using enum ErrorCodes;
 
-/// Two players in a city as the maker lays it out, and the empire around it.
-struct PlayTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    Visitor anna{world}, bruno{world};
-    int64_t shardID = 0;
-
-    void SetUp() override
-    {
-        ASSERT_GT(world.map.mapData.size(), 0u) << "the build packs the empire's map";
-        for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), {&bruno, "Bruno"}}) {
-            const Citizen& citizen = world.addPlayer(name);
-            visitor->userID = citizen.userID;
-            visitor->sessionID = world.openSession(citizen.userID);
-        }
-        shardID = world.cityID();
-    }
-    Citizen& citizen(const Visitor& visitor) { return *world.citizens.find(visitor.userID); }
-    Shard& city() { return world.city(shardID)->shard; }
+struct PlayTest : TwoPlayers {
     Building building(const Visitor& owner, buildingTypes type)
     {
         for (const Building& its : city().getPlayerBuildings(city().findPlayer(owner.userID)))

@@ -80,9 +80,11 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
 TEST_F(WorldClockTest, whatDoesntEndHoldsUpNobody)
 {
     static int attempts = 0;
+    Citizen& anna = world.addPlayer("Anna");
+    for (int tick = 0; tick < 6; ++tick) world.tick();  // until nothing else ends for her
     world.clock.ends(
         "for ever", [](const Citizen&) { return tuesday; }, [](World&, Citizen&) { ++attempts; });
-    world.addPlayer("Anna");
+    world.clock.look(anna);
     world.tick();
     EXPECT_EQ(attempts, 1);
     world.catchUp(tuesday.plusSeconds(7200));

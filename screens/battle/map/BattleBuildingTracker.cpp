@@ -47,6 +47,14 @@ QVector3D BattleBuildingTracker::middleOf(const BattleBuilding& building)
     return {building.pos.X + half, building.pos.Z + half, 0};
 }
 
+void BattleBuildingTracker::preview(BattleBrush& brush, eBuildings type, int level, QVector3D middle, quint32 tint)
+{
+    BattleBuilding building;
+    building.buildingType = type;
+    building.upgradeLevel = level;
+    brush.stand(brush.sprites.sides(pictureOf(building)), middle, 180, {.tint = tint});
+}
+
 void BattleBuildingTracker::update(const BattleBuilding& building, double seconds, bool isFollowOn)
 {
     m_shakeTime += seconds;

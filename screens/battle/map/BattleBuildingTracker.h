@@ -10,6 +10,8 @@ public:
     void draw(BattleBrush& brush, const BattleBuilding& building) const;
 
     static QVector3D middleOf(const BattleBuilding& building);
+    /// One that doesn't stand yet.
+    static void preview(BattleBrush& brush, eBuildings type, int level, QVector3D middle, quint32 tint);
 
 private:
     HealthBar m_healthBar;

@@ -79,6 +79,19 @@ void BattleMapView::lookAtDeployment()
     camera.jumpTo({{29.5, 34.5}, half / 15, 135, 45});
 }
 
+void BattleMapView::lookAtFort(double coveredPixels)
+{
+    lookAtDeployment();
+    engine::MapCamera& camera = moveCamera();
+    engine::Pose pose = camera.pose();
+    constexpr double halfHeight = 17;  // cells
+    pose.zoom = std::max(1., height()) / 2 / halfHeight;
+    pose.target = {32, 23};
+    camera.jumpTo(pose);
+    pose.target -= camera.right().toPointF() * coveredPixels / 2 / pose.zoom;
+    camera.jumpTo(pose);
+}
+
 void BattleMapView::lookAtEnemy()
 {
     QPointF middle;
@@ -163,6 +176,7 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
             formationFell(formation.middle());
     }
     drawGhost();
+    extras(m_brush);
     m_missiles.update(m_battle.missiles, seconds, gameTick, isFirstTroopPlaced);
     m_missiles.draw(m_brush, m_battle.missiles);
     rangeCircle.draw(m_brush);

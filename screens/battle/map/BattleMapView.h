@@ -23,6 +23,8 @@ public:
     void RotateCamera(int leftRight) { moveCamera().turnBy(-45 * leftRight); }
     /// From the whole field down to where the attacker lines up.
     void lookAtDeployment();
+    /// The defender's ground, whole; so many pixels at the left are covered.
+    void lookAtFort(double coveredPixels);
     /// Whoever scouts wants to see whom he will fight, above the buttons.
     void lookAtEnemy();
 
@@ -43,6 +45,8 @@ public:
     };
     std::optional<Ghost> ghost;
     int markedCohort = -2;  // the men of this one stand out
+    /// What its owner draws besides, with every frame.
+    std::function<void(BattleBrush&)> extras = [](BattleBrush&) {};
 
     void SetShadow(bool isOn) { m_brush.hasShadows = isOn; }
 

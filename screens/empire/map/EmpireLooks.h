@@ -18,7 +18,8 @@ struct PlaceLook {
     QString name;                              // empty: none is written
     Commodities goods = Commodities::nothing;  // what it yields
     bool isMine = false;
-    bool isGrey = false;  // closed, or left alone
+    bool isGrey = false;     // a stronghold keeps everybody from it
+    bool isBurning = false;  // barbarians stand there
 
     bool operator==(const PlaceLook&) const = default;
 };
@@ -28,12 +29,20 @@ struct TravellerLook {
     int64_t ID = -1;  // as in MoveableSpriteData
     QPointF at;
     QPointF way;      // where he is going; null: he stands
-    std::string who;  // "legionary", "barbarian", "ship"
+    std::string who;  // "legionary", "barbarian", "collectors", "ship", "pirates"
     Commodities load = Commodities::nothing;
-    int count = 0;  // a legion's cohorts, an invasion's armies, those who stand together
+    double health = -1;  // 0 to 1; below 0 no bar is drawn
+    int count = 0;       // a legion's cohorts, an invasion's armies, those who stand together
     bool isMine = false;
     bool isHostile = false;
     bool isBeaten = false;
 
     bool operator==(const TravellerLook&) const = default;
+};
+
+/// Where somebody comes from, is and goes to.
+struct Way {
+    QPointF from, at, to;
+
+    bool operator==(const Way&) const = default;
 };

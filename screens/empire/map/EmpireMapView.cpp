@@ -1,6 +1,7 @@
 #include "screens/empire/map/EmpireMapView.h"
 
 #include "base/Resources.h"
+#include "engine/map/MapKeys.h"
 #include "model/empire/MapDefinition.h"
 #include "screens/empire/map/EmpireZoom.h"
 
@@ -39,14 +40,19 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
       m_waves(QFont("Linux Libertine O", -1, QFont::Normal, true), QColor("#d6f1ec"), QColor(30, 100, 118, 60)),
       m_seaNames(addLayer(m_waves.textures())),
       m_provinceNames(addLayer(m_capitals.textures())),
-      m_places(*this, m_sprites, map)
+      m_country(*this, m_sprites, resources),
+      m_places(*this, m_sprites)
 {
     engine::MapCamera& camera = moveCamera();
     camera.fov = 38;
-    camera.bounds = QRectF(150, 100, map.WorldMapWidth - 300, map.WorldMapHeight - 250);
+    camera.bounds = QRectF(-90, -60, map.WorldMapWidth + 180, map.WorldMapHeight + 60);
+    camera.holdsEdges = true;
     camera.farthest = 1 / kFarthest, camera.nearest = 1 / kNearest;  // until it has its size
     layNames(resources, map);
     connect(this, &MapCanvas::frame, this, &EmpireMapView::step);
+    auto* keys = new engine::MapKeys(*this);
+    keys->zoomFully = [this](bool in) { zoomTo(in ? kNearest : kFarthest); };
+    keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
 }
 
 void EmpireMapView::layNames(const Resources& resources, const MapDefinition& map)
@@ -101,13 +107,38 @@ void EmpireMapView::zoomTo(double heightOfPicture)
 {
     moveCamera().glideTo(poseOf(camera().wanted().target, heightOfPicture));
 }
+
+void EmpireMapView::zoomStep(bool nearer)
+{
+    using enum eZoomDistancesForUser;
+    constexpr eZoomDistancesForUser steps[] = {
+        zoomLevel1MIN,
+        zoomLevel2BarbVillageSpritesAndMovingObjectsAppear,
+        zoomLevel3PlayerCitySpritesBarbTownSpritesStrongholdSpritesCapitalSprites,
+        zoomLevel4StrongholdCirclesAndBarbTownCircles,
+        zoomLevel5PlayerCityCirclesCapitalTextsDisappearSubregionsShow,
+        zoomLevel6CapitalTextsAppear,
+        zoomLevel7CapitalCircles,
+        zoomLevel8MAX};
+    constexpr double little = 1.01;  // a step that has been reached is no step
+    const double now = wantedHeight();
+    double next = nearer ? kNearest : kFarthest;
+    for (const auto step : steps) {
+        const double height = heightAt(eZoomDistances(toInt(step)));
+        if (nearer && height * little < now) next = std::max(next, height);
+        if (!nearer && height > now * little) next = std::min(next, height);
+    }
+    zoomTo(next);
+}
+
 void EmpireMapView::jumpTo(QPointF at, double heightOfPicture) { moveCamera().jumpTo(poseOf(at, heightOfPicture)); }
 void EmpireMapView::flyTo(QPointF at, double heightOfPicture) { moveCamera().flyTo(poseOf(at, heightOfPicture)); }
 
 void EmpireMapView::step()
 {
     const double height = heightOfPicture(), pixel = 1 / camera().pose().zoom;
-    m_ground.update(height, pixel);
+    m_ground.update(height, pixel, camera().pose().target);
+    m_country.update(height);
     m_places.update(height, pixel);
     const double far = 1 - shownBelow(eZoomDistances::subregionLineThreshold, height);
     m_seaNames.opacity = .45 + .55 * far;

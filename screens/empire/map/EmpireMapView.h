@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/map/MapCanvas.h"
+#include "screens/empire/map/CountryLayers.h"
 #include "screens/empire/map/EmpireGround.h"
 #include "screens/empire/map/PlaceLayers.h"
 
@@ -33,11 +34,13 @@ protected:
 private:
     void layNames(const Resources& resources, const MapDefinition& map);
     void step();
+    void zoomStep(bool nearer);
     engine::Pose poseOf(QPointF at, double heightOfPicture) const;
 
     EmpireSprites m_sprites;
     EmpireGround m_ground;
     Lettering m_capitals, m_waves;
     engine::MapLayer &m_seaNames, &m_provinceNames;
+    CountryLayers m_country;
     PlaceLayers m_places;
 };

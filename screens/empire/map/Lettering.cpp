@@ -25,14 +25,14 @@ Lettering::Lettering(const QFont& font, QColor ink, QColor halo)
     page.fill(Qt::transparent);
     QPainter painter(&page);
     painter.setRenderHint(QPainter::Antialiasing);
-    halo.setAlphaF(halo.alphaF() * .26f);  // several rims lie on each other
+    halo.setAlphaF(halo.alphaF() * .42f);  // four rims lie on each other
     for (char16_t c = kFirst; c <= kLast; ++c) {
         const int place = c - kFirst;
         const QRectF cell(place % kColumns * kCell, place / kColumns * kCell, kCell, kCell);
         const double advance = metrics.horizontalAdvance(QChar(c));
         QPainterPath path;
         path.addText(cell.center().x() - advance / 2, cell.center().y() + metrics.capHeight() / 2, drawn, QChar(c));
-        for (int width = 15; width >= 3; width -= 2)
+        for (int width = 15; width >= 3; width -= 4)
             painter.strokePath(path, QPen(halo, width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
         painter.fillPath(path, ink);
         m_letters[QChar(c)] = {QRectF(cell.x() / page.width(), cell.y() / page.height(), double(kCell) / page.width(),

@@ -1,6 +1,5 @@
 #include "screens/empire/map/PlaceLayers.h"
 
-#include "model/empire/MapDefinition.h"
 #include "screens/empire/map/EmpireZoom.h"
 
 #include <algorithm>
@@ -12,8 +11,8 @@ using engine::tint;
 
 namespace {
 
-const QVector3D kRight(1, 0, 0), kAhead(0, 1, 0);                          // the map never turns
-constexpr double kTown = 2.7, kVillage = 3.2, kHill = 2.8, kWalker = 2.4;  // map units to a unit of the pictures
+const QVector3D kRight(1, 0, 0), kAhead(0, 1, 0);             // the map never turns
+constexpr double kTown = 3.9, kVillage = 4.3, kWalker = 3.1;  // map units to a unit of the pictures
 
 double sizeOf(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City ? kTown : kVillage; }
 
@@ -32,9 +31,17 @@ eZoomDistances dotFrom(PlaceLook::Kind kind)
     }
 }
 
-std::string reliefPicture(int frame)
+/// Heights of the picture, in map units, below which names appear.
+constexpr double kNameSteps[] = {80, 100, 125, 155, 180, 240, 330, 450, 620, 900};
+
+/// In pixels of a window of 1080.
+double letterHeight(PlaceLook::Kind kind) { return kind == PlaceLook::Capital ? 25 : 20; }
+
+/// The picture that was stood there last.
+void turnGrey(MapLayer& layer)
 {
-    return frame < 5 ? "mountain_" + std::to_string(frame) : "wood_" + std::to_string((frame - 5) % 3);
+    for (size_t i = layer.corners.size() - 4; i < layer.corners.size(); ++i)
+        layer.corners[i].kind |= engine::Corner::kGrey;
 }
 
 /// A lot that is the same each time.
@@ -42,41 +49,27 @@ double lotOf(int number) { return double(quint32(number) * 2654435761u >> 8 & 0x
 
 }
 
-PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const MapDefinition& map)
+PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites)
     : m_sprites(sprites),
       m_names(QFont("Linux Libertine O", -1, QFont::DemiBold), QColor("#fff8e6"), QColor(48, 26, 20, 235)),
       m_numerals(QFont("Linux Libertine O", -1, QFont::Bold)),
-      m_hillShadows(canvas.addLayer(sprites.textures())),
+      m_marks(canvas.addLayer()),
       m_shadows(canvas.addLayer(sprites.textures())),
-      m_relief(canvas.addLayer(sprites.textures())),
       m_ring(canvas.addLayer()),
+      m_way(canvas.addLayer()),
       m_settlements(canvas.addLayer(sprites.textures())),
       m_pictures(canvas.addLayer(sprites.textures())),
+      m_fires(canvas.addLayer(sprites.textures())),
       m_goods(canvas.addLayer(sprites.textures())),
       m_groups(canvas.addLayer()),
       m_walkers(canvas.addLayer(sprites.textures())),
+      m_health(canvas.addLayer()),
       m_counts(canvas.addLayer(m_numerals.textures())),
       m_smallDots(canvas.addLayer()),
       m_cityDots(canvas.addLayer()),
-      m_capitalDots(canvas.addLayer()),
-      m_placeNames(canvas.addLayer(m_names.textures())),
-      m_capitalNames(canvas.addLayer(m_names.textures()))
+      m_capitalDots(canvas.addLayer())
 {
-    layRelief(map);
-}
-
-void PlaceLayers::layRelief(const MapDefinition& map)
-{
-    std::vector<MapFile::Decoration> hills = map.mapDefinitionDecorations;
-    std::ranges::sort(hills, std::greater(), &MapFile::Decoration::y);
-    for (const MapFile::Decoration& hill : hills) {
-        const engine::Picture& picture = m_sprites.find(reliefPicture(hill.frame));
-        const QVector3D at(hill.x, hill.y, 0);
-        const double light = .9 + .1 * lotOf(int(hill.x * 7 + hill.y));
-        shade(m_hillShadows, picture, at, kRight, kAhead, .22, kHill * hill.scale);
-        stand(m_relief, picture, at, tint(QColor::fromRgbF(float(light), float(light), float(light))),
-              kHill * hill.scale);
-    }
+    for (size_t i = 0; i < std::size(kNameSteps); ++i) m_nameLayers.push_back(&canvas.addLayer(m_names.textures()));
 }
 
 void PlaceLayers::show(std::vector<PlaceLook> places)
@@ -90,38 +83,111 @@ void PlaceLayers::show(std::vector<PlaceLook> places)
 
 void PlaceLayers::writePlaces()
 {
-    for (MapLayer* layer : {&m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_cityDots,
-                            &m_capitalDots, &m_placeNames, &m_capitalNames})
+    for (MapLayer* layer :
+         {&m_marks, &m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_cityDots, &m_capitalDots})
         layer->clear();
+    for (MapLayer* layer : m_nameLayers) layer->clear();
+    findRoomForNames();
     for (const PlaceLook& place : m_places) {
         const QVector3D at(place.at);
         const double size = sizeOf(place.kind);
         const engine::Picture& picture = m_sprites.find(place.picture);
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
-        shade(m_shadows, picture, at, kRight, kAhead, .26, size);
-        stand(pictures, picture, at, place.isGrey ? tint(QColor("#ddd8ce")) : 0xffffffff, size);
+        if (place.isMine) {  // stands on gold
+            const float radius = float(size * (place.kind == PlaceLook::City ? 2.3 : 1.7));
+            m_marks.flat(at, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
+        }
+        shade(m_shadows, picture, at, kRight, kAhead, .24, size);
+        stand(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
+        if (place.isGrey) turnGrey(pictures);
         if (place.goods != Commodities::nothing) {
-            constexpr double sign = 2.6;
-            const QVector3D above = at + QVector3D(float(size * .75), float(size * .55), 0);
+            constexpr double sign = 2.4;
+            const QVector3D above = at + QVector3D(float(size * .95), float(size * .62), 0);
             stand(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, sign);
+            if (place.isGrey) turnGrey(m_goods);
         }
-
-        const bool isCapital = place.kind == PlaceLook::Capital, isCity = place.kind == PlaceLook::City;
-        if (place.kind != PlaceLook::Settlement) {
-            const double radius = isCapital ? 5.5 : isCity ? 4.4 : 3.4, rim = radius + 2;
-            MapLayer& dots = isCapital ? m_capitalDots : isCity ? m_cityDots : m_smallDots;
-            const QColor colour = place.isMine                           ? QColor("#f49354")
-                                  : isCapital                            ? QColor("#e54f4a")
-                                  : isCity                               ? QColor("#f3dfae")
-                                  : place.kind == PlaceLook::SacredSpace ? QColor("#9a958c")
-                                                                         : QColor("#ffffff");
-            dots.facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
-            dots.facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
-        }
-        if (!place.name.isEmpty())
-            m_names.beneath(isCapital ? m_capitalNames : m_placeNames, place.name, place.at, isCapital ? 25 : 20,
-                            isCapital ? 30 : 24, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+        writeDot(place);
+        if (const auto step = m_nameStep.find(place.shardID); step != m_nameStep.end())
+            m_names.beneath(*m_nameLayers[step->second], place.name, place.at, letterHeight(place.kind),
+                            letterHeight(place.kind) * 1.3, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
     }
+}
+
+/// A name is written from where it covers no greater place's. Names never change: it is enough to look once.
+void PlaceLayers::findRoomForNames()
+{
+    const auto isNamed = [](const PlaceLook& place) { return !place.name.isEmpty(); };
+    if (m_nameStep.size() == size_t(std::ranges::count_if(m_places, isNamed))) return;
+    std::vector<const PlaceLook*> named;
+    for (const PlaceLook& place : m_places)
+        if (isNamed(place)) named.push_back(&place);
+    std::ranges::stable_sort(named, {}, &PlaceLook::kind);  // the greatest first
+    std::vector<double> halves;                             // of their widths
+    m_nameStep.clear();
+    for (const PlaceLook* place : named) {
+        constexpr double window = 1080, line = 26, tilt = .85;  // pixels, and how much shorter ways to the north look
+        const double half = m_names.width(place->name) * letterHeight(place->kind) / 2;
+        double from = place->kind == PlaceLook::Capital ? heightAt(eZoomDistances::capitalTextsAppear)
+                      : place->kind == PlaceLook::City  ? heightAt(eZoomDistances::barbTownSprites)
+                                                        : heightAt(eZoomDistances::barbVillageSprites);
+        for (size_t i = 0; i < halves.size(); ++i) {
+            const QPointF away = named[i]->at - place->at;
+            const double beside = std::abs(away.x()) * window / (half + halves[i]),
+                         beneath = std::abs(away.y()) * tilt * window / line;
+            from = std::min(from, std::max(beside, beneath));
+        }
+        halves.push_back(half);
+        const auto step = std::ranges::upper_bound(kNameSteps, from);
+        m_nameStep[place->shardID] = size_t(std::max<std::ptrdiff_t>(0, step - std::begin(kNameSteps) - 1));
+    }
+}
+
+void PlaceLayers::writeDot(const PlaceLook& place)
+{
+    if (place.kind == PlaceLook::Settlement) return;
+    const bool isCapital = place.kind == PlaceLook::Capital, isCity = place.kind == PlaceLook::City;
+    const double radius = isCapital ? 5.5 : isCity ? 4.4 : 3.4, rim = radius + 2;
+    MapLayer& dots = isCapital ? m_capitalDots : isCity ? m_cityDots : m_smallDots;
+    const QColor colour = place.isMine                           ? QColor("#f49354")
+                          : isCapital                            ? QColor("#e54f4a")
+                          : isCity                               ? QColor("#f3dfae")
+                          : place.kind == PlaceLook::SacredSpace ? QColor("#9a958c")
+                                                                 : QColor("#ffffff");
+    const QVector3D at(place.at);
+    dots.facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
+    dots.facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
+}
+
+bool PlaceLayers::burn(const QRectF& area, double seconds)
+{
+    if (!m_fires.corners.empty()) m_fires.clear();
+    for (const PlaceLook& place : m_places) {
+        if (!place.isBurning || !area.contains(place.at)) continue;
+        const int moment = int(seconds * 7 + lotOf(int(place.shardID)) * 4) & 3;
+        stand(m_fires, m_sprites.find("fire_" + std::to_string(moment)), QVector3D(place.at), 0xffffffff,
+              sizeOf(place.kind));
+    }
+    return !m_fires.corners.empty();
+}
+
+void PlaceLayers::showWay(const std::optional<Way>& way)
+{
+    if (way == m_shownWay) return;
+    m_shownWay = way;
+    m_way.clear();
+    if (!way) return;
+    constexpr double dash = 2.6, gap = 1.7, wide = .55;
+    const auto draw = [this](QPointF from, QPointF to, quint32 paint) {
+        const QPointF line = to - from;
+        const double length = std::hypot(line.x(), line.y());
+        for (double at = 0; at < length; at += dash + gap)
+            m_way.line(QVector3D(from + line * (at / length)),
+                       QVector3D(from + line * (std::min(at + dash, length) / length)), wide, paint);
+    };
+    draw(way->from, way->at, tint(QColor("#5b3e28"), .55));
+    draw(way->at, way->to, tint(QColor("#fff3cf")));
+    const QVector3D end(way->to);
+    m_way.flat(end, {4.4f, 0, 0}, {0, 4.4f, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
 }
 
 void PlaceLayers::select(int64_t shardID)
@@ -147,7 +213,7 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
     const bool isStill = std::ranges::all_of(travellers, [](const TravellerLook& one) { return one.way.isNull(); });
     if (isStill && travellers == m_travellers) return false;
     m_travellers = std::move(travellers);
-    for (MapLayer* layer : {&m_groups, &m_walkers, &m_counts}) layer->clear();
+    for (MapLayer* layer : {&m_groups, &m_walkers, &m_health, &m_counts}) layer->clear();
     for (const TravellerLook& one : m_travellers) {
         const QVector3D at(one.at);
         const bool stands = one.way.isNull();
@@ -156,13 +222,20 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         const engine::Picture& picture = m_sprites.walker(one.who, step, side);
         // Friend or foe is seen at the feet.
         const QColor ground = one.isMine ? QColor("#f2b35a") : one.isHostile ? QColor("#b23a2e") : QColor("#5f86b0");
-        m_groups.flat(at, {2.3f, 0, 0}, {0, 2.3f, 0}, Shape::Disc, tint(ground, .75));
-        m_groups.flat(at, {2.3f, 0, 0}, {0, 2.3f, 0}, engine::ring(.12), tint(QColor("#3a2018")));
+        m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, Shape::Disc, tint(ground, .75));
+        m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, engine::ring(.12), tint(QColor("#3a2018")));
         shade(m_walkers, picture, at, kRight, kAhead, .3, kWalker);
         stand(m_walkers, picture, at, one.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
         if (one.load != Commodities::nothing)
-            stand(m_walkers, m_sprites.sign(one.load), at + QVector3D(1.9f, .4f, 3), 0xffffffff, 1.8);
-        if (one.count > 1) m_numerals.write(m_counts, at, {0, -2}, 1.7, std::to_string(one.count));
+            stand(m_walkers, m_sprites.sign(one.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
+        if (one.health >= 0) {  // in front of their feet
+            constexpr double half = 2.3, high = .5, up = -1.75, rim = .18;
+            const QColor colour = one.health > .6 ? "#6fae4a" : one.health > .25 ? "#e0a63a" : "#c8452f";
+            m_health.facing(at, QRectF(-half - rim, up - rim, 2 * half + 2 * rim, high + 2 * rim), Shape::Fill,
+                            tint(QColor("#33201a")));
+            m_health.facing(at, QRectF(-half, up, 2 * half * one.health, high), Shape::Fill, tint(colour));
+        }
+        if (one.count > 1) m_numerals.write(m_counts, at, {0, -3.3}, 2.1, std::to_string(one.count));
     }
     return true;
 }
@@ -170,23 +243,25 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 void PlaceLayers::update(double height, double pixel)
 {
     using enum eZoomDistances;
-    for (MapLayer* layer : {&m_smallDots, &m_cityDots, &m_capitalDots, &m_placeNames, &m_capitalNames})
-        layer->scale = pixel;
+    const double letters = pixel * std::clamp(height / pixel / 1080, .7, 1.5);  // as large as the window allows
+    for (MapLayer* layer : {&m_smallDots, &m_cityDots, &m_capitalDots}) layer->scale = letters;
+    for (size_t i = 0; i < m_nameLayers.size(); ++i) {
+        m_nameLayers[i]->scale = letters;
+        m_nameLayers[i]->opacity = std::clamp((kNameSteps[i] - height) / (kNameSteps[i] * .1) + 1, 0., 1.);
+    }
     const double pictures = shownBelow(playerCitySprites, height);
-    m_pictures.opacity = m_goods.opacity = m_ring.opacity = pictures;
+    m_pictures.opacity = m_goods.opacity = m_ring.opacity = m_marks.opacity = m_fires.opacity = pictures;
     m_settlements.opacity = shownBelow(barbVillageSprites, height);
-    m_groups.opacity = m_walkers.opacity = m_counts.opacity = shownBelow(movingObjectsAppear, height);
-    m_relief.opacity = shownBelow(subregionLineThreshold, height);
+    m_groups.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity =
+        shownBelow(movingObjectsAppear, height);
     // From afar towns are drawn larger than they are, and cast no shadows.
     constexpr double trueBelow = 110;
     const double larger = std::pow(std::max(1., height / trueBelow), .55);
-    for (MapLayer* layer : {&m_relief, &m_settlements, &m_pictures, &m_goods}) layer->scale = larger;
-    m_shadows.opacity = m_hillShadows.opacity = std::clamp(2 - height / trueBelow, 0., 1.);
+    for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = larger;
+    m_shadows.opacity = std::clamp(2 - height / trueBelow, 0., 1.);
     m_smallDots.opacity = shownBelow(barbTownCircles, height) - pictures;
     m_cityDots.opacity = shownBelow(playerCityCircles, height) - pictures;
     m_capitalDots.opacity = shownBelow(capitalCircles, height) - pictures;
-    m_placeNames.opacity = shownBelow(barbVillageSprites, height);
-    m_capitalNames.opacity = shownBelow(subRegionsShow, height);
 }
 
 const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const
@@ -219,7 +294,7 @@ const TravellerLook* PlaceLayers::travellerAt(const engine::MapCamera& camera, Q
 {
     if (!areTravellersShown(height)) return nullptr;
     const TravellerLook* nearest = nullptr;
-    double least = std::max(16., 2.4 * camera.pose().zoom);
+    double least = std::max(16., 3.1 * camera.pose().zoom);
     for (const TravellerLook& one : m_travellers) {
         const QPointF away = camera.toScreen(QVector3D(float(one.at.x()), float(one.at.y()), 1.5f)) - pixel;
         const double distance = std::hypot(away.x(), away.y());

@@ -6,21 +6,24 @@
 #include "screens/empire/map/EmpireSprites.h"
 #include "screens/empire/map/Lettering.h"
 
+#include <optional>
+#include <unordered_map>
 #include <vector>
 
-class MapDefinition;
-
-/// What stands on the empire's ground: hills and woods, towns with their names, and whoever is on his way. From afar a
-/// town is a dot.
+/// The empire's towns with their names, and whoever is on his way. From afar a town is a dot.
 class PlaceLayers {
 public:
-    PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const MapDefinition& map);
+    PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites);
 
     void show(std::vector<PlaceLook> places);
     /// `seconds` moves their feet. False when nothing has changed.
     bool show(std::vector<TravellerLook> travellers, double seconds);
+    /// Lets the fires in `area` flicker. False when nothing burns there.
+    bool burn(const QRectF& area, double seconds);
     /// Shines around the place; -1 = none.
     void select(int64_t shardID);
+    /// The way of whoever is looked at: behind him, and ahead to where he goes. Empty: none.
+    void showWay(const std::optional<Way>& way);
 
     /// Before each frame. `height`: of the picture, in map units; `pixel`: how large one is.
     void update(double height, double pixel);
@@ -35,8 +38,9 @@ public:
     bool areTravellersShown(double height) const;
 
 private:
-    void layRelief(const MapDefinition& map);
     void writePlaces();
+    void findRoomForNames();
+    void writeDot(const PlaceLook& place);
     void writeChosen();
 
     const EmpireSprites& m_sprites;
@@ -45,9 +49,11 @@ private:
     std::vector<PlaceLook> m_places;
     std::vector<TravellerLook> m_travellers;
     int64_t m_chosen = -1;
+    std::optional<Way> m_shownWay;
 
-    engine::MapLayer &m_hillShadows, &m_shadows, &m_relief, &m_ring, &m_settlements, &m_pictures, &m_goods;
-    engine::MapLayer &m_groups, &m_walkers, &m_counts;
+    engine::MapLayer &m_marks, &m_shadows, &m_ring, &m_way, &m_settlements, &m_pictures, &m_fires, &m_goods;
+    engine::MapLayer &m_groups, &m_walkers, &m_health, &m_counts;
     engine::MapLayer &m_smallDots, &m_cityDots, &m_capitalDots;
-    engine::MapLayer &m_placeNames, &m_capitalNames;
+    std::vector<engine::MapLayer*> m_nameLayers;     // by the step of the zoom from which they have room
+    std::unordered_map<int64_t, size_t> m_nameStep;  // a place's layer
 };

@@ -1,0 +1,122 @@
+#include "battle/forts/FortArmy.h"
+
+#include "battle/forts/FortPlans.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Troops.h"
+
+#include <algorithm>
+
+namespace battle {
+
+namespace {
+
+constexpr uint8_t kNowhere = 255;
+
+int levelOf(const DefenderResearchInfo& levels, uint8_t type)
+{
+    switch (static_cast<eBuildings>(type)) {
+    case eBuildings::tower: return levels.tower;
+    case eBuildings::firetower: return levels.firetower;
+    case eBuildings::wall1: return levels.wall;
+    case eBuildings::firepot: return levels.firepot;
+    case eBuildings::caltrops: return levels.stake;
+    case eBuildings::scorpio: return levels.scorpio;
+    case eBuildings::onager: return levels.onager;
+    case eBuildings::ballista: return levels.ballista;
+    default: break;
+    }
+    const auto& troops = *levels.troopResearches;
+    return type < troops.size() ? troops[type] : 0;
+}
+
+/// The plan's items in their order; a cohort of the army and an item that both are troops belong together.
+CityDefenseSetups_Forts unpacked(const CityDefenseSetups_Forts& fort)
+{
+    CityDefenseSetups_Forts plan = fort;
+    generateItemList(plan);
+    return plan;
+}
+
+ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)
+{
+    ShardArmy_Cohorts& cohort = army.cohorts->emplace_back();
+    cohort.cohortID = static_cast<uint8_t>(army.cohorts->size() - 1);
+    cohort.type = type;
+    cohort.level = static_cast<uint8_t>(std::clamp(level, 1, 50));
+    return cohort;
+}
+
+int countDead(const ShardArmy_Cohorts& cohort)
+{
+    const auto end = cohort.damage->begin() + getFormationNumTroops(static_cast<eTroopType>(cohort.type));
+    return static_cast<int>(std::count(cohort.damage->begin(), end, uint8_t{100}));
+}
+
+}
+
+ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owners,
+                          std::span<const Cohort_FormationSetup> legion)
+{
+    const DefenderResearchInfo levels = getDefenderResearchesFromResearchList(owners);
+    ShardArmy_Army army;
+    army.shardID = fort.shardID;
+    army.cohorts.emplace();
+    for (auto* list :
+         {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage, &army.buildings_levels})
+        list->emplace();
+    const CityDefenseSetups_Forts plan = unpacked(fort);
+    for (const CityDefenseItem& item : *plan.itemList) {
+        if (isFortBuilding(item.type)) {
+            army.buildings_Type->push_back(item.type);
+            army.buildings_X->push_back(item.x);
+            army.buildings_Y->push_back(item.y);
+            army.buildings_Damage->push_back(item.damage[0]);
+            army.buildings_levels->push_back(static_cast<uint8_t>(std::clamp(levelOf(levels, item.type), 1, 50)));
+            continue;
+        }
+        ShardArmy_Cohorts& cohort = addCohort(army, item.type, levelOf(levels, item.type));
+        cohort.x = item.x;
+        cohort.y = item.y;
+        cohort.damage = item.damage;
+    }
+    for (const Cohort_FormationSetup& formation : legion) {
+        const auto type = static_cast<uint8_t>(toInt(formation.troopType));
+        if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1) continue;
+        ShardArmy_Cohorts& cohort = addCohort(army, type, levelOf(levels, type));
+        cohort.x = cohort.y = kNowhere;
+        const int missing = getFormationNumTroops(static_cast<eTroopType>(type)) - formation.currentOccupancy;
+        for (int i = 0; i < missing; ++i) (*cohort.damage)[size_t(i)] = 100;
+    }
+    return army;
+}
+
+void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort, std::span<Cohort_FormationSetup> legion)
+{
+    CityDefenseSetups_Forts plan = unpacked(fort);
+    size_t cohort = 0, building = 0;
+    for (CityDefenseItem& item : *plan.itemList) {
+        if (isFortBuilding(item.type)) {
+            if (building < survivors.buildings_Damage->size())
+                item.damage[0] = std::max(item.damage[0], (*survivors.buildings_Damage)[building++]);
+        } else if (cohort < survivors.cohorts->size()) {
+            // The battle lists its men anew, the living first.
+            const auto parts = getFortItemParts(item.type);
+            Bytes damage = *(*survivors.cohorts)[cohort++].damage;
+            std::sort(damage.begin(), damage.begin() + parts, std::greater());
+            std::sort(item.damage.begin(), item.damage.begin() + parts, std::greater());
+            for (size_t part = 0; part < size_t(parts); ++part)
+                item.damage[part] = std::max(item.damage[part], damage[part]);
+        }
+    }
+    fort.damageData = writeFortDamage(*plan.itemList);
+    fort.itemList.reset();
+    for (Cohort_FormationSetup& formation : legion) {
+        if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1 || cohort >= survivors.cohorts->size())
+            continue;
+        const ShardArmy_Cohorts& its = (*survivors.cohorts)[cohort++];
+        const int alive = getFormationNumTroops(static_cast<eTroopType>(its.type)) - countDead(its);
+        formation.currentOccupancy = std::min(formation.currentOccupancy, alive);
+    }
+}
+
+}

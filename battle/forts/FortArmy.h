@@ -1,0 +1,18 @@
+#pragma once
+
+#include "model/records/Armies.h"
+#include "model/records/Legions.h"
+#include "model/rules/ResearchList.h"
+
+namespace battle {
+
+/// Whoever stands in a fort as an army that defends it: where the plan has them, as strong as their owner's research
+/// makes them, with what earlier battles left. Cohorts of a legion join without a place of their own.
+ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owners,
+                          std::span<const Cohort_FormationSetup> legion = {});
+
+/// What a battle has left of the same army. Where another one was fought meanwhile, each lost what was worse.
+void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
+                std::span<Cohort_FormationSetup> legion = {});
+
+}

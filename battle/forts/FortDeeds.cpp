@@ -1,0 +1,267 @@
+#include "battle/forts/FortDeeds.h"
+
+#include "battle/forts/FortPlans.h"
+#include "model/rules/Cards.h"
+#include "model/rules/Legions.h"
+#include "model/rules/Quests.h"
+#include "model/rules/ResearchRules.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace battle {
+
+namespace {
+
+template <class Params> std::optional<std::vector<CityDefenseItem>> planOf(const Params& request)
+{
+    if (request.newItems && !request.newItems->empty()) return {};
+    if (!request.x || !request.y || !request.types) return {};
+    return readFortPlan(*request.x, *request.y, *request.types);
+}
+
+template <class Params> ErrorCodes checkPlanOf(const Player& player, const Params& request, bool isLegion)
+{
+    const auto items = planOf(request);
+    return items ? checkFortPlan(*items, player, isLegion) : ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS;
+}
+
+bool isDamaged(const CityDefenseSetups_Forts& fort) { return fort.damageData && !fort.damageData->empty(); }
+
+template <class Params> void write(CityDefenseSetups_Forts& fort, const Params& request)
+{
+    fort.setupData = writeFortPlan(*planOf(request));
+    fort.damageData.reset();
+    fort.itemList.reset();
+}
+
+template <class Params>
+RepairOffer offerOf(const Player& player, const CityDefenseSetups_Forts& fort, const Params& request)
+{
+    return offerRepair(player, fort, request.repairPercent, {request.repairX, request.repairY});
+}
+
+template <class Params>
+ErrorCodes checkRepair(const Player& player, const Store& store, const CityDefenseSetups_Forts* fort, DateTime now,
+                       const Params& request)
+{
+    if (!fort) return ERROR_CODE_REPAIR_DEFENSE_SETUP__MISSING_SETUP;
+    if (fort->repairing && fort->repairEndTime > now) return ERROR_CODE_REPAIR_DEFENSE_SETUP__ALREADY_REPAIRING;
+    const bool isPlace = (request.repairX == -1 && request.repairY == -1) ||
+                         (onMap(request.repairX, request.repairY) && request.repairY <= BattleMapCutoffPoint());
+    if (!isPlace || request.repairPercent < 1 || request.repairPercent > 100)
+        return ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR;
+    const RepairOffer offer = offerOf(player, *fort, request);
+    if (offer.choice.marked < 1) return ERROR_CODE_REPAIR_DEFENSE_SETUP__NO_DAMAGE_TO_REPAIR;
+    if (!fort->repairing && fort->repairStartTime > now) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
+    return player.coinBase < offer.bill.toPay.coin || !store.has(goodsOf(offer.bill.toPay))
+               ? ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD
+               : kAccepted;
+}
+
+Figures waitFor(ErrorCodes refusal, const CityDefenseSetups_Forts* fort, DateTime now)
+{
+    if (!fort || refusal != ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN) return {};
+    return {Figure::until(fort->repairStartTime, now)};
+}
+
+template <class Params>
+void begin(Player& player, Store& store, CityDefenseSetups_Forts& fort, DateTime now, const Params& request)
+{
+    const RepairBill bill = offerOf(player, fort, request).bill;
+    player.coinBase -= bill.toPay.coin;
+    (void)store.pay(goodsOf(bill.toPay));
+
+    const auto use = [](int32_t& kept, int32_t& cost, int full) {
+        cost = full;
+        kept = std::max(0, kept - full);
+    };
+    use(fort.banked_Coin, fort.repair_Cost_Coin, bill.full.coin);
+    use(fort.banked_Wood, fort.repair_Cost_Wood, bill.full.wood);
+    use(fort.banked_Stone, fort.repair_Cost_Stone, bill.full.stone);
+    use(fort.banked_Clay, fort.repair_Cost_Clay, bill.full.clay);
+    use(fort.banked_Iron, fort.repair_Cost_Iron, bill.full.iron);
+    use(fort.banked_Time, fort.repair_Cost_Time, static_cast<int>(bill.full.seconds));
+    fort.repairing = true;
+    fort.repairPercent = request.repairPercent;
+    fort.repairCentreX = request.repairX;
+    fort.repairCentreY = request.repairY;
+    fort.repairStartTime = fort.currentTime = now;
+    fort.repairEndTime = now.plusSeconds(static_cast<int64_t>(bill.toPay.seconds));
+}
+
+Undo payCoins(Player& player, int coins)
+{
+    player.coinBase -= coins;
+    return [coins](Player& its) { its.coinBase += coins; };
+}
+
+}
+
+int fortPointsOf(const Player& player, bool isLegion)
+{
+    return isLegion ? getLegionFortificationPointsFromResearch(
+                          getResearchLevel(player.researches, Researches::Legion_Fortifications))
+                    : getFortificationPointsFromResearch(
+                          getResearchLevel(player.researches, Researches::City_Fortifications));
+}
+
+ErrorCodes checkFortPlan(std::span<const CityDefenseItem> items, const Player& player, bool isLegion)
+{
+    constexpr int fewestPoints = 100;
+    const auto legates = std::ranges::count(items, kLegateItem, &CityDefenseItem::type);
+    if (legates < 1) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NO_LEGATE;
+    if (legates > 1) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_LEGATES;
+    if (items.size() == 1) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_HAVE_ONLY_LEGATE;
+    DefenseMap map{};
+    for (const CityDefenseItem& item : items) {
+        if (!isFortItemUsable(item, player.researches))
+            return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__ITEM_NOT_RESEARCHED;
+        if (!validateDefenseSetupPlacement(item.type, {item.x, item.y}, map, true).valid)
+            return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS;
+    }
+    const int points = getFortPointCostForMasterUpdate(items, player.researches);
+    if (points < 0) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS;
+    if (points < fewestPoints) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NOT_BIG_ENOUGH;
+    return points > fortPointsOf(player, isLegion) ? ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_FORT_POINTS
+                                                   : kAccepted;
+}
+
+RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& fort, int percent, Cell centre)
+{
+    CityDefenseSetups_Forts plan = fort;
+    generateItemList(plan);
+    const FortRings rings = updateItemListWithRing(*plan.itemList, onMap(centre) ? centre : getFortCentrePos(plan));
+    RepairOffer offer{.choice = flagItemsForRepair(rings, percent, percent), .bill = {}};
+    std::vector<int32_t> cards;
+    if (const auto* card = findCardInPlay(player.accountCards, CardEffectType::Fort_Build_Speed_Boost))
+        cards.push_back(toInt(card->cardType));
+    offer.bill = calcDefenseSetupRepairTime(plan, *plan.itemList, cards, player.researches);
+    return offer;
+}
+
+std::vector<double> goodsOf(const FortCost& cost)
+{
+    std::vector<double> goods(size_t(toInt(Commodities::Clay)) + 1);
+    goods[size_t(toInt(Commodities::Wood))] = cost.wood;
+    goods[size_t(toInt(Commodities::Stone))] = cost.stone;
+    goods[size_t(toInt(Commodities::Iron))] = cost.iron;
+    goods[size_t(toInt(Commodities::Clay))] = cost.clay;
+    return goods;
+}
+
+// ---- Plans
+
+ErrorCodes PlanFort::check(const Shard& city, const Player& player, const Params& request)
+{
+    const auto* fort = findFort(player, city.ShardID, request.buildingID);
+    const auto building = city.getBuildingPtr(request.buildingID);
+    if (!fort || !building || !hasFort(building->Type())) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__MISSING_SETUP;
+    if (fort->repairing) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__UNDER_REPAIR;
+    if (isDamaged(*fort) || isLocked(*building) || isUnderAttack(city, player.userID))
+        return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED;
+    return checkPlanOf(player, request, false);
+}
+
+ErrorCodes PlanFort::grant(Player& player, const Params& request, ReturnData& reply)
+{
+    CityDefenseSetups_Forts& fort = *findFort(player, request.thisShardID, request.buildingID);
+    write(fort, request);
+    reply.fortSetup = fort;
+    return kAccepted;
+}
+
+ErrorCodes PlanLegionFort::check(const Player& player, const Moment& moment, const Params& request)
+{
+    const Legion* legion = findLegion(player, request.legionID);
+    if (!legion || !legion->legionFortPlans) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__UNKNOWN_LEGION;
+    const CityDefenseSetups_Forts& fort = *legion->legionFortPlans;
+    if (fort.repairing) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__UNDER_REPAIR;
+    if (isDamaged(fort) || !canDoAnything(*legion, moment.now))
+        return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED;
+    return checkPlanOf(player, request, true);
+}
+
+ErrorCodes PlanLegionFort::grant(Player& player, const Params& request, ReturnData& reply)
+{
+    CityDefenseSetups_Forts& fort = *findLegion(player, request.legionID)->legionFortPlans;
+    write(fort, request);
+    count(player, Statistics::STAT_EditLegionFort);
+    reply.legionSetup = fort;
+    reply.legionID = request.legionID;
+    return kAccepted;
+}
+
+// ---- Repairs
+
+ErrorCodes RepairFort::check(const Shard& city, const Player& player, const Store& store, const Moment& moment,
+                             const Params& request)
+{
+    const auto building = city.getBuildingPtr(request.buildingID);
+    if (building && isLocked(*building)) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
+    return checkRepair(player, store, findFort(player, city.ShardID, request.buildingID), moment.now, request);
+}
+
+Figures RepairFort::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
+{
+    return waitFor(refusal, findFort(player, request.thisShardID, request.buildingID), moment.now);
+}
+
+ErrorCodes RepairFort::grant(Player& player, Store& store, const Moment& moment, const Params& request,
+                             ReturnData& reply)
+{
+    CityDefenseSetups_Forts& fort = *findFort(player, request.thisShardID, request.buildingID);
+    begin(player, store, fort, moment.now, request);
+    reply.fortSetup = fort;
+    return kAccepted;
+}
+
+Undo RepairFort::foretell(Player& player, const Params& request)
+{
+    const auto* fort = findFort(player, request.thisShardID, request.buildingID);
+    return payCoins(player, fort ? offerOf(player, *fort, request).bill.toPay.coin : 0);
+}
+
+int64_t RepairLegionFort::storeOf(const Player& player, const Params& request)
+{
+    const Legion* legion = findLegion(player, request.legionID);
+    return legion ? legion->homeShard : -1;
+}
+
+static const CityDefenseSetups_Forts* fortOfLegion(const Player& player, int32_t legionID)
+{
+    const Legion* legion = findLegion(player, legionID);
+    return legion && legion->legionFortPlans ? &*legion->legionFortPlans : nullptr;
+}
+
+ErrorCodes RepairLegionFort::check(const Player& player, const Store& store, const Moment& moment,
+                                   const Params& request)
+{
+    const Legion* legion = findLegion(player, request.legionID);
+    if (legion && !canDoAnything(*legion, moment.now)) return ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN;
+    return checkRepair(player, store, fortOfLegion(player, request.legionID), moment.now, request);
+}
+
+Figures RepairLegionFort::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
+{
+    return waitFor(refusal, fortOfLegion(player, request.legionID), moment.now);
+}
+
+ErrorCodes RepairLegionFort::grant(Player& player, Store& store, const Moment& moment, const Params& request,
+                                   ReturnData& reply)
+{
+    CityDefenseSetups_Forts& fort = *findLegion(player, request.legionID)->legionFortPlans;
+    begin(player, store, fort, moment.now, request);
+    reply.legionSetup = fort;
+    reply.legionID = request.legionID;
+    return kAccepted;
+}
+
+Undo RepairLegionFort::foretell(Player& player, const Params& request)
+{
+    const auto* fort = fortOfLegion(player, request.legionID);
+    return payCoins(player, fort ? offerOf(player, *fort, request).bill.toPay.coin : 0);
+}
+
+}

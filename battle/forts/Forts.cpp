@@ -1,0 +1,115 @@
+#include "battle/forts/Forts.h"
+
+#include "battle/forts/FortPlans.h"
+#include "model/rules/Buildings.h"
+
+#include <algorithm>
+
+namespace battle {
+
+namespace {
+
+/// Each price with what is kept for it and what the running repair has cost.
+constexpr std::pair<int32_t CityDefenseSetups_Forts::*, int32_t CityDefenseSetups_Forts::*> kPrices[] = {
+    {&CityDefenseSetups_Forts::banked_Coin, &CityDefenseSetups_Forts::repair_Cost_Coin},
+    {&CityDefenseSetups_Forts::banked_Wood, &CityDefenseSetups_Forts::repair_Cost_Wood},
+    {&CityDefenseSetups_Forts::banked_Stone, &CityDefenseSetups_Forts::repair_Cost_Stone},
+    {&CityDefenseSetups_Forts::banked_Clay, &CityDefenseSetups_Forts::repair_Cost_Clay},
+    {&CityDefenseSetups_Forts::banked_Iron, &CityDefenseSetups_Forts::repair_Cost_Iron}};
+
+int secondsBetween(DateTime from, DateTime to)
+{
+    return static_cast<int>((to.ticks - from.ticks) / DateTime::ticksPerSecond);
+}
+
+}
+
+bool hasFort(buildingTypes type) { return barsGround(type) || isForum(type); }
+
+const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, int32_t buildingID)
+{
+    const auto found = std::ranges::find_if(player.forts, [&](const CityDefenseSetups_Forts& fort) {
+        return fort.shardID == shardID && fort.buildingID == buildingID;
+    });
+    return found != player.forts.end() ? &*found : nullptr;
+}
+
+CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t buildingID)
+{
+    return const_cast<CityDefenseSetups_Forts*>(findFort(const_cast<const Player&>(player), shardID, buildingID));
+}
+
+void makeMissingForts(Player& player, const Shard& city)
+{
+    const std::vector<Building> buildings = city.getPlayerBuildings(city.findPlayer(player.userID));
+    std::erase_if(player.forts, [&](const CityDefenseSetups_Forts& fort) {
+        return fort.shardID == city.ShardID && std::ranges::none_of(buildings, [&](const Building& its) {
+                   return its.buildingID == fort.buildingID && hasFort(its.Type());
+               });
+    });
+    for (const Building& building : buildings) {
+        if (!hasFort(building.Type()) || findFort(player, city.ShardID, building.buildingID)) continue;
+        std::vector<CityDefenseItem> items = defaultCityPlans();
+        std::erase_if(items, [&](const CityDefenseItem& its) { return !isFortItemUsable(its, player.researches); });
+        CityDefenseSetups_Forts& fort = player.forts.emplace_back();
+        fort.userID = player.userID;
+        fort.shardID = city.ShardID;
+        fort.buildingID = building.buildingID;
+        fort.setupData = writeFortPlan(items);
+    }
+}
+
+void makeMissingFort(Legion& legion)
+{
+    if (legion.legionFortPlans && legion.legionFortPlans->setupData) return;
+    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
+    fort.userID = legion.UserID;
+    fort.legionID = legion.legionID;
+    fort.setupData = writeFortPlan(std::vector{makeFortItem(kLegateItem, kFortLegateDefault)});
+}
+
+bool isLocked(const Building& building) { return building.B1_BattleLockedClock() != 0; }
+
+bool isUnderAttack(const Shard& city, int64_t userID)
+{
+    const auto slot = city.getUserShardResources(userID);
+    return slot && slot->SR5_Under_Attack_Timeout() > 0;
+}
+
+bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
+{
+    if (!fort.repairing || fort.repairEndTime > now) return false;
+    fort.repairing = false;
+    partialRepairFort(fort);
+    fort.itemList.reset();
+    if (!fort.damageData || fort.damageData->empty()) {
+        for (const auto& [kept, cost] : kPrices) fort.*kept = 0;
+        fort.banked_Time = 0;
+    }
+    return true;
+}
+
+void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
+{
+    if (finishRepair(fort, now) || !fort.repairing) return;
+    fort.repairing = false;
+    for (const auto& [kept, cost] : kPrices) fort.*kept += fort.*cost;
+    fort.banked_Time += std::max(0, fort.repair_Cost_Time - secondsBetween(now, fort.repairEndTime));
+}
+
+void settleHealth(Legion& legion)
+{
+    const auto& fort = legion.legionFortPlans;
+    if (fort) legion.fortHealthPercent = calcFortHealth(*fort, fort->damageData.value_or(Bytes()), true);
+}
+
+void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t gameTick, DateTime now)
+{
+    const int health = calcFortHealth(fort, fort.damageData.value_or(Bytes()), true);
+    building.set_B1_FortDamaged(static_cast<uint8_t>(100 - std::abs(health)));
+    building.set_B1_FortDestroyed(health < 0);
+    building.set_B5_RepairCompleteTime(
+        fort.repairing ? gameTick + int64_t{1000} * std::max(0, secondsBetween(now, fort.repairEndTime)) : 0);
+}
+
+}

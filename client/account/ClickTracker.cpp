@@ -1,0 +1,60 @@
+#include "client/account/ClickTracker.h"
+
+#include "base/Clock.h"
+#include "base/Settings.h"
+#include "client/ClientContext.h"
+#include "client/world/ServerClock.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr const char* numClicksPref = "NumClicks";
+constexpr const char* clicksTimePref = "ClicksDateTime";
+constexpr int64_t longestSilence = 1'800'000, longestFrame = 1'000;  // milliseconds
+
+}
+
+ClickTracker::ClickTracker(ClientContext& context)
+    : m_context(context),
+      m_numClicks(int32_t(context.settings.number(numClicksPref))),
+      m_loadedTime(context.settings.text(clicksTimePref))
+{
+}
+
+ClickTracker::~ClickTracker()
+{
+    m_context.settings.write(numClicksPref, std::to_string(m_numClicks));
+    m_context.settings.write(clicksTimePref, m_loadedTime.empty() ? now() : m_loadedTime);
+}
+
+void ClickTracker::click()
+{
+    ++m_numClicks;
+    m_sinceClick = 0;
+}
+
+void ClickTracker::update(bool isInGame)
+{
+    const int64_t now = m_context.clock.machineMilliseconds();
+    const int64_t frame = std::min(now - std::exchange(m_lastFrame, now), longestFrame);
+    m_sinceClick = isInGame ? m_sinceClick + frame : 0;
+}
+
+bool ClickTracker::isAlone() const { return m_sinceClick >= longestSilence; }
+
+ClickTracker::Report ClickTracker::take()
+{
+    Report report{std::exchange(m_numClicks, 0), std::exchange(m_loadedTime, {})};
+    if (report.time.empty()) report.time = now();
+    return report;
+}
+
+std::string ClickTracker::now() const
+{
+    std::string digits;
+    for (const char c : m_context.serverClock.getCurrentSystemTime().toText().substr(0, 19))
+        if (c >= '0' && c <= '9') digits += c;
+    return digits;
+}

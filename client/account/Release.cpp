@@ -1,0 +1,89 @@
+#include "client/account/Release.h"
+
+#include "base/Resources.h"
+
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+#include <utility>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view gameProgram = "bin/pomerium";  // it can't be compared: release.txt tells for it
+constexpr size_t shortestPath = 5;
+
+std::string read(const fs::path& file)
+{
+    std::ifstream text(file);
+    return {std::istreambuf_iterator<char>(text), {}};
+}
+
+bool staysInside(const fs::path& path)
+{
+    return path.is_relative() && std::ranges::none_of(path, [](const fs::path& part) { return part == ".."; });
+}
+
+}
+
+fs::path installedFolder()
+{
+    const fs::path program = Resources::programFolder();
+    return program.filename() == "pomerium" ? program.parent_path().parent_path() : program;  // share/pomerium
+}
+
+std::string releaseServer()
+{
+    std::string address = read(installedFolder() / "paths.txt");
+    std::erase_if(address, [](char c) { return c == '\n' || c == '\r'; });
+    constexpr std::string_view list = "fileList.txt";
+    if (const size_t at = address.find(list); at != address.npos) address.erase(at, list.size());
+    return address;
+}
+
+std::string patcherProgram()
+{
+    std::ifstream release(installedFolder() / "release.txt");
+    std::string version, patcher;
+    std::getline(release, version);
+    std::getline(release, patcher);
+    return patcher;
+}
+
+bool isSafeSource(std::string_view address)
+{
+    return address.starts_with("https://") || address.starts_with("http://127.0.0.1:") ||
+           address.starts_with("http://127.0.0.1/");
+}
+
+std::optional<std::vector<ReleaseFile>> readFileList(std::string_view text)
+{
+    std::vector<ReleaseFile> files;
+    bool isFirst = true;  // that of the game's program
+    while (!text.empty()) {
+        const size_t end = std::min(text.find('\n'), text.size());
+        std::string line(text.substr(0, end));
+        text.remove_prefix(std::min(end + 1, text.size()));
+        std::erase(line, '\r');
+        if (std::exchange(isFirst, false) || line.empty()) continue;
+        const size_t tab = line.find('\t');
+        if (tab == line.npos) return {};
+        ReleaseFile file{line.substr(0, tab), line.substr(tab + 1, line.find('\t', tab + 1) - tab - 1)};
+        std::ranges::replace(file.path, '\\', '/');
+        if (file.md5.size() != 32 || !staysInside(file.path)) return {};
+        if (file.path.size() >= shortestPath && file.path != gameProgram) files.push_back(std::move(file));
+    }
+    if (isFirst) return {};
+    return files;
+}
+
+void compare(const ReleaseFile& file, const std::string& md5, const std::string& patcher, ReleaseNews& news)
+{
+    if (file.md5 == md5) return;
+    const std::string folder = patcher.substr(0, patcher.find('/') + 1);
+    const bool isPatchers =
+        !patcher.empty() && (file.path == patcher || (!folder.empty() && file.path.starts_with(folder)));
+    if (isPatchers) news.patcherFiles.push_back(file);
+    else news.needsToUpdate = true;
+}

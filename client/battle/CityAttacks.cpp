@@ -1,0 +1,146 @@
+#include "client/battle/CityAttacks.h"
+
+#include "battle/forts/CityAttackPrizes.h"
+#include "client/Act.h"
+#include "client/Client.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/world/ServerClock.h"
+#include "model/rules/CityAttacks.h"
+#include "model/rules/Legions.h"
+#include "model/rules/Quests.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/WorldSettings.h"
+
+#include <algorithm>
+
+bool PreAttackInfoClient::HasThisCommodity(Commodities commodity) const
+{
+    const auto index = size_t(toInt(commodity));
+    return hasCommodity && index < hasCommodity->size() && (*hasCommodity)[index] == 1;
+}
+
+bool PreAttackInfoClient::hasAnyOfTheCommodities() const
+{
+    return hasCommodity && std::ranges::find(*hasCommodity, uint8_t{1}) != hasCommodity->end();
+}
+
+int PreAttackInfoClient::GetHighestAvailableHouseBracket() const
+{
+    int highest = -1;
+    for (size_t i = 0; houseBrackets && i < houseBrackets->size(); ++i)
+        if ((*houseBrackets)[i]) highest = int(i);
+    return highest;
+}
+
+std::vector<PreAttackInfoClient> describeTargets(const Client& client, const PreAttackCity_ReturnData& reply)
+{
+    std::vector<PreAttackInfoClient> targets;
+    int64_t ranks = 0;
+    for (const PreAttackInfo& info : reply.targets.value_or(std::vector<PreAttackInfo>())) {
+        PreAttackInfoClient& target = targets.emplace_back();
+        static_cast<PreAttackInfo&>(target) = info;
+        if (reply.legion) target.occupyRazeCooldownEnd = reply.legion->OccupyRazeAttackCooldownEndTime;
+        ranks += info.rank;
+    }
+    if (ranks <= 0) return targets;
+    const Place* city = client.things.places.find(reply.thisShardID);
+    const int level = getCaptureBuildingCaptureLevel(
+        getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding));
+    for (PreAttackInfoClient& target : targets) {
+        target.gloryReward = city ? int(int64_t{city->glory} * target.rank / ranks) : 0;
+        for (size_t i = 0; target.houseBrackets && i < target.houseBrackets->size(); ++i) {
+            if (int(i) > level) (*target.houseBrackets)[i] = false;
+            target.numHouseBandsAvailable += (*target.houseBrackets)[i];
+        }
+    }
+    return targets;
+}
+
+CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target, CityAttackPrizeTypes type,
+                        bool hasVaultSpace)
+{
+    using enum CityAttackPrizeTypes;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const auto secondsUntil = [now](DateTime end) {
+        return std::max<int64_t>(0, (end.ticks - now.ticks) / DateTime::ticksPerSecond);
+    };
+    CityAttackOffer offer;
+    offer.cost = CalculatePvPCost(client.user.rank, target.rank, type);
+    const int64_t protectedFor = secondsUntil(target.targetCooldownEndTime);
+    if (type == CaptureBuilding || type == Occupy || type == Raze) {
+        offer.seconds =
+            std::max(protectedFor, secondsUntil(type == CaptureBuilding ? target.captureBuildingCooldownEndTime
+                                                                        : target.occupyRazeCooldownEnd));
+        offer.hasPrize =
+            offer.seconds < 1 && (type != CaptureBuilding || (target.numHouseBandsAvailable > 0 && hasVaultSpace));
+        return offer;
+    }
+    offer.seconds = secondsUntil(target.cooldownEndTime);
+    if (offer.seconds > 0 && client.user.gameSettingsData)
+        offer.percent = WorldSettings::getCityAttackCooldownPercent(*client.user.gameSettingsData,
+                                                                    std::max(1, int(offer.seconds / 60)));
+    offer.reward = type == Glory ? target.gloryReward * offer.percent / 100 : 0;
+    offer.hasPrize = type == Glory            ? offer.reward > 0
+                     : type == ImperialPoints ? target.hasImperialPoints
+                                              : target.hasAnyOfTheCommodities();
+    if (protectedFor > 0) offer.hasPrize = false, offer.seconds = protectedFor, offer.percent = 100;
+    return offer;
+}
+
+PrizeRefusal whyNotFor(const Client& client, const Legion& legion, CityAttackPrizeTypes type)
+{
+    battle::CityAttack attack;
+    const auto& map = client.user.currentDisplayMapDefinition;
+    const MapDefinitionData* place = map ? map->getMapDataShard(legion.destShard) : nullptr;
+    attack.provinceLevel = place ? place->provinceLevel : 0;
+    attack.researches = client.user.researches;
+    attack.homeCityType = toInt(ShardIdentifier::getType(legion.homeShard));
+    for (const PlayerCityData& city : client.user.Player::cityData)
+        if (city.thisShardID == legion.homeShard)
+            attack.legionsCityCanMoveHere = city.allowedProvinceLevel >= attack.provinceLevel;
+    attack.numVaultedBuildings = int(client.user.vault.getTransientCapturedBuildings(legion.homeShard).size());
+    PrizeRefusal refusal;
+    refusal.isRefused = !battle::isCityAttackPrizeValid(type, attack, true, refusal.reason);
+    refusal.provinceLevel = type == CityAttackPrizeTypes::CaptureBuilding ? 2 : attack.provinceLevel;
+    return refusal;
+}
+
+bool canAttackCity(Client& client, int32_t legionID)
+{
+    const Legion* legion = client.user.legions.getLegion(legionID);
+    return legion && battle::canAttackCity(client.user, client.things.places, *legion,
+                                           client.serverClock.getCurrentSystemTime()) == kAccepted;
+}
+
+void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
+                   std::function<void(const PreAttackCity_ReturnData&)> then)
+{
+    const Legion* legion = client.user.legions.getLegion(legionID);
+    if (!legion) return;
+    PreAttackCityParams request;
+    request.thisShardID = legion->destShard;
+    request.legionID = legionID;
+    client.ask(request, owner, std::move(then));
+}
+
+void attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
+                std::function<void(const AttackCity_ReturnData&)> then)
+{
+    const Legion* legion = client.user.legions.getLegion(legionID);
+    if (!legion) return;
+    AttackCityParams request;
+    request.thisShardID = legion->destShard;
+    request.legionID = legionID;
+    request.targetUserID = choice.targetUserID;
+    request.prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity);
+    client.calls.send(request, owner, [&client, then = std::move(then)](const AttackCity_ReturnData& reply) {
+        if (reply.Success) {
+            count(client.user, Statistics::STAT_LegionCityAttacks);
+            client.user.takeOver(reply);
+            client.user.takeOwn(reply);
+            client.scenes.OpenShardScene(reply.thisShardID, false);
+        }
+        then(reply);
+    });
+}

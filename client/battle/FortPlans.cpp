@@ -1,0 +1,230 @@
+#include "client/battle/FortPlans.h"
+
+#include "client/Act.h"
+#include "client/Client.h"
+#include "client/world/ServerClock.h"
+#include "model/rules/Legions.h"
+#include "model/rules/ResearchRules.h"
+
+#include <algorithm>
+
+using battle::Cell;
+
+namespace {
+
+using enum Researches;
+
+/// In the order in which they are offered.
+constexpr std::pair<uint8_t, Researches> kTroops[] = {
+    {1, Troop_Rabble},       {2, Troop_LightInfantry},    {3, Troop_Legionary}, {6, Troop_RangedArcher},
+    {9, Troop_RangedVelite}, {12, Troop_PraetorianGuard}, {8, Troop_Captain}};
+constexpr std::pair<uint8_t, Researches> kBuildings[] = {
+    {203, Fortification_Walls},  {204, Fortification_Firepots},   {205, Fortification_Stake_Traps},
+    {200, Fortification_Towers}, {201, Fortification_FireTowers}, {206, Fortification_Scorpio},
+    {207, Fortification_Onager}, {208, Fortification_Ballista}};
+
+template <size_t N> std::vector<uint8_t> known(const std::pair<uint8_t, Researches> (&all)[N], const Player& player)
+{
+    std::vector<uint8_t> types;
+    for (const auto& [type, research] : all)
+        if (type == battle::kLegateItem || getResearchLevel(player.researches, research) > 0) types.push_back(type);
+    return types;
+}
+
+}
+
+FortPlans::FortPlans(Client& client, const BattleOpening& opening)
+    : m_client(client),
+      m_isLegion(opening.purpose == BattleOpening::Purpose::PlanLegion),
+      m_id(opening.ID)
+{
+    GetFortPlan();
+}
+
+const CityDefenseSetups_Forts* FortPlans::fort() const
+{
+    if (m_isLegion) {
+        const Legion* legion = m_client.user.legions.getLegion(m_id);
+        return legion && legion->legionFortPlans ? &*legion->legionFortPlans : nullptr;
+    }
+    const Shard* city = m_client.shards.playingShard();
+    return city ? m_client.user.forts.getBuildingFortSetup(city->ShardID, m_id) : nullptr;
+}
+
+FortPlanningState FortPlans::state() const
+{
+    const auto* its = fort();
+    const DateTime now = m_client.serverClock.getCurrentSystemTime();
+    if (its && its->repairing && its->repairEndTime > now) return FortPlanningState::repairing;
+    return its && its->damageData && !its->damageData->empty() ? FortPlanningState::needsRepair
+                                                               : FortPlanningState::editing;
+}
+
+bool FortPlans::isLocked() const
+{
+    if (m_isLegion) {
+        const Legion* legion = m_client.user.legions.getLegion(m_id);
+        return legion && !canDoAnything(*legion, m_client.serverClock.getCurrentSystemTime());
+    }
+    const Shard* city = m_client.shards.playingShard();
+    const auto building = city ? city->getBuildingPtr(m_id) : std::nullopt;
+    return building && battle::isLocked(*building);
+}
+
+void FortPlans::GetFortPlan()
+{
+    m_items.clear();
+    if (const auto* its = fort()) {
+        CityDefenseSetups_Forts plan = *its;
+        battle::generateItemList(plan);
+        m_items = std::move(*plan.itemList);
+    }
+    m_isAltered = false;
+    itemsChanged();
+}
+
+bool FortPlans::refresh()
+{
+    if (m_isAltered && state() == FortPlanningState::editing) return false;
+    GetFortPlan();
+    return true;
+}
+
+void FortPlans::altered()
+{
+    m_isAltered = true;
+    itemsChanged();
+}
+
+void FortPlans::itemsChanged()
+{
+    battle::buildDefenseSetupMap(m_items, m_map);
+    m_usedFortPoints = 0;
+    for (const CityDefenseItem& item : m_items) m_usedFortPoints += battle::getFortPointCost(item);
+    ++m_edition;
+}
+
+// ---- The plan
+
+const CityDefenseItem* FortPlans::FindPlanItemFromCoord(Cell cell) const
+{
+    const auto found = std::ranges::find_if(m_items, [&](const CityDefenseItem& item) {
+        const int size = battle::getFortItemSize(item.type);
+        return cell.x >= item.x && cell.x < item.x + size && cell.y >= item.y && cell.y < item.y + size;
+    });
+    return found != m_items.end() ? &*found : nullptr;
+}
+
+int FortPlans::CountItemType(uint8_t type) const
+{
+    return static_cast<int>(std::ranges::count(m_items, type, &CityDefenseItem::type));
+}
+
+bool FortPlans::CanPlaceNewPlanItem(uint8_t type, Cell cell) const
+{
+    battle::DefenseMap map = m_map;
+    const CityDefenseItem item = battle::makeFortItem(type, cell);
+    return CountItemType(type) < battle::getFortMaxOfItemType(type) &&
+           battle::isFortItemUsable(item, m_client.user.researches) &&
+           battle::validateDefenseSetupPlacement(type, cell, map, false).valid &&
+           usedFortPoints() + battle::getFortPointCost(item) <= totalFortPoints();
+}
+
+bool FortPlans::PlaceNewPlanItem(uint8_t type, Cell cell)
+{
+    if (!CanPlaceNewPlanItem(type, cell)) return false;
+    m_items.push_back(battle::makeFortItem(type, cell));
+    altered();
+    return true;
+}
+
+battle::DefenseMap FortPlans::CreateDefenceSetupMapWithoutItem(Cell cell) const
+{
+    std::vector<CityDefenseItem> others = m_items;
+    if (const CityDefenseItem* item = FindPlanItemFromCoord(cell)) others.erase(others.begin() + (item - &m_items[0]));
+    battle::DefenseMap map;
+    battle::buildDefenseSetupMap(others, map);
+    return map;
+}
+
+bool FortPlans::MovePlanItem(Cell from, Cell to)
+{
+    const CityDefenseItem* found = FindPlanItemFromCoord(from);
+    battle::DefenseMap map = CreateDefenceSetupMapWithoutItem(from);
+    if (!found || !battle::validateDefenseSetupPlacement(found->type, to, map, false).valid) return false;
+    if (Cell(found->x, found->y) == to) return true;
+    CityDefenseItem& item = m_items[size_t(found - &m_items[0])];
+    item.x = static_cast<uint8_t>(to.x);
+    item.y = static_cast<uint8_t>(to.y);
+    altered();
+    return true;
+}
+
+bool FortPlans::DeletePlanItem(Cell cell)
+{
+    const CityDefenseItem* item = FindPlanItemFromCoord(cell);
+    if (!item || item->type == battle::kLegateItem) return false;
+    m_items.erase(m_items.begin() + (item - &m_items[0]));
+    altered();
+    return true;
+}
+
+void FortPlans::DeleteAllPlanItems()
+{
+    m_items = {battle::makeFortItem(battle::kLegateItem, battle::kFortLegateDefault)};
+    altered();
+}
+
+int FortPlans::totalFortPoints() const { return battle::fortPointsOf(m_client.user, m_isLegion); }
+
+battle::FortCost FortPlans::fullCost() const { return battle::CalcFortTotalStats(m_items, m_client.user.researches); }
+
+// ---- What may stand in it
+
+std::vector<uint8_t> FortPlans::GetAvailableTroops() const { return known(kTroops, m_client.user); }
+std::vector<uint8_t> FortPlans::GetAvailableBuildings() const { return known(kBuildings, m_client.user); }
+
+Researches FortPlans::researchOf(uint8_t type)
+{
+    for (const auto& [its, research] : kTroops)
+        if (its == type) return research;
+    for (const auto& [its, research] : kBuildings)
+        if (its == type) return research;
+    return NONE;
+}
+
+int FortPlans::GetResearchLevelForTroopOrBuilding(uint8_t type) const
+{
+    const Researches research = researchOf(type);
+    return research == NONE ? -1 : getResearchLevel(m_client.user.researches, research);
+}
+
+// ---- Saving
+
+ErrorCodes FortPlans::whyNotSave() const { return battle::checkFortPlan(m_items, m_client.user, m_isLegion); }
+
+bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)> then)
+{
+    const auto fill = [&](auto request) {
+        request.x.emplace(), request.y.emplace(), request.types.emplace();
+        for (const CityDefenseItem& item : m_items) {
+            request.x->push_back(item.x);
+            request.y->push_back(item.y);
+            request.types->push_back(item.type);
+        }
+        return request;
+    };
+    // What he changes while the answer is on its way isn't saved yet.
+    const auto answered = [this, sent = m_edition, then = std::move(then)](const CommonReturnData& reply) {
+        if (reply.Success && m_edition == sent) m_isAltered = false;
+        then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
+    };
+    if (m_isLegion) {
+        ApplyMasterLegionSetupParams request;
+        request.legionID = m_id;
+        return m_client.act<battle::PlanLegionFort>(fill(request), owner, answered);
+    }
+    ApplyMasterDefenseSetupParams request;
+    request.buildingID = m_id;
+    return m_client.act<battle::PlanFort>(fill(request), owner, answered);
+}

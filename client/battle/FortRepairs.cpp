@@ -1,0 +1,110 @@
+#include "client/battle/FortRepairs.h"
+
+#include "client/Act.h"
+#include "client/Client.h"
+#include "client/world/ServerClock.h"
+
+#include <algorithm>
+
+using battle::Cell;
+
+std::optional<Store> FortRepairs::store() const
+{
+    const Shard* shown = m_client.shards.playingShard();
+    const Legion* legion = m_plans.isLegion() ? m_client.user.legions.getLegion(m_plans.id()) : nullptr;
+    const int64_t payer = legion ? legion->homeShard : shown ? shown->ShardID : -1;
+    const auto* known = m_client.user.stocks.getUserShardForumCommoditiesFromAnywhere(payer, shown);
+    if (!known || !known->validData) return {};
+    Store store;
+    store.shardID = payer;
+    store.commodities = known->commodities;
+    return store;
+}
+
+bool FortRepairs::canPay(int percent) const
+{
+    const auto* fort = m_plans.fort();
+    const auto goods = store();
+    if (!fort || !goods) return false;
+    const battle::FortCost price = battle::offerRepair(m_client.user, *fort, percent, m_centre).bill.toPay;
+    return m_client.user.coinBase >= price.coin && goods->has(battle::goodsOf(price));
+}
+
+void FortRepairs::setupInitialRepairsPlan()
+{
+    const auto* fort = m_plans.fort();
+    if (!fort) return;
+    const bool isRunning = m_plans.state() == FortPlanningState::repairing;
+    CityDefenseSetups_Forts plan = *fort;
+    battle::generateItemList(plan);
+    m_centre = isRunning && fort->repairCentreX >= 0 ? Cell(fort->repairCentreX, fort->repairCentreY)
+                                                     : battle::getFortCentrePos(plan);
+    m_percent = isRunning ? fort->repairPercent : 100;
+    mark();
+    if (isRunning || m_canAfford == 100 || m_canAfford == 0) return;
+    m_percent = m_canAfford;
+    mark();
+    if (m_choice.marked < 1) setPercent(100);
+}
+
+/// Works out anew what the choice means.
+void FortRepairs::mark()
+{
+    const auto* fort = m_plans.fort();
+    if (!fort) return;
+    m_canAfford = 100;
+    if (m_plans.state() == FortPlanningState::needsRepair)
+        while (m_canAfford > 0 && !canPay(m_canAfford)) --m_canAfford;
+    CityDefenseSetups_Forts plan = *fort;
+    battle::generateItemList(plan);
+    m_items = std::move(*plan.itemList);
+    m_choice = battle::flagItemsForRepair(battle::updateItemListWithRing(m_items, m_centre), m_percent, m_canAfford);
+    m_cost = battle::offerRepair(m_client.user, *fort, m_percent, m_centre).bill.toPay;
+}
+
+void FortRepairs::setPercent(int percent)
+{
+    if (std::exchange(m_percent, std::clamp(percent, 0, 100)) != percent) mark();
+}
+
+void FortRepairs::updateRepairCenter(Cell centre)
+{
+    if (std::exchange(m_centre, centre) != centre) mark();
+}
+
+int FortRepairs::cooldownSecondsRemaining() const
+{
+    const auto* fort = m_plans.fort();
+    const DateTime now = m_client.serverClock.getCurrentSystemTime();
+    if (!fort || fort->repairing || fort->repairStartTime <= now) return 0;
+    return static_cast<int>((fort->repairStartTime.ticks - now.ticks) / DateTime::ticksPerSecond);
+}
+
+bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then)
+{
+    // The answer tells the fort, but no balances: what it took from the city that is shown is taken off here.
+    const auto answered = [this, price = m_cost, goods = store(), then = std::move(then)](const auto& reply) {
+        const Shard* shown = m_client.shards.playingShard();
+        if (reply.Success && shown && goods && goods->shardID == shown->ShardID)
+            for (const auto& [commodity, amount] : {std::pair(Commodities::Wood, price.wood),
+                                                    {Commodities::Stone, price.stone},
+                                                    {Commodities::Clay, price.clay},
+                                                    {Commodities::Iron, price.iron}})
+                if (amount > 0) m_client.user.addCommoditiesToCurrentShard(shown->updateID, commodity, -amount);
+        then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
+    };
+    const auto fill = [&](auto request) {
+        request.repairPercent = m_percent;
+        request.repairX = m_centre.x;
+        request.repairY = m_centre.y;
+        return request;
+    };
+    if (m_plans.isLegion()) {
+        RepairLegionDefenseSetupParams request;
+        request.legionID = m_plans.id();
+        return m_client.act<battle::RepairLegionFort>(fill(request), owner, answered);
+    }
+    RepairBuildingDefenseSetupParams request;
+    request.buildingID = m_plans.id();
+    return m_client.act<battle::RepairFort>(fill(request), owner, answered);
+}

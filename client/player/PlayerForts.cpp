@@ -1,0 +1,90 @@
+#include "client/player/PlayerForts.h"
+
+#include "battle/forts/Forts.h"
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "model/records/LegionCalls.h"
+#include "net/Networking.h"
+
+#include <algorithm>
+
+static constexpr int64_t betweenRefreshes = 30'000;
+
+void PlayerForts::importForts(const std::optional<std::vector<CityDefenseSetups_Forts>>& forts)
+{
+    if (!forts) return;
+    std::vector<CityDefenseSetups_Forts>& known = m_user.Player::forts;
+    std::erase_if(known, [&](const CityDefenseSetups_Forts& its) {
+        return std::ranges::find(*forts, its.shardID, &CityDefenseSetups_Forts::shardID) != forts->end();
+    });
+    known.insert(known.end(), forts->begin(), forts->end());
+    m_user.context.notices.changed(Topic::Legions);
+}
+
+void PlayerForts::importFort(const CityDefenseSetups_Forts& fort)
+{
+    CityDefenseSetups_Forts* known = battle::findFort(m_user, fort.shardID, fort.buildingID);
+    if (known) *known = fort;
+    else m_user.Player::forts.push_back(fort);
+    m_user.context.notices.changed(Topic::Legions);
+}
+
+const CityDefenseSetups_Forts* PlayerForts::getBuildingFortSetup(int64_t shardID, int32_t buildingID) const
+{
+    CityDefenseSetups_Forts* fort = battle::findFort(m_user, shardID, buildingID);
+    if (fort) battle::finishRepair(*fort, m_user.context.serverClock.getCurrentSystemTime());
+    return fort;
+}
+
+void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
+{
+    const int64_t now = m_user.context.clock.milliseconds();
+    if (!forced && m_lastTriggerFortUpdateTime && now - *m_lastTriggerFortUpdateTime < betweenRefreshes) return;
+    m_lastTriggerFortUpdateTime = now;
+    RefreshDefenseSetupsParams request;
+    request.thisShardID = shardID;
+    m_user.context.calls.send(request, m_lifetime, [this](const RefreshDefenseSetups_ReturnData& reply) {
+        if (reply.Success) importForts(reply.forts);
+    });
+}
+
+void PlayerForts::fortChangeDetection_test(const Shard& city)
+{
+    if (std::exchange(m_watchedCity, city.ShardID) != city.ShardID) m_buildings.clear(), m_entities.clear();
+    const PlayerID player = city.findPlayer(m_user.userID);
+    if (player == PlayerID::Nobody) return;
+    std::vector<int32_t> buildings, entities;
+    for (const Building& building : city.getPlayerBuildings(player))
+        if (battle::hasFort(building.Type()) && battle::isLocked(building)) buildings.push_back(building.buildingID);
+    for (int id = 1; id < city.entityScanEnd(); ++id)
+        if (const auto marker = city.getEPtr(id); marker && marker->E1_Type() == entityType::LegionMarker &&
+                                                  marker->E2_Player() == player && marker->E1_BattleLockedClock() != 0)
+            entities.push_back(marker->entityID());
+    const auto isFree = [](const std::vector<int32_t>& locked) {
+        return [&](int32_t id) { return std::ranges::find(locked, id) == locked.end(); };
+    };
+    if (std::ranges::any_of(m_buildings, isFree(buildings))) triggerFortUpdate(city.ShardID, true);
+    if (std::ranges::any_of(m_entities, isFree(entities))) m_user.legions.forceLegionRefillRefresh();
+    m_buildings = std::move(buildings);
+    m_entities = std::move(entities);
+}
+
+/// Repairs end by themselves.
+void PlayerForts::update()
+{
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
+    for (CityDefenseSetups_Forts& fort : m_user.Player::forts)
+        if (battle::finishRepair(fort, now)) m_user.context.notices.changed(Topic::Legions);
+}
+
+void PlayerForts::forget()
+{
+    m_lifetime.end();
+    m_user.Player::forts.clear();
+    m_buildings.clear();
+    m_entities.clear();
+    m_watchedCity = -1;
+    m_lastTriggerFortUpdateTime.reset();
+}

@@ -1,0 +1,236 @@
+#include "battle/BattleReplay.h"
+#include "client/battle/BattleFormationPlacementManager.h"
+#include "client/battle/FortRepairs.h"
+#include "client/tests/LegionAtCamp.h"
+#include "model/records/BattleReport.h"
+#include "model/shard/Tiles.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using battle::Cell;
+using Direction = LeftRightUpDownEnum;
+constexpr uint8_t wall = 203, tower = 200, legionaries = 3;
+
+void learn(Player& player)
+{
+    for (const Researches research :
+         {Researches::City_Fortifications, Researches::Legion_Fortifications, Researches::Fortification_Walls,
+          Researches::Fortification_Towers, Researches::Troop_Rabble, Researches::Troop_Legionary}) {
+        std::erase_if(player.researches, [&](const ResearchItem& its) { return its.researchItem == research; });
+        ResearchItem& entry = player.researches.emplace_back();
+        entry.researchItem = research;
+        entry.level = 6;
+    }
+}
+
+/// Anna knows how to fortify, and looks at the plan of her forum.
+struct FortTest : testing::Test, LegionAtCamp {
+    void SetUp() override
+    {
+        takeSeat();
+        learn(citizen());
+        citizen().forts.clear();  // the first plan has what he knows to build
+        learn(anna->client.user);
+        forum = city().findForum(city().findPlayer(citizen().userID));
+        UserShardEntry home;
+        home.ShardID = world.cityID();
+        home.thisPlayerID = toInt(city().findPlayer(citizen().userID));
+        anna->client.user.cities.importUserShardEntries({home});
+        anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
+        anna->update();
+        plans =
+            std::make_unique<FortPlans>(anna->client, BattleOpening{BattleOpening::Purpose::PlanBuilding, forum, true});
+        ASSERT_GT(plans->latestPlansItems().size(), 1u);
+    }
+    CityDefenseSetups_Forts& fort() { return *battle::findFort(citizen(), world.cityID(), forum); }
+    bool save()
+    {
+        ErrorCodes answer = ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE;
+        plans->ApplyPlan(lifetime, [&](ErrorCodes its) { answer = its; });
+        anna->update();
+        return answer == kAccepted;
+    }
+    void damage()
+    {
+        CityDefenseSetups_Forts& its = fort();
+        battle::generateItemList(its);
+        for (size_t i = 1; i < its.itemList->size(); ++i) (*its.itemList)[i].damage = {100, 100, 100, 100};
+        its.damageData = battle::writeFortDamage(*its.itemList);
+        its.itemList.reset();
+    }
+
+    int forum = 0;
+    std::unique_ptr<FortPlans> plans;
+    Lifetime lifetime;
+};
+
+TEST_F(FortTest, wallsAreDrawnInOneStrokeAsFarAsThePointsReach)
+{
+    plans->DeleteAllPlanItems();
+    BattleFormationPlacementManager hand(*plans);
+    hand.ActivatePreview(wall, {60, 44});
+    EXPECT_EQ(hand.ShowWallsInRect().size(), 1u);
+    hand.ExtendWallRect(Direction::left, 10);
+    EXPECT_EQ(hand.wallRect().left, 3) << "the ground ends";
+    hand.ExtendWallRect(Direction::down, 10);
+    EXPECT_EQ(hand.wallRect().bottom, 3);
+    hand.ExtendWallRect(Direction::right, -2);
+    hand.ExtendWallRect(Direction::right, 1);
+    EXPECT_EQ(hand.wallRect().right, 1);
+    hand.DoOnPressArrow(Direction::left);
+    EXPECT_EQ(hand.wallRect().left, 2) << "it gives way at the edge";
+    EXPECT_TRUE(hand.ConfirmPlacement());
+    EXPECT_EQ(plans->CountItemType(wall), 4 * 4);
+
+    // More than he has points for: only what is shown as valid comes to stand.
+    hand.ActivatePreview(wall, {0, 0});
+    hand.ExtendWallRect(Direction::left, 63);
+    hand.ExtendWallRect(Direction::down, 6);
+    const auto walls = hand.ShowWallsInRect();
+    const auto valid = std::ranges::count_if(walls, [](const auto& its) { return its.isValid; });
+    EXPECT_LT(size_t(valid), walls.size());
+    const int before = plans->CountItemType(wall);
+    hand.ConfirmPlacement();
+    EXPECT_EQ(plans->CountItemType(wall), before + valid);
+    EXPECT_LE(plans->usedFortPoints(), plans->totalFortPoints());
+    EXPECT_FALSE(hand.IsPlacing());
+}
+
+TEST_F(FortTest, whatIsPickedUpSlidesAlongOthers)
+{
+    plans->DeleteAllPlanItems();
+    ASSERT_TRUE(plans->PlaceNewPlanItem(tower, {10, 10}));
+    ASSERT_TRUE(plans->PlaceNewPlanItem(legionaries, {20, 10}));
+    BattleFormationPlacementManager hand(*plans);
+    ASSERT_TRUE(hand.pickUp({21, 11}));
+    hand.HandleFormationMovement({11, 12});
+    EXPECT_EQ(hand.lastGoodPos(), Cell(11, 12));
+    hand.HandleFormationMovement({11, 11});
+    EXPECT_EQ(hand.lastGoodPos(), Cell(11, 12)) << "the tower is in its way";
+    hand.HandleFormationMovement({14, -5});
+    EXPECT_EQ(hand.lastGoodPos(), Cell(14, 0));
+    EXPECT_TRUE(hand.ConfirmPlacement());
+    EXPECT_EQ(plans->FindPlanItemFromCoord({15, 1})->type, legionaries);
+    EXPECT_FALSE(plans->DeletePlanItem(battle::kFortLegateDefault));
+    EXPECT_FALSE(plans->PlaceNewPlanItem(battle::kLegateItem, {40, 40})) << "one is enough";
+}
+
+TEST_F(FortTest, unsavedChangesSurviveALateReply)
+{
+    ASSERT_TRUE(plans->PlaceNewPlanItem(tower, {2, 2}));
+    anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
+    anna->update();
+    EXPECT_FALSE(plans->refresh());
+    EXPECT_TRUE(plans->FindPlanItemFromCoord({3, 3}));
+    ASSERT_TRUE(save());
+    EXPECT_FALSE(plans->PlanHasBeenAltered());
+    EXPECT_EQ(fort().setupData, battle::writeFortPlan(plans->latestPlansItems()));
+
+    // A fort that was hit meanwhile is another matter.
+    ASSERT_TRUE(plans->DeletePlanItem({2, 2}));
+    damage();
+    EXPECT_FALSE(save());
+    anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
+    anna->update();
+    EXPECT_EQ(plans->state(), FortPlanningState::needsRepair);
+    EXPECT_TRUE(plans->refresh());
+    EXPECT_TRUE(plans->FindPlanItemFromCoord({2, 2}));
+}
+
+TEST_F(FortTest, aRepairTakesFromTheShownCityWhatTheServerTook)
+{
+    damage();
+    anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
+    auto slot = *city().getUserShardResources(citizen().userID);
+    slot.setCommodity(Commodities::Wood, 300);
+    publish();
+    FortRepairs repairs(anna->client, *plans);
+    repairs.setupInitialRepairsPlan();
+    EXPECT_LT(repairs.currentRepairPercent(), 100) << "for all walls there isn't enough wood";
+    EXPECT_TRUE(repairs.canRepair());
+    repairs.setPercent(100);
+    EXPECT_FALSE(repairs.canRepair());
+    repairs.setPercent(repairs.canAffordRepairPercent());
+    const int wood = repairs.cost().wood;
+    ASSERT_GT(wood, 0);
+    ASSERT_TRUE(repairs.repairFort(lifetime, [](ErrorCodes) {}));
+    anna->update();
+    EXPECT_EQ(slot.getCommodity(Commodities::Wood), 300 - wood);
+    const Shard& shown = *anna->client.shards.playingShard();
+    EXPECT_EQ(shown.getUserShardResources(citizen().userID)->getCommodity(Commodities::Wood), 300 - wood);
+    EXPECT_EQ(anna->client.user.coinBase, citizen().coinBase);
+    EXPECT_EQ(plans->state(), FortPlanningState::repairing);
+}
+
+// Planned here, attacked there, decided by the server, seen again from the report of who was away.
+TEST_F(FortTest, oneBattleForEverybody)
+{
+    BattleFormationPlacementManager hand(*plans);
+    hand.ActivatePreview(legionaries, {30, 30});
+    ASSERT_TRUE(hand.ConfirmPlacement());
+    ASSERT_TRUE(save());
+
+    LocalPlayer bruno(world, clock, "Bruno");
+    Citizen& attacker = *world.citizens.find(bruno.client.user.userID);
+    attacker.coinBase = 100'000;
+    Legion& legion = attacker.legions.front();
+    const Building target = *city().getBuildingPtr(forum);
+    EPtr marker = *city().getEPtr(legion.currentShardEntityID);
+    marker.set_E1_FriendToCity(false);
+    marker.set_E2_Player(PlayerID(-2));
+    bool isThere = false;
+    forEachTileAround({target.X() + 2, target.Y() + 2}, 4, [&](IPoint tile) {
+        if (isThere || !isMapLocationValidForLegionPlacement(city(), tile.x, tile.y)) return;
+        moveLegionTo(city(), marker, tile);
+        isThere = canPlayerAttackLocationWithRangeCheck(city(), marker, target.X(), target.Y()) == kAccepted;
+    });
+    ASSERT_TRUE(isThere);
+    bruno.client.game.PlayingShardID = world.cityID();
+    bruno.client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+    publish();
+    static_cast<Player&>(bruno.client.user) = attacker;
+    bruno.update();
+
+    ClientBattles& battles = bruno.client.battles;
+    ASSERT_TRUE(
+        battles.PreBattle(world.cityID(), legion.legionID, target.X(), target.Y(), ClientBattles::Target::Building));
+    bruno.update();
+    ASSERT_EQ(battles.currentBattleMode(), ClientBattleMode::AttackSetup);
+    EXPECT_EQ(battles.prebattleEnemyType(), BattleCostTypes::PlayerForum);
+    battles.DoBattle();
+    bruno.update();
+    ASSERT_EQ(battles.currentBattleMode(), ClientBattleMode::BattleRun);
+    EXPECT_EQ(city().getBuildingPtr(forum)->B1_BattleLockedClock(), 30) << "nobody else comes in between";
+    for (const CohortPlacementGroup& card : std::vector(battles.cohortPlacementGroups())) {
+        TacticalSetup input;
+        input.powerType = GetPowerTypeFromCohortID(card.cohortID);
+        input.objectID = card.cohortID;
+        input.x = 20'000 + card.cohortID * 6'000, input.y = 55'000;
+        EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(input));
+    }
+    while (!battles.map.gameOver()) battles.update(1. / 60);
+    const uint64_t hash = battles.currentBattle()->stateHash();
+    const int tick = battles.currentBattle()->gameTick();
+    bruno.update();
+    ASSERT_TRUE(battles.result());
+    EXPECT_EQ(battles.result()->attackerWins, battles.map.attackerWins());
+    EXPECT_EQ(city().getBuildingPtr(forum)->B1_BattleLockedClock(), 0);
+
+    const auto headers = world.reports.listAbove(citizen().userID, 0);
+    ASSERT_FALSE(headers.empty());
+    const auto report =
+        ReportsCommonFunctions::DecodeBattleData(*world.reports.find(citizen().userID, headers.front().reportID));
+    ASSERT_TRUE(report);
+    EXPECT_EQ(report->otherUsername, "Bruno");
+    const auto setup = battle::setupFromReport(*report, world.settings());
+    const auto again = battle::setUpBattle(*setup).battle;
+    ASSERT_TRUE(again);
+    while (!again->gameOver()) again->update();
+    EXPECT_EQ(again->gameTick(), tick);
+    EXPECT_EQ(again->stateHash(), hash);
+    EXPECT_EQ(fort().damageData && !fort().damageData->empty(), city().getBuildingPtr(forum)->B1_FortDamaged() > 0);
+}
+
+}

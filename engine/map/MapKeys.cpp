@@ -1,0 +1,69 @@
+#include "engine/map/MapKeys.h"
+
+#include <QKeyEvent>
+#include <QQuickWindow>
+
+#include "engine/map/MapCanvas.h"
+
+namespace engine {
+
+MapKeys::MapKeys(MapCanvas& canvas) : QObject(&canvas), m_canvas(canvas)
+{
+    constexpr int pause = 16;  // milliseconds between two steps
+    m_step.setInterval(pause);
+    connect(&m_step, &QTimer::timeout, this, &MapKeys::move);
+    connect(&canvas, &QQuickItem::windowChanged, this, &MapKeys::watch);
+    connect(&canvas, &QQuickItem::visibleChanged, this, [this] { m_held.clear(); });
+    watch(canvas.window());
+}
+
+/// Keys come up to the window's own item when nothing else wanted them: no text field, no list.
+void MapKeys::watch(QQuickWindow* window)
+{
+    if (m_last) m_last->removeEventFilter(this);
+    m_last = window ? window->contentItem() : nullptr;
+    if (m_last) m_last->installEventFilter(this);
+}
+
+bool MapKeys::eventFilter(QObject* last, QEvent* event)
+{
+    const bool isPress = event->type() == QEvent::KeyPress;
+    if (!isPress && event->type() != QEvent::KeyRelease) return QObject::eventFilter(last, event);
+    const auto* key = static_cast<QKeyEvent*>(event);
+    m_isFast = key->modifiers() & Qt::ShiftModifier;
+    if (!isPress) {
+        if (!key->isAutoRepeat()) m_held.remove(key->key());
+        return false;
+    }
+    if (!m_canvas.isVisible() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;
+    switch (key->key()) {
+    case Qt::Key_Plus: return zoomFully(true), true;
+    case Qt::Key_Minus: return zoomFully(false), true;
+    case Qt::Key_X: return zoomStep(true), true;
+    case Qt::Key_Z: return zoomStep(false), true;
+    default: break;
+    }
+    m_held.insert(key->key());
+    if (direction().isNull()) return false;
+    if (!m_step.isActive()) m_step.start(), move();
+    return true;
+}
+
+QPointF MapKeys::direction() const
+{
+    const auto isHeld = [this](int arrow, int letter) { return m_held.contains(arrow) || m_held.contains(letter); };
+    return QPointF(isHeld(Qt::Key_Right, Qt::Key_D) - isHeld(Qt::Key_Left, Qt::Key_A),
+                   isHeld(Qt::Key_Up, Qt::Key_W) - isHeld(Qt::Key_Down, Qt::Key_S));
+}
+
+void MapKeys::move()
+{
+    const QPointF way = direction();
+    if (way.isNull() || !m_canvas.isVisible()) return m_step.stop();
+    constexpr double part = .028;  // of the picture's height, with each step
+    Pose pose = m_canvas.camera().wanted();
+    pose.target += way * (part * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
+    m_canvas.moveCamera().glideTo(pose);
+}
+
+}  // namespace engine

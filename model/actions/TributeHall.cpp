@@ -1,0 +1,90 @@
+#include "model/actions/TributeHall.h"
+
+#include "model/politics/SenateStructure.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+using enum Commodities;
+
+namespace {
+
+constexpr Commodities kVotes[] = {
+    Wood, Water, Fish, Stone, BasicFurniture, Vegetables, Clay, Pottery, Oil, Wool, Tunics, Meat, Furs, Wheat, Bread,
+    Iron, Utensils, Salt, Exotic_plants, Wine, Glassware, Linen, Togas, Honey, Lead, Plumbing, Dye, Carpets, Marble,
+    // for the fourth shelf only
+    Mosaics, Exotic_Animals, Lemons, FineFurniture, Silver, Tableware, Flowers, Cakes, Spice, IvoryCarvings};
+constexpr size_t kVotesOfThird = 29;
+
+/// None for a shelf without a vote.
+Commodities TributeTurn::*voteOf(int slot)
+{
+    return slot == 3 ? &TributeTurn::voteType3 : slot == 4 ? &TributeTurn::voteType4 : nullptr;
+}
+
+}
+
+std::span<const Commodities> getTributeHallVoteCommodities(int slot)
+{
+    if (slot == 3) return std::span(kVotes).first(kVotesOfThird);
+    return slot == 4 ? std::span<const Commodities>(kVotes) : std::span<const Commodities>();
+}
+
+bool CanCollectFromTributeHall(const Player& player, DateTime now)
+{
+    return player.tribute.nextCollectionTime != DateTime::minimum() && player.tribute.nextCollectionTime <= now;
+}
+
+ErrorCodes CollectTribute::check(const Senate& senate, const Player& player, const Store& store, const Moment& moment,
+                                 const Params& request)
+{
+    if (!senate.isSeated(player.userID)) return ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NO_PERMISSION;
+    if (!CanCollectFromTributeHall(player, moment.now)) return ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY;
+    const auto slot = size_t(request.slot);
+    const bool isShelf = request.slot > 0 && slot < moment.settings.TributeHall_Slot_Commodity.size();
+    const Commodities commodity = isShelf ? moment.settings.TributeHall_Slot_Commodity[slot] : nothing;
+    if (commodity == nothing) return ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_ELIGIBLE;
+    if (moment.settings.TributeHall_Slot_CurrentAmount[slot] < 1)
+        return ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NO_COMMODITIES;
+    return store.roomFor(commodity) < 1 ? ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES : kAccepted;
+}
+
+ErrorCodes CollectTribute::grant(Player& player, Store& store, const Moment& moment, const Params& request,
+                                 ReturnData& reply)
+{
+    const auto slot = size_t(request.slot);
+    reply.thisShardID = request.thisShardID;
+    reply.commodity = moment.settings.TributeHall_Slot_Commodity[slot];
+    reply.amount = int32_t(store.put(reply.commodity, moment.settings.TributeHall_Slot_CurrentAmount[slot]));
+    apply(player, reply);
+    return kAccepted;
+}
+
+void CollectTribute::apply(Player& player, const ReturnData&) { player.tribute.nextCollectionTime = {}; }
+
+ErrorCodes CastTributeVote::check(const Senate& senate, const Player& player, const Params& request)
+{
+    const auto vote = voteOf(request.slot);
+    if (!vote) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__INVALID_SLOT;
+    const int seat = senate.seatOf(player.userID);
+    if (seat < 0) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__NOT_IN_SENATE;
+    if (request.slot == 4 && !SenateStructure::isNodeIDInUpperOrCircle(seat))
+        return ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE;
+    if (player.tribute.*vote != nothing) return ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED;
+    const auto choice = getTributeHallVoteCommodities(request.slot);
+    return std::ranges::find(choice, request.commodity) == choice.end()
+               ? ERROR_CODE__TRIBUTEHALL_CASTVOTE__INVALID_COMMODITY
+               : kAccepted;
+}
+
+ErrorCodes CastTributeVote::grant(Player& player, const Params& request)
+{
+    player.tribute.*voteOf(request.slot) = request.commodity;
+    return kAccepted;
+}
+
+Undo CastTributeVote::foretell(Player& player, const Params& request)
+{
+    grant(player, request);
+    return [slot = request.slot](Player& player) { player.tribute.*voteOf(slot) = nothing; };
+}

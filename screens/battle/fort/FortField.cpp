@@ -1,0 +1,233 @@
+#include "screens/battle/fort/FortField.h"
+
+#include "model/rules/BattleBuildings.h"
+#include "model/rules/Shooters.h"
+#include "model/rules/Troops.h"
+#include "screens/battle/map/BattleTroopTracker.h"
+
+#include <cmath>
+
+using battle::Cell;
+using engine::Shape;
+using engine::tint;
+
+namespace {
+
+constexpr int kDefenders = 2;
+constexpr int kFacesAttackers = 180;
+constexpr int kLastColumn = battle::kMapSize, kLastRow = battle::BattleMapCutoffPoint();
+const QColor kSelected(140, 255, 0), kMended(90, 200, 60), kTooDear(215, 60, 40), kDamaged(240, 170, 60);
+
+QRectF areaOf(uint8_t type, Cell cell)
+{
+    const int size = battle::getFortItemSize(type);
+    return QRectF(cell.x, cell.y, size, size);
+}
+
+}
+
+FortField::FortField(const FortPlans& plans, const FortRepairs& repairs,
+                     const BattleFormationPlacementManager& placement)
+    : m_plans(plans),
+      m_repairs(repairs),
+      m_placement(placement)
+{
+}
+
+ShardArmy_Army FortField::everybodyWhoMayStandHere()
+{
+    constexpr uint8_t nowhere = 255;
+    ShardArmy_Army army;
+    auto& cohorts = army.cohorts.emplace();
+    for (const uint8_t type : {1, 2, 3, 6, 8, 9, 12}) {
+        ShardArmy_Cohorts& cohort = cohorts.emplace_back();
+        cohort.type = type;
+        cohort.x = cohort.y = nowhere;
+    }
+    return army;
+}
+
+void FortField::setView(BattleMapView& view)
+{
+    m_view = &view;
+    view.extras = [this](BattleBrush& brush) { draw(brush); };
+}
+
+void FortField::update()
+{
+    const auto& rect = m_placement.wallRect();
+    const bool isMoved = m_placement.IsPlacing() && !m_placement.placementPreview();
+    const Shown now{m_plans.edition(),
+                    isMoved ? m_placement.initialFormationPos() : Cell::minusOne(),
+                    m_placement.battleObjectType(),
+                    m_placement.lastGoodPos(),
+                    rect.left,
+                    rect.right,
+                    rect.top,
+                    rect.bottom};
+    if (now == m_shown) return;
+    const bool hasChanged = now.edition != m_shown.edition || now.lifted != m_shown.lifted;
+    m_shown = now;
+    if (hasChanged) SpawnPlanObjects();
+    m_walls = m_placement.ShowWallsInRect();
+    if (!m_placement.IsPlacing()) return hideReach();
+    m_quad.place({now.at.x, now.at.y}, battle::getFortItemSize(now.type), rect, m_placement.isWallPreview());
+    showReach(now.type, now.at);
+}
+
+void FortField::SpawnPlanObjects()
+{
+    m_objects.setBattle(nullptr);
+    int number = 0;
+    for (const CityDefenseItem& item : m_plans.latestPlansItems())
+        if (++number; Cell(item.x, item.y) != m_shown.lifted) add(item, number);
+}
+
+void FortField::add(const CityDefenseItem& item, int number)
+{
+    constexpr int mostParts = 4;
+    const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(item.type));
+    const auto x = float(item.x), y = float(item.y);
+    if (battle::isFortBuilding(item.type)) {
+        BattleBuilding& building = m_objects.buildings.emplace_back();
+        building.ID = number;
+        building.buildingType = eBuildings(item.type);
+        const float corner = battle::getFortItemSize(item.type) > 1 ? 1 : 0;
+        building.pos = {x + corner, 0, y + corner};
+        building.player = kDefenders;
+        building.upgradeLevel = level;
+        building.hpsBar = 1 - float(item.damage[0]) / 100;
+        building.alive = item.damage[0] < 100;
+        building.facing = kFacesAttackers;
+        building.range =
+            float(calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building.buildingType), kDefenders));
+        return;
+    }
+    for (int part = 0; part < battle::getFortItemParts(item.type); ++part) {
+        if (item.damage[size_t(part)] >= 100) continue;
+        BattleTroop& troop = m_objects.defenders.emplace_back();
+        troop.ID = number * mostParts + part;
+        troop.troopType = eTroopType(item.type);
+        troop.pos = {x + .5f + float(part % 2), 0, y + .5f + float(part / 2)};
+        troop.facing = kFacesAttackers;
+        troop.player = kDefenders;
+        troop.upgradeLevel = level;
+        troop.hpsBar = 1 - float(item.damage[size_t(part)]) / 100;
+        troop.formationID = number;
+        troop.formationX = item.x;
+        troop.formationY = item.y;
+        troop.cohortID = -1000;
+    }
+}
+
+// ---- Reach
+
+void FortField::showReach(uint8_t type, Cell cell)
+{
+    double radius = CalcRangeForClient(eTroopType(type), kDefenders);
+    if (battle::isFortBuilding(type)) {
+        const auto building = eBuildings(type);
+        const int range = calculateBuildingShooterRange(GetShooterTypeFromBuildingType(building), kDefenders);
+        radius = GetNonShooterBuildingRange(building, float(range));
+    }
+    if (radius <= 0) return hideReach();
+    const QPointF middle = areaOf(type, cell).center();
+    if (!m_view->rangeCircle.isVisible() || std::exchange(m_reachOf, type) != type)
+        m_view->rangeCircle.SetupCommandTarget(middle, eTacticalPowers::none, radius, kSelected, .7);
+    m_view->rangeCircle.SetPosition(middle);
+}
+
+void FortField::hideReach()
+{
+    if (m_view) m_view->rangeCircle.Hide();
+}
+
+BattleUnderlayQuad::Arrow FortField::arrowAt(QPointF pixel) const
+{
+    return m_placement.IsPlacing() ? m_quad.arrowAt(m_view->camera(), pixel) : BattleUnderlayQuad::Arrow();
+}
+
+/// The pole or its cloth.
+bool FortField::isFlagAt(QPointF pixel) const
+{
+    const Cell centre = m_repairs.centre();
+    const QVector3D foot(float(centre.x) + .5f, float(centre.y) + .5f, 0);
+    for (const float height : {0.f, 1.f, 2.f}) {
+        const QPointF away = m_view->camera().toScreen(foot + QVector3D(0, 0, height)) - pixel;
+        if (std::hypot(away.x(), away.y()) < std::max(28., .9 * m_view->camera().pose().zoom)) return true;
+    }
+    return false;
+}
+
+// ---- Drawing
+
+void FortField::drawGround(BattleBrush& brush, QRectF cells, QColor colour, double alpha) const
+{
+    brush.marks.flat(QVector3D(cells.center()), {float(cells.width() / 2), 0, 0}, {0, float(cells.height() / 2), 0},
+                     Shape::Fill, tint(colour, alpha));
+}
+
+void FortField::draw(BattleBrush& brush) const
+{
+    // The line up to which a plan reaches.
+    const double line = std::max(.08, 2.5 / brush.zoom);
+    const float right = kLastColumn, bottom = kLastRow;
+    for (const auto& [from, to] : {std::pair(QVector3D(0, 0, 0), QVector3D(right, 0, 0)),
+                                   {{right, 0, 0}, {right, bottom, 0}},
+                                   {{right, bottom, 0}, {0, bottom, 0}},
+                                   {{0, bottom, 0}, {0, 0, 0}}})
+        brush.marks.line(from, to, line, tint(QColor(250, 214, 120), .6));
+    if (m_plans.state() != FortPlanningState::editing) return drawRepairs(brush);
+    if (m_placement.IsPlacing()) drawPlacement(brush);
+}
+
+void FortField::drawPlacement(BattleBrush& brush) const
+{
+    const uint8_t type = m_placement.battleObjectType();
+    const Cell at = m_placement.lastGoodPos();
+    if (type == battle::kLegateItem) drawGround(brush, QRectF(12, 6, 40, 42), QColor(128, 255, 128), .16);
+    m_quad.draw(brush, kSelected);
+    const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(type));
+    if (m_placement.isWallPreview()) {
+        for (const auto& [cell, isValid] : m_walls) {
+            const QVector3D middle(float(cell.x) + .5f, float(cell.y) + .5f, 0);
+            const QColor colour = !isValid     ? QColor(255, 110, 90)
+                                  : cell == at ? QColor(255, 240, 120)
+                                               : QColor(170, 255, 130);
+            BattleBuildingTracker::preview(brush, eBuildings(type), level, middle, tint(colour, .85));
+        }
+        return;
+    }
+    const QVector3D middle(areaOf(type, at).center());
+    if (battle::isFortBuilding(type))
+        return BattleBuildingTracker::preview(brush, eBuildings(type), level, middle, tint(QColor(200, 255, 160)));
+    const Sides& man = brush.sprites.sides(BattleTroopTracker::sheetOf(eTroopType(type)) + "_Idle_0");
+    for (int part = 0; part < battle::getFortItemParts(type); ++part)
+        brush.stand(man, QVector3D(float(at.x) + .5f + float(part % 2), float(at.y) + .5f + float(part / 2), 0),
+                    kFacesAttackers, {.tint = tint(QColor(200, 255, 160))});
+}
+
+/// What is damaged, how much of it would be mended, and from where on.
+void FortField::drawRepairs(BattleBrush& brush) const
+{
+    for (const CityDefenseItem& item : m_repairs.items()) {
+        if (!item.damaged) continue;
+        const QColor colour = !item.markedForRepair ? kDamaged : item.canAffordRepair ? kMended : kTooDear;
+        drawGround(brush, areaOf(item.type, {item.x, item.y}).adjusted(-.1, -.1, .1, .1), colour,
+                   item.markedForRepair ? .75 : .35);
+    }
+    if (m_plans.state() != FortPlanningState::needsRepair) return;
+    const Cell centre = m_repairs.centre();
+    const double reach = std::max(0, m_repairs.radius()) + .5;
+    const QPointF middle(centre.x + .5, centre.y + .5);
+    const QRectF area =
+        QRectF(middle.x() - reach, middle.y() - reach, 2 * reach, 2 * reach) & QRectF(0, 0, kLastColumn, kLastRow + 1);
+    drawGround(brush, area, QColor(190, 235, 245), .28);
+    const double line = std::max(.08, 3 / brush.zoom);
+    const QVector3D corners[] = {QVector3D(area.topLeft()), QVector3D(area.topRight()), QVector3D(area.bottomRight()),
+                                 QVector3D(area.bottomLeft())};
+    for (int i = 0; i < 4; ++i) brush.marks.line(corners[i], corners[(i + 1) % 4], line, tint(Qt::white, .9));
+    const float lift = isFlagLifted ? .7f : 0;
+    if (isFlagLifted) brush.disc(middle, .5, Qt::black, .3);
+    brush.standard(QVector3D(middle) + QVector3D(0, 0, lift), 5, QColor(165, 67, 42), QColor(240, 207, 134), 7);
+}

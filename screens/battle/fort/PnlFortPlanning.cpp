@@ -1,0 +1,505 @@
+#include "screens/battle/fort/PnlFortPlanning.h"
+
+#include "base/Settings.h"
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/world/ServerClock.h"
+#include "engine/AudioManager.h"
+#include "loc/Refusals.h"
+#include "loc/Times.h"
+#include "loc/texts/Battles.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/records/ProgressCalls.h"
+#include "model/rules/Statistics.h"
+#include "screens/battle/fort/FortTexts.h"
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+
+#include <QQuickWindow>
+
+#include <algorithm>
+#include <cmath>
+
+using battle::Cell;
+using engine::SoundEffectTypes;
+using namespace Loc::General;
+
+PnlFortPlanning::PnlFortPlanning(const Opening& opening)
+    : Panel(opening),
+      m_plans(client, client.scenes.battle()),
+      m_repairs(client, m_plans),
+      m_placement(m_plans),
+      m_field(m_plans, m_repairs, m_placement)
+{
+}
+
+PnlFortPlanning::~PnlFortPlanning()
+{
+    if (m_map) m_map->deleteLater();
+}
+
+void PnlFortPlanning::Init()
+{
+    setUpField();
+    setUpButtons();
+    AddCohortCards();
+    m_repairs.setupInitialRepairsPlan();
+
+    client.notices.listen(Topic::Legions, lifetime, [this] { refresh(); });
+    client.notices.listen(Topic::Cities, lifetime, [this] { refresh(); });  // what the legion's home has in its stores
+    client.notices.listen(Topic::City, lifetime, [this] { refresh(); });
+    client.notices.listen(Topic::Balances, lifetime, [this] { PopulateResources(); });
+    client.notices.listen(Topic::Research, lifetime, [this] { AddCohortCards(), UpdateInfo(); });
+    if (m_plans.isLegion()) {
+        if (client.user.legions.canRefreshLegions()) client.user.legions.forceLegionRefillRefresh();
+    } else if (const Shard* city = client.shards.playingShard()) {
+        client.user.forts.triggerFortUpdate(city->ShardID);
+    }
+    QuestActionParams seen;
+    seen.questAction = Quest_Actions::FlagScreenViewed;
+    seen.data =
+        toInt(m_plans.isLegion() ? Statistics::STAT_ScreenViewed_Legion_Fort : Statistics::STAT_ScreenViewed_Fort);
+    client.ask(seen, lifetime, [](const QuestAction_ReturnData&) {});
+    m_clock.start();
+    frame();
+}
+
+void PnlFortPlanning::setUpField()
+{
+    QQuickItem* place = canvas.behind();
+    m_view = new BattleMapView(m_field.objects(), FortField::everybodyWhoMayStandHere(), {}, place);
+    m_map = m_view;
+    m_field.setView(*m_view);
+    const auto fill = [this, place] { m_view->setSize(place->size()); };
+    connect(place, &QQuickItem::widthChanged, this, fill);
+    connect(place, &QQuickItem::heightChanged, this, fill);
+    fill();
+    const QQuickItem* side = m_side.get();
+    m_view->lookAtFort(side ? side->mapRectToScene(side->boundingRect()).width() : 0);
+    if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
+    m_view->takesDrag = [this](QPointF at) { return takesDrag(at); };
+    m_view->putAway = [this] { EndPlacement(); };
+    m_view->SetShadow(canvas.settings.flag("Quality", true));
+    connect(m_view, &BattleMapView::frame, this, &PnlFortPlanning::frame);
+    connect(m_view, &BattleMapView::tapped, this, &PnlFortPlanning::tap);
+    connect(m_view, &BattleMapView::dragged, this, &PnlFortPlanning::drag);
+    connect(m_view, &BattleMapView::dropped, this, &PnlFortPlanning::drop);
+    onClose([this] {
+        if (m_map) m_map->setVisible(false);
+    });
+}
+
+void PnlFortPlanning::setUpButtons()
+{
+    using namespace Loc::Tooltips;
+    m_save.setText(key_Save());
+    m_save.setHint(key_FortsSaveTitle(), key_FortsSaveBody());
+    m_save.onClick([this] { SaveFort(); });
+    m_cancel.setHint(key_FortsExitTitle(), key_FortsExitBody());
+    m_cancel.onClick([this] { CancelEditingFort(); });
+    m_repair.onClick([this] { Repair(); });
+    m_delete.onToggle([this](bool isOn) { SetDeleteMode(isOn); });
+    m_deleteAll.setHint(key_FortsDeleteAllTitle(), key_FortsDeleteAllBody());
+    m_deleteAll.onClick([this] { DeleteAll(); });
+    m_confirm.onSilentClick([this] { ConfirmPlacement(); });
+    m_cancelPlacement.onClick([this] { EndPlacement(); });
+    m_slider.onMove([this](double at) {
+        m_repairs.setPercent(int(std::lround(at)));
+        UpdateInfo();
+    });
+    m_pointsWord.setText(key_FortPoints());
+    SetDeleteMode(false);
+}
+
+void PnlFortPlanning::frame()
+{
+    const double seconds = std::min(1., double(m_clock.nsecsElapsed()) / 1e9);
+    m_clock.restart();
+    if (isPanelClosing()) return;
+    m_keys.move(m_view->moveCamera(), seconds);
+    if (m_state != m_plans.state()) refresh();
+    if (m_edition != m_plans.edition()) UpdateInfo();
+    const int second = int(client.serverClock.getCurrentSystemTime().ticks / DateTime::ticksPerSecond % 86'400);
+    if (std::exchange(m_second, second) != second) UpdateTimeText(), UpdateRepairButton();
+    m_field.update();
+    placeConfirmButtons();
+    m_view->show(seconds, 0, false);
+}
+
+/// Something has been heard of. What he has changed and not saved stays as long as the fort is whole.
+void PnlFortPlanning::refresh()
+{
+    if (m_isLeaving) return;
+    if (!m_plans.fort()) return UpdateInfo();
+    if (m_plans.isLocked()) {
+        m_isLeaving = true;
+        EndPlacement();
+        return ui::CreateInformationPanel(canvas, key_FortIsUnderAttackHeading(), key_FortIsUnderAttackBody(),
+                                          [&scenes = client.scenes] { scenes.ReturnFromBattle(); });
+    }
+    const State state = m_plans.state();
+    const bool isNewState = std::exchange(m_state, state) != state;
+    if (isNewState || state != State::editing || !m_plans.PlanHasBeenAltered()) {
+        const bool isInHand = state == State::editing && !isNewState && m_placement.IsPlacing();
+        if (!isInHand && m_plans.refresh()) EndPlacement();
+    }
+    if (isNewState || state != State::editing) {
+        const int percent = m_repairs.currentRepairPercent();
+        const Cell centre = m_repairs.centre();
+        m_repairs.setupInitialRepairsPlan();
+        if (!isNewState && state == State::needsRepair) {  // his choice stays
+            m_repairs.updateRepairCenter(centre);
+            m_repairs.setPercent(percent);
+        }
+    }
+    UpdateInfo();
+}
+
+// ---- What he sees
+
+void PnlFortPlanning::UpdateInfo()
+{
+    const State state = m_plans.state();
+    m_edition = m_plans.edition();
+    root.set("planning", QString::fromUtf8(state == State::editing       ? "editing"
+                                           : state == State::needsRepair ? "needsRepair"
+                                                                         : "repairing"));
+    m_title.setText(state == State::editing       ? key_FortPlanning()
+                    : state == State::needsRepair ? key_RepairFort()
+                                                  : key_Repairing());
+    m_costHeading.setText(state == State::needsRepair ? Loc::Battles::key_CostToRepair()
+                                                      : Loc::Battles::key_CostForFullRepair());
+    m_cancel.setText(m_plans.PlanHasBeenAltered() ? key_Cancel() : key_Exit());
+    m_save.enable(m_plans.PlanHasBeenAltered() && m_plans.whyNotSave() == kAccepted && !m_isSaving);
+    UpdateFortPointsSection();
+    PopulateResources();
+    UpdateTimeText();
+    UpdateRepairButton();
+    UpdateCohortCards();
+}
+
+void PnlFortPlanning::UpdateFortPointsSection()
+{
+    const int used = m_plans.usedFortPoints(), total = m_plans.totalFortPoints();
+    m_points.setText(std::to_string(used) + " / " + std::to_string(total));
+    root.set("tooDear", used > total);
+    if (m_plans.state() == State::editing) {
+        const int unused = std::max(0, total - used);
+        root.set("part", total > 0 ? std::min(1., double(used) / total) : 0);
+        m_ring.setText(std::to_string(unused));
+        m_ringWord.setText(key_Unused());
+        return;
+    }
+    const int percent = m_repairs.currentRepairPercent();
+    root.set("part", percent / 100.);
+    m_ring.setText(std::to_string(percent) + " %");
+    m_ringWord.setText(key_Repair());
+    if (m_slider.at() != percent) m_slider.setAt(percent);
+}
+
+void PnlFortPlanning::PopulateResources()
+{
+    const bool isRepair = m_plans.state() == State::needsRepair;
+    const battle::FortCost cost = isRepair ? m_repairs.cost() : m_plans.fullCost();
+    const auto store = m_repairs.store();
+    const struct {
+        const char* tile;
+        Commodities commodity;
+        int needed;
+    } tiles[] = {{"CostItem1", Commodities::fakeCoin, cost.coin},
+                 {"CostItem2", Commodities::Wood, cost.wood},
+                 {"CostItem3", Commodities::Stone, cost.stone},
+                 {"CostItem4", Commodities::Clay, cost.clay},
+                 {"CostItem5", Commodities::Iron, cost.iron}};
+    for (const auto& [tile, commodity, needed] : tiles) {
+        const double owned = commodity == Commodities::fakeCoin ? client.user.Coins()
+                             : store                            ? store->amountOf(commodity)
+                                                                : 0;
+        ui::GoodsTile(m_costs, tile).SetDisplayForFortRepairsCost(commodity, std::floor(owned), needed);
+    }
+}
+
+void PnlFortPlanning::UpdateTimeText()
+{
+    const State state = m_plans.state();
+    const auto* fort = m_plans.fort();
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const int64_t seconds =
+        state == State::repairing && fort
+            ? (fort->repairEndTime.ticks - now.ticks) / DateTime::ticksPerSecond
+            : int64_t(state == State::needsRepair ? m_repairs.cost().seconds : m_plans.fullCost().seconds);
+    const std::string time =
+        FormatTimeFromSeconds(seconds, {.shortendedHrs = true, .numSignificantvalues = 2, .spaceAroundColons = true});
+    m_time.set("time", ui::Text(time.empty() ? "–" : time));
+    m_time.set("hint", ui::Text(state == State::repairing ? key_RemainingTime()
+                                : !time.empty() ? state == State::needsRepair ? key_RepairTime() : key_FullRepairTime()
+                                : state == State::needsRepair ? Loc::Battles::key_NothingSelectedForRepair()
+                                                              : Loc::Battles::key_FortSetupIsEmpty()));
+}
+
+void PnlFortPlanning::UpdateRepairButton()
+{
+    if (m_plans.state() != State::needsRepair) return;
+    const int wait = m_repairs.cooldownSecondsRemaining();
+    m_repair.setText(wait > 0 ? key_RepairAvailableIn() + " " + FormatTimeFromSeconds(wait) : key_Repair());
+    m_repair.enable(m_repairs.canRepair() && !m_isSaving);
+}
+
+/// They ride above what is being placed.
+void PnlFortPlanning::placeConfirmButtons()
+{
+    QQuickItem* row = m_placementButtons.get();
+    if (!row) return;
+    m_placementButtons.show(m_placement.IsPlacing());
+    if (!m_placement.IsPlacing()) return;
+    const Cell at = m_placement.lastGoodPos();
+    const float half = float(battle::getFortItemSize(m_placement.battleObjectType())) / 2;
+    const QPointF head = m_view->camera().toScreen(QVector3D(float(at.x) + half, float(at.y) + half, 3.4f));
+    const QPointF place = row->parentItem()->mapFromItem(m_view, head);
+    const double left = m_side.value("width").toDouble() + 12, right = row->parentItem()->width() - row->width() - 12;
+    row->setX(std::clamp(place.x() - row->width() / 2, left, std::max(left, right)));
+    row->setY(std::clamp(place.y() - row->height() - 12, 12., row->parentItem()->height() - 260));
+}
+
+// ---- Cards
+
+void PnlFortPlanning::AddCohortCards()
+{
+    m_cards.clear();
+    m_cardList.clear();
+    const auto add = [this](uint8_t type, bool isFirst) {
+        const Item item = m_cards.add();
+        item.set("picture", ui::Text(pictureOfFortItem(type)));
+        item.set("points", QString::number(battle::getFortPointCost(battle::makeFortItem(type, {}))));
+        item.set("first", isFirst);
+        item.set("hint", ui::Text("<b>" + titleOfFortItem(type) + "</b>\n" + bodyOfFortItem(type)));
+        const Button button(item);
+        button.onClick([this, type] { select(m_selected == type ? 0 : type); });
+        m_cardList.push_back({button, type});
+    };
+    // The legate stands in every plan already.
+    for (const uint8_t type : m_plans.GetAvailableTroops())
+        if (type != battle::kLegateItem) add(type, false);
+    bool isFirst = true;
+    for (const uint8_t type : m_plans.GetAvailableBuildings()) add(type, std::exchange(isFirst, false));
+    UpdateCohortCards();
+}
+
+void PnlFortPlanning::UpdateCohortCards()
+{
+    const int left = m_plans.totalFortPoints() - m_plans.usedFortPoints();
+    for (const Card& card : m_cardList) {
+        const int count = m_plans.CountItemType(card.type);
+        card.button.set("count", count > 0 ? QString::number(count) : QString());
+        card.button.set("chosen", card.type == m_selected);
+        card.button.enable(count < battle::getFortMaxOfItemType(card.type) &&
+                           battle::getFortPointCost(battle::makeFortItem(card.type, {})) <= left);
+    }
+    const bool isDamaged = m_plans.state() != State::editing;
+    m_noteTitle.setText(m_selected ? titleOfFortItem(m_selected) : std::string());
+    m_note.setText(m_selected                              ? bodyOfFortItem(m_selected)
+                   : m_plans.state() == State::needsRepair ? Loc::Battles::key_MoveRepairMarkerToCenterRepairs()
+                   : !isDamaged && m_placement.battleObjectType() == battle::kLegateItem
+                       ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea()
+                   : !isDamaged && m_plans.PlanHasBeenAltered() && m_plans.whyNotSave() != kAccepted
+                       ? explainRefusal(m_plans.whyNotSave())
+                       : std::string());
+}
+
+void PnlFortPlanning::select(uint8_t type)
+{
+    EndPlacement();
+    if (type) {
+        SetDeleteMode(false);
+        m_selected = type;
+        m_placement.ActivatePreview(
+            type, cellAt(m_view->camera().screen().isEmpty() ? QPointF() : m_view->camera().toScreen(QPointF(32, 24))));
+    }
+    UpdateCohortCards();
+}
+
+void PnlFortPlanning::SetDeleteMode(bool isOn)
+{
+    using namespace Loc::Tooltips;
+    if (isOn) EndPlacement();
+    if (m_delete.isOn() != isOn) m_delete.setOn(isOn);
+    m_delete.setHint(isOn ? "<b>" + key_FortsDeleteToggleOffTitle() + "</b>\n" + key_FortsDeleteToggleOffBody()
+                          : "<b>" + key_FortsDeleteToggleOnTitle() + "</b>\n" + key_FortsDeleteToggleOnBody());
+}
+
+// ---- The player's hand on the field
+
+Cell PnlFortPlanning::cellAt(QPointF pixel) const
+{
+    const QPointF at = m_view->camera().toGround(pixel);
+    return {int(std::floor(at.x())), int(std::floor(at.y()))};
+}
+
+void PnlFortPlanning::tap(QPointF pixel)
+{
+    if (m_isLeaving || m_plans.state() != State::editing) return;
+    if (m_delete.isOn()) return DeleteItemAt(pixel);
+    const Cell cell = cellAt(pixel);
+    if (!m_placement.IsPlacing()) {
+        if (m_placement.pickUp(cell)) canvas.audio.PlaySoundEffect(SoundEffectTypes::ButtonClick), UpdateCohortCards();
+        return;
+    }
+    const auto arrow = m_field.arrowAt(pixel);
+    if (arrow.direction != LeftRightUpDownEnum::none) {
+        if (arrow.isDouble) {  // a tap stretches by one
+            const bool isForth =
+                arrow.direction == LeftRightUpDownEnum::left || arrow.direction == LeftRightUpDownEnum::down;
+            return m_placement.ExtendWallRect(arrow.direction, isForth ? 1 : -1);
+        }
+        return m_placement.DoOnPressArrow(arrow.direction);
+    }
+    if (m_placement.covers(cell)) ConfirmPlacement();
+    else m_placement.HandleFormationMovement(cell);
+}
+
+bool PnlFortPlanning::takesDrag(QPointF pixel)
+{
+    m_drag = Drag::none;
+    if (m_isLeaving) return false;
+    if (m_plans.state() == State::needsRepair && m_field.isFlagAt(pixel)) m_drag = Drag::flag;
+    if (m_plans.state() == State::editing && m_placement.IsPlacing()) {
+        const auto arrow = m_field.arrowAt(pixel);
+        m_dragged = cellAt(pixel);
+        m_wallDirection = arrow.direction;
+        if (arrow.isDouble) m_drag = Drag::wall;
+        else if (arrow.direction == LeftRightUpDownEnum::none && m_placement.covers(m_dragged)) m_drag = Drag::object;
+    }
+    return m_drag != Drag::none;
+}
+
+void PnlFortPlanning::drag(QPointF pixel)
+{
+    const Cell cell = cellAt(pixel);
+    if (m_drag == Drag::object) m_placement.HandleFormationMovement(cell);
+    if (m_drag == Drag::wall) {
+        const Cell by = cell - std::exchange(m_dragged, cell);
+        const bool isAcross =
+            m_wallDirection == LeftRightUpDownEnum::left || m_wallDirection == LeftRightUpDownEnum::right;
+        m_placement.ExtendWallRect(m_wallDirection, isAcross ? by.x : by.y);
+    }
+    if (m_drag == Drag::flag) {
+        m_field.isFlagLifted = true;
+        m_repairs.updateRepairCenter(
+            {std::clamp(cell.x, 0, battle::kMapSize - 1), std::clamp(cell.y, 0, battle::BattleMapCutoffPoint())});
+        PopulateResources(), UpdateTimeText(), UpdateRepairButton();
+    }
+}
+
+void PnlFortPlanning::drop()
+{
+    m_drag = Drag::none;
+    m_field.isFlagLifted = false;
+}
+
+void PnlFortPlanning::EndPlacement()
+{
+    m_placement.EndPlacement();
+    m_selected = 0;
+    UpdateCohortCards();
+}
+
+void PnlFortPlanning::ConfirmPlacement()
+{
+    if (m_placement.ConfirmPlacement()) canvas.audio.PlaySoundEffect(SoundEffectTypes::PlaceFortItem);
+    EndPlacement();
+}
+
+void PnlFortPlanning::DeleteItemAt(QPointF pixel)
+{
+    const Cell cell = cellAt(pixel);
+    const CityDefenseItem* item = m_plans.FindPlanItemFromCoord(cell);
+    if (item && item->type == battle::kLegateItem) return ui::ShowError(canvas, Loc::Battles::key_CantDeleteCaptain());
+    if (m_plans.DeletePlanItem(cell)) canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteFortItem);
+}
+
+// ---- What he decides
+
+void PnlFortPlanning::SaveFort()
+{
+    EndPlacement();
+    if (!m_plans.PlanHasBeenAltered()) return;
+    const auto answered = [this](ErrorCodes refusal) {
+        m_isSaving = false;
+        m_save.setSent(false);
+        UpdateInfo();
+        if (refusal == kAccepted) return ui::ShowNote(canvas, Loc::Battles::key_FortIsSaved(), true);
+        if (refusal == ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED) tellOfDamage();
+    };
+    m_isSaving = m_plans.ApplyPlan(lifetime, answered);
+    m_save.setSent(m_isSaving);
+}
+
+/// It was attacked while he planned.
+void PnlFortPlanning::tellOfDamage()
+{
+    const BattleOpening again = client.scenes.battle();
+    SceneUpdater& scenes = client.scenes;
+    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
+                                     .message = Loc::Error::key_FortHasBeenDamagedWhileEditing(),
+                                     .answers = {{key_ReloadFort(), [&scenes, again] { scenes.OpenBattleMap(again); }},
+                                                 {again.cameFromShard ? key_GoBackToCity() : key_GoBackToEmpireMap(),
+                                                  [&scenes] { scenes.ReturnFromBattle(); }}},
+                                     .hasExit = false,
+                                     .closesBeside = false});
+}
+
+void PnlFortPlanning::Repair()
+{
+    const auto answered = [this](ErrorCodes refusal) {
+        m_isSaving = false;
+        m_repair.setSent(false);
+        refresh();
+        if (refusal == kAccepted) ui::ShowNote(canvas, key_StartedRepairing());
+        else ui::ShowError(canvas, key_FailedToStartRepairingTryAgainLater());
+    };
+    m_isSaving = m_repairs.repairFort(lifetime, answered);
+    m_repair.setSent(m_isSaving);
+    if (m_isSaving) canvas.audio.PlaySoundEffect(SoundEffectTypes::StartFortRepairs);
+}
+
+void PnlFortPlanning::DeleteAll()
+{
+    EndPlacement();
+    const auto clear = [this, watch = lifetime.watch()] {
+        if (watch.isOver()) return;
+        m_plans.DeleteAllPlanItems();
+        canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteAllFortItems);
+    };
+    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
+                                     .message = Loc::Battles::key_DeleteAllFortItemsPopupPanel(),
+                                     .answers = {{.text = key_Yes(), .action = clear, .isDangerous = true}, {key_No()}},
+                                     .advisor = AdvType::bldr});
+}
+
+bool PnlFortPlanning::ClosePopup()
+{
+    if (!m_placement.IsPlacing()) return false;
+    EndPlacement();
+    return true;
+}
+
+void PnlFortPlanning::CancelEditingFort()
+{
+    EndPlacement();
+    if (!m_plans.PlanHasBeenAltered()) return ExitWithoutSaving();
+    const auto leave = [this, watch = lifetime.watch()] {
+        if (!watch.isOver()) ExitWithoutSaving();
+    };
+    ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
+                                     .message = key_YouHaveUnsavedFortChangesAreYouSure(),
+                                     .answers = {{.text = key_Yes(), .action = leave, .isDangerous = true}, {key_No()}},
+                                     .advisor = AdvType::sntr});
+}
+
+void PnlFortPlanning::ExitWithoutSaving()
+{
+    if (std::exchange(m_isLeaving, true)) return;
+    client.scenes.ReturnFromBattle();
+}

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "client/battle/BattleFormationPlacementManager.h"
+#include "client/battle/FortRepairs.h"
+#include "screens/battle/fort/FortField.h"
+#include "screens/battle/map/CameraKeys.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/GoodsTile.h"
+
+#include <QElapsedTimer>
+
+/// The plan of a fort: what it may still hold and what it costs at the left, what can be built at the foot, the ground
+/// between them. A damaged fort is mended here before it can be changed.
+class PnlFortPlanning : public ui::Panel<"battle/fort/PnlFortPlanning"> {
+public:
+    static constexpr SceneSet kScenes{SceneKind::Battle};
+    explicit PnlFortPlanning(const Opening& opening);
+    ~PnlFortPlanning() override;
+    void Init();
+
+    void OnCustomClose() override { CancelEditingFort(); }
+    bool ClosePopup() override;
+    bool hasWayOut() const override { return true; }
+
+private:
+    using State = FortPlanningState;
+
+    void frame();
+    void refresh();  // after news of the server
+    void setUpField();
+    void setUpButtons();
+
+    // ---- What he sees
+    void UpdateInfo();
+    void UpdateFortPointsSection();
+    void PopulateResources();
+    void UpdateTimeText();
+    void UpdateRepairButton();
+    void placeConfirmButtons();
+
+    // ---- Cards
+    void AddCohortCards();
+    void UpdateCohortCards();
+    void select(uint8_t type);  // 0 = none
+    void SetDeleteMode(bool isOn);
+
+    // ---- The player's hand on the field
+    void tap(QPointF pixel);
+    bool takesDrag(QPointF pixel);
+    void drag(QPointF pixel);
+    void drop();
+    battle::Cell cellAt(QPointF pixel) const;
+    void EndPlacement();
+    void ConfirmPlacement();
+    void DeleteItemAt(QPointF pixel);
+
+    // ---- What he decides
+    void SaveFort();
+    void Repair();
+    void DeleteAll();
+    void CancelEditingFort();
+    void ExitWithoutSaving();
+    void tellOfDamage();
+
+    FortPlans m_plans;
+    FortRepairs m_repairs;
+    BattleFormationPlacementManager m_placement;
+    FortField m_field;
+    BattleMapView* m_view = nullptr;
+    QPointer<QQuickItem> m_map;  // the same; the window may end before the panel does
+    QElapsedTimer m_clock;
+    CameraKeys m_keys;
+
+    enum class Drag { none, object, wall, flag };
+    Drag m_drag = Drag::none;
+    LeftRightUpDownEnum m_wallDirection{};
+    battle::Cell m_dragged;  // the cell under the pointer when it last moved something
+
+    Item m_side{root, "LeftPanel"};
+    Item m_top{m_side, "top"};
+    Label m_title{m_top, "txtTitle"};
+    Label m_ring{m_top, "ring/txtRing"};
+    Label m_ringWord{m_top, "ring/txtRingWord"};
+    Slider m_slider{m_top, "SliderRepair"};
+    Label m_points{m_top, "txtFortPoints"};
+    Label m_pointsWord{m_top, "txtFortPointsWord"};
+    Item m_costs{m_top, "ResourceCostSection"};
+    Label m_costHeading{m_costs, "txtResourceCostHeading"};
+    Item m_time{m_costs, "txtTime", "time"};
+    Label m_noteTitle{m_side, "note/txtNoteTitle"};
+    Label m_note{m_side, "note/txtRepairMessage"};
+    Button m_cancel{m_side, "saveAndExitButtons/btnCancelEditingFort"};
+    Button m_save{m_side, "saveAndExitButtons/btnSaveFort"};
+    Button m_repair{m_side, "saveAndExitButtons/btnRepair"};
+    Item m_available{root, "AvailableTroopsPanel"};
+    Group m_cards{m_available, "Content"};
+    Toggle m_delete{m_available, "btnDelete"};
+    Button m_deleteAll{m_available, "btnDeleteAll"};
+    Item m_placementButtons{root, "topRightBtns"};
+    Button m_confirm{m_placementButtons, "btnConfirmPlacement"};
+    Button m_cancelPlacement{m_placementButtons, "btnCancelPlacement"};
+
+    struct Card {
+        Button button;
+        uint8_t type;
+    };
+    std::vector<Card> m_cardList;
+    uint8_t m_selected = 0;
+    // What is written already
+    std::optional<State> m_state;
+    int m_edition = -1, m_second = -1;
+    bool m_isLeaving = false, m_isSaving = false;
+};

@@ -1,0 +1,168 @@
+import QtQuick
+import Rome
+
+// A fort's plan: what it may still hold and what it costs stand at the left, what can be built at the foot, the field between
+// them. The field itself lies behind.
+Fader {
+    id: panel
+
+    property bool punches: false
+    property string planning: "editing"     // or "needsRepair", "repairing"
+    property real part: 0                   // of the ring, 0 to 1
+    property bool tooDear: false            // the plan takes more points than there are
+    readonly property bool damaged: planning !== "editing"
+    readonly property bool low: height < 900    // a small screen: a bar in place of the ring
+
+    anchors.fill: parent
+
+    Item {
+        id: side
+        objectName: "LeftPanel"
+        width: 432; height: parent.height
+
+        MouseArea { anchors.fill: parent; hoverEnabled: true; onWheel: (wheel) => wheel.accepted = true }
+        Frame { anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 } ornate: false }
+        Column {
+            id: top
+            objectName: "top"
+            anchors { left: parent.left; right: parent.right; top: parent.top; leftMargin: 24; rightMargin: 32; topMargin: panel.low ? 12 : 22 }
+            spacing: panel.low ? 9 : 16
+
+            Strong {
+                objectName: "txtTitle"
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: parent.width; horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 24
+                color: Style.tyrian
+                font { family: Style.carved; pixelSize: 42; weight: Font.Normal }
+            }
+            Item {  // how much more the plan may hold, or how much of it is mended
+                objectName: "ring"
+                anchors.horizontalCenter: parent.horizontalCenter
+                width: panel.low ? 320 : 250; height: panel.low ? 62 : 250
+                readonly property color paint: panel.damaged ? Style.laurel : panel.tooDear ? Style.clay : Style.tyrian
+                Arc { visible: !panel.low; anchors.fill: parent; thick: 24; ground: "#d3c4a6"; color: parent.paint; fill: panel.part }
+                Progress { visible: panel.low; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } face: parent.paint; fill: panel.part }
+                Icon { visible: !panel.low; anchors.horizontalCenter: parent.horizontalCenter; y: 52; sprite: panel.damaged ? "IcnBuild" : "IcnFort"; tint: Style.inkSoft; size: 40 }
+                Strong {
+                    id: ring
+                    objectName: "txtRing"
+                    x: panel.low ? parent.width / 2 - 6 - width : (parent.width - width) / 2
+                    y: panel.low ? 0 : 88
+                    font.pixelSize: panel.low ? 30 : Style.display
+                }
+                Label {
+                    objectName: "txtRingWord"
+                    x: panel.low ? parent.width / 2 + 6 : (parent.width - width) / 2
+                    y: panel.low ? 5 : 154
+                    color: Style.inkSoft
+                    font.pixelSize: Style.small
+                }
+            }
+            Slider { objectName: "SliderRepair"; visible: panel.planning === "needsRepair"; width: parent.width; from: 0; to: 100; stepSize: 1; value: 100 }
+            Row {
+                anchors.horizontalCenter: parent.horizontalCenter
+                spacing: 10
+                Label { objectName: "txtFortPointsWord"; color: Style.inkSoft }
+                Strong { objectName: "txtFortPoints"; font.pixelSize: Style.body; color: panel.tooDear ? Style.clay : Style.ink }
+            }
+            Column {
+                objectName: "ResourceCostSection"
+                width: parent.width
+                spacing: panel.low ? 8 : 12
+                Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.5 }
+                Strong { objectName: "txtResourceCostHeading"; width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; font.pixelSize: Style.body }
+                Grid {
+                    columns: 3
+                    spacing: 10
+                    Repeater {
+                        model: 5
+                        GoodsTile {
+                            required property int index
+                            objectName: "CostItem" + (index + 1)
+                            width: (top.width - 20) / 3
+                            small: panel.low
+                            pressable: false
+                        }
+                    }
+                    Item {  // the sixth place
+                        objectName: "txtTime"
+                        property string time
+                        property string hint
+                        width: (top.width - 20) / 3; height: panel.low ? 96 : 124
+                        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 10; sprite: "timer"; tint: Style.ink; size: panel.low ? 44 : 60 }
+                        Strong {
+                            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 10 }
+                            width: parent.width; horizontalAlignment: Text.AlignHCenter
+                            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 14
+                            markup: parent.time; font.pixelSize: Style.small
+                        }
+                        Hint { text: parent.hint }
+                    }
+                }
+            }
+        }
+        Sheet {  // what is in his hand, or what he can do
+            objectName: "note"
+            anchors { left: top.left; right: top.right; top: top.bottom; topMargin: 16 }
+            height: words.height + 28
+            visible: note.markup && y + height < buttons.y - 8
+            Column {
+                id: words
+                x: 18; y: 12
+                width: parent.width - 36
+                Strong { objectName: "txtNoteTitle"; width: parent.width; visible: markup; color: Style.tyrian; font.pixelSize: Style.body }
+                Label { id: note; objectName: "txtRepairMessage"; width: parent.width; wrapMode: Text.Wrap; color: Style.inkSoft; font.pixelSize: Style.small }
+            }
+        }
+        Row {
+            id: buttons
+            objectName: "saveAndExitButtons"
+            anchors { left: top.left; right: top.right; bottom: parent.bottom; bottomMargin: panel.low ? 16 : 28 }
+            spacing: 12
+            Button { objectName: "btnCancelEditingFort"; width: panel.planning === "repairing" ? parent.width : 156; face: Style.stone }
+            Button { objectName: "btnSaveFort"; visible: !panel.damaged; width: parent.width - 168 }
+            Button { objectName: "btnRepair"; visible: panel.planning === "needsRepair"; width: parent.width - 168; face: Style.laurel; sprite: "IcnBuild" }
+        }
+    }
+
+    Item {  // what can be built
+        objectName: "AvailableTroopsPanel"
+        anchors { left: side.right; right: parent.right; bottom: parent.bottom }
+        height: 168
+        opacity: panel.damaged ? 0.5 : 1
+        enabled: !panel.damaged
+
+        Rectangle {
+            anchors.fill: parent
+            gradient: Gradient { GradientStop { position: 0; color: "#002b1722" } GradientStop { position: 1; color: "#c02b1722" } }
+        }
+        Flickable {
+            anchors { left: parent.left; right: tools.left; top: parent.top; bottom: parent.bottom; leftMargin: 24; rightMargin: 16 }
+            contentWidth: cards.width
+            clip: width < contentWidth
+            interactive: width < contentWidth
+            Row {
+                id: cards
+                objectName: "Content"
+                property Component entry: FortCard {}
+                height: parent.height
+                spacing: 10
+            }
+        }
+        Row {
+            id: tools
+            anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: 38 }
+            spacing: 14
+            Medal { objectName: "btnDelete"; size: 84; face: checked ? Style.laurel : Style.clay; sprite: "IcnSpade"; checkable: true }
+            Medal { objectName: "btnDeleteAll"; size: 84; face: Style.dusk; sprite: "IcnRaze" }
+        }
+    }
+    Row {  // above what is being placed
+        objectName: "topRightBtns"
+        visible: false
+        spacing: 16
+        Medal { objectName: "btnConfirmPlacement"; size: 76; face: Style.laurel; sprite: "IcnAccept" }
+        Medal { objectName: "btnCancelPlacement"; size: 76; face: Style.clay; sprite: "IcnCancel" }
+    }
+}

@@ -1,0 +1,321 @@
+#include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "loc/BuildingTexts.h"
+#include "loc/ConquestTexts.h"
+#include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
+#include "model/rules/CityAttacks.h"
+#include "model/rules/ResearchRules.h"
+#include "ui/Dialogs.h"
+#include "ui/GoodsTile.h"
+#include "ui/IconNames.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+using enum CityAttackPrizeTypes;
+
+namespace {
+
+struct Kind {
+    CityAttackPrizeTypes type;
+    std::string (*heading)();
+    std::string (*words)();
+};
+constexpr Kind kKinds[] = {
+    {Glory, key_SelectAPlayerToGloryRaid, key_CityAttackGloryDescription},
+    {ImperialPoints, key_SelectAPlayerToGrabImperialPointsFrom, key_CityAttackImperialPointsDescription},
+    {Pillage, key_SelectAPlayerToPillage, key_CityAttackPillageDescription},
+    {CaptureBuilding, key_SelectAPlayerToCaptureBuilding, key_CityAttackCaptureBuildingDescription},
+    {Occupy, key_SelectAPlayerToOccupy, key_CityAttackOccupyDescription},
+    {Raze, key_SelectAPlayerToRaze, key_CityAttackRazeDescription}};
+
+constexpr int kPillageRanks = 10;
+
+}
+
+void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_ReturnData& reply)
+{
+    m_legionID = legionID;
+    m_targets = describeTargets(client, reply);
+    heading.setText(key_AttackCity());
+    m_heading.setText(key_CityAttackPanelRightMessage());
+    m_info.setText(key_CityAttackPanelRightMessage());
+    m_launch.setText(key_LaunchAttack());
+    m_launch.onPay([this] { DoOnBtnLaunchAttackPressed(); });
+    m_help.onClick([this] {
+        ui::CreateQuestionPanel(canvas, {.heading = getCityAttackTypeLocalized(m_choice.type),
+                                         .message = getCityAttackTypeExplanation(m_choice.type),
+                                         .answers = {{key_Ok()}},
+                                         .advisor = AdvType::milt});
+    });
+    m_lines.setEmptyText(key_NoTargets());
+    m_lines.onTap([this](const CityAttackPlayerLine& line) {
+        SetTargetUserID(line.id);
+        if (needsChoice()) OpenSelectScreen();
+    });
+    m_lines.onAct([this](const CityAttackPlayerLine& line, const QString&) {
+        SetTargetUserID(line.id);
+        OpenSelectScreen();
+    });
+    m_beside.onSilentClick([this] { CloseSelectScreen(); });
+    m_take.setText(key_Select());
+    m_take.onClick([this] {
+        m_choice = m_chosen;
+        CloseSelectScreen();
+        PopulateTargets();
+    });
+    SetupAttackTypeButtons();
+    UpdateLaunchAttackButton();
+    client.notices.listen(Topic::Balances, lifetime, [this] { PopulateTargets(); });
+}
+
+bool PnlSelectInCityTargetToAttack::ClosePopup()
+{
+    const bool wasOpen = m_select.isShown();
+    CloseSelectScreen();
+    return wasOpen;
+}
+
+// ---- The prize
+
+void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
+{
+    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    m_types.clear();
+    for (const Kind& kind : kKinds) {
+        const PrizeRefusal refusal = legion ? whyNotFor(client, *legion, kind.type) : PrizeRefusal{true};
+        const Item item = m_types.add();
+        item.set("name", ui::Text(getCityAttackTypeLocalized(kind.type)));
+        item.set("cloth", ui::Text(ui::GetAttackTypeBannerImage(kind.type)));
+        item.set("locked", refusal.isRefused);
+        Button(item).onClick([this, refusal, type = kind.type] {
+            if (refusal.isRefused) DisplayMessageWhyAttackTypeIsDisabled(refusal);
+            else SelectCityAttackOption(type);
+        });
+    }
+}
+
+void PnlSelectInCityTargetToAttack::DisplayMessageWhyAttackTypeIsDisabled(const PrizeRefusal& refusal)
+{
+    using Reason = ReasonWhyCityAttackTypeIsInvalid;
+    std::string text;
+    if (refusal.reason == Reason::research) text = key_ResearchRequired();
+    if (refusal.reason == Reason::LegionsCityCantMoveHere) text = Loc::Error::key_LegionsCityCantMoveHere();
+    if (refusal.reason == Reason::noVaultSpace) text = Loc::Error::key_NoCaptureVaultSpace();
+    if (refusal.reason == Reason::provincelevel && refusal.provinceLevel >= 0 && refusal.provinceLevel <= 4)
+        text = LocalizationManager::GetTranslation("Error/key_NotifyCityAttackProvinceLevelLimit" +
+                                                   std::to_string(refusal.provinceLevel + 1));
+    if (!text.empty()) ui::ShowError(canvas, text, false, 1.5);
+}
+
+void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes type)
+{
+    if (m_choice.type == type) return;
+    m_choice = {.type = type};
+    for (size_t i = 0; i < std::size(kKinds); ++i) {
+        const Kind& kind = kKinds[i];
+        if (const QQuickItem* row = m_types.get()) Item(row->childItems().value(int(i))).set("on", kind.type == type);
+        if (kind.type != type) continue;
+        m_heading.setText(kind.heading());
+        m_heading.punch(.1);
+        m_info.setText(kind.words());
+        m_banner.setSprite(ui::GetAttackTypeBannerImage(type));
+    }
+    root.set("hasType", true);
+    PopulateTargets();
+}
+
+// ---- The victim
+
+const PreAttackInfoClient* PnlSelectInCityTargetToAttack::target() const
+{
+    const auto found = std::ranges::find(m_targets, m_choice.targetUserID, &PreAttackInfoClient::userID);
+    return found != m_targets.end() ? &*found : nullptr;
+}
+
+bool PnlSelectInCityTargetToAttack::needsChoice() const
+{
+    return m_choice.type == Pillage || m_choice.type == CaptureBuilding;
+}
+
+void PnlSelectInCityTargetToAttack::PopulateTargets()
+{
+    if (m_choice.type == Invalid) return;
+    std::vector<CityAttackPlayerLine> lines;
+    int at = -1;
+    for (const PreAttackInfoClient& its : m_targets) {
+        if (its.userID == m_choice.targetUserID) at = int(lines.size());
+        lines.push_back(lineOf(its));
+    }
+    m_lines.show(std::move(lines));
+    m_lines.set("at", at);
+    UpdateLaunchAttackButton();
+}
+
+CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoClient& target) const
+{
+    const Legion* legion = client.user.legions.getLegion(m_legionID);
+    const bool hasVaultSpace = legion && client.user.vault.HasVaultSpaceForCapturedBuilding(legion->homeShard);
+    const CityAttackOffer offer = offerOf(client, target, m_choice.type, hasVaultSpace);
+    CityAttackPlayerLine line;
+    line.id = target.userID;
+    line.name = ui::escaped(target.username).toStdString();
+    line.seal = ui::sealOf(client, target.userID);
+    line.rank = target.rank;
+    line.cost = ShortenValString(offer.cost, true, true);
+    line.dear = client.user.coinBase < offer.cost;
+    line.hasArch = target.hasArch;
+    if (m_choice.type == Glory && offer.reward > 0)
+        line.prize = FormatNumberToStringWithCommas(offer.reward), line.prizeSprite = "IcnGlory";
+    if (offer.seconds > 0) {
+        line.wait = FormatTimeFromSeconds(offer.seconds,
+                                          {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+        if (offer.percent < 100) line.wait += " · " + std::to_string(offer.percent) + " %";
+    }
+    if (!offer.hasPrize)
+        line.reason = offer.seconds > 0 && !line.wait.empty()              ? line.wait
+                      : m_choice.type == ImperialPoints                    ? key_NoImperialPoints()
+                      : m_choice.type == Pillage                           ? key_NoCommodities()
+                      : m_choice.type == CaptureBuilding && !hasVaultSpace ? key_NoVaultSpace()
+                                                                           : key_NoReward();
+    else if (line.dear) line.reason = key_NotEnoughCoin();
+    if (!needsChoice()) return line;
+
+    const bool isChosen = target.userID == m_choice.targetUserID;
+    line.choice = m_choice.type == Pillage ? key_SelectCommodity() : key_SelectBuilding();
+    if (isChosen && m_choice.commodity != Commodities::nothing) {
+        line.choice = getCommodityNameLocalized(m_choice.commodity);
+        line.choiceSprite = ui::GetComIcon(m_choice.commodity);
+    }
+    if (isChosen && m_choice.houseBand >= 0) line.choice = GetHousingBracketName(m_choice.houseBand);
+    return line;
+}
+
+void PnlSelectInCityTargetToAttack::SetTargetUserID(int64_t userID)
+{
+    if (m_choice.targetUserID != userID) m_choice = {.type = m_choice.type, .targetUserID = userID};
+    PopulateTargets();
+}
+
+void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
+{
+    const PreAttackInfoClient* its = target();
+    const bool isComplete =
+        its && (!needsChoice() || its->HasThisCommodity(m_choice.commodity) || m_choice.houseBand >= 0);
+    const CityAttackPlayerLine line = its ? lineOf(*its) : CityAttackPlayerLine();
+    m_launch.setPrice(line.cost, "resource_icon_coin", line.dear);
+    m_launch.setReason(m_choice.type == Invalid ? key_CityAttackPanelRightMessage()
+                       : !its                   ? ui::Text(m_heading.text())
+                       : !line.reason.empty()   ? ui::Text(line.reason)
+                       : !isComplete            ? ui::Text(m_choice.type == Pillage ? key_SelectACommodityToPillage()
+                                                                                    : key_SelectABuildingToCapture())
+                                                : ui::Text());
+    m_victim.set("name", ui::Text(line.name));
+    m_victim.set("seal", ui::Text(line.seal));
+    m_victim.set("rank", line.rank);
+    m_victim.set("what", ui::Text(needsChoice() ? isComplete ? line.choice : std::string() : line.prize));
+}
+
+void PnlSelectInCityTargetToAttack::DoOnBtnLaunchAttackPressed()
+{
+    m_launch.setSent();
+    attackCity(client, m_legionID, m_choice, lifetime, [this](const AttackCity_ReturnData& reply) {
+        m_launch.setSent(false);
+        if (reply.Success) DestroyPanel();
+    });
+}
+
+// ---- What exactly he carries off
+
+void PnlSelectInCityTargetToAttack::OpenSelectScreen()
+{
+    if (!target()) return;
+    const bool isHouse = m_choice.type == CaptureBuilding;
+    m_chosen = m_choice;
+    m_select.set("houses", isHouse);
+    m_selectHeading.setText(isHouse ? key_SelectABuildingToCapture() : key_SelectACommodityToPillage());
+    isHouse ? fillHouses() : fillGoods();
+    m_take.enable(m_chosen.commodity != Commodities::nothing || m_chosen.houseBand >= 0);
+    m_select.show();
+}
+
+void PnlSelectInCityTargetToAttack::CloseSelectScreen() { m_select.hide(); }
+
+void PnlSelectInCityTargetToAttack::choose(Commodities commodity, int houseBand)
+{
+    m_chosen.commodity = commodity;
+    m_chosen.houseBand = houseBand;
+    m_take.enable();
+    m_choice.type == CaptureBuilding ? fillHouses() : fillGoods();
+}
+
+void PnlSelectInCityTargetToAttack::fillGoods()
+{
+    const int level = getResearchLevel(client.user.researches, Researches::CityAttack_Pillaging);
+    m_goods.clear();
+    for (int rank = 1; rank <= kPillageRanks; ++rank) {
+        const Item group = m_goods.add();
+        const bool isOpen = level >= rank;
+        group.set("heading",
+                  ui::Text(LocalizationManager::GetTranslation("General/key_PillageRank" + std::to_string(rank))));
+        group.set("open", isOpen);
+        const Group tiles(group, "resourcesGrid");
+        for (const Commodities commodity : getCityAttackPillageCommodities(rank, false)) {
+            const ui::GoodsTile tile(tiles.add());
+            const bool isThere = isOpen && target()->HasThisCommodity(commodity);
+            tile.SetCommodity(commodity);
+            tile.SetHint(getCommodityNameLocalized(commodity));
+            tile.SetAlpha(isThere ? 1 : .3);
+            tile.enable(isThere);
+            tile.set("chosen", isThere && commodity == m_chosen.commodity);
+            tile.SetButtonListener([this, commodity] {
+                QMetaObject::invokeMethod(
+                    this, [this, commodity] { choose(commodity, -1); }, Qt::QueuedConnection);
+            });
+        }
+    }
+}
+
+/// The highest that can be had stands first.
+void PnlSelectInCityTargetToAttack::fillHouses()
+{
+    const int level = getCaptureBuildingCaptureLevel(
+                  getResearchLevel(client.user.researches, Researches::CityAttack_CaptureBuilding)),
+              highest = target()->GetHighestAvailableHouseBracket();
+    std::vector<int> bands;
+    if (highest >= 0) bands.push_back(highest);
+    for (int band = level; band >= 0; --band)
+        if (band != highest) bands.push_back(band);
+    m_houses.clear();
+    for (const int band : bands) {
+        const bool isThere = target()->houseBrackets && size_t(band) < target()->houseBrackets->size() &&
+                             (*target()->houseBrackets)[size_t(band)];
+        const HouseLevels levels = GetHouseCaptureBracketLevels(band);
+        const Item house = m_houses.add();
+        house.set("name", ui::Text(GetHousingBracketName(band)));
+        house.set("levels", ui::Text(fill(key_BetweenLevelXAndX(),
+                                          {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)})));
+        house.set("sprite", ui::Text("building/" + std::to_string(levels.upperLevel) + "/1"));
+        house.set("best", band == highest ? ui::Text(key_HighestAvailable()) : ui::Text());
+        house.set("chosen", isThere && band == m_chosen.houseBand);
+        if (!isThere) {
+            house.set("reason", ui::Text(key_NoBuildingsAtThisLevelAvailableFromTarget()));
+            continue;
+        }
+        Button(house).onClick([this, band] {
+            QMetaObject::invokeMethod(
+                this, [this, band] { choose(Commodities::nothing, band); }, Qt::QueuedConnection);
+        });
+    }
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "client/battle/CityAttacks.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
+#include "ui/Rows.h"
+
+// clang-format off
+RECORD(CityAttackPlayerLine, Record,
+    (int64_t, id),
+    (std::string, name),
+    (std::string, seal),
+    (int32_t, rank),
+    (std::string, prize),
+    (std::string, prizeSprite),
+    (std::string, cost),
+    (bool, dear),
+    (std::string, wait),
+    (bool, hasArch),
+    (std::string, reason),
+    (std::string, choice),        // what exactly he carries off; empty: there is nothing to choose
+    (std::string, choiceSprite))
+// clang-format on
+
+/// What the legion fights for, and against whom: first a prize, then a victim, then the attack.
+class PnlSelectInCityTargetToAttack : public ui::Panel<"battle/fort/PnlSelectInCityTargetToAttack"> {
+public:
+    static constexpr SceneSet kScenes{SceneKind::Empire};
+    using Panel::Panel;
+    void Init(int32_t legionID, const PreAttackCity_ReturnData& reply);
+    bool ClosePopup() override;
+
+private:
+    void SetupAttackTypeButtons();
+    void SelectCityAttackOption(CityAttackPrizeTypes type);
+    void DisplayMessageWhyAttackTypeIsDisabled(const PrizeRefusal& refusal);
+    void PopulateTargets();
+    CityAttackPlayerLine lineOf(const PreAttackInfoClient& target) const;
+    void SetTargetUserID(int64_t userID);
+    void UpdateLaunchAttackButton();
+    void DoOnBtnLaunchAttackPressed();
+    const PreAttackInfoClient* target() const;
+    bool needsChoice() const;
+
+    // ---- What exactly he carries off
+    void OpenSelectScreen();
+    void CloseSelectScreen();
+    void fillGoods();
+    void fillHouses();
+    void choose(Commodities commodity, int houseBand);
+
+    int32_t m_legionID = -1;
+    std::vector<PreAttackInfoClient> m_targets;
+    CityAttackChoice m_choice;
+    CityAttackChoice m_chosen;  // in the select screen, until it is taken over
+
+    Group m_types{content, "contAttackTypes"};
+    Label m_heading{content, "leftSide/TxtHeading"};
+    ui::Rows<CityAttackPlayerLine> m_lines{content, "leftSide/lines"};
+    Item m_scene{content, "rightSide/imgStoneRecess"};
+    Icon m_banner{m_scene, "imgAttackTypeBanner"};
+    Label m_info{m_scene, "info/txtAttackInfo"};
+    Button m_help{m_scene, "info/btnHelpSquare"};
+    ui::PriceButton m_launch{content, "rightSide/btnLaunchAttack"};
+    Item m_victim{content, "rightSide/victim"};
+    Item m_select{root, "SelectionScreen"};
+    Label m_selectHeading{m_select, "sheet/txtHeading"};
+    Group m_goods{m_select, "sheet/pnlResourceScrollable"};
+    Group m_houses{m_select, "sheet/pnlCaptureBuildingScrollable"};
+    Button m_take{m_select, "sheet/btnSelect"};
+    Button m_beside{m_select, "closeMaskButton"};
+};

@@ -1,0 +1,235 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// What the legion fights for, and against whom. First a prize, then a victim, then the attack: from top to bottom, left to right.
+PanelFrame {
+    id: panel
+
+    property bool hasType: false    // he has chosen what to fight for
+
+    w: 1560; h: Math.max(760, Math.min(920, height - 84))
+
+    Row {
+        id: cloths
+        objectName: "contAttackTypes"
+        anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 4 }
+        property Component entry: T.Button {
+            id: cloth
+            property string name
+            property string cloth
+            property bool locked
+            property bool on
+            width: parent ? parent.width / 6 : 200; height: panel.h < 880 ? 156 : 214
+            hoverEnabled: true
+            transform: Touched { button: cloth }
+            Keys.onReturnPressed: clicked()
+            background: Item {
+                Rectangle {
+                    anchors { fill: parent; margins: 4 }
+                    visible: cloth.on || cloth.hovered
+                    radius: 6
+                    color: cloth.on ? "#f3dca8" : "#60fffaf0"
+                    border { width: cloth.on ? 2 : 0; color: Style.bronze }
+                }
+                FocusRing { shown: cloth.visualFocus }
+            }
+            contentItem: Item {
+                Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 12; sprite: cloth.cloth; size: cloth.height - 68; opacity: cloth.locked ? 0.4 : 1 }
+                Icon { anchors.horizontalCenter: parent.horizontalCenter; y: (cloth.height - 68) / 2 - 14; sprite: cloth.locked ? "icnLock" : ""; tint: Style.ink; size: 50 }
+                Strong {
+                    anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 10 }
+                    horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18
+                    markup: cloth.name
+                    color: cloth.locked ? Style.inkSoft : cloth.on ? Style.tyrian : Style.ink
+                    font.pixelSize: Style.body
+                }
+            }
+        }
+    }
+
+    Sheet {
+        id: victims
+        objectName: "leftSide"
+        anchors { left: parent.left; top: cloths.bottom; topMargin: 18; bottom: parent.bottom }
+        width: 700
+        Strong { objectName: "TxtHeading"; x: 22; y: 14; width: parent.width - 44; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; color: Style.tyrian }
+        Rows {
+            objectName: "lines"
+            anchors { fill: parent; topMargin: 60; margins: 1 }
+            visible: panel.hasType
+            delegate: PersonRow {
+                id: line
+                required property int index
+                required property var modelData
+                width: ListView.view.room; height: 94
+                text: modelData.name
+                seal: modelData.seal; rank: modelData.rank
+                reason: modelData.reason
+                note: modelData.wait
+                chosen: ListView.view.at === index
+                Button {  // pillage, capture: what exactly
+                    objectName: "btnSelect"
+                    visible: line.modelData.choice && !line.modelData.reason
+                    anchors.verticalCenter: parent.verticalCenter
+                    width: 190; implicitHeight: 62
+                    face: Style.stone
+                    sprite: line.modelData.choiceSprite
+                    text: line.modelData.choice
+                    onClicked: line.ListView.view.act(line.index, "choose")
+                }
+                Column {
+                    width: 116
+                    anchors.verticalCenter: parent.verticalCenter
+                    Row {
+                        anchors.right: parent.right
+                        visible: line.modelData.prize
+                        spacing: 8
+                        Strong { markup: line.modelData.prize; font.pixelSize: Style.title }
+                        Icon { sprite: line.modelData.prizeSprite; tint: Style.tyrian; size: 32; anchors.verticalCenter: parent.verticalCenter }
+                    }
+                    Row {
+                        anchors.right: parent.right
+                        spacing: 8
+                        Label { markup: line.modelData.cost; color: line.modelData.dear ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
+                        Icon { sprite: "resource_icon_coin"; size: 28; anchors.verticalCenter: parent.verticalCenter }
+                    }
+                }
+                Icon { objectName: "icnArch"; sprite: "icnArch"; tint: Style.inkSoft; size: 32; opacity: line.modelData.hasArch ? 1 : 0.2; anchors.verticalCenter: parent.verticalCenter }
+            }
+        }
+        Icon { objectName: "icnLock"; anchors.centerIn: parent; visible: !panel.hasType; sprite: "icnLock"; tint: Style.spent; size: 130 }
+    }
+
+    Item {
+        objectName: "rightSide"
+        anchors { left: victims.right; leftMargin: 24; right: parent.right; top: victims.top; bottom: parent.bottom }
+
+        Rectangle {  // the city that he stands before
+            id: scene
+            objectName: "imgStoneRecess"
+            anchors { left: parent.left; right: parent.right; top: parent.top; bottom: deed.top; bottomMargin: 20 }
+            clip: true
+            border { width: 2; color: Style.bronze }
+            gradient: Gradient {
+                GradientStop { position: 0; color: "#b9cf8a" }
+                GradientStop { position: 1; color: "#7f9c54" }
+            }
+            Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 90; verticalCenter: parent.verticalCenter; verticalCenterOffset: -50 } sprite: "places/city_2"; size: Math.min(parent.height * 1.1, parent.width * 0.72) }
+            Icon { objectName: "imgAttackTypeBanner"; x: 14; y: -2; visible: sprite; size: 200 }
+            Rectangle {
+                objectName: "info"
+                anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 2 }
+                height: Math.max(88, info.height + 28)
+                color: "#e8fffaf0"
+                Label { id: info; objectName: "txtAttackInfo"; x: 22; anchors.verticalCenter: parent.verticalCenter; width: parent.width - 120; wrapMode: Text.Wrap }
+                Medal { objectName: "btnHelpSquare"; visible: panel.hasType; anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter } size: 60; face: Style.dusk; sprite: "IcnQuestionMark" }
+            }
+        }
+        Row {
+            objectName: "victim"
+            property string name
+            property string what
+            property string seal
+            property int rank
+            anchors.verticalCenter: deed.verticalCenter
+            visible: name
+            spacing: 16
+            UserSealAndSurround { size: 76; seal: parent.seal; rank: parent.rank; enabled: false; anchors.verticalCenter: parent.verticalCenter }
+            Column {
+                anchors.verticalCenter: parent.verticalCenter
+                width: 220
+                Strong { width: parent.width; elide: Text.ElideRight; markup: parent.parent.name }
+                Strong { width: parent.width; elide: Text.ElideRight; markup: parent.parent.what; color: Style.tyrian; font.pixelSize: Style.body }
+            }
+        }
+        Item { id: deed; anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: 92 }
+        PriceButton { objectName: "btnLaunchAttack"; anchors { right: parent.right; verticalCenter: deed.verticalCenter } implicitHeight: 92; face: Style.clay }
+    }
+
+    Item {  // what exactly the legion carries off; a tap beside it changes nothing
+        objectName: "SelectionScreen"
+        parent: panel
+        anchors.fill: parent
+        visible: false
+        property bool houses: false
+        Rectangle { anchors.fill: parent; color: "#80200a10" }
+        T.Button { objectName: "closeMaskButton"; anchors.fill: parent; focusPolicy: Qt.NoFocus }
+        MouseArea { anchors.fill: sheet }
+        Sheet {
+            id: sheet
+            objectName: "sheet"
+            anchors.centerIn: parent
+            width: 1130; height: Math.min(860, panel.height - 60)
+            Strong { objectName: "txtHeading"; anchors.horizontalCenter: parent.horizontalCenter; y: 20; color: Style.tyrian; font.pixelSize: Style.title }
+            Scroll {
+                anchors { fill: parent; leftMargin: 24; rightMargin: 10; topMargin: 72; bottomMargin: 112 }
+                Flow {
+                    objectName: "pnlResourceScrollable"
+                    visible: !sheet.parent.houses
+                    width: parent.width - 24
+                    spacing: 22
+                    property Component entry: Column {
+                        property string heading
+                        property bool open
+                        spacing: 6
+                        Row {
+                            height: 30
+                            spacing: 8
+                            Icon { visible: !parent.parent.open; sprite: "icnLock"; tint: "#8b7b69"; size: 24; anchors.verticalCenter: parent.verticalCenter }
+                            Label { height: parent.height; verticalAlignment: Text.AlignVCenter; markup: parent.parent.heading; color: parent.parent.open ? Style.ink : "#8b7b69"; font.pixelSize: Style.small }
+                        }
+                        Row {
+                            objectName: "resourcesGrid"
+                            spacing: 8
+                            property Component entry: GoodsTile { implicitWidth: 84; implicitHeight: 70; small: true }
+                        }
+                    }
+                }
+                Grid {
+                    objectName: "pnlCaptureBuildingScrollable"
+                    visible: sheet.parent.houses
+                    columns: 3
+                    spacing: 18
+                    property Component entry: T.Button {
+                        id: house
+                        property string name
+                        property string levels
+                        property string sprite
+                        property string best
+                        property bool chosen
+                        property string reason
+                        width: 340; height: 250
+                        hoverEnabled: true
+                        transform: Touched { button: house }
+                        Keys.onReturnPressed: clicked()
+                        onClicked: refusal.say(reason)
+                        background: Item {
+                            Rectangle { visible: house.chosen; anchors { fill: parent; margins: -5 } radius: 9; color: Style.tyrian }
+                            Rectangle {
+                                anchors.fill: parent
+                                radius: 5
+                                color: house.reason ? "#d9cdb6" : house.hovered ? "#fffdf8" : "#fff9ec"
+                                border { width: house.chosen ? 2 : 1; color: house.chosen ? Style.gold : Style.bronze }
+                            }
+                            FocusRing { shown: house.visualFocus }
+                        }
+                        contentItem: Item {
+                            opacity: house.reason ? 0.45 : 1
+                            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; width: 240; height: 156; size: 240; sprite: house.sprite }
+                            Strong { anchors.horizontalCenter: parent.horizontalCenter; y: 166; markup: house.name; color: house.chosen ? Style.tyrian : Style.ink }
+                            Label { anchors.horizontalCenter: parent.horizontalCenter; y: 206; markup: house.levels; color: Style.inkSoft; font.pixelSize: Style.small }
+                        }
+                        Plate {
+                            visible: house.best
+                            x: 12; y: 12; z: 1; width: best.width + 28; height: 38; radius: 19; face: Style.laurel
+                            Strong { id: best; anchors.centerIn: parent; markup: house.best; color: Style.ivory; font.pixelSize: 21 }
+                        }
+                        Refusal { id: refusal }
+                    }
+                }
+            }
+            Button { objectName: "btnSelect"; anchors { right: parent.right; bottom: parent.bottom; margins: 20 } implicitWidth: 260; implicitHeight: 76 }
+        }
+    }
+}

@@ -1,0 +1,32 @@
+#include "client/Client.h"
+#include "client/battle/CityAttacks.h"
+#include "client/city/ShardHandling.h"
+#include "client/scenes/SceneUpdater.h"
+#include "model/shard/Tiles.h"
+#include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Fort.h"
+
+void register_fort(ui::UICanvasManager& canvas)
+{
+    using enum BattleOpening::Purpose;
+    Client& client = canvas.client;
+    canvas.to<ui::ways::Fort>().OpenFortPlanning = [&client](int x, int y) {
+        const Shard* city = client.shards.playingShard();
+        const auto building = city ? getMapBuildingPtrXY(*city, x, y) : std::nullopt;
+        if (building) client.scenes.OpenBattleMap({PlanBuilding, building->buildingID, true});
+    };
+    canvas.to<ui::ways::City>().BuildingPages[BuildingPanelFunctions::fort] =
+        canvas.to<ui::ways::Fort>().OpenFortPlanning;
+    canvas.to<ui::ways::Fort>().OpenLegionFortSetup = [&client](int legionID) {
+        client.scenes.OpenBattleMap({PlanLegion, legionID, client.scenes.IsInShardScene()});
+    };
+    canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel = [&canvas, &client](int legionID) {
+        preAttackCity(client, legionID, Lifetime::forever(),
+                      [&canvas, legionID](const PreAttackCity_ReturnData& reply) {
+                          if (reply.Success && canvas.client.scenes.IsInEmpireScene())
+                              canvas.openOnce<PnlSelectInCityTargetToAttack>(legionID, reply);
+                      });
+    };
+}

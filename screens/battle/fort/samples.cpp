@@ -1,0 +1,99 @@
+#include "battle/forts/FortPlans.h"
+#include "client/Client.h"
+#include "client/Things.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/world/ServerClock.h"
+#include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
+#include "ui/Samples.h"
+#include "ui/UICanvasManager.h"
+
+namespace {
+
+enum class Damage { none, some };
+
+/// A legion's marching fort that has seen something already.
+void openFort(ui::UICanvasManager& canvas, Damage damage)
+{
+    ClientUserData& user = canvas.client.user;
+    constexpr int legionID = 77;
+    for (const Researches research :
+         {Researches::Legion_Fortifications, Researches::Troop_Rabble, Researches::Troop_LightInfantry,
+          Researches::Troop_Legionary, Researches::Troop_RangedArcher, Researches::Fortification_Walls,
+          Researches::Fortification_Towers, Researches::Fortification_Firepots, Researches::Fortification_Stake_Traps,
+          Researches::Fortification_Scorpio, Researches::Fortification_Onager}) {
+        std::erase_if(user.researches, [&](const ResearchItem& its) { return its.researchItem == research; });
+        ResearchItem& entry = user.researches.emplace_back();
+        entry.researchItem = research;
+        entry.level = 14;
+    }
+    user.coinBase = 4'100;
+    std::vector<CityDefenseItem> items = battle::defaultCityPlans();
+    const auto add = [&](uint8_t type, int x, int y) { items.push_back(battle::makeFortItem(type, {x, y})); };
+    for (const int x : {25, 41}) add(200, x, 24), add(200, x == 25 ? 25 : 41, 11);
+    for (int x = 27; x < 40; x += 3) add(3, x, 29);
+    add(6, 29, 16), add(6, 37, 16), add(207, 30, 19), add(206, 38, 23);
+    if (damage == Damage::some)
+        for (size_t i = 0; i < items.size(); ++i)
+            if (items[i].y > 21) items[i].damage = {100, 100, uint8_t(i % 2 * 100), 60};
+
+    Legion legion;
+    legion.UserID = user.userID;
+    legion.legionID = legionID;
+    legion.legionNameID = 3;
+    CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
+    fort.legionID = legionID;
+    fort.setupData = battle::writeFortPlan(items);
+    fort.damageData = battle::writeFortDamage(items);
+    user.legions.setLocalUserLegion(legion);
+    canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legionID, true});
+}
+
+/// Before a city of five, with what is there to take.
+void openAttack(ui::UICanvasManager& canvas)
+{
+    ClientUserData& user = canvas.client.user;
+    for (const auto& [research, level] : {std::pair(Researches::CityAttack_GloryRaid, 1),
+                                          {Researches::CityAttack_ImperialPointRaid, 3},
+                                          {Researches::CityAttack_Pillaging, 6}}) {
+        ResearchItem& entry = user.researches.emplace_back();
+        entry.researchItem = research;
+        entry.level = level;
+    }
+    user.rank = 30;
+    user.coinBase = 4'100;
+    Legion legion;
+    legion.UserID = user.userID;
+    legion.legionID = 78;
+    user.legions.setLocalUserLegion(legion);
+    PreAttackCity_ReturnData reply;
+    reply.legion = legion;
+    reply.thisShardID = 4711;
+    canvas.client.things.places.at(reply.thisShardID).glory = 1800;
+    reply.targets.emplace();
+    for (const auto& [name, rank] : {std::pair("Quintus Fabius", 31),
+                                     {"Livia Drusilla", 27},
+                                     {"Marcus Varro", 24},
+                                     {"Decimus Brutus", 240},
+                                     {"Flavia Minor", 12}}) {
+        PreAttackInfo& target = reply.targets->emplace_back();
+        target.username = name;
+        target.userID = 100 + rank;
+        target.rank = rank;
+        target.hasArch = rank % 2;
+        target.hasImperialPoints = rank > 20;
+        target.hasCommodity.emplace(50, uint8_t(rank > 12));
+        if (rank == 24) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(20'000);
+        target.houseBrackets.emplace(6, rank > 20);
+    }
+    canvas.open<PnlSelectInCityTargetToAttack>(legion.legionID, reply);
+}
+
+}
+
+void samples_fort(ui::Samples& samples)
+{
+    samples.add("PnlFortPlanning", [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::none); });
+    samples.add("PnlFortPlanning, damaged", [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::some); });
+    samples.add("PnlSelectInCityTargetToAttack", openAttack);
+}

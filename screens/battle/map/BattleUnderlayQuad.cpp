@@ -1,0 +1,90 @@
+#include "screens/battle/map/BattleUnderlayQuad.h"
+
+#include "engine/map/MapCamera.h"
+
+#include <cmath>
+
+using engine::Shape;
+using engine::tint;
+
+namespace {
+
+using Direction = BattleUnderlayQuad::Direction;
+
+constexpr Direction kAll[] = {Direction::left, Direction::right, Direction::up, Direction::down};
+
+QVector3D wayOf(Direction direction)
+{
+    switch (direction) {
+    case Direction::left: return {1, 0, 0};
+    case Direction::right: return {-1, 0, 0};
+    case Direction::up: return {0, -1, 0};
+    default: return {0, 1, 0};
+    }
+}
+
+/// Two strokes that meet at the tip.
+void chevron(engine::MapLayer& layer, QVector3D tip, QVector3D way, double width, quint32 colour)
+{
+    const QVector3D across(-way.y(), way.x(), 0);
+    for (const float side : {-1.f, 1.f}) layer.line(tip - .55f * way + .6f * side * across, tip, width, colour);
+}
+
+}
+
+void BattleUnderlayQuad::place(QPoint cell, int size, const BattleFormationPlacementManager::WallRect& reach,
+                               bool hasDoubleArrows)
+{
+    m_middle = QVector3D(QVector2D(cell)) + QVector3D(float(size), float(size), 0) / 2;
+    m_size = size;
+    m_reach = reach;
+    m_hasDoubleArrows = hasDoubleArrows;
+}
+
+QVector3D BattleUnderlayQuad::placeOf(Arrow arrow) const
+{
+    double distance = (m_size - 1) / 2. + arrowOffset;
+    const int reach = arrow.direction == Direction::left    ? m_reach.left
+                      : arrow.direction == Direction::right ? m_reach.right
+                      : arrow.direction == Direction::up    ? m_reach.top
+                                                            : m_reach.bottom;
+    if (arrow.isDouble) distance += reach + extArrowOffset;
+    return m_middle + wayOf(arrow.direction) * float(distance);
+}
+
+void BattleUnderlayQuad::draw(BattleBrush& brush, QColor colour) const
+{
+    const float half = float(m_size) / 2;
+    const double line = std::max(.08, 3 / brush.zoom);
+    brush.marks.flat(m_middle, {half, 0, 0}, {0, half, 0}, Shape::Fill, tint(colour, .55));
+    const QVector3D corners[] = {{-half, -half, 0}, {half, -half, 0}, {half, half, 0}, {-half, half, 0}};
+    for (int i = 0; i < 4; ++i)
+        brush.effects.line(m_middle + corners[i], m_middle + corners[(i + 1) % 4], line, tint(Qt::white, .9));
+    for (const Direction direction : kAll)
+        for (const bool isDouble : {false, true}) {
+            if (isDouble && !m_hasDoubleArrows) continue;
+            const QVector3D way = wayOf(direction), at = placeOf({direction, isDouble}) + .3f * way;
+            for (const bool isRim : {true, false}) {
+                const double width = isRim ? .34 : .2;
+                const quint32 paint = isRim      ? tint(QColor(43, 23, 34), .8)
+                                      : isDouble ? tint(QColor(120, 235, 90))
+                                                 : tint(Qt::white);
+                chevron(brush.effects, at, way, width, paint);
+                if (isDouble) chevron(brush.effects, at + .5f * way, way, width, paint);
+            }
+        }
+}
+
+BattleUnderlayQuad::Arrow BattleUnderlayQuad::arrowAt(const engine::MapCamera& camera, QPointF pixel) const
+{
+    Arrow nearest;
+    double least = std::max(26., .8 * camera.pose().zoom);  // a finger hits it from afar, too
+    for (const Direction direction : kAll)
+        for (const bool isDouble : {false, true}) {
+            if (isDouble && !m_hasDoubleArrows) continue;
+            const QPointF away = camera.toScreen(placeOf({direction, isDouble})) - pixel;
+            const double distance = std::hypot(away.x(), away.y());
+            if (distance < least) least = distance, nearest = {direction, isDouble};
+        }
+    return nearest;
+}

@@ -1,0 +1,50 @@
+#include "screens/empire/map/CountryLayers.h"
+
+#include "base/Resources.h"
+#include "screens/empire/map/EmpireZoom.h"
+#include "screens/empire/map/GroundShapes.h"
+
+#include <cmath>
+#include <sstream>
+
+namespace {
+
+constexpr int kBands = 16;
+constexpr double kSize = 3.5;  // map units to a unit of the pictures
+
+}
+
+CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const Resources& resources)
+{
+    constexpr double high = GroundShapes::kHigh / kBands, margin = 14;
+    for (int i = 0; i < kBands; ++i) m_bands.push_back({&canvas.addLayer(sprites.textures()), nullptr});
+    for (int i = 0; i < kBands; ++i) {
+        m_bands[size_t(i)].pictures = &canvas.addLayer(sprites.textures());
+        const QRectF area(0, GroundShapes::kHigh - (i + 1) * high, GroundShapes::kWide, high);
+        m_bands[size_t(i)].pictures->area = m_bands[size_t(i)].shadows->area =
+            area.adjusted(-margin, -margin, margin, margin);
+    }
+    std::istringstream table(resources.text("empire/country.tsv").value_or(""));
+    std::string row, name;
+    std::getline(table, row);  // heads
+    double x = 0, y = 0, scale = 1;
+    while (table >> name >> x >> y >> scale) {
+        const engine::Picture& picture = sprites.find(name);
+        const Band& band = m_bands[size_t(std::clamp(int((GroundShapes::kHigh - y) / high), 0, kBands - 1))];
+        const QVector3D at(float(x), float(y), 0);
+        if (name.starts_with("wood") || name.starts_with("mountain"))  // the others lie flat
+            shade(*band.shadows, picture, at, {1, 0, 0}, {0, 1, 0}, .2, kSize * scale);
+        stand(*band.pictures, picture, at, 0xffffffff, kSize * scale);
+    }
+}
+
+void CountryLayers::update(double height)
+{
+    constexpr double trueBelow = 130;
+    const double shown = shownBelow(eZoomDistances::subregionLineThreshold, height);
+    for (const Band& band : m_bands) {
+        band.pictures->opacity = shown;
+        band.shadows->opacity = shown * std::clamp(2 - height / trueBelow, 0., 1.);
+        band.pictures->scale = std::pow(std::max(1., height / trueBelow), .25);  // from afar larger than they are
+    }
+}

@@ -1,0 +1,244 @@
+#include "screens/empire/map/GroundShapes.h"
+
+#include "model/empire/MapDefinition.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <QPolygonF>
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+/// In sixteenths of a map unit, so that bends have keys of their own.
+quint64 keyOf(QPointF p) { return quint64(std::lround(p.x() * 16)) << 20 | quint64(std::lround(p.y() * 16)); }
+
+/// Corners lie on whole units.
+quint64 keyOf(QPointF a, QPointF b)
+{
+    const auto corner = [](QPointF p) { return quint64(std::lround(p.x())) << 12 | quint64(std::lround(p.y())); };
+    return corner(a) << 24 | corner(b);
+}
+
+double length(QPointF way) { return std::hypot(way.x(), way.y()); }
+
+/// There the map ends, not the land.
+bool isRim(QPointF a, QPointF b)
+{
+    const auto both = [](double p, double q, double end) { return (p <= 0 && q <= 0) || (p >= end && q >= end); };
+    return both(a.x(), b.x(), GroundShapes::kWide) || both(a.y(), b.y(), GroundShapes::kHigh);
+}
+
+/// From -1 to 1, the same each time.
+double lotOf(quint64 key, int number)
+{
+    quint64 mixed = (key + quint64(number + 1) * 0x9e3779b97f4a7c15u) * 0xbf58476d1ce4e5b9u;
+    mixed ^= mixed >> 31;
+    return double(mixed >> 20 & 0xffff) / 0x7fff - 1;
+}
+
+double cross(QPointF a, QPointF b) { return a.x() * b.y() - a.y() * b.x(); }
+
+/// Cuts the land within a counter-clockwise ring into triangles: one corner after the other that sticks out.
+void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
+{
+    const auto sticksOut = [&](size_t i) {
+        const size_t count = ring.size();
+        const quint32 before = ring[(i + count - 1) % count], after = ring[(i + 1) % count];
+        const QPointF a = zone.points[before], b = zone.points[ring[i]], c = zone.points[after];
+        if (cross(b - a, c - b) <= 0) return false;
+        return std::ranges::none_of(ring, [&](quint32 other) {
+            const QPointF p = zone.points[other];
+            return other != before && other != ring[i] && other != after && cross(b - a, p - a) >= 0 &&
+                   cross(c - b, p - b) >= 0 && cross(a - c, p - c) >= 0;
+        });
+    };
+    for (size_t i = 0, failed = 0; ring.size() > 2;) {
+        i %= ring.size();
+        if (failed < ring.size() && !sticksOut(i)) {
+            ++i, ++failed;
+            continue;
+        }
+        zone.triangles.insert(zone.triangles.end(),
+                              {ring[(i + ring.size() - 1) % ring.size()], ring[i], ring[(i + 1) % ring.size()]});
+        ring.erase(ring.begin() + std::ptrdiff_t(i));
+        failed = 0;
+    }
+}
+
+/// The points between a and b of a crooked way, from whichever side it is asked for. It keeps within `left` and `right`
+/// of the straight one.
+std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right)
+{
+    constexpr double piece = 2.2;  // map units
+    const bool isTurned = keyOf(b) < keyOf(a);
+    if (isTurned) std::swap(a, b), std::swap(left, right);
+    const QPointF way = b - a;
+    const double long_ = length(way), wide = std::min(long_ * .24, 3.2);
+    const int pieces = std::clamp(int(std::lround(long_ / piece)), 1, 10);
+    const QPointF side = QPointF(-way.y(), way.x()) / std::max(1e-6, long_);  // to the left
+    const quint64 key = keyOf(a, b);
+    std::vector<QPointF> points;
+    for (int i = 1; i < pieces; ++i) {
+        const double part = double(i) / pieces, bow = std::sin(M_PI * part);
+        const double off = .60 * lotOf(key, 0) * bow + .34 * lotOf(key, 1) * std::sin(2 * M_PI * part) +
+                           .30 * lotOf(key, i + 1) * std::min(1., 2 * bow);
+        const double room = std::min(1., 2 * std::min(part, 1 - part));  // a triangle is narrow at its corners
+        points.push_back(a + way * part + side * std::clamp(off * wide, -right * room, left * room));
+    }
+    if (isTurned) std::ranges::reverse(points);
+    return points;
+}
+
+}
+
+GroundShapes::GroundShapes(const MapDefinition& map)
+{
+    readZones(map);
+    findNeighbours();
+    bend();
+}
+
+void GroundShapes::readZones(const MapDefinition& map)
+{
+    const auto add = [this](const PolygonData& ground, int32_t xyID, int provinceID) {
+        if (ground.triList.empty()) return;
+        Zone& zone = m_zones.emplace_back(Zone{xyID, provinceID, {}, {}});
+        for (const FPoint& p : ground.pointList) zone.points.emplace_back(p.x, p.y);
+        for (size_t i = 0; i + 2 < ground.triList.size(); i += 3) {
+            quint32 a = quint32(ground.triList[i]), b = quint32(ground.triList[i + 1]);
+            const auto c = quint32(ground.triList[i + 2]);
+            const QPointF ab = zone.points[b] - zone.points[a], ac = zone.points[c] - zone.points[a];
+            if (cross(ab, ac) < 0) std::swap(a, b);
+            zone.triangles.insert(zone.triangles.end(), {a, b, c});
+        }
+    };
+    for (const auto& [xyID, ground] : map.shardZoneArray) add(ground, xyID, ground.provinceID);
+    for (const SettlementDefinition& place : map.settlementLocations)
+        add(place.pData, ShardIdentifier::getXYID(place.shardID), place.provinceID);
+    for (const PolygonData& ground : map.landZones) add(ground, 0, -1);
+}
+
+/// The outline of a mesh are the sides that belong to one triangle only.
+void GroundShapes::findNeighbours()
+{
+    std::unordered_map<quint64, int> edgeOf;  // by its ends
+    m_sides.resize(m_zones.size());
+    for (size_t zone = 0; zone < m_zones.size(); ++zone) {
+        const Zone& mesh = m_zones[zone];
+        std::unordered_map<quint64, quint32> sides;  // and the triangle's third corner
+        for (size_t i = 0; i < mesh.triangles.size(); i += 3)
+            for (size_t k = 0; k < 3; ++k) {
+                const quint32 a = mesh.triangles[i + k], b = mesh.triangles[i + (k + 1) % 3];
+                if (!sides.erase(quint64(b) << 32 | a)) sides[quint64(a) << 32 | b] = mesh.triangles[i + (k + 2) % 3];
+            }
+        for (const auto& [key, third] : sides) {
+            const auto a = quint32(key >> 32), b = quint32(key);
+            const QPointF from = mesh.points[a], way = mesh.points[b] - from, up = mesh.points[third] - from;
+            if (isRim(from, from + way)) {
+                m_sides[zone].push_back({a, b, -1});
+                continue;
+            }
+            edgeOf[keyOf(from, from + way)] = int(m_edges.size());
+            m_sides[zone].push_back({a, b, int(m_edges.size())});
+            constexpr double part = .45;  // of its triangle's height: two sides of one never cross
+            m_room.push_back(part * std::abs(cross(way, up)) / std::max(1e-6, length(way)));
+            m_edges.push_back({from, from + way, int(zone), -1});
+        }
+    }
+    m_beyond.assign(m_edges.size(), -1);
+    for (size_t i = 0; i < m_edges.size(); ++i)
+        if (const auto other = edgeOf.find(keyOf(m_edges[i].b, m_edges[i].a)); other != edgeOf.end())
+            m_beyond[i] = other->second, m_edges[i].beyond = m_edges[size_t(other->second)].zone;
+}
+
+void GroundShapes::bend()
+{
+    std::vector<Edge> bent;
+    for (size_t i = 0; i < m_zones.size(); ++i) {
+        Zone& zone = m_zones[i];
+        std::unordered_map<quint32, quint32> next;  // along the outline, by corner
+        for (const Side& side : m_sides[i]) {
+            if (side.edge < 0) {
+                next[side.a] = side.b;
+                continue;
+            }
+            const Edge& edge = m_edges[size_t(side.edge)];
+            constexpr double free = 9;  // the sea has room
+            const int beyond = m_beyond[size_t(side.edge)];
+            quint32 last = side.a;
+            const auto goTo = [&](quint32 corner) {
+                next[last] = corner;
+                bent.push_back({zone.points[last], zone.points[corner], edge.zone, edge.beyond});
+                last = corner;
+            };
+            const bool isFarCoast = zone.provinceID < 0 && beyond < 0;  // nobody looks at it closely
+            const std::vector<QPointF> between = isFarCoast ? std::vector<QPointF>()
+                                                            : bends(edge.a, edge.b, m_room[size_t(side.edge)],
+                                                                    beyond < 0 ? free : m_room[size_t(beyond)]);
+            for (const QPointF at : between) {
+                zone.points.push_back(at);
+                goTo(quint32(zone.points.size()) - 1);
+            }
+            goTo(side.b);
+        }
+        zone.triangles.clear();
+        zone.box = QPolygonF(QList<QPointF>(zone.points.begin(), zone.points.end())).boundingRect();
+        while (!next.empty()) {
+            std::vector<quint32> ring;
+            for (auto corner = next.begin(); corner != next.end(); corner = next.find(ring.back())) {
+                ring.push_back(corner->second);
+                next.erase(corner);
+            }
+            fill(zone, std::move(ring));
+        }
+    }
+    m_edges = std::move(bent);
+    m_sides.clear(), m_room.clear(), m_beyond.clear();
+}
+
+int GroundShapes::provinceAt(QPointF at) const
+{
+    for (const Zone& zone : m_zones) {
+        if (zone.provinceID < 0 || !zone.box.contains(at)) continue;
+        for (size_t i = 0; i < zone.triangles.size(); i += 3) {
+            const QPointF a = zone.points[zone.triangles[i]], b = zone.points[zone.triangles[i + 1]],
+                          c = zone.points[zone.triangles[i + 2]];
+            if (cross(b - a, at - a) >= 0 && cross(c - b, at - b) >= 0 && cross(a - c, at - c) >= 0)
+                return zone.provinceID;
+        }
+    }
+    return -1;
+}
+
+std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(const Edge&)>& groupOf) const
+{
+    std::vector<Piece> pieces;
+    std::vector<int> groups;
+    struct Sum {
+        QPointF out;
+        int count = 0;
+    };
+    std::unordered_map<quint64, Sum> sums;  // of the outward directions, by group and point
+    const auto join = [](int group, QPointF p) { return quint64(group) << 40 ^ keyOf(p); };
+    for (const Edge& edge : m_edges) {
+        const int group = groupOf(edge);
+        if (group < 0) continue;
+        const QPointF way = edge.b - edge.a, out = QPointF(way.y(), -way.x()) / std::max(1e-6, length(way));
+        for (const QPointF p : {edge.a, edge.b}) sums[join(group, p)].out += out, ++sums[join(group, p)].count;
+        pieces.push_back({&edge, {}, {}});
+        groups.push_back(group);
+    }
+    const auto outAt = [&](int group, QPointF p) -> QPointF {
+        constexpr double longest = 1.5;  // at sharp corners
+        const auto& [sum, count] = sums[join(group, p)];
+        if (count == 1) return sum;
+        const double long_ = length(sum);
+        return long_ < .05 ? QPointF() : sum / long_ * std::min(longest, 2 / long_);
+    };
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        pieces[i].outA = outAt(groups[i], pieces[i].edge->a);
+        pieces[i].outB = outAt(groups[i], pieces[i].edge->b);
+    }
+    return pieces;
+}

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <QPointF>
+#include <QRectF>
+
+#include <cstdint>
+#include <functional>
+#include <unordered_map>
+#include <vector>
+
+class MapDefinition;
+
+/// The grounds of all places and of wild land as meshes, with the lines between them. The map's file has straight lines
+/// from corner to corner; here coasts and borders get their bends, the same for the grounds on both sides.
+class GroundShapes {
+public:
+    static constexpr double kWide = 3000, kHigh = 2500;  // of the drawn world
+
+    explicit GroundShapes(const MapDefinition& map);
+
+    /// The ground of a place by its xyID, or 0 for wild land.
+    struct Zone {
+        int32_t xyID = 0;
+        int provinceID = -1;
+        std::vector<QPointF> points;
+        std::vector<quint32> triangles;  // counter-clockwise
+        QRectF box;                      // around them
+    };
+    const std::vector<Zone>& zones() const { return m_zones; }
+    int provinceOf(int zone) const { return m_zones[size_t(zone)].provinceID; }
+    /// -1: wild land, or the sea.
+    int provinceAt(QPointF at) const;
+
+    /// A piece of a zone's outline. Its land lies on the left of the way from a to b.
+    struct Edge {
+        QPointF a, b;
+        int zone;
+        int beyond;  // the zone on the other side, -1 = water
+    };
+    const std::vector<Edge>& edges() const { return m_edges; }
+
+    /// An edge with the directions in which its ends move when the whole line is widened.
+    struct Piece {
+        const Edge* edge;
+        QPointF outA, outB;
+    };
+    /// The edges of each group (-1: left out) as lines that join where they meet.
+    std::vector<Piece> lines(const std::function<int(const Edge&)>& groupOf) const;
+
+private:
+    struct Side {  // of a triangle, on a zone's outline
+        quint32 a, b;
+        int edge;  // -1: at the map's end
+    };
+
+    void readZones(const MapDefinition& map);
+    void findNeighbours();
+    void bend();
+
+    std::vector<Zone> m_zones;
+    std::vector<Edge> m_edges;
+    // Until they are bent:
+    std::vector<std::vector<Side>> m_sides;  // by zone
+    std::vector<double> m_room;              // by edge: how far it may bend into its own triangle
+    std::vector<int> m_beyond;               // by edge: the same line as the neighbour has it, -1 = none
+};

@@ -1,0 +1,173 @@
+#include "screens/login/PnlGDPR.h"
+
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "loc/ErrorTexts.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+#include "screens/login/FrontDoor.h"
+#include "ui/Dialogs.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::General;
+using enum ProfileCommands;
+
+namespace {
+
+constexpr int64_t secondsBetweenLetters = 86'400;
+
+std::string replaced(std::string text, std::string_view place, const std::string& value)
+{
+    if (const size_t at = text.find(place); at != text.npos) text.replace(at, place.size(), value);
+    return text;
+}
+
+std::string clockText(int64_t seconds)
+{
+    return "<nobr>" +
+           FormatTimeFromSeconds(seconds, {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true}) +
+           "</nobr>";
+}
+
+}
+
+void PnlGDPR::Init()
+{
+    DisplayTopLevelPanel();
+    GetEraseStatus();
+    countDown();
+}
+
+void PnlGDPR::GetEraseStatus()
+{
+    client.accounts.profileCall(AccountEraseRequestStatus, lifetime, [this](const AccountAnswer& answer) {
+        if (answer.accountEraseStatus) {
+            m_status = GetAccountEraseStatus(*answer.accountEraseStatus);
+            const auto& data = answer.accountEraseStatus->data;
+            const bool isAsked = m_status != accountEraseStatus::notBeingErased && data;
+            m_requestedAt = isAsked ? data->requested_at : DateTime::maximum();
+            m_executionAt = isAsked ? data->time_of_execution : DateTime::maximum();
+        }
+        DisplayTopLevelPanel();
+    });
+}
+
+void PnlGDPR::DisplayTopLevelPanel()
+{
+    switch (m_status) {
+    case accountEraseStatus::notBeingErased: return show(PanelDisplaying::notBeingDeleted);
+    case accountEraseStatus::not_verified_no_login:
+    case accountEraseStatus::not_verified_with_login: return show(PanelDisplaying::deletionNotVerified);
+    case accountEraseStatus::verified: return show(PanelDisplaying::deletionVerified);
+    case accountEraseStatus::for_execution: return;  // what is shown stays
+    }
+}
+
+void PnlGDPR::show(PanelDisplaying view)
+{
+    m_displaying = view;
+    const auto back = [this] { DisplayTopLevelPanel(); };
+    const std::string help = FormatContactUsURLString(key_GDPRMessage3());
+    switch (view) {
+    case PanelDisplaying::none: break;
+    case PanelDisplaying::notBeingDeleted:
+        show({key_AccountDeletionHeading(), "IcnDelete", key_GDPRMessage1(), {key_GDPRMessage2(), help}, true});
+        UpdateBTN1(
+            key_DeleteMyAccount(), [this] { show(PanelDisplaying::confirmDelete); }, true);
+        UpdateBTN2();
+        break;
+    case PanelDisplaying::confirmDelete:
+        show({key_Confirm(), "IcnQuestionMark", key_GDPRMessage7(), {help}, true});
+        UpdateBTN1(
+            key_Yes(), [this] { send(AccountEraseRequest); }, true);
+        UpdateBTN2(key_No(), back);
+        break;
+    case PanelDisplaying::deletionNotVerified:
+        show({key_AccountDeletionHeading(),
+              "IcnMail",
+              replaced(FormatContactUsURLString(key_GDPRMessage5()), "{PLAYERS EMAIL}",
+                       "<b>" + ui::escaped(client.user.m_email).toStdString() + "</b>"),
+              {key_GDPRMessage6(), key_GDPRMessage1()}});
+        UpdateBTN1(key_ResendVerification(), [this] { send(AccountEraseRequestResend); });
+        UpdateBTN2(key_CancelMyRequest(), [this] { show(PanelDisplaying::cancelDelete); });
+        UpdateResendVerificationButton();
+        break;
+    case PanelDisplaying::cancelDelete:
+        show({key_CancelDeletionRequestHeading(), "IcnQuestionMark", key_GDPRMessage8(), {key_GDPRMessage1()}});
+        UpdateBTN1(key_Yes(), [this] { send(AccountEraseRequestCancel, true); });
+        UpdateBTN2(key_No(), back);
+        break;
+    case PanelDisplaying::deletionVerified:
+        show({key_AccountDeletionHeading(), "timer", {}, {key_GDPRMessage1()}});
+        UpdateBTN1(key_CancelMyRequest(), [this] { send(AccountEraseRequestCancel, true); });
+        UpdateBTN2();
+        UpdateTimeRemainingUntilDeletionText();
+        break;
+    }
+}
+
+void PnlGDPR::show(const View& view)
+{
+    heading.setText(view.heading);
+    m_what.setText(view.what);
+    QStringList more;
+    for (const std::string& sentence : view.more) more << Text(sentence);
+    root.set("more", more);
+    root.set("sprite", Text(view.sprite));
+    root.set("bad", view.isBad);
+}
+
+void PnlGDPR::UpdateBTN1(const std::string& text, Action action, bool isBad)
+{
+    m_first.setText(text);
+    m_first.onClick(std::move(action));
+    m_first.enable();
+    root.set("deletes", isBad);
+}
+
+void PnlGDPR::UpdateBTN2(const std::string& text, Action action)
+{
+    m_second.show(!text.empty());
+    m_second.setText(text);
+    if (action) m_second.onClick(std::move(action));
+}
+
+void PnlGDPR::send(ProfileCommands command, bool closes)
+{
+    m_first.enable(false);
+    client.accounts.profileCall(command, lifetime, [this, closes](const AccountAnswer& answer) {
+        m_first.enable();
+        if (!answer.success) return ui::ShowError(canvas, ui::escaped(answer.message));
+        if (closes) return DestroyPanel();
+        GetEraseStatus();
+    });
+}
+
+void PnlGDPR::UpdateResendVerificationButton()
+{
+    if (m_requestedAt == DateTime::maximum()) return;
+    const DateTime again = m_requestedAt.plusSeconds(secondsBetweenLetters);
+    const int64_t left = (again.ticks - client.serverClock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
+    m_first.enable(left <= 0);
+    m_first.setText(left > 0 ? replaced(key_GDPRMessage9(), "{resend cooldown time}", clockText(left))
+                             : key_ResendVerification());
+}
+
+void PnlGDPR::UpdateTimeRemainingUntilDeletionText()
+{
+    const int64_t left =
+        (m_executionAt.ticks - client.serverClock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
+    if (left < 1) return FrontDoor::of(canvas).KickToLoginScene();
+    m_what.setText(replaced(key_GDPRMessage4(), "{time remaining}", "<b>" + clockText(left) + "</b>"));
+}
+
+void PnlGDPR::countDown()
+{
+    if (m_displaying == PanelDisplaying::deletionNotVerified) UpdateResendVerificationButton();
+    if (m_displaying == PanelDisplaying::deletionVerified) UpdateTimeRemainingUntilDeletionText();
+    root.after(1, [this] { countDown(); });
+}

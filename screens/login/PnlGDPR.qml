@@ -1,0 +1,37 @@
+import QtQuick
+import Rome
+
+// A player may have his account deleted, and may change his mind until it is done.
+PanelFrame {
+    id: panel
+
+    property string sprite
+    property bool bad               // what it is about
+    property bool deletes           // the first button
+    property var more: []
+
+    w: 960; h: words.height + 210
+
+    Plate {
+        id: sign
+        width: 136; height: 136; radius: 68; rim: 7
+        face: panel.bad ? Style.clay : Style.tyrian
+        Icon { anchors.centerIn: parent; sprite: panel.sprite; tint: Style.ivory; size: 76 }
+    }
+    Column {
+        id: words
+        objectName: "txt"
+        anchors { left: sign.right; leftMargin: 36; right: parent.right; rightMargin: 12 }
+        spacing: 18
+        Label { objectName: "txtWhat"; width: parent.width; wrapMode: Text.Wrap; lineHeight: 1.1; font.pixelSize: Style.title }
+        Repeater { model: panel.more; Label { required property string modelData; width: words.width; wrapMode: Text.Wrap; markup: modelData; color: Style.inkSoft } }
+    }
+    Row {
+        objectName: "bottomButtons"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        spacing: 20
+        component Deed: Button { width: Math.min(Math.max(260, implicitWidth), (panel.w - 140) / 2) }
+        Deed { objectName: "btn1"; face: panel.deletes ? Style.clay : Style.tyrian }
+        Deed { objectName: "btn2"; face: Style.stone }
+    }
+}

@@ -1,0 +1,22 @@
+#include "screens/login/PnlRegister.h"
+
+#include "loc/texts/General.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Store.h"
+
+using namespace Loc::General;
+
+void PnlRegister::Init()
+{
+    heading.setText(key_Register());
+    Label(content, "cardsObj/txt").setText(key_RegisterBelowCardsText());
+    Label(content, "txtTop").setText(key_RegisterTopText());
+    Label(content, "txtBottom").setText(key_RegisterBottomText());
+    const Button now(content, "btnRectangle");
+    now.setText(key_RegisterNow());
+    now.onClick([this] {
+        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {},
+                                                   {});
+        DestroyPanel();
+    });
+}

@@ -1,0 +1,147 @@
+#include "screens/login/UpdateOperator.h"
+
+#include "base/Log.h"
+#include "base/Resources.h"
+#include "client/Client.h"
+#include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
+#include "net/Http.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+#include <QCoreApplication>
+#include <QCryptographicHash>
+#include <QElapsedTimer>
+#include <QFile>
+#include <QProcess>
+#include <QUrl>
+
+#include <algorithm>
+#include <fstream>
+
+using namespace Loc::General;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int mostFailures = 10;
+constexpr int64_t sliceOfAFrame = 8;  // milliseconds: the emblem goes on turning
+
+QString inFolder(const std::string& path) { return QString::fromStdString((installedFolder() / path).string()); }
+
+std::string md5Of(const QByteArray& bytes)
+{
+    return QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex().toStdString();
+}
+
+/// Empty where there is no such file.
+std::string md5Of(const std::string& path)
+{
+    QFile file(inFolder(path));
+    return file.open(QFile::ReadOnly) ? md5Of(file.readAll()) : std::string();
+}
+
+}
+
+void UpdateOperator::Init(Action openGame)
+{
+    m_openGame = std::move(openGame);
+    const auto picture = Resources::defaultFolder() / "LoginBackgrounds/dusk.jpg";
+    Item(root, "imgBackground").set("source", QUrl::fromLocalFile(QString::fromStdString(picture.string())));
+    m_status.setText(key_CheckingForUpdates());
+    m_play.setText(key_PlayThisVersion());
+    m_play.onClick([this] { OpenGameScene(); });
+    m_patcher = patcherProgram();
+    m_server = releaseServer();
+    if (isSafeSource(m_server)) CheckForUpdates();
+    else fail(Loc::Error::key_UpdaterInternetConnectionError());
+}
+
+void UpdateOperator::CheckForUpdates()
+{
+    const auto get = [this](const std::string& file, std::function<void(const std::string& text)> then) {
+        client.http.get(m_server + file, [this, watch = lifetime.watch(), then](const HttpAnswer& answer) {
+            if (watch.isOver()) return;
+            if (answer.isGood()) then(answer.body);
+            else fail(Loc::Error::key_UpdaterInternetConnectionError());
+        });
+    };
+    get("version.txt", [this, get](std::string version) {
+        std::erase_if(version, [](char c) { return c == '\n' || c == '\r'; });
+        m_server += version + "/";
+        get("fileList.txt", [this](const std::string& list) {
+            auto files = readFileList(list);
+            if (!files) return fail(Loc::Error::key_UpdaterInternetConnectionError());
+            m_files = std::move(*files);
+            CheckFiles();
+        });
+    });
+}
+
+void UpdateOperator::CheckFiles()
+{
+    QElapsedTimer time;
+    for (time.start(); m_next < m_files.size(); ++m_next) {
+        if (time.elapsed() > sliceOfAFrame) return root.after(0, [this] { CheckFiles(); });
+        compare(m_files[m_next], md5Of(m_files[m_next].path), m_patcher, m_news);
+    }
+    if (!m_news.patcherFiles.empty()) m_status.setText(key_UpdatingFiles());
+    bringPatcher();
+}
+
+/// One file after the other; then it has its turn.
+void UpdateOperator::bringPatcher()
+{
+    if (!m_news.patcherFiles.empty()) return DownloadFile(m_news.patcherFiles.back());
+    if (m_news.needsToUpdate) RunPatcherProgram();
+    else OpenGameScene();
+}
+
+void UpdateOperator::DownloadFile(const ReleaseFile& file)
+{
+    client.http.get(m_server + file.path, [this, watch = lifetime.watch(), file](const HttpAnswer& answer) {
+        if (watch.isOver()) return;
+        const QByteArray bytes = QByteArray::fromStdString(answer.body);
+        if (!answer.isGood() || md5Of(bytes) != file.md5) {
+            logWarning("A file of the patcher isn't what the release says: " + file.path);
+            if (++m_downloadFailures < mostFailures) return DownloadFile(file);
+            return fail(Loc::Error::key_UpdaterInternetConnectionError());
+        }
+        std::error_code error;
+        fs::create_directories((installedFolder() / file.path).parent_path(), error);
+        QFile written(inFolder(file.path));
+        if (!written.open(QFile::WriteOnly) || written.write(bytes) != bytes.size())
+            return fail(fill(key_NewVersionLiesAt(), {m_server}));
+        written.setPermissions(written.permissions() | QFile::ExeOwner);
+        written.close();  // an open program can't be started
+        m_news.patcherFiles.pop_back();
+        bringPatcher();
+    });
+}
+
+void UpdateOperator::RunPatcherProgram()
+{
+    std::ofstream(installedFolder() / "clientLanguageCode.txt")
+        << LocalizationManager::GetLanguageCodeFromSettings(canvas.settings);
+    const bool hasStarted =
+        !m_patcher.empty() &&
+        QProcess::startDetached(inFolder(m_patcher),
+                                {QString::fromStdString(m_server + "fileList.txt"), "bin/pomerium"});
+    if (hasStarted) QCoreApplication::quit();
+    else fail(fill(key_NewVersionLiesAt(), {ui::escaped(m_server).toStdString()}));
+}
+
+void UpdateOperator::fail(const std::string& sentence)
+{
+    m_trouble.setText(sentence);
+    root.set("failed", true);
+}
+
+void UpdateOperator::OpenGameScene()
+{
+    const Action open = m_openGame;
+    DestroyPanel();
+    open();
+}

@@ -1,0 +1,56 @@
+import QtQuick
+import Rome
+
+// The first thing a player sees: the city at dusk, as behind the login that follows, while the game looks for its newest version.
+Fader {
+    id: scene
+
+    property bool failed
+
+    anchors.fill: parent
+
+    Rectangle { anchors.fill: parent; color: Style.dusk }
+    Image { objectName: "imgBackground"; anchors.fill: parent; fillMode: Image.PreserveAspectCrop }
+    Rectangle {
+        anchors.fill: parent
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#b0200e1c" }
+            GradientStop { position: 0.3; color: "#00200e1c" }
+            GradientStop { position: 0.6; color: "#00200e1c" }
+            GradientStop { position: 1; color: "#f0200e1c" }
+        }
+    }
+    Strong {  // where the login has it
+        x: 76; y: 52
+        markup: "Pomerium"
+        color: Style.gold
+        font { family: Style.carved; pixelSize: 104; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 12 }
+        style: Text.Raised; styleColor: "#c0200a10"
+    }
+    Column {
+        visible: !scene.failed
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 72 }
+        spacing: 26
+        Spinner { anchors.horizontalCenter: parent.horizontalCenter; size: 132 }
+        Label { objectName: "txtCheckingForUpdates"; color: Style.ivory; font.pixelSize: 34; style: Text.Raised; styleColor: "#c0200a10" }
+    }
+    Item {
+        visible: scene.failed
+        anchors { centerIn: parent; verticalCenterOffset: scene.height < 900 ? 60 : 0 }
+        width: 820; height: trouble.height + 150
+        Frame { anchors.fill: parent }
+        Plate {
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+            width: 116; height: 116; radius: 58; rim: 7
+            face: Style.clay
+            Strong { anchors { centerIn: parent; verticalCenterOffset: -2 } markup: "!"; color: Style.ivory; font.pixelSize: 76 }
+        }
+        Column {
+            id: trouble
+            x: 64; y: 92; width: parent.width - 128
+            spacing: 32
+            Label { objectName: "txtTrouble"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.1; font.pixelSize: Style.title }
+            Button { objectName: "btnPlay"; anchors.horizontalCenter: parent.horizontalCenter; width: Math.max(300, implicitWidth) }
+        }
+    }
+}

@@ -1,0 +1,45 @@
+import QtQuick
+import Rome
+
+// Who rules the senate, and for how much longer. In little `room` he does without his niche, then without his words.
+Column {
+    id: section
+
+    property int god: 7
+    property string heading
+    property string description
+    property real room: 1080
+    property bool timed: true
+    property bool over              // his time has passed, and the next one isn't told yet
+    property string soon            // said then
+
+    spacing: 8
+
+    Strong { objectName: "txtCurrentPoliticalCause"; anchors.horizontalCenter: parent.horizontalCenter; markup: section.heading; color: Style.inkSoft; font.pixelSize: Style.body }
+    Item {
+        width: parent.width; height: 262
+        visible: section.room > 980
+        Rectangle {
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 14 }
+            width: 226; height: 246; radius: 113
+            color: Style.bronze
+            Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: Style.bronze }
+            Rectangle {
+                anchors { fill: parent; margins: 5 }
+                radius: width / 2
+                color: Gods.dye(section.god)
+                Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: parent.color }
+                Rectangle {
+                    anchors.fill: parent
+                    radius: width / 2
+                    gradient: Gradient { GradientStop { position: 0; color: "#60200810" } GradientStop { position: 0.7; color: "#00200810" } }
+                }
+            }
+        }
+        Icon { objectName: "imgGod"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } size: 244; sprite: Gods.picture(section.god) ? "GodsVertical/" + Gods.picture(section.god) : "" }
+    }
+    Strong { objectName: "txtGodName"; anchors.horizontalCenter: parent.horizontalCenter; markup: Gods.name(section.god); color: Style.tyrian; font { family: Style.carved; pixelSize: 44; weight: Font.Normal } }
+    Label { objectName: "txtGodDescription"; visible: section.room > 760; width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: section.description; color: Style.inkSoft; font { pixelSize: Style.small; italic: true } }
+    TimeLeft { objectName: "txtTime"; visible: section.timed && !section.over; anchors.horizontalCenter: parent.horizontalCenter }
+    Strong { visible: section.timed && section.over; anchors.horizontalCenter: parent.horizontalCenter; markup: section.soon; font.pixelSize: Style.body }
+}

@@ -1,0 +1,86 @@
+import QtQuick
+import Rome
+
+// A god in his niche: who he is, how much power he lends, and whether he has been called on.
+Item {
+    id: card
+    property var who: ({})          // { god, active, power, cap, rate, note, reason }; with a reason he is still locked
+    property bool rules
+    property var words: ({})        // ruling, rate, active, activate
+    signal pressed
+    readonly property bool bright: who.active || rules
+    readonly property color dye: {
+        const full = Gods.dye(who.god)
+        return who.reason ? "#b3a793" : bright ? full : Qt.tint(full, "#a8cdbfa4")
+    }
+    readonly property color rim: rules ? "#dcb14e" : Style.bronze
+
+    Rectangle {  // the pillar that he stands on
+        anchors { fill: parent; topMargin: niche.height - 20 }
+        radius: 3
+        color: card.who.active ? "#f3f4df" : card.who.reason ? "#d8ccb6" : "#fff9ec"
+        border { width: card.rules ? 3 : 1; color: Style.bronze }
+    }
+    Rectangle {
+        id: niche
+        width: parent.width; height: card.height - 318
+        radius: width / 2
+        color: card.rim
+        Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: card.rim }
+        Rectangle {
+            anchors { fill: parent; margins: card.rules ? 9 : 5 }
+            radius: width / 2
+            color: card.dye
+            Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: card.dye }
+            Rectangle {
+                anchors.fill: parent
+                radius: width / 2
+                gradient: Gradient { GradientStop { position: 0; color: card.bright ? "#80200810" : "#38200810" } GradientStop { position: 0.75; color: "#00200810" } }
+            }
+        }
+        Icon {
+            objectName: "imgGod"
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: card.rules ? 34 : 4 }
+            size: Math.min(262, parent.height * 0.82)
+            sprite: "GodsVertical/" + Gods.picture(card.who.god)
+            opacity: card.who.reason ? 0.45 : card.bright ? 1 : 0.8
+        }
+        Rectangle {  // on his pedestal
+            visible: card.rules
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+            height: 40
+            color: Style.tyrian
+            border { width: 2; color: Style.gold }
+            Strong { anchors.centerIn: parent; markup: card.words.ruling ?? ""; color: Style.gold; font.pixelSize: Style.small; scale: Math.min(1, (parent.width - 12) / implicitWidth) }
+        }
+    }
+    Column {
+        anchors { left: parent.left; right: parent.right; top: niche.bottom; topMargin: 10; margins: 14 }
+        spacing: 4
+        Strong { objectName: "txtGodName"; anchors.horizontalCenter: parent.horizontalCenter; markup: Gods.name(card.who.god); color: card.who.reason ? Style.inkSoft : Style.tyrian; font { family: Style.carved; pixelSize: 34; weight: Font.Normal } }
+        Column {
+            objectName: "txtContent"
+            width: parent.width
+            visible: !card.who.reason
+            spacing: 6
+            Row {
+                anchors.horizontalCenter: parent.horizontalCenter
+                spacing: 6
+                Strong { markup: card.who.power ?? ""; font.pixelSize: 44; height: 52; color: card.who.active ? "#49602f" : Style.ink }
+                Label { markup: "/ " + card.who.cap; height: 47; verticalAlignment: Text.AlignBottom; color: Style.inkSoft; font.pixelSize: 25 }
+            }
+            Progress { width: parent.width; implicitHeight: 14; fill: (card.who.power ?? 0) / (card.who.cap ?? 1) }
+            Label { anchors.horizontalCenter: parent.horizontalCenter; markup: (card.words.rate ?? "") + ": " + card.who.rate; color: Style.inkSoft; font.pixelSize: 21; scale: Math.min(1, parent.width / implicitWidth) }
+            Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; visible: markup; markup: card.who.note ?? ""; color: "#49602f"; font { pixelSize: 21; italic: true } }
+        }
+    }
+    Icon { visible: !!card.who.reason; anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 } sprite: card.who.reason ? "icnLock" : ""; tint: "#8b7b69"; size: 72 }
+    PriceButton {
+        objectName: "tglActive"
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 12 }
+        face: card.who.active ? Style.laurel : card.who.reason ? Style.spent : Style.stone
+        text: card.who.reason || (card.who.active ? card.words.active : card.words.activate) || ""
+        hint: card.who.hint ?? ""
+        onPaid: card.pressed()
+    }
+}

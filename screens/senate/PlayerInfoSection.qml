@@ -1,0 +1,42 @@
+import QtQuick
+import Rome
+
+// His senate points, and what his seat takes of them.
+Sheet {
+    id: section
+
+    property string points
+    property string heading
+    property var costs: []          // [{ name, value, total, hint }]
+
+    height: 96 + lines.height
+
+    Row {
+        objectName: "SenatePointsInfo"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 14
+        spacing: 12
+        Icon { sprite: "spqr"; size: 56; anchors.verticalCenter: parent.verticalCenter }
+        Column {
+            Strong { objectName: "txtValue"; markup: section.points; font.pixelSize: Style.heading; height: 38 }
+            Label { markup: section.heading; color: Style.inkSoft; font.pixelSize: Style.small }
+        }
+    }
+    Column {
+        id: lines
+        anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 88 }
+        Repeater {
+            model: section.costs
+            Rectangle {
+                id: line
+                required property var modelData
+                width: lines.width; height: 48
+                color: modelData.total ? "#30ad8348" : "transparent"
+                Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.4 }
+                Label { x: 16; width: parent.width - 32 - value.width - 10; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; anchors.verticalCenter: parent.verticalCenter; markup: line.modelData.name; color: line.modelData.total ? Style.ink : Style.inkSoft; font.pixelSize: 25 }
+                Strong { id: value; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: line.modelData.value; color: line.modelData.total ? Style.tyrian : Style.ink; font.pixelSize: Style.body }
+                Hint { text: line.modelData.hint ?? "" }
+            }
+        }
+    }
+}

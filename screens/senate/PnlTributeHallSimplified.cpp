@@ -1,0 +1,241 @@
+#include "screens/senate/PnlTributeHallSimplified.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/city/ShardHandling.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "loc/texts/TributeHall.h"
+#include "model/actions/TributeHall.h"
+#include "model/politics/SenateStructure.h"
+#include "ui/CitySelectorItem.h"
+#include "ui/Dialogs.h"
+#include "ui/IconNames.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+
+using namespace Loc::TributeHall;
+using enum Commodities;
+
+namespace {
+
+constexpr int kShelves = 5;
+
+ui::Text hint(const std::string& title, const std::string& body) { return "<b>" + title + "</b>\n" + body; }
+
+}
+
+void PnlTributeHallSimplified::Init()
+{
+    heading.setText(key_Tribute());
+    root.on("taken(int)", [this](int shelf) { ui::playClick(root), PressShelfCom(shelf + 1); });
+    root.on("asked(int)", [this](int vote) { ui::playClick(root), OpenVotingPanel(m_votes[size_t(vote)]); });
+    m_goods.onTap([this](const TributeVoteTile& tile) { castTributeHallVote(Commodities(tile.id)); });
+    m_target.set("words",
+                 QVariantMap{{"tribute", Text(key_Tribute() + ":")}, {"forum", Text(Loc::General::key_InForum())}});
+    m_target.on("picked(int)", [this](int index) {
+        ui::playClick(root);
+        m_targetShard = client.user.cities.getUserShardIDs()[size_t(index)];
+        showCities();
+    });
+    m_collect.setText(key_CollectTribute());
+    m_collect.onPay([this] { CollectTributeCommodity(); });
+    SetBackButtonListener([this] { show(""); }, false);
+    m_time.setSentence(key_CollectionAvailableIn() + " %1");
+    m_time.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+    m_time.onEnd([this] { refresh(); });
+    for (const Topic topic : {Topic::Senate, Topic::Empire})
+        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    connect(&m_second, &QTimer::timeout, this, [this] { refresh(); });
+    m_second.start(1000);
+    refresh();
+}
+
+bool PnlTributeHallSimplified::ClosePopup()
+{
+    if (root.value("view").toString().isEmpty()) return false;
+    return show(""), true;
+}
+
+void PnlTributeHallSimplified::show(const char* view)
+{
+    root.set("view", view);
+    ShouldShowBackButton(*view);
+    heading.setText(!*view                             ? key_Tribute()
+                    : std::string_view(view) == "vote" ? key_SelectACommodity()
+                                                       : key_SelectTargetPanelHeading());
+    refresh();
+}
+
+// ---- The shelves
+
+void PnlTributeHallSimplified::refresh()
+{
+    if (isDestroyed() || !client.user.gameSettingsData) return;
+    const DateTime now = client.serverClock.getCurrentSystemTime(), turn = client.user.tribute.nextCollectionTime;
+    const bool canCollect = CanCollectFromTributeHall(client.user, now);
+    root.set("canCollect", canCollect);
+    root.set("waits", turn > now);
+    m_time.setUntil(turn);
+    root.set("words", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
+                                  {"ready", Text(canCollect ? key_TributeAvailableForCollection()
+                                                            : key_TributeCollectionSlotMessage())},
+                                  {"vote", Text(key_VoteForTheNextTribute())}});
+    const QVariantList slots = shelves(), votes = voteButtons();
+    if (root.value("slots").toList() != slots) root.set("slots", slots);
+    if (root.value("votes").toList() != votes) root.set("votes", votes);
+    if (root.value("view").toString() == "target") showCities();
+}
+
+QVariantList PnlTributeHallSimplified::shelves() const
+{
+    using namespace Loc::Tooltips;
+    const GameSettingsDataCore& settings = *client.user.gameSettingsData;
+    const bool canCollect = root.value("canCollect").toBool();
+    QVariantList shelves;
+    for (size_t slot = 1; slot <= kShelves; ++slot) {
+        const Commodities commodity = settings.TributeHall_Slot_Commodity[slot];
+        const bool isLocked = commodity == nothing;
+        const Text words = isLocked ? slot == 4   ? hint(key_TributeHallSlotIVTitle(), key_TributeHallSlotIVBody())
+                                      : slot == 5 ? hint(key_TributeHallSlotVTitle(), key_TributeHallSlotVBody())
+                                                  : Text()
+                           : canCollect
+                               ? hint(key_TributeHallAvailableSlotsTitle(), key_TributeHallAvailableSlotsBody())
+                               : hint(key_TributeHallUnavailableSlotsTitle(), key_TributeHallUnavailableSlotsBody());
+        shelves << QVariantMap{
+            {"sprite", isLocked ? Text() : Text(ui::GetComIcon(commodity))},
+            {"amount", isLocked ? Text() : Text(ShortenValString(settings.TributeHall_Slot_CurrentAmount[slot], true))},
+            {"locked", isLocked},
+            {"hint", words}};
+    }
+    return shelves;
+}
+
+void PnlTributeHallSimplified::PressShelfCom(int slot)
+{
+    const bool isLocked = client.user.gameSettingsData->TributeHall_Slot_Commodity[size_t(slot)] == nothing;
+    if (isLocked && slot < 4) return;
+    if (isLocked) return ui::ShowError(canvas, slot == 4 ? key_ReasonForLockSlot4() : key_ReasonForLockSlot5());
+    if (!root.value("canCollect").toBool()) return ui::ShowError(canvas, key_CantCollect());
+    m_slot = slot;
+    const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
+    const int64_t shown = client.game.FocusedShardID();
+    m_targetShard = std::ranges::find(cities, shown) != cities.end() ? shown : -1;
+    show("target");
+}
+
+// ---- The vote
+
+QVariantList PnlTributeHallSimplified::voteButtons()
+{
+    using namespace Loc::Tooltips;
+    const int seat = client.things.senate.seatOf(client.user.userID);
+    QVariantList buttons;
+    m_votes.clear();
+    for (const int slot : {3, 4}) {
+        const Commodities own = slot == 3 ? client.user.tribute.voteType3 : client.user.tribute.voteType4;
+        const bool mayVote = slot == 3 ? seat >= 0 : seat >= 0 && SenateStructure::isNodeIDInUpperOrCircle(seat);
+        if (!mayVote && own == nothing) continue;
+        m_votes.push_back(slot);
+        buttons << QVariantMap{{"name", Text(ToRomanNumeral(slot))},
+                               {"sprite", own == nothing ? Text() : Text(ui::GetComIcon(own))},
+                               {"hint", own == nothing
+                                            ? hint(key_TributeHallVoteNotCastTitle(), key_TributeHallVoteNotCastBody())
+                                            : hint(key_TributeHallVoteCastTitle(), key_TributeHallVoteCastBody())}};
+    }
+    return buttons;
+}
+
+void PnlTributeHallSimplified::OpenVotingPanel(int slot)
+{
+    m_slot = slot;
+    const Commodities own = slot == 3 ? client.user.tribute.voteType3 : client.user.tribute.voteType4;
+    const std::vector<int32_t>& votes = client.things.tributeVotes[slot - 3];
+    const auto votesFor = [&](Commodities commodity) {
+        return size_t(toInt(commodity)) < votes.size() ? votes[size_t(toInt(commodity))] : 0;
+    };
+    std::vector<TributeVoteTile> tiles;
+    for (const Commodities commodity : getTributeHallVoteCommodities(slot)) {
+        TributeVoteTile& tile = tiles.emplace_back();
+        tile.id = toInt(commodity);
+        tile.sprite = ui::GetComIcon(commodity);
+        tile.name = getCommodityNameLocalized(commodity);
+        tile.votes = votesFor(commodity);
+        tile.isOwn = commodity == own;
+    }
+    const int most = std::max(1, std::ranges::max_element(tiles, {}, &TributeVoteTile::votes)->votes);
+    for (TributeVoteTile& tile : tiles) tile.part = double(tile.votes) / most;
+    m_vote.set("mayVote", own == nothing);
+    m_goods.showAnew(std::move(tiles));
+    show("vote");
+}
+
+void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)
+{
+    TributeHall_CastVoteParams request;
+    request.slot = m_slot;
+    request.commodity = commodity;
+    client.act<CastTributeVote>(request, lifetime, [this, slot = m_slot, commodity](const auto& reply) {
+        if (!reply.Success) return refresh();
+        std::vector<int32_t>& votes = client.things.tributeVotes[slot - 3];
+        if (size_t(toInt(commodity)) < votes.size()) ++votes[size_t(toInt(commodity))];
+        if (root.value("view").toString() == "vote") show("");
+    });
+}
+
+// ---- Where it goes
+
+void PnlTributeHallSimplified::showCities()
+{
+    const GameSettingsDataCore& settings = *client.user.gameSettingsData;
+    const Commodities commodity = settings.TributeHall_Slot_Commodity[size_t(m_slot)];
+    m_target.set("sprite", Text(ui::GetComIcon(commodity)));
+    m_target.set("amount", Text(ShortenValString(settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)], true)));
+    QVariantList cities;
+    int chosen = -1;
+    for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
+        if (shardID == m_targetShard) chosen = int(cities.size());
+        const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shardID);
+        const auto* stock =
+            client.user.stocks.getUserShardForumCommoditiesFromAnywhere(shardID, client.shards.playingShard());
+        const bool isKnown = stock && stock->validData;
+        const double level = isKnown ? stock->commodities[size_t(toInt(commodity))] : 0;
+        const double cap = isKnown ? stock->caps[size_t(toInt(commodity))] : 0;
+        cities << QVariantMap{
+            {"name", place ? ui::escaped(place->cityName) : Text()},
+            {"picture", ui::cityPicture(place ? place->cityLevelBand : 0)},
+            {"part", cap > 0 ? std::clamp(level / cap, 0., 1.) : 0},
+            {"full", isKnown && level >= cap},
+            {"text", Text("<b>" + ShortenValString(level, true) + "</b> (" + ShortenValString(cap, true) + ")")}};
+    }
+    if (m_target.value("cities").toList() != cities) m_target.set("cities", cities);
+    m_target.set("chosen", chosen);
+    TributeHall_CollectCommodityParams request;
+    request.slot = m_slot;
+    request.thisShardID = m_targetShard;
+    m_collect.setReason(chosen < 0 ? key_SelectTargetPanelHeading() : client.explain<CollectTribute>(request));
+}
+
+void PnlTributeHallSimplified::CollectTributeCommodity()
+{
+    TributeHall_CollectCommodityParams request;
+    request.slot = m_slot;
+    request.thisShardID = m_targetShard;
+    m_collect.setSent(client.act<CollectTribute>(request, lifetime, [this, slot = m_slot](const auto& reply) {
+        m_collect.setSent(false);
+        if (!reply.Success) return refresh();
+        ++client.user.gameSettingsData->TributeHall_Slot_CollectionCounter[size_t(slot)];
+        if (const Shard* shard = client.shards.playingShard(); shard && shard->ShardID == reply.thisShardID)
+            client.user.addCommoditiesToCurrentShard(shard->updateID, reply.commodity, reply.amount);
+        ui::ShowNote(canvas, Loc::General::key_Collected() + " " + ShortenValString(reply.amount, true) + " " +
+                                 getCommodityNameLocalized(reply.commodity));
+        show("");
+    }));
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "model/rules/EconomyEnums.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
+#include "ui/Rows.h"
+#include "ui/TimeLeft.h"
+
+#include <QTimer>
+
+// clang-format off
+
+RECORD(TributeVoteTile, Record,
+    (int32_t, id),  // the commodity
+    (std::string, sprite),
+    (std::string, name),
+    (int32_t, votes),
+    (double, part),  // of the most that any has
+    (bool, isOwn))
+
+// clang-format on
+
+/// The senate's hall of tribute: its shelves, and behind them the vote for what comes next, and the choice of the
+/// suburb that gets what he takes.
+class PnlTributeHallSimplified : public ui::Panel<"senate/PnlTributeHallSimplified"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Senate};
+    void Init();
+    bool ClosePopup() override;
+
+private:
+    void refresh();
+    QVariantList shelves() const;
+    QVariantList voteButtons();
+    void show(const char* view);
+    void PressShelfCom(int slot);
+    void OpenVotingPanel(int slot);
+    void castTributeHallVote(Commodities commodity);
+    void showCities();
+    void CollectTributeCommodity();
+
+    QTimer m_second;
+    int m_slot = 0;              // that he votes for, or takes
+    int64_t m_targetShard = -1;  // where his tribute goes
+    std::vector<int> m_votes;    // the slots of the vote buttons
+    const ui::TimeLeft m_time{content, "row2/time/txtBottom"};
+    const Item m_vote{content, "vote"};
+    const ui::Rows<TributeVoteTile> m_goods{m_vote, "goods"};
+    const Item m_target{content, "target"};
+    const ui::PriceButton m_collect{m_target, "btnRectangle"};
+};

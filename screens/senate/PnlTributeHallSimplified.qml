@@ -1,0 +1,85 @@
+import QtQuick
+import Rome
+
+// Five shelves of goods. A senator takes one when his turn comes, and votes for what the third and fourth hold next.
+PanelFrame {
+    id: panel
+
+    property string view            // "", "vote" or "target"
+    property var slots: []          // [{ sprite, amount, locked, hint }]
+    property bool canCollect
+    property bool waits             // until his turn, whose time is known
+    property var votes: []          // [{ name, sprite, hint }]
+    property var words: ({})        // top, ready, vote
+    signal taken(int shelf)         // from 0
+    signal asked(int vote)          // of the list
+
+    w: 1240; h: 700
+
+    SubPnlVoteForTributeCommodity { objectName: "vote"; visible: panel.view === "vote"; anchors.fill: parent }
+    SubPnlSelectTargetShardForTributeDelivery { objectName: "target"; visible: panel.view === "target"; anchors.fill: parent }
+
+    Strong {
+        id: head
+        objectName: "txtTop"
+        visible: !panel.view
+        width: parent.width; height: 56
+        horizontalAlignment: Text.AlignHCenter
+        markup: panel.words.top ?? ""
+        color: Style.tyrian
+        font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
+    }
+    Row {
+        objectName: "row1"
+        visible: !panel.view
+        anchors { top: head.bottom; topMargin: 16; horizontalCenter: parent.horizontalCenter }
+        spacing: 20
+        Repeater {
+            model: panel.slots
+            TributeShelf {
+                required property int index
+                required property var modelData
+                objectName: "slotButton" + (index + 1)
+                number: index + 1
+                sprite: modelData.sprite; amount: modelData.amount; locked: modelData.locked; hint: modelData.hint
+                spent: !panel.canCollect
+                onClicked: panel.taken(index)
+            }
+        }
+    }
+    Sheet {
+        objectName: "row2"
+        visible: !panel.view
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        height: 124
+        Row {
+            objectName: "time"
+            anchors { left: parent.left; leftMargin: 28; right: choices.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
+            spacing: 18
+            Icon { id: sign; sprite: panel.canCollect ? "IcnAccept" : "timer"; tint: panel.canCollect ? Style.laurel : Style.tyrian; size: 56; anchors.verticalCenter: parent.verticalCenter }
+            Strong { visible: !panel.waits; width: parent.width - sign.width - 18; wrapMode: Text.Wrap; markup: panel.words.ready ?? ""; color: panel.canCollect ? "#49602f" : Style.inkSoft; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+            TimeLeft { objectName: "txtBottom"; visible: panel.waits; sprite: ""; fontSize: Style.title; anchors.verticalCenter: parent.verticalCenter }
+        }
+        Row {
+            id: choices
+            objectName: "right"
+            visible: panel.votes.length
+            anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter }
+            spacing: 16
+            Label { markup: panel.words.vote ?? ""; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
+            Repeater {
+                model: panel.votes
+                Button {
+                    required property int index
+                    required property var modelData
+                    objectName: "tributeButton" + index
+                    face: modelData.sprite ? Style.stone : Style.tyrian
+                    text: modelData.name
+                    sprite: modelData.sprite || "IcnQuestionMark"
+                    hint: modelData.hint
+                    onClicked: panel.asked(index)
+                }
+            }
+        }
+    }
+}

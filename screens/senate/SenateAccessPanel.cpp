@@ -1,0 +1,37 @@
+#include "screens/senate/SenateAccessPanel.h"
+
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "loc/Markup.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Senate.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
+#include "ui/ways/Trade.h"
+
+void SenateAccessPanel::Init()
+{
+    heading.setText(Loc::General::key_TheSenate());
+    const int rank = client.user.gameSettingsData.value_or(GameSettingsDataCore()).SenateEntryRank;
+    const std::string link = "<link=\"RankText\"><b><color=red>" + Loc::General::key_Rank() + " " +
+                             std::to_string(rank) + "</color></b></link>";
+    root.set("needsRank", Text(fill(Loc::Senate::key_SenateAccessMessage1(), {link})));
+    root.set("needsProvince", Text(Loc::Senate::key_SenateAccessMessage2()));
+    root.set("promise", Text(Loc::Senate::key_SenateAccessMessage3()));
+    root.set("hasRank", client.user.rank >= rank);
+    root.set("hasMoved", client.user.movedFromProtected);
+    root.on("rankTapped()", [this] { PressRankText(); });
+    root.on("provinceTapped()", [this] { PressProvinceNameText(); });
+}
+
+void SenateAccessPanel::PressRankText()
+{
+    canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
+    DestroyPanel();
+}
+
+void SenateAccessPanel::PressProvinceNameText()
+{
+    canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel();
+    DestroyPanel();
+}

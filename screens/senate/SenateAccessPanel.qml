@@ -1,0 +1,62 @@
+import QtQuick
+import Rome
+
+// Why the senate is still closed to him, with links to what opens it; and who waits inside.
+PanelFrame {
+    id: panel
+
+    w: 1140; h: 664
+    property string needsRank
+    property string needsProvince
+    property string promise
+    property bool hasRank
+    property bool hasMoved
+    signal rankTapped
+    signal provinceTapped
+
+    Rectangle {  // the gods, before their temple
+        id: temple
+        width: parent.width; height: 292
+        color: Style.bronze
+        Rectangle {
+            anchors { fill: parent; margins: 2 }
+            gradient: Gradient { GradientStop { position: 0; color: "#5a1a40" } GradientStop { position: 1; color: "#a3476f" } }
+        }
+        Row {
+            objectName: "imgGods"
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 22 }
+            spacing: -22
+            Repeater {
+                model: 7
+                Icon { required property int index; sprite: "GodsVertical/" + Gods.picture(index); size: 250; width: 170; height: 250; verticalAlignment: Image.AlignBottom }
+            }
+        }
+        Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 2 } height: 24; gradient: Gradient { GradientStop { position: 0; color: "#fbf7ee" } GradientStop { position: 1; color: "#d9ccb2" } } }
+    }
+    Column {
+        anchors { top: temple.bottom; topMargin: 30; horizontalCenter: parent.horizontalCenter }
+        width: parent.width - 80
+        spacing: 18
+        Need { objectName: "txt1"; sprite: "IcnLeaderboards"; words: panel.needsRank; done: panel.hasRank }
+        Need { objectName: "txt2"; sprite: "IcnMap"; words: panel.needsProvince; done: panel.hasMoved }
+        Label { objectName: "txt3"; width: parent.width; topPadding: 6; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: panel.promise; color: Style.inkSoft; font.italic: true }
+    }
+
+    component Need: Row {
+        id: need
+        property string sprite
+        property string words
+        property bool done
+        width: parent.width
+        spacing: 20
+        Plate {
+            width: 60; height: 60; radius: 30
+            face: need.done ? Style.laurel : Style.tyrian
+            Icon { anchors.centerIn: parent; sprite: need.done ? "IcnAccept" : need.sprite; tint: Style.ivory; size: 34 }
+        }
+        Label {
+            width: parent.width - 80; height: 60; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: need.words.replace("red", Style.clay)
+            onLinkTapped: link === "RankText" ? panel.rankTapped() : panel.provinceTapped()
+        }
+    }
+}

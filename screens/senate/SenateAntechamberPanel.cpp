@@ -1,0 +1,99 @@
+#include "screens/senate/SenateAntechamberPanel.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/politics/PlayerSenate.h"
+#include "client/world/ServerClock.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Senate.h"
+#include "model/actions/SenateAction.h"
+#include "screens/senate/SenatePanel.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
+#include "ui/ways/Profile.h"
+
+using namespace Loc::General;
+using namespace Loc::Senate;
+
+void SenateAntechamberPanel::Init()
+{
+    heading.setText(key_Antechamber());
+    root.set("words", QVariantMap{{"count", Text(key_PlayersInChamber())},
+                                  {"player", Text(key_PlayerName())},
+                                  {"house", Text(key_House())},
+                                  {"rank", Text(key_Rank())},
+                                  {"power", Text(key_Power())},
+                                  {"time", Text(key_TimeInChamber())},
+                                  {"none", Text(key_NoPlayersInAntechamber())}});
+    m_rows.onTap([this](const AntechamberRow& row) {
+        if (!row.isOwn) canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(row.id, {}, false);
+    });
+    m_btnHelp.onClick([this] {
+        if (auto* panel = canvas.find<SenatePanel>()) panel->ShowSenateTutorialPanel();
+    });
+    m_btnEnterAntechamber.onPay([this] { EnterAntechamber(); });
+    onClose([&canvas = canvas] {
+        if (auto* panel = canvas.find<SenatePanel>()) panel->hasClosed(ui::SenatePanelType::antechamber);
+    });
+    for (const Topic topic : {Topic::Senate, Topic::Balances})
+        client.notices.listen(topic, lifetime, [this] { UpdatePanel(); });
+    connect(&m_minute, &QTimer::timeout, this, [this] { UpdatePanel(); });
+    m_minute.start(60'000);
+    UpdatePanel();
+    FindMe();
+}
+
+void SenateAntechamberPanel::UpdatePanel()
+{
+    if (isDestroyed()) return;
+    const Senate& senate = client.things.senate;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const TimeStyle upToMinutes{.numSignificantvalues = 2};
+    std::vector<AntechamberRow> rows;
+    for (const SenateAntechamberData& waiting : senate.antechamber) {
+        AntechamberRow& row = rows.emplace_back();
+        row.id = waiting.userID;
+        row.isOwn = waiting.userID == client.user.userID;
+        row.person.text =
+            ui::escaped(row.isOwn ? client.user.m_userName : client.user.names.getUserName(waiting.userID))
+                .toStdString();
+        row.person.seal = ui::sealOf(client, waiting.userID);
+        row.god =
+            toInt(waiting.allianceID > 0 ? client.things.alliances.houseOf(waiting.allianceID) : SenateGods::none);
+        row.rank = ShortenValString(waiting.rank, true);
+        row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power, true);
+        const int64_t minutes = (now.ticks - waiting.entryDate.ticks) / DateTime::ticksPerSecond / 60;
+        row.time = FormatTimeFromSeconds(std::max<int64_t>(1, minutes) * 60, upToMinutes);
+    }
+    m_rows.show(std::move(rows));
+    root.set("number",
+             Text(ShortenValString(std::max(senate.numUsersInAntechamber, int32_t(senate.antechamber.size())), true)));
+    UpdateEnterAntechamberButton();
+}
+
+void SenateAntechamberPanel::UpdateEnterAntechamberButton()
+{
+    root.set("entering", !client.senate.IsUserInSenateOrAntechamber());
+    SenateActionParams enter;
+    enter.senateAction = SenateActions::EnterAntechamber;
+    const std::string refusal = client.explain<SenateAction>(enter);
+    m_btnEnterAntechamber.setText(refusal.empty() ? key_EnterAntechamber() : refusal);
+    m_btnEnterAntechamber.setReason(refusal);
+}
+
+void SenateAntechamberPanel::EnterAntechamber()
+{
+    m_btnEnterAntechamber.setSent(client.senate.DoSenateAction(SenateActions::EnterAntechamber, lifetime, [this] {
+        m_btnEnterAntechamber.setSent(false);
+        UpdatePanel();
+        FindMe();
+    }));
+}
+
+void SenateAntechamberPanel::FindMe()
+{
+    if (client.senate.IsUserInAntechamber()) m_rows.pulse(client.user.userID);
+}

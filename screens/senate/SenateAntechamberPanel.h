@@ -1,0 +1,42 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
+#include "ui/Rows.h"
+
+#include <QTimer>
+
+// clang-format off
+
+RECORD(WaitingPerson, Record, (std::string, text), (std::string, seal))
+
+RECORD(AntechamberRow, Record,
+    (int64_t, id),  // the user's
+    (WaitingPerson, person),
+    (int32_t, god, -1),
+    (std::string, rank),
+    (std::string, power),
+    (std::string, time),
+    (bool, isOwn))
+
+// clang-format on
+
+/// Who waits for a seat in the senate, and the way in.
+class SenateAntechamberPanel : public ui::Panel<"senate/SenateAntechamberPanel"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Senate};
+    void Init();
+
+private:
+    void UpdatePanel();
+    void UpdateEnterAntechamberButton();
+    void EnterAntechamber();
+    void FindMe();
+
+    QTimer m_minute;  // times go on
+    const ui::Rows<AntechamberRow> m_rows{content, "contAntechamberPlayers/rows"};
+    const Item m_contBottomButtons{content, "contBottomButtons"};
+    const ui::PriceButton m_btnEnterAntechamber{m_contBottomButtons, "btnEnterAntechamber"};
+    const Button m_btnHelp{content, "btnHelpRound"};
+};

@@ -1,0 +1,56 @@
+import QtQuick
+import Rome
+
+// Who waits for a seat. He enters at the foot, then finds himself in the list.
+PanelFrame {
+    id: panel
+
+    property bool entering          // he is neither here nor in the hall
+    property var words: ({})        // count, player, rank, power, time, none
+    property string number
+
+    w: 1240; h: Math.max(680, Math.min(850, height - 84))
+    aside: Qt.point(0, 10)
+    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // the side panel
+
+    Medal { objectName: "btnHelpRound"; anchors { horizontalCenter: parent.left; horizontalCenterOffset: -18; verticalCenter: parent.top; verticalCenterOffset: -42 } size: 76; face: Style.dusk; sprite: "IcnQuestionMark" }
+    Row {
+        id: count
+        objectName: "txtNumPlayers"
+        anchors.horizontalCenter: parent.horizontalCenter
+        height: 44
+        spacing: 12
+        Icon { sprite: "IcnSenate"; tint: Style.tyrian; size: 36; anchors.verticalCenter: parent.verticalCenter }
+        Label { height: parent.height; verticalAlignment: Text.AlignVCenter; markup: panel.words.count ?? ""; color: Style.inkSoft }
+        Strong { height: parent.height; markup: panel.number }
+    }
+    Sheet {
+        anchors { left: parent.left; right: parent.right; top: count.bottom; topMargin: 14; bottom: foot.visible ? foot.top : parent.bottom; bottomMargin: foot.visible ? 20 : 0 }
+        CellTable {
+            objectName: "contAntechamberPlayers"
+            anchors { fill: parent; margins: 1 }
+            columns: [
+                { title: panel.words.player, kind: "person", cell: "person" },
+                { title: panel.words.house, width: 130, kind: "god", cell: "god" },
+                { title: panel.words.rank, width: 140, cell: "rank", right: true },
+                { title: panel.words.power, width: 160, cell: "power", right: true, strong: true },
+                { title: panel.words.time, width: 240, cell: "time", right: true }
+            ]
+            emptySprite: "IcnSenate"
+            emptyText: panel.words.none ?? ""
+        }
+    }
+    Item {
+        id: foot
+        objectName: "contBottomButtons"
+        visible: panel.entering
+        width: parent.width; height: 84
+        anchors.bottom: parent.bottom
+        PriceButton {
+            objectName: "btnEnterAntechamber"
+            anchors.centerIn: parent
+            width: reason ? parent.width - 80 : 460
+            face: Style.laurel
+        }
+    }
+}

@@ -1,0 +1,148 @@
+#include "screens/senate/SenateGodsPanel.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/player/PlayerResearch.h"
+#include "client/politics/AllianceDeeds.h"
+#include "client/politics/PlayerSenate.h"
+#include "client/world/ServerClock.h"
+#include "loc/GodTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/ResearchTexts.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Senate.h"
+#include "loc/texts/Tooltips.h"
+#include "model/actions/SenateAction.h"
+#include "model/politics/Senator.h"
+#include "model/rules/Gods.h"
+#include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
+#include "screens/senate/SenatePanel.h"
+#include "ui/Dialogs.h"
+#include "ui/IconNames.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
+
+using namespace Loc::General;
+using enum SenateGods;
+
+namespace {
+
+/// As they stand in their temple.
+constexpr SenateGods kCards[] = {Ceres, Mars, Mercury, Neptune, Vulcan, Jupiter, Venus};
+
+constexpr int SENATE_BRIBERY_BENEFIT = 10;
+
+}
+
+void SenateGodsPanel::Init()
+{
+    using namespace Loc::Senate;
+    heading.setText(key_TheGods());
+    root.set("words", QVariantMap{{"ruling", Text(key_CurrentPoliticalCause())},
+                                  {"rate", Text(key_DynamicPowerRate())},
+                                  {"active", Text(key_Active())},
+                                  {"activate", Text(key_Activate())},
+                                  {"bribe", Text(key_BribeAllActiveGods())}});
+    root.on("tapped(int)", [this](int index) { press(kCards[size_t(index)]); });
+    m_processTime.setSentence(key_DynamicPowerRaisesIn() + " %1");
+    m_processTime.setForm({.numSignificantvalues = 2});
+    m_btnBribe.setText(key_Bribe());
+    m_btnBribe.onPay([this] { m_btnBribe.setSent(client.senate.DoSenateAction(SenateActions::Bribe, lifetime)); });
+    onClose([&canvas = canvas] {
+        if (auto* panel = canvas.find<SenatePanel>()) panel->hasClosed(ui::SenatePanelType::godsPanel);
+    });
+    for (const Topic topic : {Topic::Senate, Topic::Research, Topic::Balances})
+        client.notices.listen(topic, lifetime, [this] { UpdateOnce(); });
+    UpdateOnce();
+}
+
+void SenateGodsPanel::UpdateOnce()
+{
+    if (isDestroyed()) return;
+    QVariantList cards;
+    for (const SenateGods god : kCards) cards << cardOf(god);
+    if (root.value("gods").toList() != cards) root.set("gods", cards);
+    root.set("ruling", toInt(client.senate.GetActiveGod()));
+    const bool gathers = getResearchLevel(client.user.researches, Researches::Senate_Politics) > 0 &&
+                         client.senate.IsUserInSenateOrAntechamber();
+    m_processTime.show(gathers);
+    m_processTime.setSeconds(double(client.senate.getSecondsUntilDailyProcessing()));
+    UpdateBribe();
+}
+
+QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
+{
+    const ClientUserData& user = client.user;
+    QVariantMap card{{"god", toInt(god)}};
+    if (toInt(god) >= getResearchLevel(user.researches, Researches::Senate_Politics)) {
+        const bool isUnderWay = getResearchLevel(withQueue(user), Researches::Senate_Politics) > toInt(god);
+        card["reason"] = Text(isUnderWay ? key_ResearchInProgress() : key_ResearchRequired());
+        card["hint"] = Text(Loc::Tooltips::key_SenateGodsGodsPanelResearchBody());
+        return card;
+    }
+    using namespace Loc::Tooltips;
+    const bool isActive = isGodActive(user, god);
+    const SenateGods house = getUserHouse(client);
+    const int cap = getPowerCap(user, god, house, client.senate.GetActiveGod());
+    card["active"] = isActive;
+    card["power"] = getActivePower(user, god);
+    card["cap"] = cap;
+    card["rate"] = GetGodResearchLevel(user.researches, god, SenateResearchType::Worship);
+    if (cap != getPowerCap(user, god, none, none)) card["note"] = Text(Loc::Senate::key_x2CapBonus());
+    card["hint"] = Text(isActive ? key_SenateGodsGodsPanelActiveBody() : key_SenateGodsGodsPanelActivateBody());
+    return card;
+}
+
+void SenateGodsPanel::press(SenateGods god)
+{
+    if (toInt(god) >= getResearchLevel(client.user.researches, Researches::Senate_Politics))
+        return PressResearchRequired();
+    if (!isGodActive(client.user, god)) {
+        client.senate.DoSenateAction(SenateActions::ActivateGod, lifetime, {}, god);
+        return;
+    }
+    ui::CreateQuestionPanel(canvas, {.heading = getHouseGodNameShort(god),
+                                     .message = getHouseDeactivateGodString(god),
+                                     .answers = {{.text = key_Yes(),
+                                                  .action =
+                                                      [&senate = client.senate, god] {
+                                                          senate.DoSenateAction(SenateActions::DeactivateGod,
+                                                                                Lifetime::forever(), {}, god);
+                                                      },
+                                                  .isDangerous = true},
+                                                 {.text = key_No()}}});
+}
+
+void SenateGodsPanel::PressResearchRequired()
+{
+    const auto& profile = canvas.to<ui::ways::Profile>();
+    if (client.user.currentResearch == Researches::Senate_Politics) profile.OpenResearchPanel();
+    else profile.OpenResearchPanelInCategory(Researches::Senate_Politics);
+}
+
+void SenateGodsPanel::UpdateBribe()
+{
+    m_bribe.show(client.senate.IsUserInSenate());
+    m_btnBribe.setSent(false);
+    const int price = bribePrice(client.user);
+    const bool isKnown = getResearchLevel(client.user.researches, Researches::Senate_Bribery) > 0;
+    const DateTime next = nextBribe(client.user);
+    const bool rests = isKnown && next > client.serverClock.getCurrentSystemTime();
+    m_btnBribe.show(isKnown && !rests && price > 0);
+    m_bribeTime.show(rests);
+    m_bribeTime.setUntil(next);
+    m_powerForDenarii.show(!rests);
+    if (!isKnown)
+        m_powerForDenarii.setText(key_ResearchRequired() + ": " + getResearchName(Researches::Senate_Bribery));
+    else if (price < 1) m_powerForDenarii.setText(Loc::Senate::key_ActivateGodsToBribe());
+    else
+        m_powerForDenarii.setText(fill(Loc::Senate::key_XPowerForXDenarii(),
+                                       {std::to_string(SENATE_BRIBERY_BENEFIT), ShortenValString(price, true)}));
+    m_btnBribe.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeCoin),
+                        client.user.coinBase <= price);
+    SenateActionParams bribe;
+    bribe.senateAction = SenateActions::Bribe;
+    m_btnBribe.setReason(client.explain<SenateAction>(bribe));
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "model/rules/SenateEnums.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
+#include "ui/TimeLeft.h"
+
+/// The seven gods: what power they lend him, whom he has called on, and what they take for more.
+class SenateGodsPanel : public ui::Panel<"senate/SenateGodsPanel"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Senate};
+    void Init();
+
+private:
+    void UpdateOnce();
+    QVariantMap cardOf(SenateGods god) const;
+    void press(SenateGods god);
+    void PressResearchRequired();
+    void UpdateBribe();
+
+    const ui::TimeLeft m_processTime{content, "nextGodUpdateTimeCont"};
+    const Item m_bribe{content, "Bribe"};
+    const Label m_powerForDenarii{m_bribe, "txtPowerForDenarii"};
+    const ui::TimeLeft m_bribeTime{m_bribe, "txtBribeTime"};
+    const ui::PriceButton m_btnBribe{m_bribe, "btnBribe"};
+};

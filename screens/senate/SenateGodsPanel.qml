@@ -1,0 +1,56 @@
+import QtQuick
+import Rome
+
+// Seven gods in their niches. Whoever he has called on stands in full colour, the ruling one before a golden wall: only power
+// with that one counts today. The side panel stays in sight, since every active god adds to what a seat costs.
+PanelFrame {
+    id: panel
+
+    property int ruling: 7
+    property var gods: []           // in the order of their cards, as GodButton has them
+    property var words: ({})        // ruling, rate, active, activate, bribe
+    signal tapped(int index)
+
+    w: 1456; h: Math.max(760, Math.min(880, height - 84))
+    aside: Qt.point(0, 10)
+    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // the side panel
+
+    Row {
+        id: temple
+        objectName: "GodsContainer"
+        anchors { left: parent.left; right: parent.right; top: parent.top; bottom: foot.top; bottomMargin: 24 }
+        spacing: 10
+        Repeater {
+            model: panel.gods
+            GodButton {
+                required property int index
+                required property var modelData
+                objectName: "GodButton" + index
+                width: (temple.width - 6 * temple.spacing) / 7; height: temple.height
+                who: modelData
+                rules: modelData.god === panel.ruling
+                words: panel.words
+                onPressed: panel.tapped(index)
+            }
+        }
+    }
+    Item {
+        id: foot
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        height: 84
+        Rectangle { width: parent.width; height: 1; y: -12; color: Style.bronze; opacity: 0.5 }
+        TimeLeft { objectName: "nextGodUpdateTimeCont"; anchors.verticalCenter: parent.verticalCenter }
+        Row {
+            objectName: "Bribe"
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            spacing: 24
+            Column {
+                anchors.verticalCenter: parent.verticalCenter
+                Strong { objectName: "txtBribeAllGods"; anchors.right: parent.right; markup: panel.words.bribe ?? "" }
+                Label { objectName: "txtPowerForDenarii"; anchors.right: parent.right; color: Style.inkSoft }
+                TimeLeft { objectName: "txtBribeTime"; anchors.right: parent.right; color: Style.inkSoft }
+            }
+            PriceButton { objectName: "btnBribe"; implicitWidth: 300 }
+        }
+    }
+}

@@ -1,0 +1,234 @@
+#include "screens/senate/SenatePanel.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/player/PlayerQuests.h"
+#include "client/politics/PlayerSenate.h"
+#include "client/world/ServerClock.h"
+#include "loc/GodTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Senate.h"
+#include "loc/texts/Tooltips.h"
+#include "loc/texts/TributeHall.h"
+#include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
+#include "model/records/ProgressCalls.h"
+#include "model/rules/Statistics.h"
+#include "screens/senate/SenateAntechamberPanel.h"
+#include "screens/senate/SenateGodsPanel.h"
+#include "screens/senate/SenateHall.h"
+#include "screens/senate/SenateTutorialPanel.h"
+#include "screens/senate/SenateWords.h"
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Politics.h"
+
+using namespace Loc::General;
+using enum ui::SenatePanelType;
+
+void SenatePanel::Init()
+{
+    m_hall = SenateHall::of(canvas);
+    root.set("words", QVariantMap{{"turn", Text("<b>" + Loc::Tooltips::key_SenateUIConcalveRotateTitle() + "</b>\n" +
+                                                Loc::Tooltips::key_SenateUIConcalveRotateBody())}});
+    root.on("turned(int)", [this](int direction) {
+        ui::playClick(root);
+        m_hall->RotateSenatorCircle(direction);
+    });
+    setUpSide();
+    m_points.onClick([this] { ClickedOnImperialPointsCommodityIcon(); });
+    Label(m_tribute, "txt").setText(Loc::TributeHall::key_Tribute());
+    const Button tribute(m_tribute, "btn");
+    tribute.setHint(Loc::Tooltips::key_TributeHallTributeHallRestockingTitle(),
+                    Loc::Tooltips::key_TributeHallTributeHallRestockingBody());
+    tribute.onClick([this] { canvas.to<ui::ways::Politics>().OpenTributeHallSimplified(); });
+    m_restocking.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+
+    const auto leaveRoom = [this] {
+        m_hall->leaveRoom(root.get()->mapToScene({root.value("sideWidth").toDouble(), 0}).x());
+        place();
+    };
+    connect(root.get(), &QQuickItem::widthChanged, this, leaveRoom);
+    connect(m_hall, &SenateHall::moved, this, [this] { place(); });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
+        if (!isDestroyed()) root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    });
+    leaveRoom();
+
+    for (const Topic topic : {Topic::Senate, Topic::Balances, Topic::Research})
+        client.notices.listen(topic, lifetime, [this] { UpdateOnce(); });
+    connect(&m_second, &QTimer::timeout, this, [this] { everySecond(); });
+    m_second.start(1000);
+    UpdateOnce();
+    beginVisit();
+}
+
+/// Whoever comes for the first time is shown around; who has no seat finds the way to one.
+void SenatePanel::beginVisit()
+{
+    if (client.user.isWorldEnded) return;
+    if (!client.user.stats.SV_Senate) {
+        client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
+        return ShowPanel(senateTutorial);
+    }
+    if (!client.senate.IsUserInSenate() && !m_hall->isVisiting()) ShowPanel(antechamber);
+}
+
+// ---- The hall's panels
+
+void SenatePanel::toggle(ui::SenatePanelType type)
+{
+    if (client.user.isWorldEnded && type != godsPanel) return;
+    ShowPanel(m_curPanelType == type ? none : type);
+}
+
+void SenatePanel::ShowPanel(ui::SenatePanelType type)
+{
+    const auto close = [this](ui::BehaviourPanel* panel) {
+        if (panel && !panel->isPanelClosing()) panel->FadeAwayAndDestroyPanel();
+    };
+    m_curPanelType = type;
+    m_hall->select(-1);
+    if (type != godsPanel) close(canvas.find<SenateGodsPanel>());
+    if (type != antechamber) close(canvas.find<SenateAntechamberPanel>());
+    if (type != senateTutorial) close(canvas.find<SenateTutorialPanel>());
+    if (type == godsPanel) canvas.open<SenateGodsPanel>();
+    if (type == antechamber) canvas.open<SenateAntechamberPanel>();
+    if (type == senateTutorial) canvas.open<SenateTutorialPanel>();
+    UpdateOnce();
+}
+
+void SenatePanel::hasClosed(ui::SenatePanelType type)
+{
+    if (m_curPanelType != type) return;  // another one has taken its place
+    m_curPanelType = none;
+    UpdateOnce();
+}
+
+// ---- The side panel
+
+void SenatePanel::setUpSide()
+{
+    m_gods.onClick([this] { ShowGodsPanel(); });
+    m_gods.enable(!client.user.isWorldEnded);
+    m_ruling.setForm({.numSignificantvalues = 3, .spaceAroundColons = true});
+    m_ruling.onEnd([this] { m_side.set("over", true); });
+    m_nextAction.setForm({.numSignificantvalues = 2});
+    m_nextAction.setSentence(Loc::Senate::key_NextActionInX() + " %1");
+    m_nextAction.onEnd([this] { UpdateOnce(); });
+}
+
+void SenatePanel::UpdateOnce()
+{
+    if (isDestroyed() || !client.senate.senateData) return;
+    using namespace Loc::Senate;
+    const SenateClientData& data = *client.senate.senateData;
+    const SenateGods god = client.senate.GetActiveGod();
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    m_side.set("words", QVariantMap{{"cause", Text(key_CurrentPoliticalCause())},
+                                    {"description", Text(GetGodSmallDescription(god))},
+                                    {"soon", Text(key_RefreshingSoon())},
+                                    {"gods", Text(key_TheGods())},
+                                    {"upNext", Text(key_UpNext())},
+                                    {"points", Text(key_SenatePoints())},
+                                    {"now", Text(key_NextActionAvailableNow())}});
+    m_side.set("god", toInt(god));
+    m_side.set("next", toInt(data.nextGod));
+    m_side.set("points", senatePoints(client));
+    m_side.set("costs", costs());
+    m_side.set("acts", client.senate.IsUserInSenateOrAntechamber());
+    m_side.set("waits", nextSenateAction(client.user) > now);
+    m_nextAction.setUntil(nextSenateAction(client.user));
+    m_ruling.setUntil(data.nextChange);
+    m_side.set("over", data.nextChange <= now);
+    const bool isOpen = m_curPanelType == godsPanel;
+    m_side.set("godsOpen", isOpen);
+    using namespace Loc::Tooltips;
+    m_gods.setHint(isOpen ? key_SenateUIToggleGodsOffTitle() : key_SenateUIToggleGodsOnTitle(),
+                   isOpen ? key_SenateUIToggleGodsOffBody() : key_SenateUIToggleGodsOnBody());
+    everySecond();
+    place();
+}
+
+/// What his place takes of his points each hour.
+QVariantList SenatePanel::costs() const
+{
+    using namespace Loc::Senate;
+    const SenateNode* seat = SenateStructure::getNode(client.senate.GetMyNodeID());
+    QVariantList lines;
+    const auto add = [&](const std::string& name, const Text& value, const std::string& hint, bool isTotal = false) {
+        lines << QVariantMap{{"name", Text(name)}, {"value", value}, {"hint", Text(hint)}, {"total", isTotal}};
+    };
+    if (!client.senate.IsUserInSenateOrAntechamber()) return lines;
+    if (seat) {
+        std::string hint = key_SeatCostInfo();
+        const int increase = SenateStructure::GetSenatePointDayCost(seat->y);
+        if (increase > 0)
+            hint += "\n\n" + fill(key_InnerChamberIncrementorExplaination(), {ShortenValString(increase, true)});
+        add(key_SeatCost(), perHour(SenateStructure::GetSenatePointRowCost(seat->y)), hint);
+    }
+    const int times = SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
+    if (times > 1) add(key_GodsMultiplier(), "× " + QString::number(times), key_GodsMultiplierInfo());
+    add(key_HourlySpend(), perHour(GetSenatePointsPerDay(client.things.senate, client.user)), {}, true);
+    return lines;
+}
+
+// ---- What changes by itself
+
+void SenatePanel::everySecond()
+{
+    UpdateTributeHall();
+    UpdateImperialPointsCommodityIcon();
+}
+
+void SenatePanel::UpdateTributeHall()
+{
+    const bool isOpen = client.senate.IsUserInSenate() && canvas.to<ui::ways::Politics>().OpenTributeHallSimplified &&
+                        client.user.gameSettingsData;
+    m_tribute.show(isOpen);
+    if (!isOpen) return;
+    const GameSettingsDataCore& settings = *client.user.gameSettingsData;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const double period = double(settings.TributeHall_NextReset.ticks - settings.TributeHall_LastReset.ticks);
+    const double left = double(settings.TributeHall_NextReset.ticks - now.ticks);
+    m_tribute.set("fill", period > 0 ? std::clamp(1 - left / period, 0., 1.) : 0);
+    m_restocking.setUntil(settings.TributeHall_NextReset);
+}
+
+void SenatePanel::UpdateImperialPointsCommodityIcon()
+{
+    const bool isSeated = client.senate.IsUserInSenate();
+    root.set("seated", isSeated);
+    m_points.set("shown", isSeated && !client.user.isWorldEnded);
+    m_points.set("label", QString::number(int(client.user.SenateImperialPoints())));
+    m_points.setBubble(client.senate.DoesPlayerHaveCurrentGodSetAsActive() ? "" : "!");
+    m_points.setHint(key_ImperialPointsFromSenate());
+}
+
+void SenatePanel::ClickedOnImperialPointsCommodityIcon()
+{
+    if (!client.senate.DoesPlayerHaveCurrentGodSetAsActive())
+        return ui::ShowError(canvas, key_RequiresEnablingCurrentActiveGod());
+    const int amount = int(client.user.SenateImperialPoints());
+    const QPointF from = m_points.get()->mapToScene({m_points.get()->width() / 2, m_points.get()->height() / 2});
+    client.senate.DoSenateAction(SenateActions::CollectImperialPoints, lifetime, [this, amount, from] {
+        canvas.flights().GoToUIAnimation(Commodities::fakeImperialPoints, amount, from);
+    });
+}
+
+void SenatePanel::place()
+{
+    if (isDestroyed()) return;
+    const auto onPanel = [this](const SenateNode& seat) {
+        return root.get()->mapFromScene(m_hall->placeOnCanvas(seat));
+    };
+    const double scale = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
+    root.set("centre", onPanel(*SenateStructure::getNode(SenateStructure::EmperorNode)));
+    root.set("step", m_hall->stepOnCanvas() * scale);
+    if (const SenateNode* own = SenateStructure::getNode(client.senate.GetMyNodeID())) {
+        root.set("own", onPanel(*own));
+        root.set("ownWidth", m_hall->widthOnCanvas(*own) * scale);
+    }
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/PoliticsPanelEnums.h"
+#include "ui/TimeLeft.h"
+
+#include <QTimer>
+
+class SenateHall;
+
+/// What lies over the senate's hall: the side panel, what his seat has earned, and the way to the tribute hall. It
+/// opens the hall's other panels, one at a time.
+class SenatePanel : public ui::Panel<"senate/SenatePanel"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Senate};
+    void Init();
+
+    /// Shows one of them, or none.
+    void ShowPanel(ui::SenatePanelType type);
+    void HideAllPanels() { ShowPanel(ui::SenatePanelType::none); }
+    // Each closes its panel when that is open.
+    void ShowGodsPanel() { toggle(ui::SenatePanelType::godsPanel); }
+    void ShowAntechamberPanel() { toggle(ui::SenatePanelType::antechamber); }
+    void ShowSenateTutorialPanel() { toggle(ui::SenatePanelType::senateTutorial); }
+    /// It has been closed by itself.
+    void hasClosed(ui::SenatePanelType type);
+
+private:
+    void toggle(ui::SenatePanelType type);
+    void beginVisit();
+    void setUpSide();
+    void UpdateOnce();
+    QVariantList costs() const;
+    void everySecond();
+    void UpdateTributeHall();
+    void UpdateImperialPointsCommodityIcon();
+    void ClickedOnImperialPointsCommodityIcon();
+    /// Follows the hall.
+    void place();
+
+    ui::SenatePanelType m_curPanelType = ui::SenatePanelType::none;
+    SenateHall* m_hall = nullptr;
+    QTimer m_second;
+    const Item m_side{root, "side"};
+    const ui::TimeLeft m_ruling{m_side, "CurrentGod/txtTime"};
+    const ui::TimeLeft m_nextAction{m_side, "nextActionTimeCont/txtNextActionTime"};
+    const Button m_gods{m_side, "btnToggleGodsPanel"};
+    const Button m_points{root, "ImpPointsComCircle"};
+    const Item m_tribute{root, "btnOpenTributeHallParent"};
+    const ui::TimeLeft m_restocking{m_tribute, "txtTime"};
+};

@@ -1,0 +1,76 @@
+import QtQuick
+import Rome
+
+// What lies over the senate's hall: along the left edge what the senate is doing, around the circle what turns it, and at his seat
+// what it has earned him.
+Fader {
+    id: panel
+
+    // Where things of the hall stand on the canvas
+    property point centre           // of the circle
+    property real step: 24          // of the floor
+    property point own              // the player's seat
+    property real ownWidth: 24
+
+    property bool covered           // by a panel: what floats over the hall gives way
+    property bool seated
+    property var words: ({})        // turn
+
+    readonly property real sideWidth: side.width
+    // Beyond the side panel's edge nothing of the hall is seen.
+    component Floating: Medal { visible: !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height }
+
+    anchors.fill: parent
+
+    Repeater {  // each pushes the circle's rim up or down
+        model: [["btnRotLeftTop", -57, -90, 1], ["btnRotLeftBottom", -79, 90, -1], ["btnRotRightTop", 57, -90, -1], ["btnRotRightBottom", 79, 90, 1]]
+        Floating {
+            required property var modelData
+            readonly property real angle: modelData[1] * Math.PI / 180
+            readonly property real off: 8.6 * panel.step + 38
+            objectName: modelData[0]
+            size: 60
+            x: panel.centre.x + off * Math.sin(angle) - size / 2; y: panel.centre.y - off * Math.cos(angle) - size / 2
+            face: Style.dusk
+            sprite: "IcnRightTriangle"
+            turn: modelData[2]
+            hint: panel.words.turn ?? ""
+            onClicked: panel.turned(modelData[3])
+        }
+    }
+    signal turned(int direction)
+
+    Floating {
+        objectName: "ImpPointsComCircle"
+        property bool shown
+        readonly property real off: 0.36 * panel.ownWidth + 0.34 * size
+        visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
+        x: panel.own.x + off - size / 2; y: panel.own.y - off - size / 2
+        size: panel.step > 40 ? 72 : 54
+        face: "#fff8e8"
+        sprite: "IcnImperialPoints"
+    }
+    SenateSidePanel { id: side; objectName: "side" }
+
+    Column {
+        objectName: "btnOpenTributeHallParent"
+        property real fill
+        property bool ready
+        visible: false
+        anchors { left: side.right; leftMargin: 28; bottom: parent.bottom; bottomMargin: 20 }
+        spacing: -6
+        Item {
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: 116; height: 116
+            Arc { anchors.fill: parent; thick: 12; fill: parent.parent.fill }
+            Medal { anchors.centerIn: parent; objectName: "btn"; size: 96; sprite: "resource_icon_wine"; face: "#fff8e8"; opacity: parent.parent.ready ? 1 : 0.7 }
+        }
+        Rectangle {
+            width: 136; height: 62; radius: 4
+            color: Style.dusk
+            border { width: 2; color: Style.bronze }
+            Strong { objectName: "txt"; x: 6; width: parent.width - 12; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 14; y: 1; color: Style.gold; font.pixelSize: Style.small }
+            TimeLeft { objectName: "txtTime"; anchors.horizontalCenter: parent.horizontalCenter; y: 30; sprite: ""; color: Style.ivory; fontSize: 21 }
+        }
+    }
+}

@@ -1,0 +1,233 @@
+#include "screens/senate/SenatePlayerUI.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/ClientEnums.h"
+#include "client/politics/PlayerSenate.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Senate.h"
+#include "loc/texts/Tooltips.h"
+#include "model/actions/SenateAction.h"
+#include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
+#include "model/records/SessionCalls.h"
+#include "model/rules/Gods.h"
+#include "screens/senate/SenateHall.h"
+#include "screens/senate/SenateWords.h"
+#include "ui/Dialogs.h"
+#include "ui/DomainTexts.h"
+#include "ui/IconNames.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::General;
+using enum SenateActions;
+
+namespace {
+
+SenateActionParams asked(SenateActions action, const SenateNode& seat, int data)
+{
+    SenateActionParams request;
+    request.senateAction = action;
+    request.senateGod = SenateGods::none;
+    request.targetNodeID = seat.nodeID;
+    request.data = data;
+    return request;
+}
+
+}
+
+void SenatePlayerUI::Init(int nodeID)
+{
+    m_hall = SenateHall::of(canvas);
+    connect(m_hall, &SenateHall::moved, this, [this] { place(); });
+    m_btnExit.onClick([this] { OnCustomClose(); });
+    root.set("words", QVariantMap{{"donate", Text(Loc::Senate::key_Donate())}});
+    root.on("tapped(int)", [this](int index) { DoOnButtonClick(index); });
+    m_btnDonate.onClick([this] { DoSenateAction(Donate, m_donateStepper.at()); });
+    for (const Topic topic : {Topic::Senate, Topic::Balances})
+        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    UpdatePlayerToShow(nodeID);
+}
+
+/// The hall's selection ends with it.
+void SenatePlayerUI::OnCustomClose() { m_hall->select(-1); }
+
+void SenatePlayerUI::UpdatePlayerToShow(int nodeID)
+{
+    m_seat = SenateStructure::getNode(nodeID);
+    root.set("donating", false);
+    refresh();
+    place();
+    if (const int64_t userID = client.things.senate.holderOf(nodeID); userID > 0) askWhoHeIs(userID);
+}
+
+void SenatePlayerUI::refresh()
+{
+    if (!m_seat || isDestroyed()) return;
+    UpdatePlayerInfoCont();
+    AddButtons();
+}
+
+void SenatePlayerUI::place()
+{
+    if (!m_seat || isDestroyed()) return;
+    const double scale = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
+    root.set("at", root.get()->mapFromScene(m_hall->placeOnCanvas(*m_seat)));
+    root.set("seat", m_hall->widthOnCanvas(*m_seat) * scale);
+}
+
+// ---- Whose it is
+
+void SenatePlayerUI::askWhoHeIs(int64_t userID)
+{
+    constexpr int64_t fresh = 120'000;  // milliseconds
+    GetUserInfoDataParams request;
+    request.targetUserID = userID;
+    client.ask(
+        request, lifetime,
+        [this](const GetUserInfoData_ReturnData& reply) {
+            if (!reply.Success || !reply.userInfo) return;
+            client.user.names.setUserRanks(reply.userInfo->userID, reply.userInfo->rank);
+            refresh();
+        },
+        fresh);
+}
+
+void SenatePlayerUI::UpdatePlayerInfoCont()
+{
+    const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
+    root.set("metal", m_seat->isInCircle() ? m_seat->y : -1);
+    root.set("gains", gains(held && held->userID == client.user.userID));
+    root.set("powers", powers());
+    if (!held) {
+        root.set("name", Text(Loc::Senate::key_AvailableSeat()));
+        root.set("holder", QVariant());
+        m_userSeal.SetTxtAndSurroundRank(0);
+        return m_userSeal.DisplayAsEmpty();
+    }
+    const bool isOwn = held->userID == client.user.userID;
+    const std::string& name = isOwn ? client.user.m_userName : client.user.names.getUserName(held->userID);
+    const int rank = isOwn ? client.user.rank : client.user.names.getUserRank(held->userID);
+    const int house = held->allianceID > 0 ? toInt(client.things.alliances.houseOf(held->allianceID)) : -1;
+    root.set("name", ui::escaped(name));
+    root.set(
+        "holder",
+        QVariantMap{{"seal", Text(ui::sealOf(client, held->userID))},
+                    {"god", house},
+                    {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : held->power, true).c_str()},
+                    {"title", Text(ui::getSenatePositionName(getSenateLocation(m_seat->nodeID)))}});
+    m_userSeal.UpdateSealToUserID(held->userID, !isOwn);
+    m_userSeal.SetTxtAndSurroundRank(std::max(0, rank));
+}
+
+QVariantList SenatePlayerUI::gains(bool isOwn) const
+{
+    const auto line = [](const std::string& sprite, const std::string& name, const Text& when, const Text& value,
+                         bool isWarning = false) {
+        return QVariantMap{
+            {"sprite", Text(sprite)}, {"name", Text(name)}, {"when", when}, {"value", value}, {"warning", isWarning}};
+    };
+    const int increase = SenateStructure::GetSenatePointDayCost(m_seat->y);
+    const int points = getDailySenateImperialAmountAndCap(m_seat->y, client.user.CurrentEpoch());
+    const bool isIdle = isOwn && !client.senate.DoesPlayerHaveCurrentGodSetAsActive();
+    Text price = key_PerHour();
+    if (increase > 0) price += " · " + Text(key_IncreasesDailyBy()) + " " + Text(ShortenValString(increase, true));
+    return {
+        line(ui::GetComIcon(Commodities::SenatePoints), Loc::Senate::key_SenateSeatCost(), price,
+             perHour(GetSenatePointsPerDayForSeat(client.things.senate, client.user, m_seat->nodeID))),
+        line(ui::GetComIcon(Commodities::fakeImperialPoints), key_ImperialPoints(),
+             isIdle ? Text(key_CurrentGodNotActiveNoImperialPointsCollected())
+                    : key_PerHour() + " · " + key_Cap() + " " + std::to_string(points),
+             isIdle ? Text() : perHour(points), isIdle),
+        line(ui::GetComIcon(Commodities::fakeGlory), key_Glory(), key_PerDay(), QString::number(m_seat->gloryAmount))};
+}
+
+/// Whether his power is enough, where he could use it.
+QVariantList SenatePlayerUI::powers() const
+{
+    using namespace Loc::Senate;
+    QVariantList lines;
+    const auto add = [&](const std::string& name, int value, int mark = 0) {
+        lines << QVariantMap{{"name", Text(name)}, {"value", Text(ShortenValString(value, true))}, {"mark", mark}};
+    };
+    const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
+    const int place = client.things.senate.seatOf(client.user.userID), own = client.senate.GetActiveGodPower();
+    if (!held) {
+        add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower, own < m_seat->baseRequiredPower ? -1 : 0);
+        return lines;
+    }
+    if (place == Senate::hasNoPlace) return lines;
+    if (place == m_seat->nodeID) add(key_DynamicPowerActiveGod(), own);
+    const bool isNear = place == Senate::waits || SenateStructure::canAttackNode(place, m_seat->nodeID);
+    if (isNear) add(key_TargetsTotalPower(), held->power);
+    if (place != Senate::waits) add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower);
+    if (isNear)
+        add(key_YourDynamicPower(), own, client.check<SenateAction>(asked(Move, *m_seat, 0)) == kAccepted ? 1 : -1);
+    return lines;
+}
+
+// ---- What can be done
+
+void SenatePlayerUI::AddButtons()
+{
+    m_deeds.clear();
+    const Senate& senate = client.things.senate;
+    const SenateEmpireData* held = senate.find(m_seat->nodeID);
+    const int place = senate.seatOf(client.user.userID);
+    const int power = client.senate.GetActiveGodPower();
+    m_maxDonationPossible = held ? std::max(0, std::min(power, roomForPower(*held))) : 0;
+    if (place != m_seat->nodeID && place != Senate::hasNoPlace && m_hall->isWithinReach(*m_seat)) {
+        const bool isNeighbour = held && SenateStructure::canAttackNode(place, m_seat->nodeID);
+        if (isNeighbour) addButton(Attack, m_maxDonationPossible / 2);
+        addButton(Move, m_maxDonationPossible / 2);
+        if (isNeighbour) addButton(Donate, std::max(1, m_maxDonationPossible));
+    }
+    using namespace Loc::Tooltips;
+    QVariantList shown;
+    for (const Deed& deed : m_deeds) {
+        const auto [name, sprite, face, title, body] =
+            deed.action == Attack ? std::tuple("btnAttack", "senate_shield_action_sword", "#a5432a",
+                                               key_SenateUISenateSeatAttackTitle(), key_SenateUISenateSeatAttackBody())
+            : deed.action == Move ? std::tuple("btnMove", "senate_shield_action_move", "#5c7440",
+                                               key_SenateUISenateSeatMoveTitle(), key_SenateUISenateSeatMoveBody())
+                                  : std::tuple("btnDonate", "senate_shield_action_handshake", "#72204f",
+                                               key_SenateUISenateSeatDonateTitle(), key_SenateUISenateSeatDonateBody());
+        shown << QVariantMap{{"name", name},
+                             {"sprite", sprite},
+                             {"face", face},
+                             {"hint", Text("<b>" + title + "</b>\n" + body)},
+                             {"refused", !deed.reason.isEmpty()}};
+    }
+    if (root.value("deeds").toList() != shown) root.set("deeds", shown);
+    m_donateStepper.setRange(1, std::max(1, m_maxDonationPossible));
+}
+
+void SenatePlayerUI::addButton(SenateActions action, int data)
+{
+    m_deeds.push_back({action, client.explain<SenateAction>(asked(action, *m_seat, data))});
+}
+
+void SenatePlayerUI::DoOnButtonClick(int index)
+{
+    if (size_t(index) >= m_deeds.size()) return;
+    const Deed deed = m_deeds[size_t(index)];
+    ui::playClick(root);
+    if (!deed.reason.isEmpty()) return ui::ShowError(canvas, deed.reason);
+    if (deed.action != Donate) return DoSenateAction(deed.action, m_maxDonationPossible / 2);
+    m_donateStepper.setAt(1);
+    root.set("donating", !root.value("donating").toBool());
+}
+
+void SenatePlayerUI::DoSenateAction(SenateActions action, int data)
+{
+    const bool hadSeat = client.senate.IsUserInSenate();
+    client.senate.DoSenateAction(
+        action, Lifetime::forever(),
+        [hall = m_hall, action, hadSeat] {
+            if (action == Move && !hadSeat) hall->show(-1);  // his first seat
+        },
+        SenateGods::none, m_seat->nodeID, data);
+    OnCustomClose();
+}

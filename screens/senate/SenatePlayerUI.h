@@ -1,0 +1,50 @@
+#pragma once
+
+#include "model/rules/SenateEnums.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Steppers.h"
+#include "ui/UserSealAndSurround.h"
+
+#include <vector>
+
+class SenateHall;
+struct SenateNode;
+
+/// Around a seat of the hall: whose it is, what it costs and brings, and what the player may do to it.
+class SenatePlayerUI : public ui::Panel<"senate/SenatePlayerUI"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Senate};
+    void Init(int nodeID);
+    void OnCustomClose() override;
+    bool hasWayOut() const override { return true; }
+
+    /// Another seat, in the same place.
+    void UpdatePlayerToShow(int nodeID);
+
+private:
+    void refresh();
+    void UpdatePlayerInfoCont();
+    void askWhoHeIs(int64_t userID);
+    QVariantList gains(bool isOwn) const;
+    QVariantList powers() const;
+    void AddButtons();
+    void addButton(SenateActions action, int data);
+    void DoOnButtonClick(int index);
+    void DoSenateAction(SenateActions action, int data);
+    void place();
+
+    /// A button of the ring; with a reason it only says why not.
+    struct Deed {
+        SenateActions action;
+        Text reason;
+    };
+    SenateHall* m_hall = nullptr;
+    const SenateNode* m_seat = nullptr;
+    std::vector<Deed> m_deeds;
+    int m_maxDonationPossible = 0;
+    const ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};
+    const Button m_btnExit{root, "playerInfoCont/btnExit"};
+    const ui::LimitStepper m_donateStepper{root, "contDonate/Stepper"};
+    const Button m_btnDonate{root, "contDonate/btnGive"};
+};

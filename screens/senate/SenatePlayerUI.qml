@@ -1,0 +1,140 @@
+import QtQuick
+import Rome
+
+// Around a seat: what can be done to it. Whose it is stands at the hall's edge, always in the same place, so that seats can be
+// compared and his own stays in sight.
+Fader {
+    id: ring
+
+    property point at               // the seat's middle
+    property real seat: 96          // how wide it is
+    property real side: 384         // taken at the left
+    property var holder             // { name, seal, rank, god, power, title }; none: nobody
+    property string name
+    property int metal: -1          // the ring of the circle
+    property var deeds: []          // [{ name, sprite, face, hint, refused }]
+    property var gains: []          // [{ sprite, name, when, value, warning }]
+    property var powers: []         // [{ name, value, mark }]: 1 enough, -1 too little
+    property bool donating
+    property var words: ({})        // donate
+    signal tapped(int index)        // of the deeds, a refused one too
+
+    anchors.fill: parent
+
+    readonly property real reach: Math.max(96, seat) / 2 + 62
+    readonly property bool atLeft: at.x > width - card.width - reach - 60
+    readonly property bool seen: at.x > side && at.x < width + reach && at.y > -reach && at.y < height + reach
+
+    Item {
+        objectName: "contButtons"
+        visible: ring.seen
+        x: ring.at.x; y: ring.at.y
+        Rectangle {
+            anchors.centerIn: parent
+            width: 2 * ring.reach; height: width; radius: ring.reach
+            color: "#b02b1722"      // his neighbours step back
+            border { width: 5; color: Style.gold }
+        }
+        SenateSeat { anchors.centerIn: parent; size: Math.max(96, ring.seat); taken: !!ring.holder; god: ring.holder?.god ?? -1; seal: ring.holder?.seal ?? ""; power: ring.holder?.power ?? ""; ring: ring.metal }
+        Repeater {
+            model: ring.deeds
+            Medal {
+                required property int index
+                required property var modelData
+                readonly property real angle: (index - (ring.deeds.length - 1) / 2) * 54 * Math.PI / 180
+                objectName: modelData.name
+                size: 84
+                x: ring.reach * Math.sin(angle) - size / 2; y: -ring.reach * Math.cos(angle) - size / 2
+                sprite: modelData.sprite
+                face: modelData.face
+                hint: modelData.hint
+                spent: modelData.refused
+                onClicked: ring.tapped(index)
+            }
+        }
+    }
+
+    Item {
+        id: card
+        objectName: "playerInfoCont"
+        width: 500; height: 352 + 50 * ring.powers.length
+        x: ring.atLeft ? ring.side + 36 : parent.width - width - 136
+        y: Math.max(Math.min(110, parent.height - height - 130), Math.min(parent.height - height - 150, ring.at.y - height / 2))
+
+        Frame { anchors.fill: parent; ornate: false }
+        Heading {
+            objectName: "imgHeader"
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
+            text: ring.name
+            scale: Math.min(0.86, (parent.width - 150) / implicitWidth)
+        }
+        Medal { objectName: "btnExit"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -6; verticalCenterOffset: 6 } sprite: "IcnCancel"; size: 72 }
+
+        Column {
+            id: person
+            objectName: "left"
+            anchors { left: parent.left; leftMargin: 22; top: parent.top; topMargin: 56 }
+            width: 160
+            spacing: 6
+            UserSealAndSurround { objectName: "UserSeal"; anchors.horizontalCenter: parent.horizontalCenter; size: 156; empty: !ring.holder }
+            Strong { objectName: "txtTitle"; visible: !!ring.holder; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: ring.holder?.title ?? ""; color: Style.tyrian; font.pixelSize: Style.small }
+        }
+        GodBanner { objectName: "GodBanner"; x: 18; y: 40; visible: (ring.holder?.god ?? -1) >= 0; god: ring.holder?.god ?? 7; width: 46 }
+        Column {
+            objectName: "top"
+            anchors { left: person.right; leftMargin: 18; right: parent.right; rightMargin: 26; top: parent.top; topMargin: 52 }
+            Repeater {
+                model: ring.gains
+                Item {
+                    id: gain
+                    required property int index
+                    required property var modelData
+                    width: parent.width; height: 80
+                    Rectangle { visible: gain.index; width: parent.width; height: 1; color: Style.bronze; opacity: 0.4 }
+                    Icon { anchors.verticalCenter: parent.verticalCenter; sprite: gain.modelData.sprite; size: 44; tint: Style.tyrian }
+                    Column {
+                        anchors { left: parent.left; leftMargin: 58; right: parent.right; verticalCenter: parent.verticalCenter }
+                        Strong { width: parent.width - 72; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17; markup: gain.modelData.name; font.pixelSize: 24 }
+                        Label { width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: gain.modelData.when; color: gain.modelData.warning ? Style.clay : Style.inkSoft; font.pixelSize: 21 }
+                    }
+                    Strong { anchors { right: parent.right; verticalCenter: parent.verticalCenter; verticalCenterOffset: -13 } markup: gain.modelData.value; color: Style.tyrian; font.pixelSize: Style.body }
+                }
+            }
+        }
+        Sheet {
+            objectName: "bottom"
+            visible: ring.powers.length
+            anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 22 }
+            height: 10 + 50 * ring.powers.length
+            Column {
+                anchors { fill: parent; topMargin: 5 }
+                Repeater {
+                    model: ring.powers
+                    Item {
+                        id: power
+                        required property var modelData
+                        readonly property color ink: modelData.mark > 0 ? "#49602f" : modelData.mark < 0 ? Style.clay : Style.ink
+                        width: parent.width; height: 50
+                        Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnCrossedSwordsSENATE"; tint: power.modelData.mark ? power.ink : Style.tyrian; size: 28 }
+                        Label { x: 56; width: parent.width - 150; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; anchors.verticalCenter: parent.verticalCenter; markup: power.modelData.name; color: power.modelData.mark ? power.ink : Style.inkSoft; font.pixelSize: 25 }
+                        Strong { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: power.modelData.value; color: power.ink; font.pixelSize: power.modelData.mark ? Style.heading : Style.body }
+                    }
+                }
+            }
+        }
+    }
+    Item {  // how much to give
+        objectName: "contDonate"
+        visible: ring.donating && ring.seen
+        x: Math.max(ring.side + 16, Math.min(parent.width - width - 16, ring.at.x - width / 2))
+        y: Math.min(parent.height - height - 16, ring.at.y + ring.reach + 22)
+        width: 500; height: 108
+        Frame { anchors.fill: parent; ornate: false }
+        Row {
+            anchors.centerIn: parent
+            spacing: 16
+            LimitStepper { from: 1; anchors.verticalCenter: parent.verticalCenter }
+            Button { objectName: "btnGive"; text: ring.words.donate ?? ""; implicitWidth: 160 }
+        }
+    }
+}

@@ -1,0 +1,87 @@
+import QtQuick
+import Rome
+
+// One seat, lying on its step. From afar only the colour of the holder's house counts; close by it shows his seal and power.
+Item {
+    id: seat
+
+    property real size: 26
+    property bool taken
+    property int god: -1            // of the holder's house; 7: his alliance has none, -1: he has no alliance
+    property string seal
+    property string power
+    property int ring: -1           // 0 to 4 in the conclave: its ring of metal
+    property bool mine
+    property bool within            // he can reach it from his own seat
+
+    readonly property bool close: taken && size > 70
+    // The houses' colours, strong enough for small discs on marble.
+    readonly property color dye: Gods.dye(god)
+    readonly property color metal: ["#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"][ring] ?? "#94754a"
+
+    width: size; height: size
+
+    Rectangle {  // it shines for whoever can reach it
+        visible: seat.within || seat.mine
+        anchors { fill: parent; margins: -seat.size * (seat.mine ? 0.2 : 0.1) }
+        radius: width / 2
+        color: seat.mine ? Style.gold : "#fffdf4"
+        border { width: Math.max(1, seat.size / 30); color: seat.mine ? Style.bronzeDark : "#d9a93c" }
+    }
+    Rectangle {  // nobody's: a hollow in the marble
+        visible: !seat.taken
+        anchors { fill: parent; margins: seat.size * 0.1 }
+        radius: width / 2
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#bfae8f" }
+            GradientStop { position: 1; color: "#e2d6be" }
+        }
+        border { width: Math.max(1, seat.size / 24); color: "#b7a585" }
+    }
+    Rectangle {
+        visible: seat.taken && seat.size > 40
+        x: seat.size * 0.04; y: seat.size * 0.07
+        width: seat.size; height: seat.size; radius: seat.size / 2
+        color: "#40301808"
+    }
+    Rectangle {
+        visible: seat.taken
+        anchors.fill: parent
+        radius: width / 2
+        gradient: Gradient {
+            GradientStop { position: 0; color: Qt.lighter(seat.metal, 1.3) }
+            GradientStop { position: 1; color: Qt.darker(seat.metal, 1.3) }
+        }
+        border { width: Math.max(1, seat.size / 40); color: "#b03b2414" }
+        Rectangle {
+            anchors { fill: parent; margins: seat.size * (seat.ring >= 0 ? 0.1 : 0.06) }
+            radius: width / 2
+            gradient: Gradient {
+                GradientStop { position: 0; color: Qt.lighter(seat.dye, 1.18) }
+                GradientStop { position: 1; color: Qt.darker(seat.dye, 1.14) }
+            }
+            border { width: seat.size > 40 ? 1 : 0; color: "#603b2414" }
+        }
+    }
+    Loader {
+        active: seat.close
+        anchors.centerIn: parent
+        sourceComponent: Seal { design: seat.seal; size: Math.round(seat.size * 0.62) }
+    }
+    Loader {
+        active: seat.close && seat.power
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -8 }
+        sourceComponent: Rectangle {
+            width: figure.width + 18; height: 28; radius: 14
+            color: Style.dusk
+            border { width: 1; color: Style.bronze }
+            Row {
+                id: figure
+                anchors.centerIn: parent
+                spacing: 4
+                Icon { sprite: "IcnSingleSword"; tint: Style.gold; size: 18; anchors.verticalCenter: parent.verticalCenter }
+                Strong { markup: seat.power; color: Style.ivory; font.pixelSize: 20; anchors.verticalCenter: parent.verticalCenter }
+            }
+        }
+    }
+}

@@ -1,0 +1,73 @@
+import QtQuick
+import Rome
+
+// What the senate is doing, and what a seat in it costs. It stands along the screen's left edge.
+Item {
+    id: panel
+
+    property int god: 7
+    property int next: 7
+    property string points
+    property var costs: []
+    property bool over              // the ruling god's time has passed
+    property bool godsOpen
+    property bool waits             // until he may act again; his time says how long
+    property bool acts              // he has a place here
+    property var words: ({})        // cause, description, soon, gods, upNext, points, now
+
+    width: 384; height: parent ? parent.height : 0
+
+    Frame { anchors { fill: parent; leftMargin: -20; topMargin: -20; bottomMargin: -20 } ornate: false }
+
+    CurrentGodSection {
+        id: ruling
+        objectName: "CurrentGod"
+        anchors { left: parent.left; right: parent.right; top: parent.top; margins: 22; rightMargin: 30; topMargin: 18 }
+        god: panel.god
+        heading: panel.words.cause ?? ""
+        description: panel.words.description ?? ""
+        over: panel.over; soon: panel.words.soon ?? ""
+        room: panel.height
+    }
+    Button {
+        id: gods
+        objectName: "btnToggleGodsPanel"
+        anchors { left: ruling.left; right: ruling.right; top: ruling.bottom; topMargin: 18 }
+        implicitHeight: 96
+        face: panel.godsOpen ? Style.laurel : Style.tyrian
+        contentItem: Item {
+            Icon { id: sign; anchors { left: parent.left; leftMargin: 22; verticalCenter: parent.verticalCenter } sprite: "IcnGods"; tint: Style.ivory; size: 50 }
+            Strong { anchors { left: sign.right; leftMargin: 16; right: next.left; rightMargin: 10; verticalCenter: parent.verticalCenter } fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; markup: panel.words.gods ?? ""; color: Style.ivory }
+            Well {
+                id: next
+                anchors { right: parent.right; top: parent.top; bottom: parent.bottom; margins: 10 }
+                width: 100
+                Label { objectName: "txtUpNext"; x: 6; width: parent.width - 12; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 12; y: 2; markup: panel.words.upNext ?? ""; color: Style.stone; font.pixelSize: 19 }
+                Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 } size: 46; sprite: Gods.picture(panel.next) ? "GodBannerAndIcons-medium-" + Gods.picture(panel.next) + "Medium" : "IcnQuestionMark"; tint: Style.gold }
+            }
+        }
+    }
+    PlayerInfoSection {
+        id: purse
+        objectName: "PlayerInfo"
+        anchors { left: ruling.left; right: ruling.right; top: gods.bottom; topMargin: 18 }
+        heading: panel.words.points ?? ""
+        points: panel.points; costs: panel.costs
+    }
+    Rectangle {
+        objectName: "nextActionTimeCont"
+        visible: panel.acts
+        anchors { left: ruling.left; right: ruling.right; bottom: parent.bottom; bottomMargin: 26 }
+        height: 76; radius: 4
+        color: panel.waits ? "#30ad8348" : "#385c7440"
+        border { width: 1; color: panel.waits ? Style.bronze : Style.laurel }
+        Row {
+            anchors.centerIn: parent
+            scale: Math.min(1, (parent.width - 28) / Math.max(1, width))
+            spacing: 12
+            Icon { anchors.verticalCenter: parent.verticalCenter; sprite: panel.waits ? "timer" : "IcnAccept"; tint: panel.waits ? Style.inkSoft : "#49602f"; size: 34 }
+            Strong { visible: !panel.waits; anchors.verticalCenter: parent.verticalCenter; markup: panel.words.now ?? ""; color: "#49602f"; font.pixelSize: Style.body }
+            TimeLeft { objectName: "txtNextActionTime"; visible: panel.waits; anchors.verticalCenter: parent.verticalCenter; sprite: "" }
+        }
+    }
+}

@@ -1,0 +1,86 @@
+#include "screens/senate/SenateTutorialPanel.h"
+
+#include "client/Client.h"
+#include "client/politics/AllianceDeeds.h"
+#include "client/politics/PlayerSenate.h"
+#include "client/player/ClientUserData.h"
+#include "loc/GodTexts.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Senate.h"
+#include "model/politics/SenateStructure.h"
+#include "screens/senate/SenatePanel.h"
+#include "screens/senate/SenateWords.h"
+#include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
+
+using namespace Loc::Senate;
+using namespace Loc::General;
+
+void SenateTutorialPanel::Init()
+{
+    const std::pair<std::string, std::string> pages[kPages] = {
+        {key_SenateTutorialHeading1(), key_SenateTutorialBody1()},
+        {key_SenateTutorialHeading2(), key_SenateTutorialBody2()},
+        {key_SenateTutorialHeading3(), key_SenateTutorialBody3()},
+        {key_SenateTutorialHeading4(), key_SenateTutorialBody4()}};
+    QVariantList shown;
+    for (const auto& [title, words] : pages) shown << QVariantMap{{"title", Text(title)}, {"words", Text(words)}};
+    root.set("pages", shown);
+    root.set("exitText", Text(key_Exit()));
+    setExamples();
+    root.on("turned(int)", [this](int direction) {
+        ui::playClick(root);
+        ShowPage(root.value("page").toInt() + direction);
+    });
+    root.on("passed()", [this] { PressExitButton(); });
+    onClose([&canvas = canvas] {
+        if (auto* panel = canvas.find<SenatePanel>()) panel->hasClosed(ui::SenatePanelType::senateTutorial);
+    });
+    ShowPage(0);
+}
+
+void SenateTutorialPanel::ShowPage(int index) { root.set("page", std::clamp(index, 0, kPages - 1)); }
+
+/// A rich senator's purse, a god after five days, and the player's own seal on a seat.
+void SenateTutorialPanel::setExamples()
+{
+    using namespace SenateStructure;
+    constexpr int ring = 1, gods = 2;
+    constexpr double senatePoints = 10'000'000;
+    const int seat = GetSenatePointRowCost(ring), day = gods * (seat + GetSenatePointDayCost(ring));
+    const auto line = [](const std::string& name, const Text& value, bool isTotal = false) {
+        return QVariantMap{{"name", Text(name)}, {"value", value}, {"total", isTotal}};
+    };
+    root.set("points", QVariantMap{{"heading", Text(key_SenatePoints())},
+                                   {"points", Text(ShortenValString(senatePoints, true))},
+                                   {"costs", QVariantList{line(key_SeatCost(), perHour(seat)),
+                                                          line(key_GodsMultiplier(), "× " + QString::number(gods)),
+                                                          line(key_HourlySpend(), perHour(day), true)}}});
+    QVariantList prices;
+    for (const int row : {41, 17, 5, 0}) prices << perHour(GetSenatePointRowCost(row));
+    root.set("prices", prices);
+    root.set("god", QVariantMap{{"god", toInt(SenateGods::Mars)},
+                                {"active", true},
+                                {"power", 10},
+                                {"cap", 10},
+                                {"rate", 2},
+                                {"words",
+                                 QVariantMap{{"rate", Text(key_DynamicPowerRate())}, {"active", Text(key_Active())}}}});
+    root.set("day", Text(key_Day()));
+    const SenateGods ruling =
+        client.senate.GetActiveGod() == SenateGods::none ? SenateGods::Mars : client.senate.GetActiveGod();
+    root.set("ruling", QVariantMap{{"god", toInt(ruling)},
+                                   {"heading", Text(key_CurrentPoliticalCause())},
+                                   {"description", Text(GetGodSmallDescription(ruling))}});
+    root.set("own",
+             QVariantMap{{"seal", Text(ui::sealOf(client, client.user.userID))}, {"god", toInt(getUserHouse(client))}});
+    root.set("places", QVariantList{Text(key_Antechamber()), Text(key_LowerChamber()), Text(key_UpperChamber()),
+                                    Text(key_Conclave()), Text(key_Seat_Emperor())});
+}
+
+void SenateTutorialPanel::PressExitButton()
+{
+    if (auto* panel = canvas.find<SenatePanel>()) panel->ShowAntechamberPanel();
+    else FadeAwayAndDestroyPanel();
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+/// The senate in four pages. The last one leads to the antechamber.
+class SenateTutorialPanel : public ui::Panel<"senate/SenateTutorialPanel"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Senate};
+    void Init();
+    bool hasWayOut() const override { return true; }
+
+    void ShowPage(int index);
+
+private:
+    void setExamples();
+    void PressExitButton();
+
+    static constexpr int kPages = 4;
+    const Button m_btnLeft{content, "btnLeft"};
+    const Button m_btnRight{content, "btnRight"};
+};

@@ -1,0 +1,165 @@
+import QtQuick
+import Rome
+
+// The senate in four pages: above what the words mean, shown with the senate's own parts, below the senator who says them.
+PanelFrame {
+    id: panel
+
+    property int page: 0
+    property var pages: []          // [{ title, words }]
+    property string exitText
+    property var points: ({})       // of the first page: { heading, points, costs }
+    property var prices: []         // of four seats, the higher the dearer
+    property var god: ({})          // as GodButton has it, with its words
+    property string day
+    property var ruling: ({})       // god, heading, description
+    property var own: ({})          // seal, god
+    property var places: []         // from the antechamber to the emperor
+    signal turned(int direction)
+    signal passed
+
+    readonly property var faces: [price, friends, rules, way]
+    readonly property var about: pages[page] ?? ({})
+
+    w: 1240; h: 860
+    aside: Qt.point(0, 10)
+    anchors.leftMargin: parent?.width > 1700 ? 384 : 0  // the side panel
+    title: about.title ?? ""
+    closable: false
+
+    Rectangle {  // a corner of the hall
+        id: stage
+        width: parent.width; height: 440
+        color: Style.bronze
+        Rectangle { anchors { fill: parent; margins: 2 } gradient: Gradient { GradientStop { position: 0; color: "#efe6d3" } GradientStop { position: 1; color: "#d6c7a8" } } }
+        Loader { objectName: "page" + (panel.page + 1); anchors { fill: parent; margins: 2 } sourceComponent: panel.faces[panel.page] }
+    }
+    Advisor {
+        id: senator
+        anchors { top: stage.bottom; topMargin: 26; left: parent.left; right: parent.right }
+        sprite: "AdvisorsSheet/SenatorAdvisor"
+        words: panel.about.words ?? ""
+        atRight: panel.page === 1 || panel.page === 2
+        deed: panel.page === 3 ? panel.exitText : ""
+        onDeedTapped: panel.passed()
+    }
+    Row {
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -4 }
+        spacing: 16
+        Repeater {
+            model: 4
+            Rectangle { required property int index; width: 16; height: 16; radius: 8; color: panel.page === index ? Style.tyrian : "#c9b998"; border { width: 1; color: Style.bronzeDark } }
+        }
+    }
+    Turn { objectName: "btnLeft"; anchors.horizontalCenter: parent.left; rotation: 180; enabled: panel.page > 0; onClicked: panel.turned(-1) }
+    Turn { objectName: "btnRight"; anchors.horizontalCenter: parent.right; enabled: panel.page < 3; onClicked: panel.turned(1) }
+
+    component Turn: Medal {
+        anchors { horizontalCenterOffset: objectName === "btnLeft" ? -40 : 40; verticalCenter: stage.verticalCenter }
+        size: 84; sprite: "IcnRightTriangle"
+    }
+    component Steps: Item {         // rows of the hall, each a step higher
+        property int count: 4
+        anchors.fill: parent
+        Repeater {
+            model: parent.count
+            Rectangle {
+                required property int index
+                x: parent.width * index / parent.count; width: parent.width / parent.count + 1
+                height: 66 + 62 * index; anchors.bottom: parent.bottom
+                gradient: Gradient { GradientStop { position: 0; color: "#fffdf6" } GradientStop { position: 1; color: "#dccfb4" } }
+                Rectangle { width: parent.width; height: 9; color: "#cdb483" }
+                Rectangle { width: 2; height: parent.height; color: "#cdb483" }
+            }
+        }
+    }
+
+    Component {
+        id: price                   // what he pays here, and what it costs further up
+        Item {
+            PlayerInfoSection {
+                x: 40; width: 330; anchors.verticalCenter: parent.verticalCenter
+                color: "#fffaf0"
+                heading: panel.points.heading ?? ""
+                points: panel.points.points ?? ""
+                costs: panel.points.costs ?? []
+            }
+            Item {
+                x: 420; width: parent.width - x; height: parent.height
+                Steps {}
+                Repeater {
+                    model: [{ god: 3, seal: "Wing #2f5a3a #f4f0e8 1" }, { god: 0, seal: "Helm #5c3a1e #ecd39c 5" }, { god: 5, seal: "Sun2 #2f4d7a #f1e5cb 2" }, { god: 4, seal: "Eagle #72204f #f0cf86 3", ring: 0 }]
+                    Item {
+                        required property int index
+                        required property var modelData
+                        x: parent.width * (index + 0.5) / 4; y: parent.height - 66 - 62 * index
+                        SenateSeat { id: seat; x: -size / 2; y: -size - 4; size: 104; taken: true; god: modelData.god; seal: modelData.seal; ring: modelData.ring ?? -1 }
+                        Row {
+                            anchors { horizontalCenter: parent.left; top: parent.top; topMargin: 18 }
+                            spacing: 6
+                            Strong { markup: panel.prices[index] ?? ""; color: Style.tyrian }
+                            Icon { sprite: "spqr"; size: 36; anchors.verticalCenter: parent.verticalCenter }
+                        }
+                    }
+                }
+            }
+        }
+    }
+    Component {
+        id: friends                 // a god who has been called on
+        Item {
+            GodButton { x: 110; y: 12; width: 262; height: (parent.height - 24) / scale; scale: 0.76; transformOrigin: Item.TopLeft; enabled: false; who: panel.god; words: panel.god.words ?? ({}) }
+            Column {
+                x: 440; width: parent.width - x - 60
+                anchors.verticalCenter: parent.verticalCenter
+                spacing: 22
+                Repeater {
+                    model: [[1, 2], [2, 4], [3, 6], [5, 10]]
+                    Row {
+                        id: day
+                        required property var modelData
+                        spacing: 20
+                        Label { width: 110; height: 44; verticalAlignment: Text.AlignVCenter; markup: panel.day + " " + day.modelData[0]; color: Style.inkSoft; font.capitalization: Font.Capitalize }
+                        Progress { implicitWidth: 400; implicitHeight: 30; fill: day.modelData[1] / 10; face: Style.laurel; anchors.verticalCenter: parent.verticalCenter }
+                        Strong { height: 44; markup: day.modelData[1]; color: day.modelData[1] === 10 ? "#49602f" : Style.ink }
+                    }
+                }
+            }
+        }
+    }
+    Component {
+        id: rules                   // who rules, and what that makes of his seat
+        Item {
+            CurrentGodSection { timed: false; x: 110; y: 8; width: 360; scale: 0.94; transformOrigin: Item.Top; god: panel.ruling.god ?? 4; heading: panel.ruling.heading ?? ""; description: panel.ruling.description ?? "" }
+            Icon { anchors.centerIn: parent; sprite: "arrowOuterGlow"; tint: Style.tyrian; size: 90 }
+            Column {
+                x: parent.width * 0.66
+                anchors.verticalCenter: parent.verticalCenter
+                spacing: 54
+                SenateSeat { anchors.horizontalCenter: parent.horizontalCenter; size: 210; taken: true; mine: true; god: panel.own.god ?? 7; seal: panel.own.seal ?? "" }
+                Row {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    spacing: 10
+                    Icon { sprite: "IcnCrossedSwordsSENATE"; tint: "#49602f"; size: 44; anchors.verticalCenter: parent.verticalCenter }
+                    Strong { markup: "215"; color: "#49602f"; font.pixelSize: 48 }
+                }
+            }
+        }
+    }
+    Component {
+        id: way                     // from the bench to the first row, and on
+        Item {
+            Steps { count: 5 }
+            Repeater {
+                model: 5
+                Item {
+                    required property int index
+                    x: parent.width * (index + 0.5) / 5; y: parent.height - 66 - 62 * index
+                    SenateSeat { x: -size / 2; y: -size - 6; size: 96; taken: parent.index === 0 || parent.index === 4; mine: !parent.index; god: parent.index ? 4 : panel.own.god ?? 7; seal: parent.index ? "Sun2 #2f4d7a #f1e5cb 2" : panel.own.seal ?? ""; ring: parent.index === 4 ? 0 : -1; within: parent.index === 1 }
+                    Icon { visible: parent.index < 4; x: 92; y: -116; sprite: "arrowOuterGlow"; rotation: -22; tint: parent.index ? "#b9a582" : Style.tyrian; size: 48 }
+                    Strong { anchors { horizontalCenter: parent.left; top: parent.top; topMargin: 16 } markup: panel.places[parent.index] ?? ""; color: parent.index ? Style.inkSoft : Style.tyrian; font.pixelSize: 25 }
+                }
+            }
+        }
+    }
+}

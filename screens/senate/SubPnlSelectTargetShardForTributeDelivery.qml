@@ -1,0 +1,61 @@
+import QtQuick
+import Rome
+
+// Which of his suburbs takes the tribute? Each says how much room its forum has left.
+Item {
+    id: target
+
+    property string sprite
+    property string amount
+    property int chosen: -1
+    property var cities: []         // [{ name, picture, part, text, full }]: how full its forum is of these goods
+    property var words: ({})        // tribute, forum, collect
+    signal picked(int index)
+
+    Row {
+        objectName: "txt"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 8
+        spacing: 14
+        Label { markup: target.words.tribute ?? ""; height: 60; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft; font.pixelSize: Style.title }
+        Icon { sprite: target.sprite; size: 60 }
+        Strong { markup: target.amount; height: 60; font.pixelSize: Style.heading }
+    }
+    Row {
+        objectName: "contCities"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: 118
+        scale: Math.min(1, parent.width / Math.max(1, implicitWidth)); transformOrigin: Item.Top  // many cities
+        spacing: 60
+        Repeater {
+            model: target.cities
+            Column {
+                id: city
+                required property int index
+                required property var modelData
+                width: 270
+                spacing: 14
+                CitySelectorItem {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    implicitWidth: 190
+                    picture: city.modelData.picture; number: city.index + 1; name: city.modelData.name
+                    focused: city.index === target.chosen
+                    onClicked: target.picked(city.index)
+                }
+                Column {
+                    objectName: "forumAmount"
+                    width: parent.width
+                    spacing: 6
+                    Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: target.words.forum ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+                    Progress { width: parent.width; implicitHeight: 20; face: city.modelData.full ? Style.clay : Style.laurel; fill: city.modelData.part }
+                    Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: city.modelData.text; color: city.modelData.full ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
+                }
+            }
+        }
+    }
+    PriceButton {
+        objectName: "btnRectangle"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        width: 360
+    }
+}

@@ -1,0 +1,40 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// What shall the shelf hold next? Bars show how the vote stands, so that a senator sees at once what is close.
+Item {
+    id: vote
+
+    property bool mayVote
+
+    Tiles {
+        objectName: "goods"
+        anchors.fill: parent
+        tileWidth: 250; tileHeight: 78; gap: 12
+        delegate: T.Button {
+            id: ware
+            required property int index
+            required property var modelData
+            width: GridView.view.cellWidth - 12; height: 78
+            enabled: vote.mayVote
+            hoverEnabled: true
+            transform: Touched { button: ware }
+            Keys.onReturnPressed: clicked()
+            onClicked: GridView.view.tap(index)
+            background: Rectangle {
+                radius: 5
+                color: ware.down ? "#e5d3ae" : ware.hovered ? "#fffdf8" : "#fff9ec"
+                border { width: ware.modelData.isOwn ? 3 : 1; color: ware.modelData.isOwn ? Style.tyrian : Style.bronze }
+                Rectangle { x: 14; width: parent.width - 28; height: 5; radius: 2; anchors { bottom: parent.bottom; bottomMargin: 9 } color: "#40806040" }
+                Rectangle { x: 14; width: (parent.width - 28) * ware.modelData.part; height: 5; radius: 2; anchors { bottom: parent.bottom; bottomMargin: 9 } color: ware.modelData.isOwn ? Style.tyrian : Style.bronze }
+                FocusRing { shown: ware.visualFocus }
+            }
+            contentItem: Item {
+                Icon { id: picture; x: 14; y: 8; size: 48; sprite: ware.modelData.sprite }
+                Strong { anchors { left: picture.right; leftMargin: 14; right: votes.left; rightMargin: 8 } height: 62; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: ware.modelData.name; font.pixelSize: Style.body }
+                Strong { id: votes; anchors { right: parent.right; rightMargin: 16 } height: 62; markup: ware.modelData.votes; color: ware.modelData.isOwn ? Style.tyrian : Style.inkSoft; font.pixelSize: Style.body }
+            }
+        }
+    }
+}

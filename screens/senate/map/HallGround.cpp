@@ -1,0 +1,284 @@
+#include "screens/senate/map/HallGround.h"
+
+#include "base/Resources.h"
+#include "screens/senate/map/HallPlan.h"
+
+#include <QFontMetricsF>
+#include <QPainter>
+
+#include <cmath>
+
+using engine::MapLayer;
+using engine::Shape;
+using engine::tint;
+
+namespace {
+
+constexpr double kRound = 2 * M_PI;
+constexpr double kPiece = .05;  // an arc is made of so long pieces, as an angle
+
+// Of the building, in steps from the emperor
+constexpr double kOuter = 30.6, kWall = 30.3, kFloor = 29.5, kBack = kBackWall, kTop = 12.3;
+
+QPointF onRound(double radius, double angle) { return {radius * std::sin(angle), -radius * std::cos(angle)}; }
+
+engine::Corner corner(QPointF at, QColor colour)
+{
+    return {.x = float(at.x()), .y = float(at.y()), .tint = tint(colour)};
+}
+
+void box(MapLayer& layer, QRectF area, QColor left, QColor right)
+{
+    layer.quad(corner(area.bottomLeft(), left), corner(area.bottomRight(), right), corner(area.topLeft(), left),
+               corner(area.topRight(), right));
+}
+void box(MapLayer& layer, QRectF area, QColor colour) { box(layer, area, colour, colour); }
+
+/// The half-round with the back of the hall on top of it.
+void plan(MapLayer& layer, double radius, double top, QColor colour, QPointF shift = {})
+{
+    const auto at = [&](QPointF point) { return corner(point + shift, colour); };
+    for (double angle = -M_PI / 2; angle < M_PI / 2 - .001; angle += kPiece) {
+        const double next = std::min(angle + kPiece, M_PI / 2);
+        layer.quad(at({0, 0}), at({0, 0}), at(onRound(radius, angle)), at(onRound(radius, next)));
+    }
+    box(layer, QRectF(QPointF(-radius, 0) + shift, QSizeF(2 * radius, top)), colour);
+}
+
+void layMeadow(engine::MapCanvas& canvas)
+{
+    const auto file = Resources::defaultFolder() / "sprites/Ground/meadow_city.png";
+    MapLayer& meadow = canvas.addLayer(engine::cloth(QString::fromStdString(file.string())));
+    constexpr float far = 200, clothWide = 24, clothHigh = 12;  // a phone shows more of it
+    for (const auto& [x, y] : {std::pair(-far, far), {far, far}, {-far, -far}, {far, -far}})
+        meadow.corners.push_back({.x = x, .y = y, .u = x / clothWide, .v = -y / clothHigh});
+}
+
+void layFloor(engine::MapCanvas& canvas, const QImage& marble)
+{
+    MapLayer& walls = canvas.addLayer();
+    plan(walls, kOuter, 12.6, QColor(16, 48, 16, 80), {.7, -.9});  // its shadow on the grass
+    plan(walls, kOuter, 12.6, "#cdbb98");
+    plan(walls, kWall, kTop, "#f7efdf");
+
+    constexpr float cloth = 16;  // steps until the marble repeats
+    const auto stone = std::make_shared<engine::Texture>(
+        engine::Texture{[marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, true});
+    MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
+    plan(floor, kFloor, kBack, "#ffffff");
+    for (engine::Corner& its : floor.corners) its.u = its.x / cloth, its.v = -its.y / cloth;
+
+    MapLayer& light = canvas.addLayer();
+    constexpr double half = 17;
+    const QColor inner(255, 246, 223, 128), middle(243, 227, 194, 48), outer(184, 154, 108, 96);
+    Round::band(light, 0, half, -M_PI / 2, M_PI / 2, inner, middle);
+    Round::band(light, half, kFloor, -M_PI / 2, M_PI / 2, middle, outer);
+    box(light, {-kFloor, 0, kFloor - half, kBack}, outer, middle);  // goes on as straight as the walls
+    box(light, {-half, 0, half, kBack}, middle, inner);
+    box(light, {0, 0, half, kBack}, inner, middle);
+    box(light, {half, 0, kFloor - half, kBack}, middle, outer);
+    for (int joint = -17; joint <= 17; ++joint) {  // like rays
+        const double angle = joint * M_PI / 36;
+        light.line(QVector3D(onRound(7, angle)), QVector3D(onRound(29.4, angle)), .06, tint(QColor(138, 109, 69, 40)));
+    }
+}
+
+/// Each a little higher than the one before it.
+void laySteps(MapLayer& layer)
+{
+    const auto step = [&](int row, double depth) {
+        const double radius = HallPlan::radiusOfRow(row), half = HallPlan::halfOfStep(row), from = radius - depth / 2;
+        const double middle = from + .7 * depth, to = from + depth;
+        Round::band(layer, from - .2, from, -half, half, QColor(120, 80, 40, 0), QColor(120, 80, 40, 80));
+        Round::band(layer, from, middle, -half, half, QColor(255, 254, 249, 224), QColor(250, 244, 232, 200));
+        Round::band(layer, middle, to, -half, half, QColor(250, 244, 232, 200), QColor(239, 228, 205, 200));
+        Round::arc(layer, from + .06, -half, half, .12, "#c4a677");
+        Round::arc(layer, from + .145, -half, half, .05, "#fffdf4");
+        for (const double end : {-half, half})
+            layer.line(QVector3D(onRound(from, end)), QVector3D(onRound(to, end)), .1,
+                       tint(QColor(196, 166, 119, 160)));
+    };
+    for (int row = 5; row < 17; row += 2) step(row, 1.18);
+    for (int row = 18; row < SenateStructure::SENATE_MAX_HEIGHT; row += 2) step(row, 1.07);
+}
+
+void layCircle(MapLayer& layer)
+{
+    Round::band(layer, 0, 4.1, 0, kRound, "#9c3a74", "#72204f");
+    Round::band(layer, 4.1, 6.95, 0, kRound, "#72204f", "#4a1233");
+    Round::arc(layer, 6.95, 0, kRound, .34, "#ad8348");
+    Round::arc(layer, 7.08, 0, kRound, .08, "#ecd39c");
+    Round::arc(layer, 6.74, 0, kRound, .06, "#ecd39c");
+    for (const int side : {-1, 1}) {  // two rounds laid into the floor
+        const QVector3D at(float(20.4 * side), -.2f, 0);
+        layer.flat(at, {5.7f, 0, 0}, {0, 5.7f, 0}, Shape::Disc, tint(QColor(114, 32, 79, 24)));
+        layer.flat(at, {5.7f, 0, 0}, {0, 5.7f, 0}, engine::ring(.06), tint(QColor(201, 166, 106, 176)));
+        layer.flat(at, {4.95f, 0, 0}, {0, 4.95f, 0}, engine::ring(.016), tint(QColor(176, 138, 76, 192)));
+    }
+}
+
+void layBackWall(MapLayer& layer)
+{
+    box(layer, {-kFloor, kBack, 2 * kFloor, kTop - kBack}, "#e6d8bd");
+    box(layer, {-kFloor, kBack - .5, 2 * kFloor, .5}, QColor(112, 80, 48, 64));
+    box(layer, {-kWall, 11.5, 2 * kWall, .8}, "#fbf6ea");
+    box(layer, {-kWall, 11.43, 2 * kWall, .12}, "#c8a873");
+    for (int column = -7; column <= 7; ++column) {
+        const double x = column * kBetweenColumns;
+        if (column == 0) continue;  // the ruling god's niche
+        box(layer, {x - .42, kBack, .42, 3.9}, "#fffdf6", "#f6edda");
+        box(layer, {x, kBack, .42, 3.9}, "#f6edda", "#cbb791");
+        for (const double foot : {kBack - .05, 11.18}) box(layer, {x - .6, foot, 1.2, .32}, "#fffaf0");
+    }
+}
+
+/// A chamber's name, bent along its edge. It begins at that angle, clockwise; above the emperor letters turn round.
+struct Carving {
+    QString words;
+    double radius, from, size;
+    bool isAbove;
+};
+
+/// Seen from above, a picture of `kArea` steps with the emperor in its middle.
+QImage carve(const Carving& carving, QRectF area)
+{
+    constexpr double dots = 56;  // a step
+    QImage picture((area.size() * dots).toSize(), QImage::Format_RGBA8888_Premultiplied);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::Antialiasing);
+    QFont font("Quattrocento");
+    font.setPixelSize(int(carving.size * dots));
+    painter.setFont(font);
+    const QFontMetricsF metrics(font);
+    const int way = carving.isAbove ? 1 : -1;
+    double angle = carving.from;
+    for (const QChar letter : carving.words.toUpper()) {
+        const double half = (metrics.horizontalAdvance(letter) / dots + .16) / carving.radius / 2;
+        angle += way * half;
+        painter.save();
+        painter.translate((carving.radius * std::cos(angle) - area.left()) * dots,
+                          (carving.radius * std::sin(angle) - area.top()) * dots);
+        painter.rotate((angle + way * M_PI / 2) * 180 / M_PI);
+        const QPointF foot(-metrics.horizontalAdvance(letter) / 2, metrics.capHeight() / 2);
+        painter.setPen(QColor("#fffdf4"));
+        painter.drawText(foot + QPointF(0, .05 * dots), QString(letter));
+        painter.setPen(QColor("#8c6b3c"));
+        painter.drawText(foot, QString(letter));
+        painter.restore();
+        angle += way * half;
+    }
+    return picture;
+}
+
+void layNames(engine::MapCanvas& canvas, const QStringList& chambers)
+{
+    const std::pair<Carving, QRectF> names[] = {{{chambers.value(0), 7.95, -1.02, .95, true}, {2, -9, 8, 9}},
+                                                {{chambers.value(1), 15.55, 2.78, 1.15, false}, {-17, 1, 17, 16}},
+                                                {{chambers.value(2), 18.4, 1.02, 1.15, false}, {2, 1, 18, 19}}};
+    auto textures = std::make_shared<engine::Textures>();
+    for (const auto& [name, area] : names)
+        textures->push_back(
+            std::make_shared<engine::Texture>(engine::Texture{[name, area] { return carve(name, area); }}));
+    MapLayer& layer = canvas.addLayer(textures);
+    for (quint32 i = 0; i < std::size(names); ++i) {
+        const QRectF& area = names[i].second;  // measured downwards
+        const auto at = [&](double x, double y, float u, float v) {
+            return engine::Corner{.x = float(x), .y = float(-y), .u = u, .v = v, .kind = i};
+        };
+        layer.quad(at(area.left(), area.top(), 0, 0), at(area.right(), area.top(), 1, 0),
+                   at(area.left(), area.bottom(), 0, 1), at(area.right(), area.bottom(), 1, 1));
+    }
+}
+
+/// Around the hall, each on its foot.
+void layTrees(engine::MapCanvas& canvas)
+{
+    constexpr const char* files[] = {"Terrain/environment_trees_2x2_0001", "Terrain/environment_trees_2x2_0002",
+                                     "Terrain/environment_trees_2x2_0003", "Terrain/environment_trees_2x2_0005",
+                                     "Buildings/Garden_1x1_Cypress_tree_05"};
+    constexpr struct {
+        quint32 tree;
+        float x, y, height;
+    } trees[] = {{2, -29.5, -18, 5}, {3, -28.5, -23, 5}, {4, -25, -24.5, 4}, {1, -23.5, -28.5, 4.2},
+                 {0, -30.5, -29, 5}, {4, -19, -29.5, 4}, {4, 30.6, -12, 4},  {1, 31.5, -18.5, 4.2},
+                 {3, 28, -23, 5},    {4, 25, -24.5, 4},  {0, 24, -29, 4.5},  {2, 30, -29.6, 5},
+                 {1, -34, -14, 4.5}, {4, -35, -21, 4},   {2, -36, -27, 5},   {3, 35, -15, 5},
+                 {0, 36, -24, 4.5},  {4, 34.5, -29, 4},  {3, -35, -5, 5},    {2, 35.5, -4, 5},
+                 {4, -34.5, 4, 4},   {4, 34.5, 5, 4}};
+    auto textures = std::make_shared<engine::Textures>();
+    std::vector<float> wide;  // to their height
+    for (const char* file : files) {
+        const QImage picture(
+            QString::fromStdString((Resources::defaultFolder() / "sprites" / (std::string(file) + ".png")).string()));
+        wide.push_back(picture.isNull() ? 1 : float(picture.width()) / float(picture.height()));
+        textures->push_back(std::make_shared<engine::Texture>(
+            engine::Texture{[picture] { return picture.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }}));
+    }
+    MapLayer& layer = canvas.addLayer(textures);
+    for (const auto& [tree, x, y, height] : trees) {
+        const float half = wide[tree] * height / 2;
+        const auto at = [&, x = x, y = y, tree = tree](float right, float up, float u, float v) {
+            return engine::Corner{.x = x + right, .y = y + up, .u = u, .v = v, .kind = tree};
+        };
+        layer.quad(at(-half, height, 0, 0), at(half, height, 1, 0), at(-half, 0, 0, 1), at(half, 0, 1, 1));
+    }
+}
+
+}
+
+namespace Round {
+
+void band(MapLayer& layer, double from, double to, double begin, double end, QColor inner, QColor outer)
+{
+    const int pieces = std::max(1, int(std::ceil((end - begin) / kPiece)));
+    for (int piece = 0; piece < pieces; ++piece) {
+        const double left = begin + (end - begin) * piece / pieces,
+                     right = begin + (end - begin) * (piece + 1) / pieces;
+        layer.quad(corner(onRound(from, left), inner), corner(onRound(from, right), inner),
+                   corner(onRound(to, left), outer), corner(onRound(to, right), outer));
+    }
+}
+
+void arc(MapLayer& layer, double radius, double begin, double end, double width, QColor colour)
+{
+    const int pieces = std::max(1, int(std::ceil((end - begin) / kPiece)));
+    const auto at = [&](double angle, double side) {
+        engine::Corner its = corner(onRound(radius + side * width / 2, angle), colour);
+        its.v = float(side);
+        its.kind = quint32(Shape::Line);
+        return its;
+    };
+    for (int piece = 0; piece < pieces; ++piece) {
+        const double left = begin + (end - begin) * piece / pieces,
+                     right = begin + (end - begin) * (piece + 1) / pieces;
+        layer.quad(at(left, -1), at(right, -1), at(left, 1), at(right, 1));
+    }
+}
+
+void disc(MapLayer& layer, QPointF at, double radius, QColor above, QColor below)
+{
+    const auto edge = [&](float u, float v, QColor colour) {
+        return engine::Corner{.x = float(at.x() + u * radius),
+                              .y = float(at.y() - v * radius),
+                              .u = u,
+                              .v = v,
+                              .tint = tint(colour),
+                              .kind = quint32(Shape::Disc)};
+    };
+    layer.quad(edge(-1, -1, above), edge(1, -1, above), edge(-1, 1, below), edge(1, 1, below));
+}
+
+}
+
+void layHall(engine::MapCanvas& canvas, const QImage& marble, const QStringList& chambers)
+{
+    layMeadow(canvas);
+    layFloor(canvas, marble);
+    layNames(canvas, chambers);
+    MapLayer& stones = canvas.addLayer();
+    laySteps(stones);
+    layCircle(stones);
+    layBackWall(stones);
+    layTrees(canvas);
+}

@@ -1,0 +1,213 @@
+#include "screens/senate/map/HallView.h"
+
+#include "screens/senate/map/HallGround.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Shape;
+using engine::tint;
+
+namespace {
+
+constexpr double kSealsFrom = 44, kSealsWhole = 60;  // pixels a step: seals and power fade in
+constexpr double kDegreesPerSecond = 60;             // the circle turns
+
+const QColor kGold("#dcb14e"), kShine("#fffdf4"), kMarble("#94754a");
+
+/// Of the circle's rings: gold, platinum, silver, copper, iron.
+QColor metalOf(const SenateNode& seat)
+{
+    constexpr const char* rings[] = {"#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"};
+    return seat.isInCircle() ? QColor(rings[seat.y]) : kMarble;
+}
+
+bool isSame(const SeatLook& a, const SeatLook& b)
+{
+    return a.seat == b.seat && a.isTaken == b.isTaken && a.dye == b.dye && a.seal == b.seal && a.power == b.power &&
+           a.isOwn == b.isOwn;
+}
+
+}
+
+HallView::HallView(const Pictures& pictures, QQuickItem* parent)
+    : MapCanvas(parent),
+      m_seals(pictures.seal),
+      m_numerals(QFont("Linux Libertine O", -1, QFont::Bold))
+{
+    layHall(*this, pictures.marble, pictures.chambers);
+    m_ornaments = std::make_unique<HallOrnaments>(*this, pictures.icon, pictures.dyes);
+    m_links = &addLayer();
+    m_discs = &addLayer();
+    m_sealLayer = &addLayer(m_seals.textures());
+    m_plates = &addLayer();
+    m_numbers = &addLayer(m_numerals.textures());
+    engine::MapCamera& camera = moveCamera();
+    camera.holdsEdges = true;
+    camera.nearest = kNearest;
+    connect(this, &MapCanvas::frame, this, &HallView::live);
+    connect(this, &MapCanvas::cameraMoved, this, &HallView::showDetails);
+}
+
+// ---- The camera
+
+double HallView::farthest() const
+{
+    return std::max(.1, std::min(width() / HallPlan::kWidth, height() / HallPlan::kHeight));
+}
+
+void HallView::geometryChange(const QRectF& now, const QRectF& before)
+{
+    const engine::Pose pose = camera().pose();
+    const bool wasWhole = before.isEmpty() || pose.zoom <= camera().farthest * 1.01;
+    MapCanvas::geometryChange(now, before);
+    engine::MapCamera& camera = moveCamera();
+    camera.farthest = farthest();
+    // As much meadow as the window needs to be full.
+    const double wide = std::max(HallPlan::kWidth, now.width() / camera.farthest);
+    const double high = std::max(HallPlan::kHeight, now.height() / camera.farthest);
+    const double middle = HallPlan::kNorth - HallPlan::kHeight / 2;
+    camera.bounds = QRectF(-wide / 2, middle - high / 2, wide, high);
+    camera.jumpTo({pose.target, wasWhole ? camera.farthest : pose.zoom});
+    showDetails();
+}
+
+void HallView::zoomTo(double step) { moveCamera().glideTo({camera().wanted().target, step}); }
+void HallView::flyTo(QPointF place, double step) { moveCamera().flyTo({place, step}); }
+
+const SenateNode* HallView::seatAt(QPointF pixel) const
+{
+    const QPointF at = camera().toGround(pixel);
+    const SenateNode* nearest = nullptr;
+    double best = 1;  // of a seat's own radius, or a finger's
+    for (const SeatLook& look : m_seats) {
+        const QPointF away = placeOf(*look.seat) - at;
+        const double reach = std::max(HallPlan::widthOfSeat(look.seat->y) * .62, 12 / step());
+        const double distance = std::hypot(away.x(), away.y()) / reach;
+        if (distance < best) best = distance, nearest = look.seat;
+    }
+    return nearest;
+}
+
+void HallView::showRulingGod(SenateGods god)
+{
+    if (m_ornaments->show(god)) update();
+}
+
+// ---- What moves
+
+void HallView::turnTo(double degrees, bool smoothly)
+{
+    m_wantedTurn = degrees;
+    if (!smoothly) m_turn = degrees;
+    writeSeats();
+    update();
+}
+
+void HallView::live(double seconds)
+{
+    if (m_seals.update()) writeSeats(), update();
+    else if (m_seals.isDrawing()) update();
+    if (m_turn == m_wantedTurn) return;
+    const double way = m_wantedTurn - m_turn, step = kDegreesPerSecond * seconds;
+    m_turn = std::abs(way) <= step ? m_wantedTurn : m_turn + std::copysign(step, way);
+    writeSeats();
+    Q_EMIT turned();
+}
+
+void HallView::showDetails()
+{
+    const double seen = std::clamp((step() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
+    m_sealLayer->opacity = m_plates->opacity = m_numbers->opacity = seen;
+}
+
+// ---- The seats
+
+void HallView::show(std::vector<SeatLook> seats)
+{
+    if (std::ranges::equal(seats, m_seats, isSame)) return;
+    m_seats = std::move(seats);
+    const auto own = std::ranges::find(m_seats, true, &SeatLook::isOwn);
+    m_own = own != m_seats.end() ? own->seat : nullptr;
+    QStringList seals;
+    for (const SeatLook& look : m_seats)
+        if (look.isTaken) seals << look.seal;
+    m_seals.want(seals);
+    writeSeats();
+    update();
+}
+
+void HallView::writeSeats()
+{
+    for (engine::MapLayer* layer : {m_discs, m_sealLayer, m_plates, m_numbers}) layer->clear();
+    writeLinks();
+    for (const SeatLook& look : m_seats) writeSeat(look);
+}
+
+/// Who follows whom in the circle, and whom the player reaches from his seat.
+void HallView::writeLinks()
+{
+    m_links->clear();
+    const auto line = [this](const SenateNode& from, const SenateNode& to, double width, QColor colour) {
+        m_links->line(QVector3D(placeOf(from)), QVector3D(placeOf(to)), width, tint(colour));
+    };
+    for (const SeatLook& look : m_seats) {
+        const SenateNode& seat = *look.seat;
+        if (!seat.isInCircle() || seat.IsEmperor()) continue;
+        const SenateNode& above = *SenateStructure::getNode(seat.moveUpNodes.front());
+        const bool isHis = m_own && (m_own == &seat || m_own == &above);
+        line(above, seat, isHis ? .2 : .1, isHis ? kShine : QColor("#e1a930"));
+    }
+    if (!m_own || m_own->isInCircle()) return;
+    for (const auto& [width, colour] : {std::pair(.14, QColor("#8a6a2c")), {.08, QColor("#f0cf86")}})
+        for (const SeatLook& look : m_seats)
+            if (isWithinReach(*look.seat)) line(*m_own, *look.seat, width, colour);
+}
+
+bool HallView::isWithinReach(const SenateNode& seat) const
+{
+    return m_own && HallPlan::isWithinReach(*m_own, seat, m_turn);
+}
+
+void HallView::writeSeat(const SeatLook& look)
+{
+    const QPointF at = placeOf(*look.seat);
+    const double wide = HallPlan::widthOfSeat(look.seat->y), radius = wide / 2;
+    const auto round = [&](double part, QColor above, QColor below) {
+        Round::disc(*m_discs, at, radius * part, above, below);
+    };
+    if (look.isOwn || isWithinReach(*look.seat)) {  // it shines for whoever can reach it
+        const double part = look.isOwn ? 1.4 : 1.2;
+        round(part + .06, look.isOwn ? "#7a4f1d" : "#d9a93c", look.isOwn ? "#7a4f1d" : "#d9a93c");
+        round(part, look.isOwn ? kGold : kShine, look.isOwn ? kGold.darker(115) : kShine);
+    }
+    if (!look.isTaken) {  // a hollow in the marble
+        round(.84, "#b7a585", "#b7a585");
+        return round(.78, "#bfae8f", "#e2d6be");
+    }
+    const QColor metal = metalOf(*look.seat);
+    Round::disc(*m_discs, at + QPointF(.04, -.07) * wide, radius, QColor(48, 24, 8, 64), QColor(48, 24, 8, 64));
+    round(1, metal.lighter(130), metal.darker(130));
+    round(look.seat->isInCircle() ? .8 : .88, look.dye.lighter(118), look.dye.darker(114));
+
+    const QRectF part = m_seals.place(look.seal);
+    if (!part.isNull()) {
+        const double half = .62 * radius;
+        const auto corner = [&](int right, int up, double u, double v) {
+            return engine::Corner{
+                .x = float(at.x() + right * half), .y = float(at.y() + up * half), .u = float(u), .v = float(v)};
+        };
+        m_sealLayer->quad(corner(-1, 1, part.left(), part.top()), corner(1, 1, part.right(), part.top()),
+                          corner(-1, -1, part.left(), part.bottom()), corner(1, -1, part.right(), part.bottom()));
+    }
+    const std::string power = std::to_string(look.power);
+    const QPointF foot = at - QPointF(0, radius * .94);
+    const double half = .09 + .055 * double(power.size()), high = .135;
+    for (const auto& [grown, colour] : {std::pair(.015, QColor("#94754a")), {0., QColor("#2b1722")}}) {
+        const double thick = 2 * (high + grown);
+        m_plates->line(QVector3D(foot - QPointF(half, 0)), QVector3D(foot + QPointF(half, 0)), thick, tint(colour));
+        for (const double end : {-half, half})
+            Round::disc(*m_plates, foot + QPointF(end, 0), high + grown, colour, colour);
+    }
+    m_numerals.write(*m_numbers, QVector3D(foot), {0, 0}, .2, power);
+}

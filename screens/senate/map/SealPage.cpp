@@ -1,0 +1,69 @@
+#include "screens/senate/map/SealPage.h"
+
+#include <QPainter>
+
+namespace {
+
+constexpr int kCell = 80, kGap = 2, kColumns = 24;
+
+}
+
+SealPage::SealPage(Draw draw) : m_draw(std::move(draw))
+{
+    QImage nothing(1, 1, QImage::Format_RGBA8888_Premultiplied);
+    nothing.fill(Qt::transparent);
+    m_page->picture = nothing;
+    m_texture = std::make_shared<engine::Texture>();
+    m_texture->load = [page = m_page] { return page->picture; };
+    m_textures = std::make_shared<const engine::Textures>(engine::Textures{m_texture});
+}
+
+SealPage::~SealPage()
+{
+    if (m_drawing.valid()) m_drawing.wait();
+}
+
+void SealPage::want(const QStringList& designs)
+{
+    for (const QString& design : designs) m_isWanting |= !m_wanted.contains(design);
+    if (!m_isWanting) return;
+    m_wanted = designs;
+    m_wanted.removeDuplicates();
+    if (!m_drawing.valid()) begin();
+}
+
+void SealPage::begin()
+{
+    m_isWanting = false;
+    m_drawing = std::async(std::launch::async, [draw = m_draw, designs = m_wanted] {
+        Page page;
+        const int rows = std::max(1, (int(designs.size()) + kColumns - 1) / kColumns);
+        page.picture = QImage(kColumns * kCell, rows * kCell, QImage::Format_RGBA8888_Premultiplied);
+        page.picture.fill(Qt::transparent);
+        QPainter painter(&page.picture);
+        for (int cell = 0; cell < designs.size(); ++cell) {
+            painter.drawImage(cell % kColumns * kCell + kGap, cell / kColumns * kCell + kGap,
+                              draw(designs[cell], kCell - 2 * kGap));
+            page.cells[designs[cell]] = cell;
+        }
+        return page;
+    });
+}
+
+bool SealPage::update()
+{
+    if (!m_drawing.valid() || m_drawing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    *m_page = m_drawing.get();
+    ++m_texture->edition;
+    if (m_isWanting) begin();
+    return true;
+}
+
+QRectF SealPage::place(const QString& design) const
+{
+    const auto cell = m_page->cells.constFind(design);
+    if (cell == m_page->cells.cend()) return {};
+    const double wide = m_page->picture.width(), high = m_page->picture.height();
+    return {(*cell % kColumns * kCell + kGap) / wide, (*cell / kColumns * kCell + kGap) / high,
+            (kCell - 2 * kGap) / wide, (kCell - 2 * kGap) / high};
+}

@@ -1,0 +1,55 @@
+#include "client/Client.h"
+#include "client/Deeds.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "model/actions/SenateAction.h"
+#include "screens/senate/PnlTributeHallSimplified.h"
+#include "screens/senate/SceneSenate.h"
+#include "screens/senate/SenateAccessPanel.h"
+#include "screens/senate/SenateHall.h"
+#include "screens/senate/SenatePanel.h"
+#include "screens/senate/SenatePlayerUI.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Politics.h"
+#include "ui/ways/Scenes.h"
+#include "ui/ways/Senate.h"
+
+void register_senate(ui::UICanvasManager& canvas)
+{
+    auto* hall = new SenateHall(canvas);  // it ends with the canvas
+    SceneUpdater& scenes = canvas.client.scenes;
+    scenes.provide(SceneKind::Senate, [&canvas] { return std::make_unique<SceneSenate>(canvas); });
+
+    ui::ways::Senate& senate = canvas.to<ui::ways::Senate>();
+    senate.OpenSenateAccessPanel = [&canvas] { canvas.openOnce<SenateAccessPanel>(); };
+    senate.OpenSenatePanel = [&canvas] { canvas.openOnce<SenatePanel>(); };
+    senate.CloseSenatePanel = [&canvas] {
+        if (auto* panel = canvas.find<SenatePanel>()) panel->DestroyPanel();
+    };
+    senate.ShowAntechamberPanel = [&canvas] {
+        if (auto* panel = canvas.find<SenatePanel>()) panel->ShowAntechamberPanel();
+    };
+    senate.OpenSenatePlayerUI = [&canvas](int32_t nodeID) {
+        auto* panel = canvas.find<SenatePlayerUI>();
+        if (panel && panel->isPanelClosing()) panel = nullptr;
+        if (nodeID < 0) return panel ? panel->FadeAwayAndDestroyPanel() : void();
+        panel ? panel->UpdatePlayerToShow(nodeID) : void(canvas.open<SenatePlayerUI>(nodeID));
+    };
+
+    canvas.to<ui::ways::Politics>().OpenTributeHallSimplified = [&canvas] {
+        canvas.openOnce<PnlTributeHallSimplified>();
+    };
+
+    ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
+    const auto mayEnter = [&client = canvas.client] {
+        return CanViewSenate(client.user, client.deeds.moment()) == kAccepted;
+    };
+    to.OpenSenateScene = [&canvas, &scenes, &senate, mayEnter] {
+        canvas.modes.end();  // a legion's target isn't looked for here
+        mayEnter() ? scenes.OpenSenateScene() : senate.OpenSenateAccessPanel();
+    };
+    to.ShowInSenate = [&to, hall, mayEnter](int64_t userID) {
+        if (mayEnter()) hall->show(userID);
+        to.OpenSenateScene();
+    };
+}

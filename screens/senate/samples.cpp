@@ -1,0 +1,143 @@
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/Things.h"
+#include "client/player/ClientUserData.h"
+#include "client/politics/PlayerSenate.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/world/ServerClock.h"
+#include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
+#include "model/rules/ResearchQueue.h"
+#include "screens/senate/PnlTributeHallSimplified.h"
+#include "screens/senate/SenateAccessPanel.h"
+#include "screens/senate/SenateAntechamberPanel.h"
+#include "screens/senate/SenateGodsPanel.h"
+#include "screens/senate/SenateHall.h"
+#include "screens/senate/SenatePanel.h"
+#include "screens/senate/SenateTutorialPanel.h"
+#include "ui/Samples.h"
+#include "ui/UICanvasManager.h"
+
+namespace {
+
+constexpr int kOwn = SenateStructure::generateNodeID(9, 30);
+constexpr const char* people[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
+                                  "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
+
+/// A full hall on the day of Mars, whom the player has called on.
+void fillHall(Client& client, bool isSeated)
+{
+    ClientUserData& user = client.user;
+    Senate& senate = client.things.senate = {};
+    senate.activeGod = SenateGods::Mars;
+    client.things.alliances = {};
+    for (int house = 0; house < toInt(SenateGods::none); ++house)
+        client.things.alliances.found(people[house]).HouseID = house;
+    int64_t userID = 9'000;
+    std::map<int64_t, std::string> names;
+    for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
+        if ((seat.nodeID * 7919 % 101) > (seat.isInCircle() ? 95 : 78) || seat.nodeID == kOwn) continue;
+        SenateEmpireData& held = senate.seats.emplace_back();
+        held.userID = ++userID;
+        held.nodeID = seat.nodeID;
+        held.allianceID = 1 + (seat.x * 2 + seat.y / 6) / 7 % 7;
+        held.devotionResearchLevel = 20;
+        held.power = 12 + (41 - seat.y) * 2 + seat.x % 5;
+        names[userID] = people[size_t(userID) % std::size(people)];
+    }
+    for (int place = 0; place < 8; ++place) {
+        SenateAntechamberData& waiting = senate.antechamber.emplace_back();
+        waiting.userID = 8'000 + place;
+        waiting.rank = 40 + place * 3;
+        waiting.power = place * 4;
+        waiting.allianceID = 1 + place % 7;
+        waiting.entryDate = client.serverClock.getCurrentSystemTime().plusSeconds(-place * 30'000 - 600);
+        names[waiting.userID] = people[place];
+    }
+    user.names.setUserNames(names);
+    user.rank = 64;
+    user.movedFromProtected = true;
+    user.senatePointLevel = 84'000'000;
+    user.coinBase = 250'000;
+    teach(user, Researches::Senate_Politics, 5);
+    teach(user, Researches::Senate_Bribery, 1);
+    for (const auto god : {SenateGods::Mars, SenateGods::Vulcan}) {
+        teach(user, Researches(toInt(Researches::Senate_God_Ceres_Devotion) + 10 * toInt(god)), 12);
+        teach(user, Researches(toInt(Researches::Senate_God_Ceres_Worship) + 10 * toInt(god)), 4);
+        setGodActive(user, god, true);
+        setGodPower(user, god, 40);
+    }
+    if (isSeated) senate.sit(user.userID, kOwn);
+    SenateClientData& told = client.senate.senateData.emplace();
+    told.activeGod = SenateGods::Mars;
+    told.nextGod = SenateGods::Neptune;
+    told.nextChange = client.serverClock.getCurrentSystemTime().plusSeconds(19'620);
+    told.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime().plusSeconds(1'000);
+    client.user.stats.SV_Senate = true;
+}
+
+/// Three shelves hold something, and it is his turn.
+void fillShelves(Client& client)
+{
+    GameSettingsDataCore& settings = client.user.gameSettingsData.emplace();
+    const Commodities goods[] = {Commodities::Wine, Commodities::Marble, Commodities::Honey};
+    for (size_t slot = 1; slot <= std::size(goods); ++slot) {
+        settings.TributeHall_Slot_Commodity[slot] = goods[slot - 1];
+        settings.TributeHall_Slot_CurrentAmount[slot] = int32_t(2'400 / slot);
+    }
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    settings.TributeHall_LastReset = now.plusSeconds(-50'000);
+    settings.TributeHall_NextReset = now.plusSeconds(36'400);
+    client.user.tribute.nextCollectionTime = now.plusSeconds(-60);
+    client.things.tributeVotes[0].assign(50, 0);
+    for (size_t commodity = 0; commodity < 50; ++commodity)
+        client.things.tributeVotes[0][commodity] = commodity * 7 % 23;
+}
+
+void openHall(ui::UICanvasManager& canvas, bool isSeated = true)
+{
+    fillHall(canvas.client, isSeated);
+    canvas.client.scenes.OpenSenateScene();
+    canvas.openOnce<SenatePanel>();  // it has gone with the sample before
+    canvas.client.notices.changed(Topic::Senate);
+    canvas.client.notices.deliver();
+}
+
+}
+
+void samples_senate(ui::Samples& samples)
+{
+    samples.add("SenatePanel", [](auto& canvas) { openHall(canvas); });
+    samples.add("SenatePlayerUI", [](auto& canvas) {
+        openHall(canvas);
+        for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwn)))
+            if (canvas.client.things.senate.find(seat->nodeID)) SenateHall::of(canvas)->select(seat->nodeID);
+    });
+    samples.add("SenatePlayerUI, free seat", [](auto& canvas) {
+        openHall(canvas);
+        const auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwn));
+        for (const SenateNode* seat : reachable)
+            if (!canvas.client.things.senate.find(seat->nodeID)) SenateHall::of(canvas)->select(seat->nodeID);
+    });
+    samples.add("SenateGodsPanel", [](auto& canvas) {
+        openHall(canvas);
+        canvas.template find<SenatePanel>()->ShowGodsPanel();
+    });
+    samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, false); });
+    for (int page = 0; page < 4; ++page)
+        samples.add("SenateTutorialPanel, " + std::to_string(page + 1), [page](auto& canvas) {
+            openHall(canvas);
+            canvas.template find<SenatePanel>()->ShowSenateTutorialPanel();
+            canvas.template find<SenateTutorialPanel>()->ShowPage(page);
+        });
+    for (const char* view : {"", ", vote", ", target"})
+        samples.add(std::string("PnlTributeHallSimplified") + view, [view = std::string(view)](auto& canvas) {
+            openHall(canvas);
+            fillShelves(canvas.client);
+            auto& panel = canvas.template open<PnlTributeHallSimplified>();
+            const ui::Item root(&panel.fader());
+            if (view == ", vote") QMetaObject::invokeMethod(root.get(), "asked", Q_ARG(int, 0));
+            if (view == ", target") QMetaObject::invokeMethod(root.get(), "taken", Q_ARG(int, 0));
+        });
+    samples.add("SenateAccessPanel", [](auto& canvas) { canvas.template open<SenateAccessPanel>(); });
+}

@@ -1,0 +1,138 @@
+#include "base/Resources.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/tests/LocalGame.h"
+#include "client/world/Game.h"
+#include "model/empire/MapDefinition.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/empire/EmpireMap.h"
+#include "screens/empire/map/EmpireMapView.h"
+#include "ui/Families.h"
+#include "ui/tests/Desk.h"
+#include "ui/ways/Scenes.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <ctime>
+
+// Prints times and fails when one is too long: ./dev bench
+
+namespace {
+
+using Milliseconds = std::chrono::duration<double, std::milli>;
+
+void judge(const char* what, double atMost, std::vector<double> times)
+{
+    std::ranges::nth_element(times, times.begin() + std::ssize(times) / 2);
+    std::printf("%-40s %8.3f ms, at most %g\n", what, times[times.size() / 2], atMost);
+    EXPECT_LT(times[times.size() / 2], atMost) << what;
+}
+
+template <class Work> void measure(const char* what, double atMost, int rounds, Work work)
+{
+    std::vector<double> times;
+    for (int i = 0; i < rounds; ++i) {
+        const auto start = std::chrono::steady_clock::now();
+        work(i);
+        times.push_back(Milliseconds(std::chrono::steady_clock::now() - start).count());
+    }
+    judge(what, atMost, std::move(times));
+}
+
+constexpr int kSettlements = 2000, kMovers = 1000, kHouses = 7;
+
+/// As full as an empire gets: the map's own places, and settlements between them.
+std::shared_ptr<const MapDefinition> crowdedMap(const Resources& resources)
+{
+    MapDefinition map =
+        MapDefinition::read(*resources.bytes("empire/EmpireMap2"), "EmpireMap2", {.worldID = 1}).value();
+    const size_t own = map.settlementLocations.size();
+    for (size_t i = 0; map.settlementLocations.size() < kSettlements; ++i) {
+        SettlementDefinition more = map.settlementLocations[i % own];
+        const int beside = 1 + int(i / own);
+        more.x += beside, more.index = int(map.settlementLocations.size()), more.pData = {};
+        more.shardID = ShardIdentifier::createIdentifierFromOther(more.shardID, more.x, more.y,
+                                                                  ShardIdentifier::getType(more.shardID), 0);
+        map.settlementLocations.push_back(std::move(more));
+    }
+    return std::make_shared<const MapDefinition>(std::move(map));
+}
+
+/// One file of the world: who owns what, and `movers` legions on the march. `turn` changes something everywhere.
+std::pair<EmpireStatus, EmpireChanges> worldsFile(const Client& client, const MapDefinition& map, int movers, int turn)
+{
+    EmpireStatus status;
+    EmpireChanges changes;
+    for (const auto& [id, province] : map.provinceData) changes.activeProvinces.push_back(id);
+    changes.houses.resize(kHouses);
+    for (int32_t id = 1; id <= 3 * kHouses; ++id)
+        changes.alliances.emplace_back().AllianceID = id, changes.alliances.back().HouseID = id % kHouses;
+    std::vector<int64_t> cities;
+    for (const VillageMapData& place : client.empire.villages()) {
+        EmpireMapShardStatus& its = status.empireMap.emplace_back();
+        its.shardID = place.shardID, its.ownershardID = -1;
+        if (!ShardIdentifier::isPlayerShard(place.shardID)) continue;
+        its.allianceID = 1 + (place.ProvinceID + turn) % (3 * kHouses), its.activePlayers = 8;
+        its.cityLevel = (place.x + turn) % 400;
+        cities.push_back(place.shardID);
+    }
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    for (int i = 0; i < movers; ++i) {
+        Legion& legion = changes.legions.emplace_back();
+        legion.legionID = i + 1, legion.UserID = 77, legion.legionNameID = 1 + i % 10;
+        legion.homeShard = legion.startShard = cities[size_t(i) % cities.size()];
+        legion.destShard = cities[size_t(i + 1) % cities.size()];
+        legion.startTime = now.plusSeconds(-1800 - i), legion.arrivalTime = now.plusSeconds(3600 + turn);
+        legion.fortHealthPercent = legion.healthPercent = 90;
+    }
+    return {std::move(status), std::move(changes)};
+}
+
+}
+
+TEST(Speed, DISABLED_theWholeEmpire)
+{
+    const Resources resources(Resources::defaultFolder());
+    SilentHttp http;
+    FakeClock clock;
+    Client client(http, clock, ClientSetup{.resources = &resources});
+    const auto map = crowdedMap(resources);
+    client.user.currentDisplayMapDefinition = map;
+    client.empire.init(map, -1);
+    client.game.PlayingShardID = client.empire.villages().front().shardID;
+    const auto [status, changes] = worldsFile(client, *map, kMovers, 0);
+    client.empire.setEmpireMapData(status, changes);
+    Desk desk(QSize(1920, 1080), &client);
+    ui::registerFamilies(desk.canvas);
+
+    // The time that this program itself works: what else the machine does meanwhile doesn't count.
+    const std::clock_t before = std::clock();
+    measure("empire: the map is there", 1000, 1, [&](int) { desk.canvas.to<ui::ways::Scenes>().OpenEmpireMap(); });
+    measure("empire: its first picture", 1000, 1, [&](int) { desk.view.grabWindow(); });
+    std::printf("%-40s %8.3f ms\n", "  on all cores together", 1000. * double(std::clock() - before) / CLOCKS_PER_SEC);
+    EmpireMap& shown = *EmpireMap::of(desk.canvas);
+    EmpireMapView& view = *shown.view();
+    for (const auto& [what, height] : {std::pair("empire: all of it in view, a frame", EmpireMapView::kFarthest),
+                                       {"empire: close up, a frame", 170.}}) {
+        view.jumpTo({1300, 1180}, height);
+        std::vector<double> times;
+        for (int i = 0; i < 30; ++i) {
+            clock.now += 200;  // everybody takes a step
+            const auto start = std::chrono::steady_clock::now();
+            view.moveCamera().glideTo({{1300. + 2 * i, 1180}, view.camera().pose().zoom, 0, 60});
+            shown.update();
+            const double steps = Milliseconds(std::chrono::steady_clock::now() - start).count();
+            desk.view.grabWindow();
+            times.push_back(steps + view.stepMs() + view.syncMs());
+        }
+        judge(what, 2, std::move(times));
+    }
+    const auto crowd = worldsFile(client, *map, 10 * kMovers, 1), usual = worldsFile(client, *map, 10 * kMovers, 2);
+    measure("empire: a file with 10,000 on the march", 50, 3, [&](int i) {
+        const auto& [status, changes] = i % 2 ? usual : crowd;
+        client.empire.setEmpireMapData(status, changes);
+        client.notices.deliver();
+    });
+}

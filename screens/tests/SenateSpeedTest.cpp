@@ -1,0 +1,92 @@
+#include "client/Client.h"
+#include "client/Things.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "model/politics/SenateStructure.h"
+#include "model/records/Cities.h"
+#include "model/records/ShieldBytes.h"
+#include "screens/senate/SenateHall.h"
+#include "screens/senate/map/HallView.h"
+#include "ui/Families.h"
+#include "ui/tests/Desk.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdio>
+
+// Prints times and fails when one is too long: ./dev bench
+
+namespace {
+
+using Stopwatch = std::chrono::steady_clock;
+using Milliseconds = std::chrono::duration<double, std::milli>;
+
+/// Nobody's seat is free, and no two seals are alike.
+void fillEverySeat(Client& client)
+{
+    std::vector<TISeals> seals;
+    for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
+        const auto number = int(seals.size());
+        SenateEmpireData& held = client.things.senate.seats.emplace_back();
+        held.userID = 9'000 + number;
+        held.nodeID = seat.nodeID;
+        held.power = number;
+        ShieldDefinition shield;
+        shield.surroundColour = int16_t(1 + number % 20);
+        shield.backgroundColour = int16_t(1 + number / 20);
+        TISeals& seal = seals.emplace_back();
+        seal.userID = held.userID;
+        seal.seal = exportToBytes(shield);
+    }
+    client.user.names.importShardShields(seals);
+    client.user.rank = 60;
+    client.user.movedFromProtected = true;
+}
+
+void report(const char* what, double measured, double atMost)
+{
+    std::printf("%-40s %8.3f ms, at most %g\n", what, measured, atMost);
+    EXPECT_LT(measured, atMost) << what;
+}
+
+}
+
+TEST(Speed, DISABLED_aFullSenate)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    fillEverySeat(desk.client);
+    int frames = 0;
+    QObject::connect(&desk.view, &QQuickWindow::frameSwapped, &desk.view, [&frames] { ++frames; });
+    const auto passFrame = [&] {
+        const int before = frames;
+        return QTest::qWaitFor([&] { return frames > before; }, 2000);
+    };
+
+    const auto start = Stopwatch::now();
+    desk.client.scenes.OpenSenateScene();
+    auto* view = desk.view.contentItem()->findChild<HallView*>();
+    for (int tries = 0; !view && tries < 200; ++tries) {
+        QTest::qWait(5);
+        view = desk.view.contentItem()->findChild<HallView*>();
+    }
+    ASSERT_TRUE(view);
+    ASSERT_TRUE(passFrame());
+    report("senate: the hall opens", Milliseconds(Stopwatch::now() - start).count(), 1000);
+
+    QTest::qWait(3000);  // the seals are drawn
+    std::vector<double> times;
+    for (int frame = 0; frame < 200; ++frame) {
+        const double part = frame % 100 / 100.;
+        view->zoomTo(view->farthest() * std::pow(HallView::kNearest / view->farthest(), part));
+        ASSERT_TRUE(passFrame());
+        times.push_back(view->stepMs() + view->syncMs());
+    }
+    std::ranges::nth_element(times, times.begin() + 100);
+    report("senate: 480 seals, a frame of zooming", times[100], 2);
+
+    QTest::qWait(2000);
+    const int before = frames;
+    QTest::qWait(3000);
+    EXPECT_EQ(frames, before) << "a hall at rest draws nothing";
+}

@@ -1,0 +1,85 @@
+#include "world/citizens/Welcome.h"
+
+#include "model/rules/RuleTables.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int secondsUntilSomebodyNotices = 30;
+
+RULE_ROW(WelcomeWords, (std::string, kind), (std::string, title), (std::string, body))
+const RuleTable<WelcomeWords> words("welcomes");
+
+std::string replaced(std::string text, std::string_view place, const std::string& value)
+{
+    for (size_t at = 0; (at = text.find(place, at)) != text.npos; at += value.size())
+        text.replace(at, place.size(), value);
+    return text;
+}
+
+/// The city's leader; where nobody leads, or a person does, the highest rank of the others.
+const Citizen* chooseHost(World& world, const Shard& city, const Citizen& newcomer)
+{
+    const Citizen* host = nullptr;
+    for (const ShardResources& slot : city.getAllActiveShardResources()) {
+        const Citizen* citizen = world.citizens.read(slot.SR8_UserID());
+        if (!citizen || isPerson(*citizen) || citizen->userID == newcomer.userID) continue;
+        if (slot.SR1_Status_IsLeader()) return citizen;
+        if (!host || citizen->rank > host->rank) host = citizen;
+    }
+    return host;
+}
+
+}
+
+DateTime nextWelcome(const Citizen& citizen)
+{
+    const int64_t home = citizen.cityData[0].thisShardID;
+    const bool isOnIsland = home > 0 && ShardIdentifier::isFeedInShard(home);
+    return citizen.isWelcomed || home <= 0 || isOnIsland || !isPerson(citizen)
+               ? DateTime::maximum()
+               : citizen.movedIn.plusSeconds(secondsUntilSomebodyNotices);
+}
+
+void welcome(World& world, Citizen& citizen)
+{
+    if (nextWelcome(citizen) > world.now()) return;
+    citizen.isWelcomed = true;
+    City* city = world.city(citizen.cityData[0].thisShardID);
+    const Citizen* host = city ? chooseHost(world, city->shard, citizen) : nullptr;
+    if (!host) return;
+    const auto wordsOf = [&](std::string text) {
+        text = replaced(std::move(text), "{name}", citizen.userName);
+        text = replaced(std::move(text), "{sender}", host->userName);
+        return replaced(std::move(text), "|", "\n");
+    };
+    std::vector<const WelcomeWords*> lines;
+    for (const WelcomeWords& its : words.rows()) {
+        if (its.kind == "chat") {
+            lines.push_back(&its);
+            continue;
+        }
+        MailItem letter;
+        letter.senderUserID = host->userID;
+        letter.senderUserName = host->userName;
+        letter.recipientUserID = citizen.userID;
+        letter.title = wordsOf(its.title);
+        letter.body = wordsOf(its.body);
+        letter.dateSent = world.now();
+        world.letters.add(citizen.userID, letter);
+        citizen.hasNewMail = true;
+    }
+    if (lines.empty()) return;
+    ChatEntry line;
+    line.shardID = city->shard.ShardID;
+    line.userID = host->userID;
+    line.userName = host->userName;
+    line.message = wordsOf(lines[size_t(citizen.userID) % lines.size()]->body);
+    line.date = world.now();
+    world.letters.say(line);
+    ShardVariables variables = city->shard.variables();
+    variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);  // the others see that there is news
+}

@@ -1,0 +1,57 @@
+#include "model/records/MessageCalls.h"
+#include "world/tests/Empire.h"
+
+#include <regex>
+
+namespace {
+
+const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+
+TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
+{
+    World world(std::make_unique<Database>(), loadEmpire(), start);
+    std::string letter, ended;
+    world.worlds.erasures.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
+    world.worlds.erasures.ended = [&](const std::string& name) { ended = name; };
+    const auto linkIn = [](const std::string& page) {
+        std::smatch found;
+        EXPECT_TRUE(std::regex_search(page, found, std::regex("(/account/erase/[^\"]+)")));
+        return found.str(1);
+    };
+    const auto follow = [&](const std::string& link) { return world.serve({"GET", link, {}, {}}).status; };
+    world.admit("Anna", "verysecret");
+    Visitor anna(world);
+    anna.logIn("Anna", "verysecret");
+    const int64_t userID = anna.userID;
+    const int64_t home = world.citizens.find(userID)->cityData[0].thisShardID;
+    const std::string path = "/api/player/zelcor/erase-request";
+    const auto status = [&] {
+        const auto reply = anna.ask<AccountEraseStatusResponse>("GET", path + "-status");
+        return reply.data ? reply.data->status : std::string();
+    };
+    EXPECT_EQ(status(), "");
+    EXPECT_TRUE(anna.ask<ProfileResponse>("POST", path).success);
+    EXPECT_EQ(status(), "not_verified_with_login");
+    anna.ask<ProfileResponse>("POST", path);
+    EXPECT_EQ(anna.lastStatus, 400) << "once is enough";
+    anna.ask<ProfileResponse>("GET", path + "-resend");
+    EXPECT_EQ(anna.lastStatus, 400) << "not twice a day";
+
+    EXPECT_EQ(follow("/account/erase/guess"), 404);
+    const std::string firstLink = linkIn(letter);
+    world.keepUp(start.plusSeconds(25 * 3'600));
+    EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
+    EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-resend").success);
+    EXPECT_EQ(follow(firstLink), 404) << "a new letter makes the old link useless";
+    EXPECT_EQ(follow(linkIn(letter)), 200);
+    EXPECT_EQ(status(), "verified");
+
+    world.worlds.keepUp(world.now().plusSeconds(8 * 86'400), 1);
+    EXPECT_EQ(ended, "Anna");
+    EXPECT_FALSE(world.accounts.exists("Anna"));
+    EXPECT_FALSE(world.citizens.read(userID));
+    EXPECT_FALSE(world.city(home)->shard.getUserShardResources(userID)) << "her plot is free";
+    EXPECT_FALSE(world.alliances.allianceOf(userID));
+}
+
+}

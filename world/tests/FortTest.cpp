@@ -1,0 +1,101 @@
+#include "battle/forts/FortPlans.h"
+#include "battle/forts/Forts.h"
+#include "model/records/LegionCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ErrorCodes.h"
+#include "world/Forts.h"
+#include "world/tests/TwoPlayers.h"
+
+namespace {
+
+using enum ErrorCodes;
+
+struct FortTest : TwoPlayers {
+    /// Knows how to fortify.
+    void SetUp() override
+    {
+        TwoPlayers::SetUp();
+        for (const Visitor* visitor : {&anna, &bruno}) teachForts(citizen(*visitor));
+    }
+
+    int32_t forumOf(const Visitor& owner) { return city().findForum(city().findPlayer(owner.userID)); }
+    ApplyMasterDefenseSetupParams plan(const Visitor& owner, const std::vector<CityDefenseItem>& items)
+    {
+        ApplyMasterDefenseSetupParams request;
+        request.thisShardID = shardID;
+        request.buildingID = forumOf(owner);
+        request.x.emplace(), request.y.emplace(), request.types.emplace();
+        for (const CityDefenseItem& item : items) {
+            request.x->push_back(item.x);
+            request.y->push_back(item.y);
+            request.types->push_back(item.type);
+        }
+        return request;
+    }
+    CityDefenseSetups_Forts& fort(const Visitor& owner)
+    {
+        return *battle::findFort(citizen(owner), shardID, forumOf(owner));
+    }
+    void damage(const Visitor& owner)
+    {
+        CityDefenseSetups_Forts& its = fort(owner);
+        battle::generateItemList(its);
+        for (size_t i = 1; i < its.itemList->size(); i += 2) (*its.itemList)[i].damage = {100, 100, 100, 100};
+        its.damageData = battle::writeFortDamage(*its.itemList);
+        its.itemList.reset();
+        showForts(world, citizen(owner), shardID);
+    }
+};
+
+TEST_F(FortTest, plansAreTheirOwnersAndChangeAsAWhole)
+{
+    RefreshDefenseSetupsParams ask;
+    ask.thisShardID = shardID;
+    const auto forts = anna.call(ask).forts.value_or(std::vector<CityDefenseSetups_Forts>());
+    ASSERT_GE(forts.size(), 2u) << "forum and barracks";
+
+    std::vector<CityDefenseItem> items = battle::defaultCityPlans();
+    items.push_back(battle::makeFortItem(203, {1, 1}));
+    const auto reply = anna.call(plan(anna, items));
+    ASSERT_TRUE(reply.Success) << reply.ErrorCode;
+    EXPECT_EQ(fort(anna).setupData, battle::writeFortPlan(items));
+    EXPECT_EQ(reply.fortSetup->setupData, fort(anna).setupData);
+
+    EXPECT_EQ(anna.call(plan(bruno, items)).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__MISSING_SETUP));
+    auto torn = plan(anna, items);
+    torn.types->pop_back();
+    EXPECT_EQ(anna.call(torn).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS));
+    EXPECT_EQ(fort(anna).setupData, battle::writeFortPlan(items));
+}
+
+TEST_F(FortTest, theCityPaysForARepairAndSeesItHeal)
+{
+    RefreshDefenseSetupsParams ask;
+    ask.thisShardID = shardID;
+    anna.call(ask);
+    damage(anna);
+    const Building forum = *city().getBuildingPtr(forumOf(anna));
+    EXPECT_GT(forum.B1_FortDamaged(), 0);
+    EXPECT_EQ(anna.call(plan(anna, battle::defaultCityPlans())).ErrorCode,
+              toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED));
+
+    auto store = *city().getUserShardResources(anna.userID);
+    store.setCommodity(Commodities::Wood, 0);
+    RepairBuildingDefenseSetupParams repair;
+    repair.thisShardID = shardID;
+    repair.buildingID = forumOf(anna);
+    EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__CANT_AFFORD));
+    store.setCommodity(Commodities::Wood, 1000);
+    const double coins = citizen(anna).coinBase;
+    const auto reply = anna.call(repair);
+    ASSERT_TRUE(reply.Success) << reply.ErrorCode;
+    EXPECT_LT(store.getCommodity(Commodities::Wood), 1000);
+    EXPECT_LT(citizen(anna).coinBase, coins);
+    EXPECT_TRUE(fort(anna).repairing);
+    EXPECT_GT(forum.B5_RepairCompleteTime(), city().gameTick());
+    for (int i = 0; i < 2000 && fort(anna).repairing; ++i) world.tick();
+    EXPECT_TRUE(fort(anna).damageData->empty());
+    EXPECT_EQ(forum.B1_FortDamaged(), 0);
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "model/rules/ResearchRules.h"
+#include "world/tests/Empire.h"
+
+/// Anna and Bruno, neighbours in a city as the maker lays it out, with the empire around it.
+struct TwoPlayers : testing::Test {
+    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    Visitor anna{world}, bruno{world};
+    int64_t shardID = 0;
+
+    void SetUp() override
+    {
+        ASSERT_GT(world.map.mapData.size(), 0u) << "the build packs the empire's map";
+        for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), {&bruno, "Bruno"}}) {
+            const Citizen& citizen = world.addPlayer(name);
+            visitor->userID = citizen.userID;
+            visitor->sessionID = world.openSession(citizen.userID);
+        }
+        shardID = world.cityID();
+    }
+    Citizen& citizen(const Visitor& visitor) { return *world.citizens.find(visitor.userID); }
+    Shard& city() { return world.city(shardID)->shard; }
+
+    static void teach(Citizen& citizen, Researches research, int level)
+    {
+        const auto known = std::ranges::find(citizen.researches, research, &ResearchItem::researchItem);
+        ResearchItem& entry = known != citizen.researches.end() ? *known : citizen.researches.emplace_back();
+        entry.researchItem = research;
+        entry.level = level;
+    }
+    static void teachForts(Citizen& citizen)
+    {
+        for (const Researches research :
+             {Researches::City_Fortifications, Researches::Legion_Fortifications, Researches::Fortification_Walls,
+              Researches::Fortification_Towers, Researches::Troop_Rabble, Researches::Troop_Legionary})
+            teach(citizen, research, 5);
+    }
+};
