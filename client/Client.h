@@ -128,6 +128,7 @@ public:
     class AllianceDeeds& allianceDeeds = add<AllianceDeeds>(*this);
     class LeaderboardManager& leaderboards = add<LeaderboardManager>(*this);
     class Downtime& downtime = add<Downtime>(user);
+    class Milestones& milestones = add<Milestones>(user, session);
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);

@@ -71,7 +71,7 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     }
 }
 
-/// Whoever tries things out on bare land shall be able to.
+/// Whoever tries things out shall be able to.
 void learnEverything(Citizen& citizen)
 {
     citizen.researches.clear();
@@ -164,6 +164,7 @@ Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
     Citizen& citizen = addPlayerWithMeans(world, name, accountID);
     if (world.plan.firstProvinceLevel > 1) {
         riseTo(citizen, world.settings().SenateEntryRank + 10);
+        learnEverything(citizen);
         citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
     }
     giveHome(world, citizen);

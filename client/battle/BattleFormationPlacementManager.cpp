@@ -85,6 +85,13 @@ void BattleFormationPlacementManager::HandleFormationMovement(Cell pointer)
     ClampWallRectWhileMoving();
 }
 
+void BattleFormationPlacementManager::MoveNear(Cell pointer)
+{
+    if (!IsPlacing()) return;
+    m_at = findClosestValidPlacement(pointer);
+    ClampWallRectWhileMoving();
+}
+
 void BattleFormationPlacementManager::DoOnPressArrow(Direction direction)
 {
     const Cell step = direction == Direction::left    ? Cell(1, 0)

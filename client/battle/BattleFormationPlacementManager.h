@@ -26,7 +26,8 @@ public:
     void ActivatePreview(uint8_t type, battle::Cell near);
     bool pickUp(battle::Cell cell);
 
-    void HandleFormationMovement(battle::Cell pointer);
+    void HandleFormationMovement(battle::Cell pointer);  // pulled along the ground
+    void MoveNear(battle::Cell pointer);                 // at once to the free place nearest to there
     void DoOnPressArrow(Direction direction);
 
     /// False where the plan refuses it; nothing is in his hand afterwards.

@@ -123,6 +123,16 @@ TEST_F(LoginTest, fromNameAndPasswordIntoTheCity)
     EXPECT_NE(client.shards.playingShard()->tile(10, 10).building(), 0);
 }
 
+TEST_F(LoginTest, tellsHowFarAPlayerGetsOnce)
+{
+    std::vector<AttributionEvents> told;
+    client.milestones.send = [&](AttributionEvents event) { told.push_back(event); };
+    logIn("Anna", "secret");
+    ASSERT_TRUE(enter());
+    for (const int rank : {19, 20, 21}) client.user.rank = rank, frames();
+    EXPECT_EQ(told, std::vector{AttributionEvents::rankup20});
+}
+
 TEST_F(LoginTest, whoIsRefusedStaysAtTheDoor)
 {
     EXPECT_FALSE(logIn("Anna", "Secret").success);

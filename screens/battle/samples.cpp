@@ -44,6 +44,48 @@ void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>
     if (camp) canvas.client.battles.openTest(*camp, legion, std::vector<int32_t>(20, level), 40);
 }
 
+/// An army ready to fight: its cohorts, how far they are researched, and whom they meet. Each is a whole step in the
+/// life of a legion, from its first camp to its last.
+struct Preset {
+    const char* name;
+    std::vector<int> cohorts;
+    std::vector<int32_t> researches;  // by troop type and tactical power
+    battle::MapSetupTypes enemy;
+    int level;
+};
+const Preset presets[] = {
+    {"rank 8", {1, 1}, {0, 2, 0, 0, 0, 0, 1, 0, 4, 0, 0, 0, 0, 0, 3, 2, 0, 0, 0, 1}, battle::MapSetupTypes::Army, 5},
+    {"rank 50",
+     {2, 2, 2, 2, 4, 4},
+     {0, 13, 9, 0, 2, 0, 11, 0, 14, 0, 0, 0, 0, 5, 17, 13, 5, 1, 7, 9},
+     battle::MapSetupTypes::Hut,
+     19},
+    {"rank 1000",
+     {12, 12, 12, 12, 12, 12, 9, 9, 13, 13, 13, 13, 5, 5, 5, 5},
+     {0, 30, 30, 30, 30, 30, 30, 0, 30, 30, 0, 0, 30, 30, 30, 30, 30, 30, 30, 30},
+     battle::MapSetupTypes::Hut,
+     50},
+    {"velites only",
+     std::vector(16, 9),
+     {0, 2, 0, 0, 0, 0, 1, 0, 4, 30, 0, 0, 0, 0, 30, 30, 30, 30, 30, 30},
+     battle::MapSetupTypes::Army,
+     5},
+};
+
+void openPreset(ui::UICanvasManager& canvas, const Preset& preset)
+{
+    Legion legion;
+    legion.legionID = 1;
+    auto& cohorts = legion.formations.emplace();
+    for (const int type : preset.cohorts) {
+        cohorts.emplace_back().troopType = TroopTypes(type);
+        cohorts.back().currentOccupancy = getFormationNumTroops(eTroopType(type));
+    }
+    using namespace battle::SBattleMapDefinitions;
+    const auto enemy = createShardArmy(getMapSetupID(preset.level - 1, preset.enemy, 0, eRace::Germanic));
+    if (enemy) canvas.client.battles.openTest(*enemy, legion, preset.researches, 20);
+}
+
 }
 
 void samples_battle(ui::Samples& samples)
@@ -54,4 +96,7 @@ void samples_battle(ui::Samples& samples)
     samples.add("PnlBattleMap, a fort",
                 [](ui::UICanvasManager& canvas) { openBattle(canvas, createShardArmy(516), 30); });
     samples.add("PnlBattleMap, a great army", [](ui::UICanvasManager& canvas) { openBattle(canvas, greatArmy(), 45); });
+    for (const Preset& preset : presets)
+        samples.add(std::string("PnlBattleMap, ") + preset.name,
+                    [&preset](ui::UICanvasManager& canvas) { openPreset(canvas, preset); });
 }

@@ -101,16 +101,18 @@ void samples_empire(ui::Samples& samples)
             if (isBarbarianStrongholdShard(place.shardID))
                 return canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(place.shardID);
     });
-    samples.add("PnlEmpireLegion", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
-        for (const auto& [id, mover] : canvas.client.empire.movers.all())
-            if (mover.userID == canvas.client.user.userID && mover.startShardID == mover.endShardID) {
-                const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(mover.endShardID);
-                EmpireMap::of(canvas)->view()->jumpTo(QPointF(place->x, place->y), 90);
-                EmpireMap::of(canvas)->refresh();
-                return canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
-            }
-    });
+    for (const bool marches : {false, true})
+        samples.add(marches ? "PnlEmpireLegion, on its way" : "PnlEmpireLegion", [marches](
+                                                                                     ui::UICanvasManager& canvas) {
+            if (!showEmpire(canvas)) return;
+            for (const auto& [id, mover] : canvas.client.empire.movers.all())
+                if (mover.userID == canvas.client.user.userID && (mover.startShardID != mover.endShardID) == marches) {
+                    const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(mover.endShardID);
+                    EmpireMap::of(canvas)->view()->jumpTo(QPointF(place->x, place->y), 90);
+                    canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
+                    return EmpireMap::of(canvas)->refresh();
+                }
+        });
     samples.add("BehaviourPnlEmpireLegend", [](ui::UICanvasManager& canvas) {
         if (!showEmpire(canvas)) return;
         EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, 170);

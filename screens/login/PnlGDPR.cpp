@@ -28,9 +28,10 @@ std::string replaced(std::string text, std::string_view place, const std::string
 
 std::string clockText(int64_t seconds)
 {
-    return "<nobr>" +
-           FormatTimeFromSeconds(seconds, {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true}) +
-           "</nobr>";
+    std::string time =
+        FormatTimeFromSeconds(seconds, {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+    while (time.ends_with(' ')) time.pop_back();
+    return "<nobr>" + time + "</nobr>";
 }
 
 }

@@ -10,6 +10,7 @@
 class PnlGDPR : public ui::Panel<"login/PnlGDPR"> {
 public:
     using Panel::Panel;
+    static constexpr bool kOutlivesWorld = true;
     void Init();
 
 private:

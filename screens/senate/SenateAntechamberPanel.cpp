@@ -51,7 +51,6 @@ void SenateAntechamberPanel::UpdatePanel()
     if (isDestroyed()) return;
     const Senate& senate = client.things.senate;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const TimeStyle upToMinutes{.numSignificantvalues = 2};
     std::vector<AntechamberRow> rows;
     for (const SenateAntechamberData& waiting : senate.antechamber) {
         AntechamberRow& row = rows.emplace_back();
@@ -66,6 +65,7 @@ void SenateAntechamberPanel::UpdatePanel()
         row.rank = ShortenValString(waiting.rank, true);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power, true);
         const int64_t minutes = (now.ticks - waiting.entryDate.ticks) / DateTime::ticksPerSecond / 60;
+        const TimeStyle upToMinutes{.numSignificantvalues = minutes < 60 ? 1 : 2};
         row.time = FormatTimeFromSeconds(std::max<int64_t>(1, minutes) * 60, upToMinutes);
     }
     m_rows.show(std::move(rows));

@@ -148,10 +148,12 @@ void SenateHall::refresh()
     if (!m_isOpen || !m_view) return;
     const Client& client = m_canvas.client;
     const Senate& senate = client.things.senate;
+    const bool isWaiting = client.senate.IsUserInAntechamber();
     std::vector<SeatLook> seats;
     for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {
         SeatLook& look = seats.emplace_back();
         look.seat = &node;
+        look.isOpen = isWaiting && SenateStructure::canMoveToNode(Senate::waits, node.nodeID);
         const SenateEmpireData* held = senate.find(node.nodeID);
         if (!held) continue;
         look.isTaken = true;

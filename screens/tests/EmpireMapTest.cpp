@@ -12,13 +12,17 @@
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/map/EmpireMapView.h"
+#include "screens/empire/map/GroundShapes.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 #include "ui/ways/Scenes.h"
 
 #include <gmock/gmock.h>
 
+#include <cmath>
 #include <memory>
+#include <set>
+#include <tuple>
 
 namespace {
 
@@ -97,6 +101,30 @@ TEST_F(EmpireMapTest, GroundHasItsOwnersColour)
     player->empire.setOwner(village, city);
     EXPECT_GT(landColour(player->empire, player->user, int32_t(village)).red(), free.green() * .5);
     EXPECT_NE(landColour(player->empire, player->user, int32_t(village)), free);
+}
+
+TEST_F(EmpireMapTest, BordersBendAlikeForBothNeighbours)
+{
+    const GroundShapes shapes(*map);
+    std::set<std::tuple<double, double, double, double>> inner;
+    for (const GroundShapes::Edge& edge : shapes.edges())
+        if (edge.beyond >= 0) inner.emplace(edge.a.x(), edge.a.y(), edge.b.x(), edge.b.y());
+    EXPECT_GT(inner.size(), 10'000u);
+    EXPECT_TRUE(std::ranges::all_of(inner, [&](const auto& edge) {
+        const auto& [ax, ay, bx, by] = edge;
+        return inner.contains({bx, by, ax, ay});
+    }));
+    // The land is filled, once.
+    double triangles = 0, outlines = 0;
+    for (const GroundShapes::Zone& zone : shapes.zones())
+        for (size_t i = 0; zone.provinceID >= 0 && i < zone.triangles.size(); i += 3) {
+            const QPointF a = zone.points[zone.triangles[i]], b = zone.points[zone.triangles[i + 1]] - a,
+                          c = zone.points[zone.triangles[i + 2]] - a;
+            triangles += std::abs(b.x() * c.y() - b.y() * c.x()) / 2;
+        }
+    for (const GroundShapes::Edge& edge : shapes.edges())
+        if (shapes.provinceOf(edge.zone) >= 0) outlines += (edge.a.x() * edge.b.y() - edge.a.y() * edge.b.x()) / 2;
+    EXPECT_NEAR(triangles / outlines, 1, 1e-4);
 }
 
 TEST_F(EmpireMapTest, SearchFindsPlacesProvincesAndPlayers)

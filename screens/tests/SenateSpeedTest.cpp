@@ -3,6 +3,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
 #include "model/records/Cities.h"
 #include "model/records/ShieldBytes.h"
 #include "screens/senate/SenateHall.h"
@@ -28,7 +29,7 @@ void fillEverySeat(Client& client)
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
         const auto number = int(seals.size());
         SenateEmpireData& held = client.things.senate.seats.emplace_back();
-        held.userID = 9'000 + number;
+        held.userID = number ? 9'000 + number : client.user.userID;
         held.nodeID = seat.nodeID;
         held.power = number;
         ShieldDefinition shield;
@@ -40,7 +41,9 @@ void fillEverySeat(Client& client)
     }
     client.user.names.importShardShields(seals);
     client.user.rank = 60;
-    client.user.movedFromProtected = true;
+    client.things.senate.activeGod = SenateGods::Mars;
+    setGodActive(client.user, SenateGods::Mars, true);
+    client.user.movedFromProtected = client.user.stats.SV_Senate = true;
 }
 
 void report(const char* what, double measured, double atMost)
@@ -65,10 +68,10 @@ TEST(Speed, DISABLED_aFullSenate)
 
     const auto start = Stopwatch::now();
     desk.client.scenes.OpenSenateScene();
-    auto* view = desk.view.contentItem()->findChild<HallView*>();
+    HallView* view = nullptr;
     for (int tries = 0; !view && tries < 200; ++tries) {
-        QTest::qWait(5);
-        view = desk.view.contentItem()->findChild<HallView*>();
+        desk.client.update();
+        view = desk.canvas.behind()->findChild<HallView*>();
     }
     ASSERT_TRUE(view);
     ASSERT_TRUE(passFrame());
@@ -88,5 +91,6 @@ TEST(Speed, DISABLED_aFullSenate)
     QTest::qWait(2000);
     const int before = frames;
     QTest::qWait(3000);
-    EXPECT_EQ(frames, before) << "a hall at rest draws nothing";
+    std::printf("%-40s %8d, at most 12\n", "senate: frames of three seconds at rest", frames - before);
+    EXPECT_LE(frames - before, 12) << "only its clocks go on";
 }

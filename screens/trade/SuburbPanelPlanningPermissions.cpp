@@ -10,6 +10,8 @@
 #include "model/rules/Relocation.h"
 #include "ui/DomainTexts.h"
 #include "ui/IconNames.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Login.h"
 
 using namespace Loc::SuburbPanel;
 
@@ -31,6 +33,7 @@ void SuburbPanelPlanningPermissions::Init()
     });
     m_confirm.setText(Loc::General::key_Confirm());
     m_confirm.onPay([this] {
+        if (mustRegister()) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
         SpendUrbanPointsParams request;
         request.cityID = client.cities.cityData.at(size_t(m_suburb)).ID;
         m_confirm.setSent(client.act<SpendUrbanPoints>(request, lifetime, [this](const auto&) {
@@ -114,7 +117,8 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Open: break;
     }
     if (m_zone == 2) {
-        if (m_suburb == 0) say(fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody());
+        if (m_suburb == 0)
+            say(fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody());
         else say(fill(key_Region2FoundPermissionTitle(), {numeral}), key_Region2FoundPermissionBody());
     }
     if (m_zone == 3) say(fill(key_Region3PermissionTitle(), {numeral}), key_Region3PermissionBody());
@@ -126,5 +130,13 @@ void SuburbPanelPlanningPermissions::explainChosen()
     const int price = getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints),
                        client.user.relocationPoints < price);
-    m_confirm.setReason(client.explain<SpendUrbanPoints>(request));
+    m_confirm.setReason(mustRegister() ? std::string() : client.explain<SpendUrbanPoints>(request));
+}
+
+/// Rome wants to know who leaves the homeland.
+bool SuburbPanelPlanningPermissions::mustRegister() const
+{
+    const int64_t home = client.cities.cityData[0].thisShardID;
+    return client.user.IsGuestAccount && home > 0 &&
+           client.deeds.moment().map.getProvinceLevel(int32_t(home)) == toInt(ProvinceZones::region1Homeland);
 }

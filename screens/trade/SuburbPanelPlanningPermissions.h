@@ -14,6 +14,7 @@ private:
     Field fieldOf(int suburb, int zone) const;
     void UpdateFields();
     void explainChosen();
+    bool mustRegister() const;
 
     const Label m_heading{root, "bigbox/txtHeading"}, m_body{root, "bigbox/txtBody"};
     const ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};

@@ -1,10 +1,15 @@
-// Fights a recorded battle again and tells who won. With --map a test legion attacks a predefined enemy instead.
+// Fights a battle again, as it was recorded or as a report keeps it, and tells who won. With --map a test legion
+// attacks a predefined enemy instead.
 
 #include "battle/Battle.h"
+#include "battle/BattleReplay.h"
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/records/BattleReport.h"
+#include "model/records/GameSettings.h"
 #include "model/rules/Troops.h"
 #include "tools/replay/BattlePicture.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cstring>
 #include <fstream>
@@ -28,7 +33,8 @@ struct Options {
     bool hashes = false;
 };
 
-constexpr const char* kHelp = R"(pomerium-replay FILE [--picture OUT.png [--tick N]]
+constexpr const char* kHelp =
+    R"(pomerium-replay FILE [--picture OUT.png [--tick N]]    a record, or a report as the server keeps it
 pomerium-replay --map ID [--level N] [--cohorts N] [--troops romanArcher,romanSapper,...] [--save FILE]
 pomerium-replay --hashes FILE    a line for each ten seconds, as the tests keep them
 )";
@@ -114,6 +120,14 @@ void useNextPower(SBattles& battle)
         }
 }
 
+/// Does a report tell of the same losses?
+bool agrees(const std::vector<ReportTroopData>& told, const std::vector<BattleResults>& results)
+{
+    return std::ranges::equal(told, results, [](const ReportTroopData& its, const BattleResults& row) {
+        return its.troopType == row.troopType && its.count == row.ending;
+    });
+}
+
 void print(const char* side, const std::vector<BattleResults>& results)
 {
     std::cout << side << "\n";
@@ -131,11 +145,16 @@ int main(int count, char** words)
         return 2;
     }
     BattleSetup setup;
+    std::optional<Report_Battle> told;
     if (options->map >= 0) setup = againstMap(*options);
     else {
         std::ifstream file(options->file);
         const std::string text{std::istreambuf_iterator<char>(file), {}};
-        if (!file || !fromJson(text, setup)) {
+        Report report;
+        if (file && fromJson(text, report)) told = ReportsCommonFunctions::DecodeBattleData(report);
+        const auto kept = told ? setupFromReport(*told, GameSettingsDataCore()) : std::nullopt;
+        if (kept) setup = *kept;
+        else if (!file || !fromJson(text, setup) || setup.formations.empty()) {
             std::cerr << options->file << " is not a recorded battle.\n";
             return 1;
         }
@@ -164,6 +183,12 @@ int main(int count, char** words)
     print("Attacker", battle->getAttackerResults());
     print("Defender", battle->getDefenderResults());
     std::cout << "State " << std::hex << battle->stateHash() << "\n";
+    if (told) {
+        const bool isSame = agrees(told->endingAttackers, battle->getAttackerResults()) &&
+                            agrees(told->endingDefenders, battle->getDefenderResults());
+        std::cout << (isSame ? "The report tells the same\n" : "The report tells of other losses\n");
+        if (!isSame) return 1;
+    }
     if (!options->picture.empty() && !drawBattle(*battle, setup.defenders.armyMapID, options->picture)) return 1;
     if (!options->save.empty()) std::ofstream(options->save) << toJson(battle->record()) << "\n";
     return 0;

@@ -29,10 +29,14 @@ Loader {
             }
             Strong { id: words; anchors.centerIn: parent; markup: bubble.text; color: Style.ivory; font.pixelSize: 24 }
         }
+        Timer {  // an animation's pause would draw the window all the while
+            running: disc.visible
+            repeat: true
+            interval: 2900 + 2000 * Math.random()
+            onTriggered: leap.start()
+        }
         SequentialAnimation {
-            running: true
-            loops: Animation.Infinite
-            PauseAnimation { duration: 2000 + 2000 * Math.random() }
+            id: leap
             ScriptAction { script: bubble.hopping = true }
             NumberAnimation { target: disc; property: "y"; to: -bubble.hop; duration: 200; easing.type: Easing.InOutBack }
             PauseAnimation { duration: 100 }

@@ -15,6 +15,7 @@ namespace {
 
 constexpr int kDefenders = 2;
 constexpr int kFacesAttackers = 180;
+constexpr float kFlagHeight = 3.4f;  // where repairs begin
 constexpr int kLastColumn = battle::kMapSize, kLastRow = battle::BattleMapCutoffPoint();
 const QColor kSelected(140, 255, 0), kMended(90, 200, 60), kTooDear(215, 60, 40), kDamaged(240, 170, 60);
 
@@ -152,7 +153,7 @@ bool FortField::isFlagAt(QPointF pixel) const
 {
     const Cell centre = m_repairs.centre();
     const QVector3D foot(float(centre.x) + .5f, float(centre.y) + .5f, 0);
-    for (const float height : {0.f, 1.f, 2.f}) {
+    for (float height = 0; height <= kFlagHeight; ++height) {
         const QPointF away = m_view->camera().toScreen(foot + QVector3D(0, 0, height)) - pixel;
         if (std::hypot(away.x(), away.y()) < std::max(28., .9 * m_view->camera().pose().zoom)) return true;
     }
@@ -227,7 +228,12 @@ void FortField::drawRepairs(BattleBrush& brush) const
     const QVector3D corners[] = {QVector3D(area.topLeft()), QVector3D(area.topRight()), QVector3D(area.bottomRight()),
                                  QVector3D(area.bottomLeft())};
     for (int i = 0; i < 4; ++i) brush.marks.line(corners[i], corners[(i + 1) % 4], line, tint(Qt::white, .9));
-    const float lift = isFlagLifted ? .7f : 0;
-    if (isFlagLifted) brush.disc(middle, .5, Qt::black, .3);
-    brush.standard(QVector3D(middle) + QVector3D(0, 0, lift), 5, QColor(165, 67, 42), QColor(240, 207, 134), 7);
+    // Where repairs begin: larger than the standards of the cohorts, and down to the ground, so that it can be grasped.
+    const QVector3D foot = QVector3D(middle) + QVector3D(0, 0, isFlagLifted ? .7f : 0);
+    const double pole = std::max(.14, 3 / brush.zoom), wide = std::max(1.5, 26 / brush.zoom), high = wide * .62;
+    brush.disc(middle, .45, Qt::black, .3);
+    const auto paint = [&](QRectF part, QColor colour) { brush.effects.facing(foot, part, Shape::Fill, tint(colour)); };
+    paint({-pole / 2, 0, pole, kFlagHeight}, QColor(92, 62, 36));
+    paint({pole / 2, kFlagHeight - high, wide, high}, QColor(240, 207, 134));
+    paint({pole / 2, kFlagHeight - high * .9, wide * .94, high * .8}, QColor(165, 67, 42));
 }

@@ -356,7 +356,7 @@ void PnlFortPlanning::tap(QPointF pixel)
         return m_placement.DoOnPressArrow(arrow.direction);
     }
     if (m_placement.covers(cell)) ConfirmPlacement();
-    else m_placement.HandleFormationMovement(cell);
+    else m_placement.MoveNear(cell);
 }
 
 bool PnlFortPlanning::takesDrag(QPointF pixel)

@@ -92,6 +92,7 @@ bool PnlSelectInCityTargetToAttack::ClosePopup()
 void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
 {
     const Legion* legion = client.user.legions.getLegion(m_legionID);
+    CityAttackPrizeTypes first = Invalid;
     m_types.clear();
     for (const Kind& kind : kKinds) {
         const PrizeRefusal refusal = legion ? whyNotFor(client, *legion, kind.type) : PrizeRefusal{true};
@@ -99,11 +100,13 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
         item.set("name", ui::Text(getCityAttackTypeLocalized(kind.type)));
         item.set("cloth", ui::Text(ui::GetAttackTypeBannerImage(kind.type)));
         item.set("locked", refusal.isRefused);
+        if (!refusal.isRefused && first == Invalid) first = kind.type;
         Button(item).onClick([this, refusal, type = kind.type] {
             if (refusal.isRefused) DisplayMessageWhyAttackTypeIsDisabled(refusal);
             else SelectCityAttackOption(type);
         });
     }
+    if (first != Invalid) SelectCityAttackOption(first);
 }
 
 void PnlSelectInCityTargetToAttack::DisplayMessageWhyAttackTypeIsDisabled(const PrizeRefusal& refusal)
@@ -212,7 +215,7 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
 {
     const PreAttackInfoClient* its = target();
     const bool isComplete =
-        its && (!needsChoice() || its->HasThisCommodity(m_choice.commodity) || m_choice.houseBand >= 0);
+        its && (!needsChoice() || m_choice.commodity != Commodities::nothing || m_choice.houseBand >= 0);
     const CityAttackPlayerLine line = its ? lineOf(*its) : CityAttackPlayerLine();
     m_launch.setPrice(line.cost, "resource_icon_coin", line.dear);
     m_launch.setReason(m_choice.type == Invalid ? key_CityAttackPanelRightMessage()

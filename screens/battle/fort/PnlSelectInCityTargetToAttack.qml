@@ -159,6 +159,7 @@ PanelFrame {
         Sheet {
             id: sheet
             objectName: "sheet"
+            color: "#fbf5e8"
             anchors.centerIn: parent
             width: 1130; height: Math.min(860, panel.height - 60)
             Strong { objectName: "txtHeading"; anchors.horizontalCenter: parent.horizontalCenter; y: 20; color: Style.tyrian; font.pixelSize: Style.title }
@@ -168,6 +169,7 @@ PanelFrame {
                     objectName: "pnlResourceScrollable"
                     visible: !sheet.parent.houses
                     width: parent.width - 24
+                    padding: 6  // room for the frame of what is chosen
                     spacing: 22
                     property Component entry: Column {
                         property string heading
@@ -190,6 +192,7 @@ PanelFrame {
                     objectName: "pnlCaptureBuildingScrollable"
                     visible: sheet.parent.houses
                     columns: 3
+                    padding: 6
                     spacing: 18
                     property Component entry: T.Button {
                         id: house

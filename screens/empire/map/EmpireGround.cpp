@@ -190,8 +190,10 @@ void EmpireGround::drawZonesOf(int provinceID)
             stroke(m_zoneLines, edge.a, edge.b, 1.5, line);
 }
 
+namespace {
+
 /// The same course with rounded bends.
-static std::vector<QPointF> rounded(std::vector<QPointF> points)
+std::vector<QPointF> rounded(std::vector<QPointF> points)
 {
     for (int pass = 0; pass < 3 && points.size() > 2; ++pass) {
         std::vector<QPointF> finer{points.front()};
@@ -203,6 +205,75 @@ static std::vector<QPointF> rounded(std::vector<QPointF> points)
         points = std::move(finer);
     }
     return points;
+}
+
+/// Water as a ribbon: at each point how far it reaches to the left and to the right, and how clearly it is seen.
+struct Course {
+    struct Place {
+        QPointF at;
+        double left, right, strength;
+    };
+    std::vector<Place> places;
+
+    void draw(const std::function<MapLayer&(QPointF)>& layerAt, QColor colour, double alpha, double rim) const
+    {
+        const auto aside = [this](size_t i) {
+            const QPointF way = places[std::min(i + 1, places.size() - 1)].at - places[i ? i - 1 : 0].at;
+            return QPointF(-way.y(), way.x()) / std::max(1e-6, std::hypot(way.x(), way.y()));
+        };
+        const auto corner = [&](size_t i, int side) {
+            const Place& place = places[i];
+            const double reach = (side > 0 ? place.left : place.right) + rim;
+            return worldCorner(place.at + aside(i) * (reach * side), tint(colour, alpha * place.strength));
+        };
+        for (size_t i = 0; i + 1 < places.size(); ++i)
+            layerAt(places[i].at).quad(corner(i, 1), corner(i + 1, 1), corner(i, -1), corner(i + 1, -1));
+    }
+};
+
+/// It rises from a thread and loses itself in the sea.
+Course river(const std::vector<QPointF>& points, double wide)
+{
+    Course course;
+    for (size_t i = 0; i < points.size(); ++i) {
+        const double part = double(i) / double(points.size()), half = wide / 2 * (.25 + .75 * std::min(1., part * 1.8));
+        course.places.push_back({points[i], half, half, std::min(1., double(points.size() - 1 - i) / 4)});
+    }
+    return course;
+}
+
+/// Standing water with an uneven shore, along the line in its middle.
+Course lake(std::vector<QPointF> points, double wide)
+{
+    const auto away = [](QPointF way) { return std::hypot(way.x(), way.y()); };
+    const QPointF way = points.back() - points.front();
+    const QPointF beyond = (away(way) < .1 ? QPointF(1, .3) : way / away(way)) * (wide / 2);  // round ends
+    points.insert(points.begin(), points.front() - beyond);
+    points.push_back(points.back() + beyond);
+    double length = 0;
+    for (size_t i = 1; i < points.size(); ++i) length += away(points[i] - points[i - 1]);
+
+    constexpr int pieces = 28;
+    const double turn = points.front().x() * .7 + points.front().y();  // no two are alike
+    Course course;
+    size_t next = 1;
+    double before = 0;  // the way up to the point before `next`
+    for (int i = 0; i <= pieces; ++i) {
+        const double part = double(i) / pieces;
+        double step = away(points[next] - points[next - 1]);
+        while (next + 1 < points.size() && before + step < part * length)
+            before += step, ++next, step = away(points[next] - points[next - 1]);
+        const QPointF at =
+            points[next - 1] + (points[next] - points[next - 1]) * std::min(1., (part * length - before) / step);
+        const auto shore = [&](double side) {
+            return wide / 2 * std::pow(std::sin(M_PI * part), .6) *
+                   (.95 + .20 * std::sin(part * 9 + turn * side) + .10 * std::sin(part * 23 + turn));
+        };
+        course.places.push_back({at, shore(1), shore(2.3), 1});
+    }
+    return course;
+}
+
 }
 
 void EmpireGround::layRivers(const Resources& resources)
@@ -218,36 +289,13 @@ void EmpireGround::layRivers(const Resources& resources)
         std::vector<QPointF> points;
         std::istringstream corners(course);
         for (double x = 0, y = 0; corners >> x && corners.ignore() && corners >> y;) points.emplace_back(x, y);
-        points = rounded(std::move(points));
+        if (points.empty()) continue;
+        constexpr double standing = 5;  // from that width on the water stands
         const double wide = std::strtod(width.c_str(), nullptr);
-        constexpr double lake = 5;  // from that width on the water stands
-        const size_t last = points.size() - 1;
-        // A river rises from a thread and loses itself in the sea.
-        const auto widthAt = [&](size_t i) {
-            return wide >= lake ? wide : wide * (.25 + .75 * std::min(1., double(i) / double(last) * 1.8));
-        };
-        const auto strengthAt = [&](size_t i) {
-            const double end = wide >= lake ? 1 : double(last - i) / 4;
-            return std::clamp(end, 0., 1.);
-        };
-        for (const auto& [colour, alpha, rim] : {std::tuple(bank, .42, .55), std::tuple(water, 1., 0.)})
-            for (size_t i = 0; i < points.size(); ++i) {
-                const float radius = float(widthAt(i) + rim) / 2;
-                MapLayer& layer = in(m_rivers, points[i]);
-                if (wide >= lake)
-                    layer.flat(QVector3D(points[i]), {radius, 0, 0}, {0, radius, 0}, Shape::Disc, tint(colour, alpha));
-                if (i == last) continue;
-                const auto sideAt = [&](size_t k) {
-                    const QPointF way = points[std::min(k + 1, last)] - points[k ? k - 1 : 0];
-                    return QPointF(-way.y(), way.x()) / std::max(1e-6, std::hypot(way.x(), way.y())) *
-                           ((widthAt(k) + rim) / 2);
-                };
-                const quint32 here = tint(colour, alpha * strengthAt(i)),
-                              there = tint(colour, alpha * strengthAt(i + 1));
-                const QPointF a = points[i], b = points[i + 1], left = sideAt(i), next = sideAt(i + 1);
-                layer.quad(worldCorner(a + left, here), worldCorner(b + next, there), worldCorner(a - left, here),
-                           worldCorner(b - next, there));
-            }
+        const Course shown = wide < standing ? river(rounded(std::move(points)), wide) : lake(points, wide);
+        const auto layerAt = [this](QPointF at) -> MapLayer& { return in(m_rivers, at); };
+        shown.draw(layerAt, bank, .42, .28);
+        shown.draw(layerAt, water, 1, 0);
     }
 }
 

@@ -25,7 +25,7 @@ QColor metalOf(const SenateNode& seat)
 bool isSame(const SeatLook& a, const SeatLook& b)
 {
     return a.seat == b.seat && a.isTaken == b.isTaken && a.dye == b.dye && a.seal == b.seal && a.power == b.power &&
-           a.isOwn == b.isOwn;
+           a.isOwn == b.isOwn && a.isOpen == b.isOpen;
 }
 
 }
@@ -47,6 +47,10 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
     camera.nearest = kNearest;
     connect(this, &MapCanvas::frame, this, &HallView::live);
     connect(this, &MapCanvas::cameraMoved, this, &HallView::showDetails);
+    connect(&m_sealsDrawn, &QTimer::timeout, this, [this] {
+        if (m_seals.update()) writeSeats(), update();
+        if (!m_seals.isDrawing()) m_sealsDrawn.stop();
+    });
 }
 
 // ---- The camera
@@ -106,8 +110,6 @@ void HallView::turnTo(double degrees, bool smoothly)
 
 void HallView::live(double seconds)
 {
-    if (m_seals.update()) writeSeats(), update();
-    else if (m_seals.isDrawing()) update();
     if (m_turn == m_wantedTurn) return;
     const double way = m_wantedTurn - m_turn, step = kDegreesPerSecond * seconds;
     m_turn = std::abs(way) <= step ? m_wantedTurn : m_turn + std::copysign(step, way);
@@ -133,6 +135,7 @@ void HallView::show(std::vector<SeatLook> seats)
     for (const SeatLook& look : m_seats)
         if (look.isTaken) seals << look.seal;
     m_seals.want(seals);
+    if (m_seals.isDrawing()) m_sealsDrawn.start(100);
     writeSeats();
     update();
 }
@@ -176,7 +179,7 @@ void HallView::writeSeat(const SeatLook& look)
     const auto round = [&](double part, QColor above, QColor below) {
         Round::disc(*m_discs, at, radius * part, above, below);
     };
-    if (look.isOwn || isWithinReach(*look.seat)) {  // it shines for whoever can reach it
+    if (look.isOwn || look.isOpen || isWithinReach(*look.seat)) {  // it shines for whoever can reach it
         const double part = look.isOwn ? 1.4 : 1.2;
         round(part + .06, look.isOwn ? "#7a4f1d" : "#d9a93c", look.isOwn ? "#7a4f1d" : "#d9a93c");
         round(part, look.isOwn ? kGold : kShine, look.isOwn ? kGold.darker(115) : kShine);

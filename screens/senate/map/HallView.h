@@ -17,6 +17,7 @@ struct SeatLook {
     QString seal;  // his design
     int power = 0;
     bool isOwn = false;
+    bool isOpen = false;  // to the player, who waits for a seat
 };
 
 /// The senate's hall from above: floor, seats, seals, and the camera over them. It knows nothing of the game;
@@ -74,6 +75,7 @@ private:
     double m_turn = 0, m_wantedTurn = 0;
     std::unique_ptr<HallOrnaments> m_ornaments;
     SealPage m_seals;
+    QTimer m_sealsDrawn;  // looks whether they are
     engine::Numerals m_numerals;
     engine::MapLayer *m_links, *m_discs, *m_sealLayer, *m_plates, *m_numbers;
 };
