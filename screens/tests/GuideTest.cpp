@@ -14,6 +14,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 
 namespace {
 
@@ -93,16 +95,30 @@ struct Pupil : testing::Test {
         for (int i = 0; i < 50; ++i) client.battles.update(.16);
     }
 
+    /// His words are put away with a tap; those who know them don't wait for the last letter.
+    void tapOnHisButton()
+    {
+        frame();
+        const std::string words = guide()->advice().words;
+        const ui::Item button(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton/btn");
+        ASSERT_TRUE(QTest::qWaitFor([&] { return button.isShown() && button.value("opacity").toDouble() == 1; }, 9'000));
+        desk->tap(button);
+        EXPECT_NE(guide()->advice().words, words);
+    }
+
     /// The states that he went through. Nobody waits longer than some minutes for anything.
     std::vector<TutorialStates> learn(
         TutorialSections section, const std::function<void()>& interfere = [] {})
     {
         std::vector<TutorialStates> states;
         player.update();
-        EXPECT_TRUE(client.user.tutorial.startTutorial(section, Lifetime::forever(), [] {}));
+        if (!client.user.tutorial.isRunning())
+            EXPECT_TRUE(client.user.tutorial.startTutorial(section, Lifetime::forever(), [] {}));
         player.update();
         EXPECT_NE(state(), Completed);
-        for (int step = 0; step < 900 && (states.empty() || states.back() != Completed); ++step) {
+        QElapsedTimer time;  // panels and flying goods take theirs, however fast the machine is
+        time.start();
+        for (int step = 0; time.elapsed() < 90'000 && (states.empty() || states.back() != Completed); ++step) {
             frame();
             if (!guide()) break;
             interfere();
@@ -124,9 +140,30 @@ TEST_F(Pupil, WinsTwoBattlesAndARank)
 
 TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
 {
+    client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
+    tapOnHisButton();
     const auto states = learn(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << guide()->advice().words;
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+}
+
+/// He taps wherever he likes and leaves whatever is open, only he doesn't send the guide away.
+TEST_F(Pupil, ComesThroughHoweverContraryHeIs)
+{
+    std::mt19937 dice(std::getenv("SEED") ? unsigned(std::atoi(std::getenv("SEED"))) : 4);
+    const auto interfere = [&] {
+        if (dice() % 4) return;
+        const QPoint at(int(dice() % 1920), int(dice() % 1080));
+        const ui::Item skip(&guide()->fader(), "btnSkip");
+        const bool isFarewell = skip.get()->mapRectToScene(skip.get()->boundingRect()).contains(at);
+        if (dice() % 3 == 0) desk->canvas.stepBack();
+        else if (!isFarewell) desk->tap(at);
+        frame();
+    };
+    for (const TutorialSections section : {TutorialSections::Fight, TutorialSections::Build}) {
+        const auto states = learn(section, interfere);
+        ASSERT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << guide()->advice().words;
+    }
 }
 
 }

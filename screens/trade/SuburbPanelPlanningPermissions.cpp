@@ -2,6 +2,8 @@
 
 #include "client/Act.h"
 #include "client/Notices.h"
+#include "client/world/CityMoves.h"
+#include "client/world/Game.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
@@ -34,6 +36,7 @@ void SuburbPanelPlanningPermissions::Init()
     m_confirm.setText(Loc::General::key_Confirm());
     m_confirm.onPay([this] {
         if (mustRegister()) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
+        if (leadsOffTheIsland()) return void(client.cityMoves.migrateOutOfFeedinAuto());
         SpendUrbanPointsParams request;
         request.cityID = client.cities.cityData.at(size_t(m_suburb)).ID;
         m_confirm.setSent(client.act<SpendUrbanPoints>(request, lifetime, [this](const auto&) {
@@ -46,8 +49,15 @@ void SuburbPanelPlanningPermissions::Init()
     UpdateFields();
 }
 
+bool SuburbPanelPlanningPermissions::leadsOffTheIsland() const
+{
+    return client.game.isOnFeedInWorld() && m_suburb == 0 && m_zone == 1;
+}
+
 SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int suburb, int zone) const
 {
+    if (client.game.isOnFeedInWorld())
+        return suburb > 0 ? Field::Nothing : zone == 0 ? Field::Here : zone == 1 ? Field::Open : Field::Later;
     const PlayerCityData& city = client.cities.cityData[size_t(suburb)];
     const Moment moment = client.deeds.moment();
     const int stands = city.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(city.thisShardID)) : -1;
@@ -115,6 +125,13 @@ void SuburbPanelPlanningPermissions::explainChosen()
                             : say(key_PermissionNotYetAvailableTitle(), key_PermissionNotYetAvailableBody());
     }
     case Field::Open: break;
+    }
+    if (leadsOffTheIsland()) {
+        say(key_Region1PermissionTitle(), key_Region1PermissionBody());
+        const int price = getRelocationPointCostForInitialMigration();
+        const bool canPay = client.cityMoves.canMigrateOffWorld();
+        m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints), !canPay);
+        return m_confirm.setReason(canPay ? std::string() : Loc::General::key_NotEnoughUrbanPoints());
     }
     if (m_zone == 2) {
         if (m_suburb == 0)

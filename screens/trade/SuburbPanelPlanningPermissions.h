@@ -11,6 +11,8 @@ public:
 
 private:
     enum class Field { Nothing, Here, Permitted, Locked, Open, Later };
+    /// From the newcomers' island there is only one way.
+    bool leadsOffTheIsland() const;
     Field fieldOf(int suburb, int zone) const;
     void UpdateFields();
     void explainChosen();

@@ -168,6 +168,11 @@ Advice Lessons::next()
     if (!isAtHome()) return {};
     // What he has open comes first; it may also ask him something.
     const Advice advice = lesson();
+    // He carries something about that nobody has asked for.
+    const char* ring = "PnlBuildingRadialUI";
+    if (const Item cancel = control(ring, "IcnCancel");
+        cancel && control(ring, "IcnAccept") && advice.leads() && advice.words != key_PlaceInArea())
+        return point({}, cancel, Dircs::East);
     const Item cover = this->cover();
     const bool isWithin = cover && advice.control && cover.get()->isAncestorOf(advice.control.get());
     return cover && advice.leads() && !isWithin ? leave(*cover.get()) : advice;

@@ -16,10 +16,10 @@ Fader {
     onChoosesChanged: if (chooses) entrance.restart()
 
     anchors.fill: parent
-    blocksInput: chooses
     ignoresParents: true
 
     Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: panel.chooses ? 0.5 : 0; Behavior on opacity { NumberAnimation { duration: 500 } } }
+    MouseArea { anchors.fill: parent; enabled: panel.chooses; hoverEnabled: enabled }
     Column {
         anchors.centerIn: parent
         spacing: 60
