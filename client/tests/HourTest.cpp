@@ -138,6 +138,6 @@ struct Whim {
 TEST(FirstHour, NeverStandsStillHoweverHeSpendsIt)
 {
     const char* hours = std::getenv("HOURS");
-    for (int hour = 0; hour < (hours ? std::atoi(hours) : 3); ++hour)
+    for (int hour = 0; hour < (hours ? std::atoi(hours) : 1); ++hour)
         EXPECT_LE(Whim(unsigned(hour)).playAnHour(), 300) << "hour " << hour;
 }

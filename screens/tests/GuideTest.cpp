@@ -52,6 +52,8 @@ struct Pupil : testing::Test {
     TutorialStates state() { return citizen().tutorialState; }
     pnlFTUE* guide() { return desk->canvas.find<pnlFTUE>(); }
 
+    std::string words() { return guide() ? guide()->advice().words : "he has gone"; }
+
     void live()
     {
         world.tick();
@@ -133,7 +135,7 @@ struct Pupil : testing::Test {
 TEST_F(Pupil, WinsTwoBattlesAndARank)
 {
     const auto states = learn(TutorialSections::Fight);
-    EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << guide()->advice().words;
+    EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
     EXPECT_EQ(citizen().rank, 2);
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
 }
@@ -143,7 +145,7 @@ TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
     tapOnHisButton();
     const auto states = learn(TutorialSections::Build);
-    EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << guide()->advice().words;
+    EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
 }
 
@@ -162,7 +164,7 @@ TEST_F(Pupil, DISABLED_ComesThroughHoweverContraryHeIs)
     };
     for (const TutorialSections section : {TutorialSections::Fight, TutorialSections::Build}) {
         const auto states = learn(section, interfere);
-        ASSERT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << guide()->advice().words;
+        ASSERT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
     }
 }
 
