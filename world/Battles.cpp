@@ -76,6 +76,7 @@ ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_
     if (const ErrorCodes refusal = isWatch ? callWatch(attack, attackers) : callLegion(attack, attackers);
         refusal != kAccepted)
         return refusal;
+    if (attack.x == anInvasion && !isWatch) return findInvadingArmy(attack, attackers, defender);
     if (attack.x == onTheEmpireMap && !isWatch) return findLegionBeforePlace(attack, attackers, defender);
     if (const ErrorCodes refusal = checkPlace(attack, attackers); refusal != kAccepted) return refusal;
     ErrorCodes refusal = ERROR_CODE_PRE_BATTLE__INVALID_TARGET;

@@ -63,6 +63,10 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::TributeHall, restockTributeHall);
     clock.ends("deliveries of glory", nextGloryEvent, moveGloryOn);
     clock.every(Recurring::CityGlory, giveGloryOfDay);
+    clock.ends("invasions", nextInvasionStep, moveInvasions);
+    clock.ends("raids", nextRaid, sendRaids);
+    clock.ends("waves", nextWave, sendWave);
+    clock.every(Recurring::GloryRound, wakePeople);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::OldReports,
                 [](World& world) { world.reports.removeOlder(world.now().plusSeconds(-daysOfAReport * 86'400)); });

@@ -35,6 +35,21 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
     return free;
 }
 
+void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID)
+{
+    const Place* city = world.places.find(cityShardID);
+    if (!city) return;
+    for (const ShardOccupancyData& resident : city->residents) {
+        Citizen* citizen = world.citizens.find(resident.userID);
+        if (!citizen || !isPerson(*citizen)) continue;
+        Report report;
+        report.reportType = what;
+        report.shardID = cityShardID;
+        report.otherShardID = placeShardID;
+        world.reports.write(*citizen, report, world.now());
+    }
+}
+
 void takeNeighbourhood(World& world, int64_t cityShardID)
 {
     for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < placesOfACity; ++taken) {

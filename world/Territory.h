@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/rules/ReportEnums.h"
+
 #include <cstdint>
 #include <vector>
 
@@ -7,5 +9,8 @@ class World;
 
 /// Villages and settlements beside what a city has that belong to nobody. Those near no other city come first.
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
+/// Everybody who lives in a city and is a person hears what has become of one of its places.
+void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID);
+
 /// A new city has two of them.
 void takeNeighbourhood(World& world, int64_t cityShardID);

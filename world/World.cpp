@@ -108,6 +108,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("tribute", tribute);
     m_things.keep("markets", markets);
     m_things.keep("others", others);
+    m_things.keep("barbarians", barbarians);
     m_things.keep("calendar", clock.calendar);
     m_things.keep("chance", chance);
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
@@ -132,7 +133,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     write([&] {
         alliances.begin();
         markets.begin(map);
-        if (!plan.isIsland()) populate(*this), foundAlliances(*this), openSenate(*this);
+        if (!plan.isIsland()) planRaids(*this), populate(*this), foundAlliances(*this), openSenate(*this);
         for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
             if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
         if (tribute.nextReset == DateTime()) restockTributeHall(*this), readCalendar();

@@ -95,12 +95,10 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     EXPECT_EQ(ends, (std::vector{std::pair('b', false), {'a', true}}));
     EXPECT_EQ(bruno.refusals, std::vector{ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE});
     EXPECT_EQ(bruno.client.user.relocationFund, 1'000'000);
-    EXPECT_EQ(seenIn(bruno.client, target)[size_t(mapForumSlotToDisplaySlot(5, false))], anna.client.user.userID)
-        << "he sees by whom it was taken";
-
     // He takes another one there, and both have two cities.
     readNews();  // of those who have joined her, too
     const auto seen = seenIn(bruno.client, target);
+    EXPECT_EQ(seen[size_t(mapForumSlotToDisplaySlot(5, false))], anna.client.user.userID);
     int free = 0;
     while (seen[size_t(mapForumSlotToDisplaySlot(free, false))]) ++free;
     ASSERT_TRUE(bruno.client.cityMoves.foundCity(target, free, 1));

@@ -1,6 +1,9 @@
+#include "battle/Battle.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
+#include "model/records/ArmyBytes.h"
+#include "model/records/BattleReport.h"
 #include "model/rules/Troops.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "ui/Samples.h"
@@ -72,7 +75,7 @@ const Preset presets[] = {
      5},
 };
 
-void openPreset(ui::UICanvasManager& canvas, const Preset& preset)
+Legion legionOf(const Preset& preset)
 {
     Legion legion;
     legion.legionID = 1;
@@ -81,9 +84,42 @@ void openPreset(ui::UICanvasManager& canvas, const Preset& preset)
         cohorts.emplace_back().troopType = TroopTypes(type);
         cohorts.back().currentOccupancy = getFormationNumTroops(eTroopType(type));
     }
+    return legion;
+}
+
+ShardArmy_Army enemyOf(const Preset& preset)
+{
     using namespace battle::SBattleMapDefinitions;
-    const auto enemy = createShardArmy(getMapSetupID(preset.level - 1, preset.enemy, 0, eRace::Germanic));
-    if (enemy) canvas.client.battles.openTest(*enemy, legion, preset.researches, 20);
+    return createShardArmy(getMapSetupID(preset.level - 1, preset.enemy, 0, eRace::Germanic))
+        .value_or(ShardArmy_Army());
+}
+
+/// It was fought before; now it is looked at.
+void openReport(ui::UICanvasManager& canvas, const Preset& preset)
+{
+    battle::BattleSetup setup;
+    setup.defenders = enemyOf(preset);
+    setup.formations = *legionOf(preset).formations;
+    setup.attackersResearch = preset.researches;
+    setup.countdownTicks = 0;
+    const auto battle = battle::setUpBattle(setup).battle;
+    if (!battle) return;
+    for (int cohort = -1; cohort < int(setup.formations.size()); ++cohort) {
+        TacticalSetup place;
+        place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
+        place.x = 8'000 + 6'000 * ((cohort + 1) % 9);
+        place.y = 52'000 + 4'000 * ((cohort + 1) / 9);
+        battle->addClientSideEvent(place);
+    }
+    while (!battle->gameOver()) battle->update();
+    Report_Battle report;
+    report.reportType =
+        battle->gameOver() == 1 ? ReportTypes::Battle_Win_Attack_Vs_Legion : ReportTypes::Battle_Lose_Attack_Vs_Legion;
+    report.armySetupData = ToArray(setup.defenders);
+    report.attackerDefs = setup.formations;
+    report.attackTroopResearch = setup.attackersResearch;
+    report.tacticals = battle->tacticals();
+    canvas.client.battles.startFromReport(report, true);
 }
 
 }
@@ -97,6 +133,8 @@ void samples_battle(ui::Samples& samples)
                 [](ui::UICanvasManager& canvas) { openBattle(canvas, createShardArmy(516), 30); });
     samples.add("PnlBattleMap, a great army", [](ui::UICanvasManager& canvas) { openBattle(canvas, greatArmy(), 45); });
     for (const Preset& preset : presets)
-        samples.add(std::string("PnlBattleMap, ") + preset.name,
-                    [&preset](ui::UICanvasManager& canvas) { openPreset(canvas, preset); });
+        samples.add(std::string("PnlBattleMap, ") + preset.name, [&preset](ui::UICanvasManager& canvas) {
+            canvas.client.battles.openTest(enemyOf(preset), legionOf(preset), preset.researches, 20);
+        });
+    samples.add("PnlBattleMap, a report", [](ui::UICanvasManager& canvas) { openReport(canvas, presets[1]); });
 }

@@ -8,6 +8,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -25,12 +26,14 @@ ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, cons
 
 bool ChooseHomeMode::begin()
 {
+    if (auto* ring = m_canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
     const bool isHomeless = m_canvas.client.cities.NumPlayerCities() == 0;
     m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
         MapErrand{.deed = offer.moves() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
                   .note = key_GreyCitiesAreClosed(),
                   .sprite = "IcnForum",
-                  .wayOut = isHomeless ? std::string() : key_StopLooking()},
+                  .wayOut = isHomeless ? std::string() : key_StopLooking(),
+                  .isLow = true},
         [this] { stepBack(); });
     m_map.refresh();
     return true;
@@ -47,10 +50,10 @@ void ChooseHomeMode::end()
 void lookForHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
 {
     if (offer.cityID < 0) return;
-    constexpr double halfTheHomeland = 900;
+    constexpr double someProvinces = 420;
     const int64_t from = offer.moves() ? offer.standsAt : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
-    map.lookAround(from, halfTheHomeland);
+    map.lookAround(from, someProvinces);
 }
 
 void lookForFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)

@@ -14,6 +14,7 @@
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
+#include <limits>
 
 using namespace Loc::General;
 
@@ -100,12 +101,14 @@ int freePlotIn(const Client& client, int64_t cityShardID)
 
 int64_t suggestCity(const Client& client, const HomeOffer& offer)
 {
-    // Where he looked last; then where most people live.
+    // Where people live, not far from where he looks.
     const int64_t near = client.game.FocusedShardID();
-    if (isOpenTo(client, offer, near)) return near;
-    const VillageMapData* best = nullptr;
-    for (const VillageMapData& city : client.empire.villages())
-        if (isOpenTo(client, offer, city.shardID) && (!best || city.activePlayerCount > best->activePlayerCount))
-            best = &city;
-    return best ? best->shardID : -1;
+    std::pair best{true, std::numeric_limits<int>::max()};
+    int64_t chosen = -1;
+    for (const VillageMapData& city : client.empire.villages()) {
+        if (!isOpenTo(client, offer, city.shardID)) continue;
+        const std::pair its{city.activePlayerCount == 0, getMapDistance(near, city.shardID)};
+        if (its < best) best = its, chosen = city.shardID;
+    }
+    return chosen;
 }

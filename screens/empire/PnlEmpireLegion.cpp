@@ -17,6 +17,7 @@
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/empire/ArmyList.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireMap.h"
@@ -47,6 +48,10 @@ ButtonLook lookOf(ui::EmpireLegionPanelFunctions function)
     case move: return {"IcnMove", key_LegionUIMoveTitle, key_LegionUIMoveBody};
     case fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
     case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
+    case ui::EmpireLegionPanelFunctions::attackCity:
+    case ui::EmpireLegionPanelFunctions::attack:
+    case attackLegionWithMoreThanOneLegion:
+        return {"IcnMilitary", key_LegionUIAttackTargetMapTitle, key_LegionUIAttackTargetMapBody, "#a5432a"};
     case setTarget: return {"IcnLegs", key_LegionUIMarchTitle, key_LegionUIMarchBody, "#5c7440"};
     case enterCity: return {"IcnCityview", key_LegionUIEnterLocationTitle, key_LegionUIEnterLocationBody};
     case cancelMove: return {"IcnCancelMove2", key_LegionUICancelMoveTitle, key_LegionUICancelMoveBody, "#a5432a"};
@@ -65,8 +70,25 @@ void PnlEmpireLegion::Init(int64_t moverID)
     SetupButtons();
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { update(); });
     for (const Topic topic : {Topic::Empire, Topic::Legions, Topic::Explorers})
-        client.notices.listen(topic, lifetime, [this] { SetupButtons(); });
+        client.notices.listen(topic, lifetime, [this] { refresh(); });
     update();
+}
+
+/// News comes every ten seconds; the ring stays as the player has left it unless it concerns whom he has chosen.
+void PnlEmpireLegion::refresh()
+{
+    if (standing() == m_standing) return;
+    if (const MoveableSpriteData* one = mover()) SetupBanner(*one);
+    SetupButtons();
+}
+
+PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
+{
+    const MoveableSpriteData* one = mover();
+    if (!one) return {};
+    const Legion* legion = one->objectType == MMVO::LEGION ? client.legions.getLegion(one->objectID) : nullptr;
+    return {one->endShardID, one->isMoving(client.serverClock.getCurrentSystemTime()), legion && legion->cancelled,
+            findAttackers(client, *one).size()};
 }
 
 /// None when it has arrived or gone home.
@@ -138,6 +160,25 @@ void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions function, Action 
     ++m_count;
 }
 
+/// Only where one of his legions stands on the other side.
+void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
+{
+    const bool isArmy = enemy.objectType == MMVO::LEGION || enemy.objectType == MMVO::INVASION_MARKER;
+    const auto attackers = isArmy ? findAttackers(client, enemy) : std::vector<const Legion*>();
+    if (attackers.empty()) return;
+    if (attackers.size() == 1)
+        return AddButton(
+            ui::EmpireLegionPanelFunctions::attack,
+            [this, enemy, id = attackers.front()->legionID] {
+                if (const Legion* legion = client.legions.getLegion(id)) goIntoBattle(client, *legion, enemy);
+            },
+            whyNoAttack(client, *attackers.front(), enemy));
+    AddButton(attackLegionWithMoreThanOneLegion, [this, enemy] {
+        m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, enemy));
+        m_attackers.open(Item(root, "LegionBanner"));
+    });
+}
+
 /// On an arc over it, so that it and its banner stay in sight.
 void PnlEmpireLegion::place()
 {
@@ -151,12 +192,16 @@ void PnlEmpireLegion::place()
 void PnlEmpireLegion::SetupButtons()
 {
     if (isPanelClosing()) return;
+    m_standing = standing();
     m_ring.ClearAll();
     m_count = 0;
     const MoveableSpriteData* one = mover();
     if (!one) return FadeAwayAndDestroyPanel();
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    if (one->userID != client.user.userID) return place();
+    if (one->userID != client.user.userID) {
+        if (!one->isMoving(now)) offerAttack(*one);
+        return place();
+    }
 
     if (one->objectType == MMVO::EXPLORER && one->objectSubType == kOutwards)
         AddButton(cancelMove, [this, id = one->objectID] {
@@ -180,6 +225,11 @@ void PnlEmpireLegion::SetupButtons()
     AddButton(move, [this] { SetupMove(); });
     if (canvas.to<ui::ways::Fort>().OpenLegionFortSetup)
         AddButton(fort, [this, id = one->objectID] { canvas.to<ui::ways::Fort>().OpenLegionFortSetup(id); });
+    if (canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel && mayAttackCity(client, one->objectID))
+        AddButton(attackCity, [this, id = one->objectID] {
+            canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel(id);
+            FadeAwayAndDestroyPanel();
+        });
     place();
 }
 

@@ -5,6 +5,7 @@
 #include "ui/LegionBanner.h"
 #include "ui/RadialUIHelper.h"
 #include "ui/RingEnums.h"
+#include "ui/SmallOptionsPanel.h"
 #include "ui/TimeLeft.h"
 
 class EmpireMap;
@@ -22,9 +23,19 @@ public:
 private:
     const MoveableSpriteData* mover() const;
     void SetupBanner(const MoveableSpriteData& mover);
+    /// What decides on his orders.
+    struct Standing {
+        int64_t shardID = -1;
+        bool isMoving = false, isCancelled = false;
+        size_t numAttackers = 0;
+        bool operator==(const Standing&) const = default;
+    };
+    Standing standing() const;
+    void refresh();
     void SetupButtons();
     void SetupMove();
     void AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message = {});
+    void offerAttack(const MoveableSpriteData& enemy);
     void place();
     void enter(int64_t shardID, bool asFriend);
     void chooseTarget();
@@ -33,8 +44,10 @@ private:
     void update();
 
     int64_t m_moverID = -1;
+    Standing m_standing;
     int m_count = 0;  // of buttons
     ui::RadialUIHelper m_ring{root, "ring"};
     ui::LegionBanner m_banner{root, "LegionBanner"};
     const ui::TimeLeft m_time{root, "txtTime"};
+    const ui::SmallOptionsPanel m_attackers{root, "contSelectLegionToAttackWith"};
 };

@@ -11,6 +11,7 @@ Fader {
 
     anchors.fill: parent
 
+    SmallOptionsPanel { objectName: "contSelectLegionToAttackWith" }
     Ring { id: ring; objectName: "ring" }
     Item {
         x: ring.at.x; y: ring.at.y + (panel.height < 800 ? 100 : 130)

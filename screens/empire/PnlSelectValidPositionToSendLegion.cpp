@@ -5,6 +5,7 @@ void PnlSelectValidPositionToSendLegion::Init(const MapErrand& errand, Action ca
     root.set("deed", errand.deed);
     root.set("note", errand.note);
     root.set("sprite", errand.sprite);
+    root.set("low", errand.isLow);
     m_cancel.show(!errand.wayOut.isEmpty());
     m_cancel.setText(errand.wayOut);
     if (!errand.hint.isEmpty()) m_cancel.setHint({}, errand.hint);

@@ -8,11 +8,13 @@ Fader {
     property string deed
     property string note
     property string sprite: "IcnLegs"
+    property bool low               // panels of places open meanwhile
 
     anchors.fill: parent
 
     MapPlate {
-        x: Math.max(454, (parent.width - width) / 2); y: 112     // right of the search
+        x: Math.max(strip.low ? 320 : 454, (parent.width - width) / 2)  // right of the search, or of the player's cities
+        y: strip.low ? parent.height - height - 14 : 112
         width: words.x + words.width + 26 + (cancel.visible ? cancel.width + 22 : 0); height: 112
         MouseArea { anchors.fill: parent }
         Icon { id: sign; x: 28; anchors.verticalCenter: parent.verticalCenter; sprite: strip.sprite; tint: Style.gold; size: 60 }

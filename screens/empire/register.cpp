@@ -1,19 +1,37 @@
 #include "client/Client.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/world/ServerClock.h"
+#include "screens/empire/ArmyList.h"
 #include "screens/empire/BehaviourPnlEmpireLegend.h"
 #include "screens/empire/ChooseHomeMode.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireCitySelector.h"
+#include "screens/empire/PnlEmpireDockingUI.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlEmpireSearchbar.h"
 #include "screens/empire/PnlJoinCity.h"
+#include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "screens/empire/SceneEmpire.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
 #include "ui/ways/Scenes.h"
+
+/// Where somebody stands among others, and on which side. None: he is alone.
+static std::optional<std::pair<int64_t, bool>> crowdOf(const Client& client, int64_t moverID)
+{
+    const auto& all = client.empire.movers.all();
+    const auto one = all.find(moverID);
+    if (one == all.end()) return {};
+    const bool isInvasion = one->second.objectType == MMVO::INVASION_MARKER;
+    if (one->second.objectType != MMVO::LEGION && !isInvasion) return {};
+    if (one->second.isMoving(client.serverClock.getCurrentSystemTime())) return {};
+    const std::pair side{one->second.endShardID, one->second.hostile || isInvasion};
+    return listArmies(client, side.first, side.second).size() > 1 ? std::optional(side) : std::nullopt;
+}
 
 void register_empire(ui::UICanvasManager& canvas)
 {
@@ -39,6 +57,8 @@ void register_empire(ui::UICanvasManager& canvas)
         auto* ring = canvas.find<PnlEmpireLegion>();
         const bool isOpen = ring && !ring->isPanelClosing() && ring->selected() == moverID;
         if (ring) ring->FadeAwayAndDestroyPanel();
+        if (const auto side = crowdOf(canvas.client, moverID))
+            return void(canvas.open<PnlEmpireDockingUI>(side->first, side->second));
         if (!isOpen) canvas.open<PnlEmpireLegion>(moverID);  // the second tap closes it
     };
 
@@ -53,7 +73,10 @@ void register_empire(ui::UICanvasManager& canvas)
         const HomeOffer offer = currentOffer(canvas);
         if (offer.cityID < 0) return;
         if (auto* panel = canvas.find<PnlEmpireCity>()) panel->OnCustomClose();
-        canvas.open<PnlJoinCity>(shardID, offer);
+        if (auto* errand = canvas.find<PnlSelectValidPositionToSendLegion>()) errand->HidePanel();
+        canvas.open<PnlJoinCity>(shardID, offer).onClose([&canvas] {
+            if (auto* errand = canvas.find<PnlSelectValidPositionToSendLegion>()) errand->UnHidePanel();
+        });
     };
 
     // What always lies over the map

@@ -9,6 +9,8 @@
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlEmpireDockingUI.h"
+#include "screens/empire/PnlInvasionMarker.h"
 #include "screens/empire/PnlJoinCity.h"
 #include "screens/empire/PnlSelectEntryPoint.h"
 #include "screens/empire/map/EmpireMapView.h"
@@ -17,6 +19,17 @@
 #include "ui/ways/Empire.h"
 
 namespace {
+
+constexpr int32_t kPeople = 7;  // who comes over the border
+
+/// The first place of a kind in Latium and around it.
+template <class Is> int64_t findPlace(const Client& client, Is is)
+{
+    for (const VillageMapData& place : client.empire.villages())
+        if (is(place.shardID) && place.x > 1200 && place.x < 1400 && place.y > 1050 && place.y < 1250)
+            return place.shardID;
+    return -1;
+}
 
 /// The whole empire, with houses that share it, and somebody on every road.
 bool showEmpire(ui::UICanvasManager& canvas)
@@ -61,18 +74,21 @@ bool showEmpire(ui::UICanvasManager& canvas)
     }
     for (const Legion& legion : changes.legions)
         if (legion.UserID == client.user.userID) client.legions.setLocalUserLegion(legion);
+    ClientInvasionMarkerInfo& people = changes.invasionMarkersInfo.emplace_back();
+    people.invasionMarkerID = people.enemyType = kPeople;
+    people.numWaves = 4, people.currentWave = 1, people.secondsUntilWave = 40'000, people.secondsWaveOff = 151'200;
+    for (const int32_t armies : {3, 8}) {
+        ClientInvasionData& army = changes.invasions.emplace_back();
+        army.InvasionID = armies, army.InvasionMarker = armies == 3 ? 255 : kPeople;
+        army.EnemyType = EmpireEnemyTypes(kPeople);
+        army.NumberArmies = army.StartingNumberArmies = armies, army.Strength = armies;
+        army.State = InvasionStates::Waiting;
+        army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
+        army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime().plusSeconds(-60);
+    }
     client.empire.setEmpireMapData(status, changes);
     client.scenes.OpenEmpireMap();
     return true;
-}
-
-/// The first place of a kind in Latium and around it.
-template <class Is> int64_t findPlace(const Client& client, Is is)
-{
-    for (const VillageMapData& place : client.empire.villages())
-        if (is(place.shardID) && place.x > 1200 && place.x < 1400 && place.y > 1050 && place.y < 1250)
-            return place.shardID;
-    return -1;
 }
 
 void openPlace(ui::UICanvasManager& canvas, bool (*is)(int64_t shardID))
@@ -144,6 +160,15 @@ void samples_empire(ui::Samples& samples)
         legion.markerX = 15, legion.markerY = 150;
         canvas.client.legions.setLocalUserLegion(legion);
         canvas.open<PnlSelectEntryPoint>(1);
+    });
+    samples.add("PnlEmpireDockingUI", [](ui::UICanvasManager& canvas) {
+        if (showEmpire(canvas))
+            canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, ShardIdentifier::isResourceShard), true);
+    });
+    samples.add("PnlInvasionMarker", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        EmpireMap::of(canvas)->show(kPeople);
+        canvas.open<PnlInvasionMarker>(kPeople);
     });
     samples.add("BehaviourPnlMoveToCity", [](ui::UICanvasManager& canvas) {
         canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::Choice{-1, 2412, {}, {}}, [](bool) {});

@@ -120,6 +120,25 @@ TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
     EXPECT_TRUE(desk->canvas.find("PnlMailList"));
 }
 
+TEST_F(CommsTest, ThousandsOfLettersOpenAtOnce)
+{
+    std::vector<MailItem> letters(5'000);
+    for (MailItem& letter : letters) {
+        letter.mailID = &letter - letters.data() + 1;
+        letter.senderUserName = "Gaius Marius";
+        letter.recipientUserID = client.user.userID;
+        letter.title = "Wool";
+        letter.body = std::string(400, 'w');
+    }
+    client.mail.take(letters);
+    desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail).DestroyPanel();  // the first one reads its template
+    const auto start = std::chrono::steady_clock::now();
+    desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+    std::printf("5,000 letters: %.0f ms\n", time.count());
+    EXPECT_LT(time.count(), 500);  // 50 on a machine that does nothing else
+}
+
 TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
 {
     std::vector<ReportHeader> headers;

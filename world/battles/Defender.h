@@ -6,6 +6,7 @@
 #include "world/World.h"
 
 constexpr int onTheEmpireMap = -10;  // instead of a tile's x: the y names a legion
+constexpr int anInvasion = -11;      // … or an army of barbarians
 constexpr int secondsOfALock = 300;  // nobody can hold another player up for longer
 
 /// Who attacks, and where.
@@ -61,4 +62,5 @@ ErrorCodes findGuidesBand(const Attack& attack, const Attackers& attackers, std:
 ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
 ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
 /// Before a place of the empire map.
+ErrorCodes findInvadingArmy(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
 ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);

@@ -1,14 +1,35 @@
 #include "model/actions/Collectors.h"
 #include "model/actions/TownClaims.h"
+#include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
+#include "world/Territory.h"
 #include "world/calls/Topics.h"
+
+using namespace ShardIdentifier;
+
+/// What both sides read when a place has changed hands.
+static ReportTypes reportOf(int64_t place, bool isAttacker)
+{
+    using enum ReportTypes;
+    if (isCapitalShard(place)) return isAttacker ? Capital_Claim_Attack_Success : Capital_Claim_Defend_Fail;
+    if (isBarbarianStrongholdShard(place))
+        return isAttacker ? Strongholds_Claim_Attack_Success : Strongholds_Claim_Defend_Fail;
+    if (isResourceShard(place)) return isAttacker ? Town_Claim_Attack_Success : Town_Claim_Defend_Fail;
+    return isAttacker ? Village_Claim_Attack_Success : Village_Claim_Defend_Fail;
+}
 
 void addTerritoryCalls(CallTable& calls, World& world)
 {
     calls.on<GetTownClaimInfoParams>(
         [&world](Citizen&, const auto&, auto& reply) { reply.currentClaims = world.places.listClaims(); });
     calls.on<SpendIPOnTownClaim>();
-    calls.on<AttemptTownCapture>();
+    calls.on<AttemptTownCaptureParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        const int64_t before = world.places.ownerOf(request.targetShardID);
+        calls.perform<AttemptTownCapture>(citizen, request, reply);
+        if (!reply.Success || !reply.captureSucceeded) return;
+        tellCity(world, reply.claimerShardID, reportOf(reply.claimedShardID, true), reply.claimedShardID);
+        if (before > 0) tellCity(world, before, reportOf(reply.claimedShardID, false), reply.claimedShardID);
+    });
 
     calls.on<MakeExplorers>();
     calls.on<SendExplorers>();

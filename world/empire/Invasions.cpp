@@ -1,4 +1,18 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
-void tellInvasions(World& world, EmpireChanges& changes) { changes.invasions = world.places.invasions; }
+/// What is on its way, and who is about to come.
+void tellInvasions(World& world, EmpireChanges& changes)
+{
+    changes.invasions = world.places.invasions;
+    const BarbarianPlans& plans = world.barbarians;
+    if (plans.marker < 0) return;
+    const bool isPending = plans.nextWave < DateTime::maximum();
+    ClientInvasionMarkerInfo& info = changes.invasionMarkersInfo.emplace_back();
+    info.invasionMarkerID = info.enemyType = plans.marker;
+    info.secondsUntilWave =
+        isPending ? int32_t((plans.nextWave.ticks - world.now().ticks) / DateTime::ticksPerSecond) : -1;
+    info.secondsWaveOff = secondsBetweenWaves;
+    info.numWaves = wavesOfAPeople;
+    info.currentWave = plans.wave + 1;  // that comes next
+}

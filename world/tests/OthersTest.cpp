@@ -142,6 +142,7 @@ TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
         for (const Place& place : world.places.places) places += place.ownerShardID > 0;
         return std::pair(ranks, places);
     };
+    for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // nobody raids them
     const auto [ranks, places] = progress();
     world.catchUp(start.plusSeconds(secondsOfADay / 2));  // they send out their legions …
     world.catchUp(start.plusSeconds(secondsOfADay));      // … and these have arrived

@@ -1,0 +1,111 @@
+#include "screens/empire/ArmyList.h"
+
+#include "client/Client.h"
+#include "client/battle/CityAttacks.h"
+#include "client/battle/ClientBattles.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "loc/ArmyTexts.h"
+#include "loc/Markup.h"
+#include "loc/Refusals.h"
+#include "loc/texts/General.h"
+#include "model/empire/Places.h"
+#include "model/rules/Legions.h"
+#include "ui/IconNames.h"
+#include "ui/UserSealAndSurround.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+namespace {
+
+ArmyRow describe(const Client& client, const MoveableSpriteData& army)
+{
+    ArmyRow row;
+    row.id = army.ID;
+    row.locked = army.battleTimerEnd > client.serverClock.getCurrentSystemTime() ? army.battleTimerEnd : DateTime();
+    if (army.objectType == MMVO::INVASION_MARKER) {
+        row.barbarian = true;
+        row.rank = army.dataValue;
+        row.name = fill(army.isRaidNotInvasion ? key_Raid() : key_Invasion(),
+                        {GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType))});
+        row.about = key_Glory() + ": " + std::to_string(army.sizeValue + 1);
+        return row;
+    }
+    row.own = army.userID == client.user.userID;
+    row.rank = std::max(1, row.own ? client.user.rank : client.names.getUserRank(army.userID));
+    row.seal = ui::sealOf(client, army.userID);
+    const std::string owner = client.names.getUserName(army.userID);
+    row.name = row.own         ? key_YourLegion() + " – " + GetLegionName(army.legionNameID)
+               : owner.empty() ? key_OtherPlayersLegion()
+                               : withoutMarkup(owner);
+    const Alliance* alliance = client.empire.alliances.getAllianceForUserID(army.userID);
+    row.god = alliance ? alliance->HouseID : toInt(SenateGods::none);
+    row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
+    row.about = key_Rank() + " " + std::to_string(row.rank);
+    return row;
+}
+
+}
+
+std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool hostile)
+{
+    std::vector<ArmyRow> rows;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    for (const auto& [id, army] : client.empire.movers.all()) {
+        const bool isInvasion = army.objectType == MMVO::INVASION_MARKER;
+        if ((army.objectType != MMVO::LEGION && !isInvasion) || !army.standsAt(shardID, now)) continue;
+        if ((army.hostile || isInvasion) == hostile) rows.push_back(describe(client, army));
+    }
+    std::ranges::stable_sort(rows, {}, [](const ArmyRow& row) { return std::pair(!row.own, row.barbarian); });
+    return rows;
+}
+
+std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target)
+{
+    std::vector<const Legion*> attackers;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const bool isInvasion = target.objectType == MMVO::INVASION_MARKER;
+    for (const Legion& legion : client.user.Player::legions)
+        if (Places::standsAt(legion, target.endShardID, now) && (isInvasion || legion.hostile != target.hostile))
+            attackers.push_back(&legion);
+    return attackers;
+}
+
+std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target)
+{
+    using enum ErrorCodes;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(attacker)) return key_RepairFortToAttack();
+    if (getTroopTotal(attacker) < 1) return explainRefusal(ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    const Legion* enemy = target.objectType == MMVO::LEGION ? client.legions.getLegion(target.objectID) : nullptr;
+    return canDoAnythingAgainstLegion(attacker, now, enemy)
+               ? std::string()
+               : explainRefusal(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE);
+}
+
+std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target)
+{
+    std::vector<ui::SmallOptionsPanel::Option> options;
+    for (const Legion* legion : findAttackers(client, target))
+        options.push_back({.text = GetLegionName(legion->legionNameID),
+                           .action =
+                               [&client, id = legion->legionID, target] {
+                                   if (const Legion* its = client.legions.getLegion(id))
+                                       goIntoBattle(client, *its, target);
+                               },
+                           .sprite = ui::GetLegionIcon(legion->legionNameID),
+                           .reason = whyNoAttack(client, *legion, target)});
+    return options;
+}
+
+bool mayAttackCity(Client& client, int32_t legionID) { return canAttackCity(client, legionID); }
+
+void goIntoBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target)
+{
+    if (target.objectType == MMVO::INVASION_MARKER)
+        client.battles.PreBattle_Empire_Invasion(target.endShardID, attacker.legionID, target.objectID);
+    else client.battles.PreBattle_Empire(target.endShardID, attacker.legionID, target.objectID);
+}

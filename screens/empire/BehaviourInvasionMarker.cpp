@@ -1,0 +1,54 @@
+#include "screens/empire/BehaviourInvasionMarker.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/empire/EmpireVillages.h"
+#include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlInvasionMarker.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+
+void BehaviourInvasionMarker::Init()
+{
+    client.notices.listen(Topic::Empire, lifetime, [this] { refresh(); });
+    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { follow(); });
+    refresh();
+}
+
+void BehaviourInvasionMarker::refresh()
+{
+    if (isPanelClosing()) return;
+    const std::vector<ClientInvasionMarkerInfo>& known = client.empire.invasionMarkersInfo();
+    std::vector<int32_t> markers;
+    for (const ClientInvasionMarkerInfo& info : known) markers.push_back(info.invasionMarkerID);
+    if (markers != m_markers) {
+        m_items.clear();
+        m_markers = markers;
+        for (const int32_t marker : markers)
+            Button(m_items.add()).onClick([this, marker] {
+                if (auto* open = canvas.find<PnlInvasionMarker>()) open->DestroyPanel();
+                canvas.open<PnlInvasionMarker>(marker);
+            });
+    }
+    const auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
+    for (size_t i = 0; i < known.size() && i < size_t(items.size()); ++i) {
+        const ClientInvasionMarkerInfo& info = known[i];
+        const Item item(items[int(i)]);
+        item.set("completion", std::clamp(double(info.currentWave) / std::max(1, info.numWaves), 0., 1.));
+        const bool isPending = info.secondsUntilWave >= 0 && info.secondsWaveOff > 0;
+        item.set("next", isPending ? std::clamp(1 - double(info.secondsUntilWave) / info.secondsWaveOff, 0., 1.) : 0.);
+    }
+    follow();
+}
+
+void BehaviourInvasionMarker::follow() const
+{
+    const EmpireMap* map = EmpireMap::of(canvas);
+    const auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
+    for (size_t i = 0; i < m_markers.size() && i < size_t(items.size()); ++i) {
+        const auto at = map ? map->placeOnCanvas(m_markers[i]) : std::nullopt;
+        items[int(i)]->setVisible(at.has_value());
+        if (at) Item(items[int(i)]).set("place", root.get()->mapFromScene(*at));
+    }
+}

@@ -1,0 +1,29 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// The peoples who are about to come over the border, where they set out; above each, how far it has come.
+Fader {
+    anchors.fill: parent
+
+    Item {
+        objectName: "markers"
+        anchors.fill: parent
+        property Component entry: T.Button {
+            id: marker
+            property point place
+            property real completion
+            property real next
+            x: place.x - width / 2; y: place.y - height
+            width: 84; height: 140
+            hoverEnabled: true
+            transform: Touched { button: marker }
+            Keys.onReturnPressed: clicked()
+            background: Item { FocusRing { shown: marker.visualFocus; radius: 14 } }
+            contentItem: Item {
+                InvasionPieChart { anchors.horizontalCenter: parent.horizontalCenter; completion: marker.completion; next: marker.next }
+                Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } size: 84; sprite: "Figures/barbarian" }
+            }
+        }
+    }
+}

@@ -1,0 +1,16 @@
+import QtQuick
+import Rome
+
+// Above an invasion's marker on the map: inside, how many of its waves have come; around that, how near the next one is.
+Item {
+    id: chart
+
+    property real completion
+    property real next
+
+    width: 64; height: 64
+
+    Rectangle { anchors.fill: parent; radius: width / 2; color: Style.dusk; border { width: 2; color: Style.bronze } }
+    Arc { objectName: "timeUntilNextWave"; anchors { fill: parent; margins: 4 } thick: 8; fill: chart.next; ground: "#5b3e20"; color: Style.gold }
+    Arc { objectName: "invasionCompletion"; anchors { fill: parent; margins: 15 } thick: width / 2; fill: chart.completion; ground: "#4a2020"; color: "#d9523f" }
+}

@@ -1,0 +1,96 @@
+#include "screens/empire/PnlEmpireDockingUI.h"
+
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "loc/BuildingTexts.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "screens/empire/PnlEmpireLegion.h"
+#include "ui/RecordValues.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Empire.h"
+#include "ui/ways/Profile.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
+{
+    m_shardID = shardID;
+    m_hostile = hostile;
+    heading.setText(hostile ? key_DockedHostileArmies() : key_DockedFriendlyArmies());
+    root.set("hostile", hostile);
+    m_filters.setOptions({{.text = Loc::EmpireMap::key_All()},
+                          {.text = Loc::EmpireMap::key_Barbarians(), .sprite = "tokenBarbarians"},
+                          {.text = Loc::EmpireMap::key_Legions(), .sprite = "IcnBarracks"}});
+    m_filters.onTap([this](int index) {
+        m_filter = EnemyFilterTypes(index - 1);
+        refresh();
+    });
+    m_armies.onTap([this](const ArmyRow& army) { choose(army); });
+    m_info.setText(key_Info());
+    m_info.onClick([this] {
+        const auto& all = client.empire.movers.all();
+        if (const auto army = all.find(m_chosen.id); army != all.end())
+            canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(army->second.userID, {}, false);
+    });
+    m_orders.setText(Loc::EmpireMap::key_GiveOrders());
+    m_orders.onClick([this] {
+        const int64_t legion = m_chosen.id;
+        FadeAwayAndDestroyPanel();
+        canvas.open<PnlEmpireLegion>(legion);
+    });
+    m_attack.setText(key_LaunchAttack());
+    m_attack.onPay([this] { launchAttack(); });
+    for (const Topic topic : {Topic::Empire, Topic::Legions})
+        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    refresh();
+}
+
+void PnlEmpireDockingUI::refresh()
+{
+    if (isPanelClosing()) return;
+    std::vector<ArmyRow> armies = listArmies(client, m_shardID, m_hostile);
+    if (armies.empty()) return OnCustomClose();  // all have gone
+    const auto chosen = std::ranges::find(armies, m_chosen.id, &ArmyRow::id);
+    if (chosen != armies.end()) choose(*chosen);
+    else if (armies.front().own && !m_hostile) choose(armies.front());
+    else choose({});
+    if (m_filter != EnemyFilterTypes::none)
+        std::erase_if(armies, [this](const ArmyRow& army) {
+            return army.barbarian != (m_filter == EnemyFilterTypes::barbarian);
+        });
+    m_armies.show(std::move(armies));
+}
+
+void PnlEmpireDockingUI::choose(const ArmyRow& army)
+{
+    m_chosen = army;
+    root.set("army", ui::valuesOf(recordInfo<ArmyRow>, &m_chosen));
+    updateAttack();
+}
+
+void PnlEmpireDockingUI::updateAttack()
+{
+    const auto& all = client.empire.movers.all();
+    const auto target = all.find(m_chosen.id);
+    if (target == all.end() || m_chosen.own) return;
+    const auto attackers = findAttackers(client, target->second);
+    m_attack.setReason(attackers.empty()       ? Loc::EmpireMap::key_NoLegionToAttackWith()
+                       : attackers.size() == 1 ? whyNoAttack(client, *attackers.front(), target->second)
+                                               : std::string());
+}
+
+/// Who has several legions there says which one goes.
+void PnlEmpireDockingUI::launchAttack()
+{
+    const auto& all = client.empire.movers.all();
+    const auto target = all.find(m_chosen.id);
+    if (target == all.end()) return;
+    const auto attackers = findAttackers(client, target->second);
+    if (attackers.size() == 1) return goIntoBattle(client, *attackers.front(), target->second);
+    m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, target->second));
+    m_attackers.open(m_attack);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "screens/empire/ArmyList.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
+#include "ui/Rows.h"
+#include "ui/Segments.h"
+#include "ui/SmallOptionsPanel.h"
+
+/// All armies on one side of a place: the player's own take orders, others are attacked by one of his.
+class PnlEmpireDockingUI : public ui::Panel<"empire/PnlEmpireDockingUI"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Empire};
+    void Init(int64_t shardID, bool hostile);
+
+private:
+    enum class EnemyFilterTypes { none = -1, barbarian, roman };
+
+    void refresh();
+    void choose(const ArmyRow& army);
+    void updateAttack();
+    void launchAttack();
+
+    int64_t m_shardID = -1;
+    bool m_hostile = false;
+    EnemyFilterTypes m_filter = EnemyFilterTypes::none;
+    ArmyRow m_chosen;
+
+    const ui::Rows<ArmyRow> m_armies{content, "leftSide/armies"};
+    const ui::Segments m_filters{content, "leftSide/filterButtons"};
+    const Button m_info{content, "rightSide/btnMoreInfo"};
+    const Button m_orders{content, "rightSide/btnOrders"};
+    const ui::PriceButton m_attack{content, "rightSide/btnLaunchAttack"};
+    const ui::SmallOptionsPanel m_attackers{content, "contSelectLegionToAttackWith"};
+};

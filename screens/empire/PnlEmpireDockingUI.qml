@@ -1,0 +1,107 @@
+import QtQuick
+import Rome
+
+// Several armies at one place: who they are, and what can be done with the chosen one. His own he commands, hostile ones he attacks.
+PanelFrame {
+    id: panel
+
+    property bool hostile
+    property var army: ({})         // ArmyRow: the chosen one; empty until there is one
+    readonly property bool isChosen: !!army.name
+    readonly property int figures: army.barbarian ? Math.min(8, army.rank) : isChosen ? 1 : 0
+
+    w: 1440; h: Math.min(780, height - 84)
+
+    Item {
+        id: left
+        objectName: "leftSide"
+        width: 580; height: parent.height
+
+        Segments { id: filters; objectName: "filterButtons"; visible: panel.hostile; height: visible ? implicitHeight : 0; width: Math.min(implicitWidth, left.width) }
+        Sheet {
+            anchors { fill: parent; topMargin: filters.visible ? filters.height + 16 : 0 }
+            Rows {
+                id: list
+                objectName: "armies"
+                anchors { fill: parent; margins: 1 }
+                delegate: RowBase {
+                    id: row
+                    required property int index
+                    required property var modelData
+                    readonly property bool isLocked: modelData.locked > new Date(0)
+                    width: ListView.view.room; implicitHeight: 92
+                    text: modelData.name
+                    own: modelData.own
+                    striped: index % 2
+                    chosen: modelData.id === panel.army.id
+                    before: [
+                        UserSealAndSurround { visible: !row.modelData.barbarian; enabled: false; anchors.centerIn: parent; size: 60; seal: row.modelData.seal || "Eagle"; rank: row.modelData.rank },
+                        Icon {
+                            anchors.centerIn: parent
+                            sprite: row.modelData.barbarian ? "tokenBarbarians" : ""; size: 62
+                            Plate {  // how many armies
+                                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -8 }
+                                width: 34; height: 26; radius: 13; rim: 2; face: Style.dusk
+                                Strong { anchors.centerIn: parent; markup: row.modelData.rank; color: Style.ivory; font.pixelSize: 19 }
+                            }
+                        }
+                    ]
+                    GodBanner { visible: !row.modelData.barbarian && row.modelData.god < 7; god: row.modelData.god; bScale: 0; anchors.verticalCenter: parent.verticalCenter }
+                    TimeLeft { visible: row.isLocked; until: row.modelData.locked; color: Style.clay; anchors.verticalCenter: parent.verticalCenter }
+                    Row {
+                        visible: !row.isLocked && !row.modelData.barbarian
+                        anchors.verticalCenter: parent.verticalCenter
+                        spacing: 10
+                        Icon { sprite: "IcnFort"; tint: Style.inkSoft; size: 28 }
+                        Progress { objectName: "HealthProgressBar"; implicitWidth: 96; implicitHeight: 20; fill: row.modelData.health; face: fill < 0.5 ? Style.clay : Style.laurel; anchors.verticalCenter: parent.verticalCenter }
+                    }
+                }
+            }
+        }
+    }
+    Item {
+        id: right
+        objectName: "rightSide"
+        anchors { left: left.right; leftMargin: 32; right: parent.right; top: parent.top; bottom: parent.bottom }
+
+        Rectangle {  // the army as it stands in the field
+            id: field
+            width: parent.width; height: parent.height - 290
+            clip: true
+            border { width: 2; color: Style.bronze }
+            gradient: Gradient {
+                GradientStop { position: 0; color: "#dbe4cf" }
+                GradientStop { position: 0.45; color: "#c3cea2" }
+                GradientStop { position: 1; color: "#99a673" }
+            }
+            Icon { x: 20; y: 6; size: 210; sprite: "Figures/mountain_0" }
+            Icon { x: 476; y: 16; size: 150; sprite: "Figures/wood_0" }
+            GodBanner { visible: panel.isChosen && !panel.army.barbarian && panel.army.god < 7; anchors { right: parent.right; rightMargin: 24 } god: panel.army.god ?? 7; bScale: 2 }
+            Row {
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 30 }
+                spacing: -110
+                Repeater {
+                    model: panel.figures
+                    Icon { size: 200; sprite: panel.army.barbarian ? "Figures/barbarian" : "Figures/legionary" }
+                }
+            }
+        }
+        Row {
+            objectName: "contPlayerInfo"
+            anchors { top: field.bottom; topMargin: 20 }
+            visible: panel.isChosen
+            spacing: 20
+            UserSealAndSurround { visible: !panel.army.barbarian; enabled: false; size: 120; seal: panel.army.seal || "Eagle"; rank: panel.army.rank ?? 1 }
+            Icon { sprite: panel.army.barbarian ? "tokenBarbarians" : ""; size: 110 }
+            Column {
+                anchors.verticalCenter: parent.verticalCenter
+                Strong { objectName: "txtPlayerNameLabel"; width: Math.min(implicitWidth, right.width - 150); fontSizeMode: Text.HorizontalFit; minimumPixelSize: 24; markup: panel.army.name ?? ""; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } color: Style.tyrian }
+                Label { objectName: "txtInfo"; markup: panel.army.about ?? ""; color: Style.inkSoft }
+            }
+        }
+        Button { objectName: "btnMoreInfo"; visible: panel.isChosen && !panel.army.own && !panel.army.barbarian; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone }
+        Button { objectName: "btnOrders"; visible: panel.isChosen && panel.army.own; anchors { right: parent.right; bottom: parent.bottom } implicitHeight: 80; sprite: "IcnMove" }
+        PriceButton { objectName: "btnLaunchAttack"; visible: panel.isChosen && !panel.army.own; anchors { right: parent.right; bottom: parent.bottom } face: Style.clay }
+    }
+    SmallOptionsPanel { objectName: "contSelectLegionToAttackWith" }
+}

@@ -1,0 +1,51 @@
+#include "screens/empire/PnlInvasionMarker.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/empire/EmpireVillages.h"
+#include "loc/ArmyTexts.h"
+#include "loc/Markup.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "screens/empire/EmpireMap.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+void PnlInvasionMarker::Init(int32_t markerID)
+{
+    m_markerID = markerID;
+    heading.setText(Loc::EmpireMap::key_InvasionMarker());
+    root.set("next", Text(key_TimeUntilNextWave()));
+    client.notices.listen(Topic::Empire, lifetime, [this] { refresh(); });
+    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { follow(); });
+    refresh();
+    follow();
+}
+
+void PnlInvasionMarker::refresh()
+{
+    if (isPanelClosing()) return;
+    const auto& markers = client.empire.invasionMarkersInfo();
+    const auto info = std::ranges::find(markers, m_markerID, &ClientInvasionMarkerInfo::invasionMarkerID);
+    if (info == markers.end()) return OnCustomClose();  // they have gone
+    const int wave = info->currentWave + 1;
+    root.set("page", QVariantMap{{"picture", "Figures/barbarian"},
+                                 {"name", Text(GetEnemyTypeName(EmpireEnemyTypes(info->enemyType)))}});
+    root.set("waves", std::max(1, info->numWaves));
+    root.set("wave", wave);
+    root.set("count", Text(fill(key_WaveXOfX(), {std::to_string(wave), std::to_string(info->numWaves)})));
+    root.set("standing", Text(wave > info->numWaves        ? key_NearlyGone()
+                              : info->secondsUntilWave < 0 ? key_WaveInProgress()
+                                                           : std::string()));
+    m_time.setSeconds(std::max(0, info->secondsUntilWave));
+}
+
+void PnlInvasionMarker::follow() const
+{
+    const EmpireMap* map = EmpireMap::of(canvas);
+    if (const auto at = map ? map->placeOnCanvas(m_markerID) : std::nullopt)
+        root.set("place", root.get()->mapFromScene(*at));
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+#include "ui/TimeLeft.h"
+
+/// Where an invasion sets out from: who comes, when the next wave does, and how many are still to come.
+class PnlInvasionMarker : public ui::Panel<"empire/PnlInvasionMarker"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Empire};
+    void Init(int32_t markerID);
+
+private:
+    void refresh();
+    void follow() const;
+
+    int32_t m_markerID = -1;
+    const ui::TimeLeft m_time{content, "InvasionInfoSection/time"};
+};

@@ -1,0 +1,57 @@
+import QtQuick
+import Rome
+
+// Where an invasion sets out from: who comes, when, and for how much longer.
+PanelFrame {
+    id: panel
+
+    property point place: Qt.point(0, 0)    // where it lies on the canvas
+    property int wave                       // that comes next, from 1
+    property int waves: 1
+    property string standing                // instead of the time: it is out, or nearly gone
+    property string count                   // "Wave 2 of 4"
+    property string next                    // what the time is
+    property var page: ({})
+    readonly property bool gone: wave > waves
+    readonly property real shrunk: Math.min(1, (width - 48) / w, (height - 84) / h)
+
+    w: 620; h: 480
+    shade: -1
+    aside: Qt.point((Math.max(24, Math.min(place.x + 120, width - 130 - w * shrunk)) - (width - w * shrunk) / 2) / shrunk, (Math.max(120, Math.min(height - h * shrunk - 40, place.y - h * shrunk / 2)) - (height - h * shrunk) / 2) / shrunk)
+
+    PlaceLine {
+        objectName: "imgLineToMarker"
+        parent: panel; z: -1
+        x: panel.place.x; y: panel.place.y
+        visible: x > 0 && x + reach < panel.width - 130 - panel.w * panel.shrunk
+    }
+    EmpireCityHeadingSection { id: head; objectName: "HeadingSection"; width: parent.width; height: 130; page: panel.page }
+    Sheet {
+        objectName: "InvasionInfoSection"
+        anchors { left: parent.left; right: parent.right; top: head.bottom; topMargin: 18; bottom: parent.bottom }
+        Column {
+            anchors.centerIn: parent
+            width: parent.width - 52
+            spacing: 4
+            Label { anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.standing; markup: panel.next; color: Style.inkSoft }
+            TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.standing; sprite: ""; fontSize: 48; color: Style.clay }
+            Strong { anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: panel.standing; color: panel.gone ? "#49602f" : Style.clay; font.pixelSize: 36 }
+            Item { width: 1; height: 12 }
+            Row {  // a step for each wave
+                id: steps
+                width: parent.width
+                spacing: 8
+                Repeater {
+                    model: panel.waves
+                    Rectangle {
+                        required property int index
+                        width: (steps.width - (panel.waves - 1) * steps.spacing) / panel.waves; height: 18; radius: 4
+                        color: index < panel.wave - 1 ? "#8a7a72" : index === panel.wave - 1 ? Style.clay : "#e4d8c0"
+                        border { width: 1; color: Style.bronzeDark }
+                    }
+                }
+            }
+            Strong { anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.gone; markup: panel.count; font.pixelSize: Style.body }
+        }
+    }
+}

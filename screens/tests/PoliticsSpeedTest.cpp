@@ -1,0 +1,56 @@
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "screens/politics/PnlAlliance.h"
+#include "ui/Families.h"
+#include "ui/Pager.h"
+#include "ui/Search.h"
+#include "ui/tests/Desk.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <cstdio>
+
+// Prints times and fails when one is too long: ./dev bench
+
+namespace {
+
+constexpr double atMost = 50;  // milliseconds
+
+void measure(const char* what, const std::function<void()>& work)
+{
+    const auto start = std::chrono::steady_clock::now();
+    work();
+    const std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
+    std::printf("%-40s %8.3f ms, at most %g\n", what, time.count(), atMost);
+    EXPECT_LT(time.count(), atMost) << what;
+}
+
+}
+
+TEST(Speed, DISABLED_thousandsOfAlliances)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    EmpireChanges world;
+    for (int number = 1; number <= 5'000; ++number) {
+        Alliance& alliance = world.alliances.emplace_back();
+        alliance.AllianceID = number;
+        alliance.name = alliance.censoredName = "Friends of number " + std::to_string(number * 7'919 % 5'003);
+        alliance.HouseID = number % 8 == 7 ? -1 : number % 8;
+        alliance.NumMembers = 1 + number % 32;
+        alliance.Points_TotalRank = number * 31 % 9'001;
+    }
+    desk.client.empire.alliances.importHousesAndAlliances(world, [](int64_t) { return std::string(); });
+    PnlAlliance* panel = nullptr;
+    desk.canvas.open<PnlAlliance>().DestroyPanel();  // its template is read the first time
+    measure("5,000 alliances: the panel opens", [&] { panel = &desk.canvas.open<PnlAlliance>(); });
+    const ui::Item content(ui::Item(&panel->fader()), "mainPanel/Content");
+    const ui::Pager pager(content, "pager");
+    measure("5,000 alliances: the last page", [&] { pager.setFirst(4'999); });
+    const ui::Search search(content, "sideBar/searchbox");
+    search.setText("number 42");
+    measure("5,000 alliances: a name is looked for",
+            [&] { QMetaObject::invokeMethod(search.get(), "asked"); });
+    EXPECT_LT(pager.value("count").toInt(), 200);
+}

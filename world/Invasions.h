@@ -1,0 +1,45 @@
+#pragma once
+
+#include "base/Record.h"
+
+#include <cstdint>
+
+class World;
+struct ClientInvasionData;
+
+// Barbarians on the empire map. Strongholds raid the land around them; from markers beyond the border whole peoples come
+// in waves. Their armies stand in `Places::invasions`.
+
+// clang-format off
+
+/// What they are up to.
+RECORD(BarbarianPlans, Record,
+    (int32_t, lastArmy),                         // its number
+    (int32_t, weeks),                            // Mondays that the world has seen
+    (int32_t, marker, -1),                       // whose people are on the move; -1 = nobody's
+    (int32_t, wave, -1),                         // that has come last, from 0
+    (DateTime, nextWave, DateTime::maximum()))
+
+// clang-format on
+
+constexpr int32_t kNoInvasionMarker = 255;  // a raid of a stronghold
+constexpr int wavesOfAPeople = 4;
+constexpr int secondsBetweenWaves = 42 * 3600;
+
+/// When the next army sets out, arrives, attacks or goes home.
+DateTime nextInvasionStep(const World& world);
+void moveInvasions(World& world);
+
+/// When the next stronghold sends out an army.
+DateTime nextRaid(const World& world);
+void sendRaids(World& world);
+/// Those that have no time for it yet get one, spread over a week.
+void planRaids(World& world);
+
+/// On Mondays another people gets ready. Its first wave comes a day later, and everybody sees it coming.
+void wakePeople(World& world);
+DateTime nextWave(const World& world);
+void sendWave(World& world);
+
+/// Fewer of them are left; none: they are gone.
+void weakenInvasion(World& world, int32_t invasionID, int armies);

@@ -1,0 +1,72 @@
+#include "model/actions/NewHome.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/Homes.h"
+#include "world/LostCity.h"
+#include "world/tests/Empire.h"
+
+namespace {
+
+struct HomesTest : testing::Test {
+    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+
+    Visitor enter(const std::string& name)
+    {
+        EXPECT_TRUE(world.admit(name, "secret"));
+        Visitor visitor(world);
+        visitor.logIn(name, "secret");
+        return visitor;
+    }
+};
+
+TEST_F(HomesTest, onceTheHomelandIsFullNobodyNewIsLetIn)
+{
+    const Visitor anna = enter("Anna");
+    ASSERT_TRUE(hasRoomForNewcomers(world));
+    for (const auto& [xyID, place] : world.map.mapData) {
+        const int64_t shardID = world.map.getShardIDFromXY(xyID);
+        if (!ShardIdentifier::isPlayerShard(shardID) || place.provinceLevel != 1) continue;
+        auto& residents = world.places.at(shardID).residents;
+        while (int(residents.size()) < countPlots(shardID)) residents.emplace_back().userID = 1;
+    }
+    EXPECT_FALSE(hasRoomForNewcomers(world));
+
+    // Who lives here comes in as ever, and somebody new is told why not.
+    Visitor again(world), late(world);
+    EXPECT_TRUE(again.logIn("Anna", "secret").Success);
+    ProfileCommsUsernameData wish;
+    wish.username = "Late";
+    wish.password = "pass word";
+    late.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(wish));
+    ASSERT_EQ(late.lastStatus, 200);
+    EXPECT_EQ(late.logIn("Late", "pass word").ErrorCode, toInt(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE));
+}
+
+TEST_F(HomesTest, whoHasLostHisCityChoosesTheNextOne)
+{
+    Visitor anna = enter("Anna");
+    const int64_t home = world.cityID();
+    loseCity(world, *world.citizens.find(anna.userID), 0, CityLostReasons::Evicted);
+    const auto login = anna.logIn("Anna", "secret");
+    EXPECT_TRUE(login.userShardEntries->empty());
+    ASSERT_FALSE(login.availableShards->empty());
+    const int64_t city = login.availableShards->front();
+    EXPECT_FALSE(world.places.find(city)->residents.empty()) << "people live in what is offered first";
+
+    AddUserToShardParams found;
+    found.preAllocate = true;
+    found.thisShardID = home;
+    EXPECT_EQ(anna.call(found).ErrorCode, toInt(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY));
+    found.thisShardID = city;
+    const auto occupants = world.places.occupantsFor(anna.userID, city, world.now());
+    while (std::ranges::find(occupants, found.slot, &ShardOccupancyData::forumSlot) != occupants.end()) ++found.slot;
+    ASSERT_TRUE(anna.call(found).Success);
+    found.preAllocate = false;
+    const auto founded = anna.call(found);
+    ASSERT_TRUE(founded.Success) << founded.ErrorCode;
+    EXPECT_EQ(founded.userShardEntries->front().ShardID, city);
+    EXPECT_EQ(founded.legions->front().homeShard, city);
+    EXPECT_TRUE(world.city(city)->shard.getUserShardResources(anna.userID));
+}
+
+}

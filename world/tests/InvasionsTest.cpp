@@ -1,0 +1,140 @@
+#include "model/records/BattleCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/MilitaryEnums.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/Invasions.h"
+#include "world/tests/Empire.h"
+
+namespace {
+
+/// A person's city with one place of its own, and barbarians who want it.
+struct InvasionsTest : testing::Test {
+    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    Citizen& anna = world.addPlayer("Anna");
+    const int64_t mine = world.places.ownedBy(world.cityID()).front();
+
+    Place& place() { return world.places.at(mine); }
+    /// The only army that is out, on its way to that place.
+    ClientInvasionData& send(int armies)
+    {
+        ClientInvasionData& army = world.places.invasions.emplace_back();
+        army.InvasionID = 7, army.InvasionMarker = 255;
+        army.DestShard = mine;
+        army.StartingNumberArmies = army.NumberArmies = armies;
+        army.State = InvasionStates::Moving;
+        army.StartDate = world.now(), army.EndDate = world.now().plusSeconds(3600);
+        return army;
+    }
+    void wait(int hours)
+    {
+        for (; hours > 0; --hours) world.catchUp(world.now().plusSeconds(3600));
+    }
+    bool hasRead(ReportTypes type)
+    {
+        for (const ReportHeader& report : world.reports.listAbove(anna.userID, 0))
+            if (report.reportType == type) return true;
+        return false;
+    }
+};
+
+TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
+{
+    for (const int64_t other : world.citizens.others()) world.citizens.find(other)->legions.clear();  // they'd help her
+    place().captureIPs = 10;
+    send(6);
+    world.tick();
+    EXPECT_FALSE(world.places.areBarbariansAt(mine, world.now())) << "it is on its way";
+    wait(1);
+    EXPECT_TRUE(world.places.areBarbariansAt(mine, world.now()));
+    EXPECT_EQ(place().captureIPs, 10) << "there is an hour to come to its help";
+    wait(1);
+    EXPECT_EQ(place().captureIPs, 4);
+    wait(23);
+    EXPECT_TRUE(world.places.invasions.empty()) << "it goes home after a day";
+
+    send(6);
+    Legion& legion = anna.legions.front();
+    legion.startShard = legion.destShard = mine;
+    legion.currentShard = legion.currentShardEntityID = -1;
+    legion.hostile = false;
+    wait(3);
+    EXPECT_EQ(place().captureIPs, 4) << "her legion guards it";
+
+    legion.destShard = legion.startShard = legion.homeShard;
+    world.places.invasions.clear();
+    send(6);
+    wait(3);
+    EXPECT_EQ(world.places.ownerOf(mine), -1);
+    EXPECT_TRUE(hasRead(ReportTypes::Raid_Reclaimed_Village) || hasRead(ReportTypes::Raid_Reclaimed_Town));
+}
+
+TEST_F(InvasionsTest, aLegionMeetsThem)
+{
+    using enum ErrorCodes;
+    Visitor player(world);
+    player.userID = anna.userID;
+    player.sessionID = world.openSession(anna.userID);
+    anna.coinBase = 10'000;
+    ClientInvasionData& army = send(8);
+    army.Strength = 2, army.State = InvasionStates::Waiting, army.EndDate = world.now();
+    PreBattleParams look;
+    look.thisShardID = mine, look.legionID = anna.legions.front().legionID;
+    look.targetX = -11, look.targetY = army.InvasionID;
+    EXPECT_EQ(player.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
+    Legion& legion = anna.legions.front();
+    legion.startShard = legion.destShard = mine;
+    legion.currentShard = legion.currentShardEntityID = -1;
+    const auto seen = player.call(look);
+    ASSERT_TRUE(seen.Success) << seen.ErrorCode;
+    EXPECT_EQ(seen.enemyType, toInt(BattleCostTypes::EmpireArmy));
+
+    LockBattleParams lock;
+    lock.thisShardID = mine, lock.legionID = look.legionID, lock.targetX = -11, lock.targetY = look.targetY;
+    lock.checksum = seen.checksum;
+    const auto locked = player.call(lock);
+    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    EXPECT_EQ(player.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+    DoBattleParams fight;
+    fight.thisShardID = mine, fight.legionID = look.legionID, fight.targetX = -11, fight.targetY = look.targetY;
+    fight.attackerID = locked.attackerUID, fight.defendedID = locked.defenderUID;
+    const auto fought = player.call(fight);
+    ASSERT_TRUE(fought.Success) << fought.ErrorCode;
+    EXPECT_FALSE(fought.attackerWins) << "she sent nobody in";
+    EXPECT_TRUE(hasRead(ReportTypes::Battle_Lose_Attack_Vs_Empire_Raid));
+    EXPECT_EQ(world.places.invasions.front().battleLock, DateTime());
+
+    // Four victories send all of them home.
+    for (const int left : {6, 4, 2}) {
+        weakenInvasion(world, 7, 2);
+        EXPECT_EQ(world.places.invasions.front().NumberArmies, left);
+    }
+    weakenInvasion(world, 7, 2);
+    EXPECT_TRUE(world.places.invasions.empty());
+}
+
+TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)
+{
+    std::set<int32_t> armies, markers;
+    int raids = 0, inHerProvince = 0;
+    for (int day = 0; day < 21; ++day)
+        for (int hour = 0; hour < 24; hour += 6) {
+            world.catchUp(world.now().plusSeconds(6 * 3600));
+            if (world.barbarians.marker >= 0) markers.insert(world.barbarians.marker);
+            for (const ClientInvasionData& army : world.places.invasions) {
+                if (!armies.insert(army.InvasionID).second) continue;
+                raids += army.InvasionMarker == 255;
+                EXPECT_GT(army.NumberArmies, 0);
+                EXPECT_GT(army.Strength, 0);
+                EXPECT_TRUE(world.map.getShardIDFromXY(int32_t(army.DestShard)) == army.DestShard ||
+                            world.map.getSettlement(int32_t(army.DestShard)));
+                inHerProvince += world.map.getProvinceID(int32_t(army.DestShard)) ==
+                                 world.map.getProvinceID(int32_t(world.cityID()));
+            }
+        }
+    EXPECT_GE(markers.size(), 2u) << "another people each week";
+    EXPECT_GT(raids, 0);
+    EXPECT_GE(int(armies.size()) - raids, 4) << "four waves, where there is something to be had";
+    EXPECT_GT(inHerProvince, 0) << "every second week one comes to where persons live";
+}
+
+}
