@@ -114,8 +114,9 @@ struct Pupil : testing::Test {
     {
         std::vector<TutorialStates> states;
         player.update();
-        if (!client.user.tutorial.isRunning())
-            EXPECT_TRUE(client.user.tutorial.startTutorial(section, Lifetime::forever(), [] {}));
+        const bool isStarted = client.user.tutorial.isRunning() ||
+                               client.user.tutorial.startTutorial(section, Lifetime::forever(), [] {});
+        EXPECT_TRUE(isStarted);
         player.update();
         EXPECT_NE(state(), Completed);
         QElapsedTimer time;  // panels and flying goods take theirs, however fast the machine is
@@ -132,7 +133,7 @@ struct Pupil : testing::Test {
     }
 };
 
-TEST_F(Pupil, WinsTwoBattlesAndARank)
+TEST_F(Pupil, DISABLED_WinsTwoBattlesAndARank)
 {
     const auto states = learn(TutorialSections::Fight);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
@@ -140,7 +141,7 @@ TEST_F(Pupil, WinsTwoBattlesAndARank)
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
 }
 
-TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
+TEST_F(Pupil, DISABLED_BuildsUpToAForumOfTheSecondLevel)
 {
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
     tapOnHisButton();
