@@ -79,11 +79,15 @@ double partOfWay(const MoveableSpriteData& mover, DateTime now)
     return std::clamp(double(now.ticks - mover.startTime.ticks) / length, 0., 1.);
 }
 
-std::string figureOf(const MoveableSpriteData& mover)
+/// Who comes from a marker in the sea comes by ship, and walks ashore.
+std::string figureOf(const EmpireVillages& empire, const MoveableSpriteData& mover, DateTime now)
 {
     if (mover.objectType == MMVO::TRADESHIPMENT) return "ship";
     if (mover.objectType == MMVO::EXPLORER) return "collectors";
-    return mover.objectType == MMVO::INVASION_MARKER ? "barbarian" : "legionary";
+    if (mover.objectType != MMVO::INVASION_MARKER) return "legionary";
+    const auto& markers = empire.map()->invasionMarkers;
+    const auto home = std::ranges::find(markers, mover.startShardID, &InvasionMarkerData::invasionMarker);
+    return mover.isMoving(now) && home != markers.end() && !home->isOnLand ? "pirates" : "barbarian";
 }
 
 }
@@ -193,7 +197,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         const bool isArmy = mover.objectType == MMVO::LEGION || mover.objectType == MMVO::INVASION_MARKER;
         const bool isHostile = mover.hostile || mover.objectType == MMVO::INVASION_MARKER;
         TravellerLook look;
-        look.ID = id, look.at = *to, look.who = figureOf(mover), look.isHostile = isHostile;
+        look.ID = id, look.at = *to, look.who = figureOf(empire, mover, now), look.isHostile = isHostile;
         look.isMine = mover.userID == user.userID;
         look.count = mover.objectType == MMVO::INVASION_MARKER ? mover.dataValue : mover.sizeValue;
         if (mover.objectType == MMVO::LEGION) {

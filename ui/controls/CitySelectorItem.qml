@@ -36,8 +36,8 @@ T.Button {
         }
     }
     contentItem: Item {
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; size: 118; sprite: city.unfounded ? "" : city.picture; opacity: city.lost ? 0.4 : 1 }
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 30; sprite: city.unfounded ? "IcnCross" : city.lost ? "IcnCancel" : ""; tint: city.lost ? Style.clay : Style.inkSoft; size: 64 }
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; size: 118; sprite: city.unfounded ? "places/city_unfounded" : city.lost ? "places/city_lost" : city.picture }
+        Icon { anchors { right: parent.right; rightMargin: 10 } y: 10; sprite: city.unfounded ? "IcnCross" : ""; tint: Style.laurel; size: 38 }
         Plate {
             visible: city.number > 0
             anchors.horizontalCenter: parent.horizontalCenter

@@ -135,7 +135,7 @@ void EmpireGround::layCoasts()
 /// Beyond the known world lies dusk.
 void EmpireGround::layDusk()
 {
-    constexpr double begin = 60, deep = 420;  // inside of the map's end, and how far until it is dark
+    constexpr double begin = 50, deep = 210;  // inside of the map's end, and how far until it is dark
     const QRectF known = QRectF(0, 0, kWide, kHigh).adjusted(begin, begin, -begin, -begin);
     const QRectF dark = known.adjusted(-deep, -deep, deep, deep),
                  end = dark.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);

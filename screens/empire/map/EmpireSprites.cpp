@@ -110,5 +110,6 @@ const engine::Picture& EmpireSprites::sign(Commodities commodity) const
 
 const engine::Picture& EmpireSprites::walker(const std::string& who, int step, int side) const
 {
-    return find(who + (who == "ship" ? "" : "_march_" + std::to_string(step & 3)) + "_v" + std::to_string(side & 7));
+    const bool isAfloat = who == "ship" || who == "pirates";
+    return find(who + (isAfloat ? "" : "_march_" + std::to_string(step & 3)) + "_v" + std::to_string(side & 7));
 }

@@ -96,7 +96,7 @@ void PlaceLayers::writePlaces()
         if (place.isMine) {  // stands on gold
             const float radius = float(size * (place.kind == PlaceLook::City ? 2.3 : 1.7));
             m_marks.flat(at, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
-            m_marks.flat(at, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.07), tint(QColor("#f49354")));
+            m_marks.flat(at, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2), tint(QColor("#f4a35c"), .9));
         }
         shade(m_shadows, picture, at, kRight, kAhead, .24, size);
         stand(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
