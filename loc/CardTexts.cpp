@@ -12,7 +12,6 @@
 #include "model/rules/Services.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace {
 
@@ -103,11 +102,7 @@ std::string compactTime(int64_t seconds)
 }
 
 /// "1.5", "2"
-std::string shortest(float value)
-{
-    char digits[32];
-    return {digits, std::to_chars(digits, std::end(digits), value).ptr};
-}
+std::string shortest(float value) { return FormatDecimal(value, "%g"); }
 
 std::string customEffect(const CardDefinitionData& card)
 {

@@ -1,6 +1,7 @@
 #include "loc/ConquestTexts.h"
 
 #include "loc/EnumWord.h"
+#include "loc/Labels.h"
 #include "loc/texts/General.h"
 
 using namespace Loc::General;
@@ -46,7 +47,7 @@ std::string GetStrongholdStateNOSTATUSString(strongholdState thisStrongholdsStat
 std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState)
 {
     const std::string word = GetStrongholdStateNOSTATUSString(thisStrongholdsState, true);
-    return word.starts_with('<') ? "<b>" + key_Status() + ":</b> " + word : word;
+    return word.starts_with('<') ? "<b>" + withColon(key_Status()) + "</b> " + word : word;
 }
 
 std::string GetLocalizedCityLostReason(CityLostReasons cLostReason)

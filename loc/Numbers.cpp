@@ -3,8 +3,15 @@
 #include "loc/texts/General.h"
 
 #include <cmath>
+#include <cstdio>
 #include <cstdlib>
 #include <string_view>
+
+namespace {
+
+const char* decimalPoint() { return LocalizationManager::CurrentLanguageCode().starts_with("en") ? "." : ","; }
+
+}
 
 std::string FormatNumberToStringWithCommas(int64_t value)
 {
@@ -30,7 +37,16 @@ std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlac
 
     std::string decimals = text.substr(whole.size(), have1DecimalPlace ? 1 : 2);
     while (!decimals.empty() && decimals.back() == '0') decimals.pop_back();
-    return whole + (decimals.empty() ? "" : "." + decimals) + suffix;
+    return whole + (decimals.empty() ? "" : decimalPoint() + decimals) + suffix;
+}
+
+std::string FormatDecimal(double value, const char* format)
+{
+    char text[64];
+    std::snprintf(text, sizeof text, format, value);
+    std::string number = text;
+    if (const size_t point = number.find('.'); point != number.npos) number.replace(point, 1, decimalPoint());
+    return number;
 }
 
 std::string ToRomanNumeral(int number)

@@ -99,20 +99,22 @@ std::string GetFormattedTimeString(int64_t seconds)
 {
     seconds = std::max<int64_t>(seconds, 0);
     std::string text;
-    if (seconds >= kDay) text += std::to_string(seconds / kDay) + "d : ";
-    if (seconds >= 3600) text += std::to_string(seconds / 3600 % 24) + "h : ";
-    if (seconds >= 60) text += std::to_string(seconds / 60 % 60) + "m : ";
-    return text + std::to_string(seconds % 60) + "s";
+    using namespace Loc::General;
+    if (seconds >= kDay) text += std::to_string(seconds / kDay) + key_ClockD() + " : ";
+    if (seconds >= 3600) text += std::to_string(seconds / 3600 % 24) + key_ClockH() + " : ";
+    if (seconds >= 60) text += std::to_string(seconds / 60 % 60) + key_ClockM() + " : ";
+    return text + std::to_string(seconds % 60) + key_ClockS();
 }
 
 std::array<std::string, 4> GetSeperatedFormattedTimeFromSeconds(int64_t seconds)
 {
     seconds = std::max<int64_t>(seconds, 0);
-    const auto part = [](int64_t number, const char* unit) {
+    using namespace Loc::General;
+    const auto part = [](int64_t number, const std::string& unit) {
         return number > 0 ? std::to_string(number) + unit : std::string();
     };
-    return {part(seconds / kDay, "d"), part(seconds / 3600 % 24, "h"), part(seconds / 60 % 60, "m"),
-            digits(seconds % 60, true) + "s"};
+    return {part(seconds / kDay, key_ClockD()), part(seconds / 3600 % 24, key_ClockH()),
+            part(seconds / 60 % 60, key_ClockM()), digits(seconds % 60, true) + key_ClockS()};
 }
 
 ElapsedTime GetElapsedTime(DateTime from, DateTime to)
@@ -166,7 +168,11 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
 std::string FormatDate(DateTime date)
 {
     const Calendar at(date);
-    return formatted("%02u/%02u/%04d", unsigned(at.date.day()), unsigned(at.date.month()), int(at.date.year()));
+    // So write the English, the French and the Spaniards; the others with points.
+    const std::string language = LocalizationManager::CurrentLanguageCode();
+    const bool hasPoints = language == "de" || language == "pl" || language == "ru" || language == "tr";
+    return formatted(hasPoints ? "%02u.%02u.%04d" : "%02u/%02u/%04d", unsigned(at.date.day()),
+                     unsigned(at.date.month()), int(at.date.year()));
 }
 
 std::string FormatTimeAndDate(DateTime date)

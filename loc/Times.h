@@ -41,7 +41,7 @@ std::string FormatAge(DateTime from, DateTime to);
 std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, bool leadingZero = false,
                                    bool semicolons = false);
 
-/// "05/03/2024", "09:07  05/03/2024", "09:07:03"
+/// "05/03/2024" or "05.03.2024", "09:07  05/03/2024", "09:07:03"
 std::string FormatDate(DateTime date);
 std::string FormatTimeAndDate(DateTime date);
 std::string FormatTime(DateTime date);

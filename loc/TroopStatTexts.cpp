@@ -2,10 +2,9 @@
 
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "model/rules/Troops.h"
-
-#include <cstdio>
 
 namespace {
 
@@ -50,9 +49,7 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
     const int seconds = tType == eTroopType::romanlegionary ? 40 : tType == eTroopType::romanLightInf ? 16 : 0;
     if (seconds > 0) return text + " - " + FormatTimeFromSeconds(seconds, {.leadingZero = true});
     if (tType != eTroopType::romanHeavyCav) return text;
-    char damage[32];
-    std::snprintf(damage, sizeof damage, "%.7g", double(sEntParam.damage * sEntParam.chargeBonus * 60));
-    return fill(text, {damage});
+    return fill(text, {FormatDecimal(double(sEntParam.damage * sEntParam.chargeBonus * 60), "%.7g")});
 }
 
 std::string GetLocalizedPower(eTacticalPowers power)

@@ -1,5 +1,6 @@
 #include "ui/Search.h"
 
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -18,7 +19,8 @@ void Search::onAsk(std::function<void(const QString&)> look, Action empty) const
     });
     on("lacking()", [search = *this] {
         if (auto* canvas = UICanvasManager::of(search.get()))
-            ShowError(*canvas, search.value("least").toString() + " " + Text(Loc::General::key_CharacterMinimum()));
+            ShowError(*canvas,
+                      fill(Loc::General::key_CharacterMinimum(), {search.value("least").toString().toStdString()}));
     });
 }
 

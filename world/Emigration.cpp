@@ -18,7 +18,9 @@ namespace {
 World* mainlandOf(World& island)
 {
     const auto& worlds = island.worlds.all();
-    const auto found = std::ranges::find_if(worlds, [](const World* its) { return !its->plan.isIsland(); });
+    const auto found = std::ranges::find_if(worlds, [&](const World* its) {
+        return !its->plan.isIsland() && WorldPlan::islandOf(its->plan).worldID == island.plan.worldID;
+    });
     return found == worlds.end() ? nullptr : *found;
 }
 

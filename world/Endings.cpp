@@ -8,6 +8,7 @@
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
 #include "world/Forts.h"
+#include "world/GloryRounds.h"
 #include "world/Progress.h"
 #include "world/citizens/Welcome.h"
 #include "world/Senate.h"
@@ -55,6 +56,7 @@ void addEndings(WorldClock& clock)
     clock.ends("fort repairs", nextRepairEnd, endRepairs);
     clock.ends("welcome", nextWelcome, welcome);
 
+    clock.every(Recurring::GloryRound, endGloryRound);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
     clock.ends("eviction", nextEviction, carryOutEvictions);

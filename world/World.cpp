@@ -26,7 +26,6 @@ namespace {
 constexpr int64_t firstUpdateID = 19;       // the first that a client can start from
 constexpr int64_t ticksOfALogFile = 6 * 5;  // five minutes
 constexpr int64_t mostTicksInARow = 12;     // a longer delay is an absence
-constexpr int64_t ticksOfADay = 8640;
 
 constexpr int64_t longestSilence = 2 * 86'400;  // seconds: then a player has to log in again
 constexpr int clientsAhead = 5;                 // seconds by which their clocks may show an end too early
@@ -114,7 +113,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
     if (clock.calendar.startDate == DateTime()) {                 // a new world, or one that counted no epochs yet
         const int64_t age = m_updateID - firstUpdateID;
-        clock.begin(WorldSettings::epochAtAge(int(age / ticksOfADay)), m_now.plusSeconds(-age * secondsOfTick));
+        clock.begin(m_now.plusSeconds(-age * secondsOfTick));
     }
     addEndings(clock);
     readCalendar();
@@ -274,6 +273,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow)
         if (ticks > mostTicksInARow) clock.calendar.runsSince = m_now;
         tellCities();
         cities.tick([&] {
+            if (hasEnded()) return;
             clock.run(std::get<0>(before), m_now);
             readCalendar();
             takeTurns(*this, *m_calls, ticks);

@@ -6,6 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "loc/ConquestTexts.h"
+#include "loc/Labels.h"
 #include "loc/LocalizationManager.h"
 #include "model/records/SessionCalls.h"
 #include "net/Networking.h"
@@ -66,7 +67,7 @@ void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
     m_hasTold = !hasCity;
     m_user.context.showMessage(
         text("General/key_Information"),
-        "<line-height=130%>" + text("General/key_YouHaveLostTheseCities") + ":" + lines + "</line-height>", [] {});
+        "<line-height=130%>" + withColon(text("General/key_YouHaveLostTheseCities")) + lines + "</line-height>", [] {});
 }
 
 void CityWatch::showEvictionWarnings() const

@@ -6,6 +6,7 @@
 #include "client/player/PlayerResearch.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -22,7 +23,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 
 namespace General = Loc::General;
 using enum Commodities;
@@ -30,12 +30,7 @@ using enum Commodities;
 namespace {
 
 std::string whole(double value) { return FormatNumberToStringWithCommas(int64_t(value)); }
-std::string hundredths(double value)
-{
-    char text[64];
-    std::snprintf(text, sizeof text, "%.2f", value);
-    return text;
-}
+std::string hundredths(double value) { return FormatDecimal(value); }
 
 /// How long cards of these kinds still work, or the hint that there are some.
 void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_list<CardEffectType> effects,
@@ -59,7 +54,7 @@ void addResearch(CounterInfo& info, const ClientUserData& user, Researches resea
 {
     const int rank = getRankNeededForNextResearch(user.researches, research);
     if (rank < 0) return;
-    info.advice.push_back(rank > user.rank ? General::key_IncreaseAtRank() + " " + std::to_string(rank)
+    info.advice.push_back(rank > user.rank ? fill(General::key_IncreaseAtRank(), {std::to_string(rank)})
                                            : General::key_ResearchAvailable());
 }
 
@@ -125,7 +120,7 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
         row(General::key_PerHour(), whole(std::round(user.commandPointRate * kHour)));
         row(General::key_MaximumCapacity(), whole(user.commandPointCap));
         if (user.commandPointBonus >= 1)
-            row(General::key_Bonus(), whole(user.commandPointBonus) + " (" + General::key_Cap() + ": " +
+            row(General::key_Bonus(), whole(user.commandPointBonus) + " (" + withColon(General::key_Cap()) + " " +
                                           whole(GameSettings::CommandPointsBonusCap) + ")");
         addCards(info, user, {Command_Point_Capacity_Boost, Command_Point_Cost_Reduction},
                  General::key_PlayACardToBoostCapacityOrReduceCPCost());

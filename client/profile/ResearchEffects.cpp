@@ -7,7 +7,6 @@
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
-#include <cstdio>
 
 using namespace Loc::General;
 using enum Researches;
@@ -16,15 +15,9 @@ namespace {
 
 constexpr const char *kTime = "timer", *kHealth = "IcnHealth", *kDamage = "IcnDamage";
 
-std::string digits(const char* format, double value)
-{
-    char text[64];
-    std::snprintf(text, sizeof text, format, value);
-    return text;
-}
-std::string shortest(double value) { return digits("%g", value); }
-std::string tenths(double value) { return digits("%.1f", value); }
-std::string whole(double value) { return digits("%.0f", value); }
+std::string shortest(double value) { return FormatDecimal(value, "%g"); }
+std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }
+std::string whole(double value) { return FormatDecimal(value, "%.0f"); }
 std::string shortened(double value) { return ShortenValString(value, true); }
 
 struct Writer {

@@ -2,6 +2,7 @@
 
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
+#include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -62,7 +63,7 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
         offer.time = FormatTimeFromSeconds(research.GetResearchDurationInMS(number, level + 1, what) / 1000, time);
         const int rank = getResearchRankRequired(later, what);
         offer.isRankTooLow = rank > user.rank;
-        if (offer.isRankTooLow) offer.reason = key_UnlocksAtRank() + " " + std::to_string(rank);
+        if (offer.isRankTooLow) offer.reason = fill(key_UnlocksAtRank(), {std::to_string(rank)});
         else if (user.researchPoints < 1) offer.reason = key_NoResearchPoints();
     }
     return offers;

@@ -46,6 +46,8 @@ public:
     /// The next switch to a city loads it even when it is the one being played: the player has just captured it.
     void ForceShardToChange() { m_forceNextShardToChange = true; }
     void OpenEmpireMap();
+    void OpenEpochsScreen();
+    void CloseEpochsScreenAndGoToPreviousScreen();
     void OpenSenateScene();
     void OpenBattleMap(const BattleOpening& opening);
     /// From a battle or a plan, to where the player came from.

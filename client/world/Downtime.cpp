@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
 
@@ -30,9 +31,7 @@ void Downtime::update()
     while (level < kLevels && minutes <= kMinutes[level]) ++level;
     if (seconds > kMinutes[0] * 60 || level <= m_levelsTold) return;
     m_levelsTold = minutes < kNearTheNext[level - 1] ? level + 1 : level;
-    warn(Loc::Error::key_ServerIsGoingDownInX() + " " +
-                 FormatTimeFromSeconds(minutes * 60, {.humanReadable = true,
-                                                      .numSignificantvalues = 3,
-                                                      .ignoreAnyZero = true,
-                                                      .spaceAroundColons = true}));
+    const TimeStyle words{
+        .humanReadable = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
+    warn(fill(Loc::Error::key_ServerIsGoingDownInX(), {FormatTimeFromSeconds(minutes * 60, words)}));
 }

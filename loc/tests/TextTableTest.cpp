@@ -168,12 +168,16 @@ TEST(TextTable, IsSoundInEveryLanguage)
     for (const std::string language : {"de", "fr", "ru", "pl", "es", "tr"})
         expectSound(language, readTexts(language), english);
 
-    // No reader fills these in: a place would be shown as it stands.
+    // Places in these sections are filled only where the notes say with what: any other would be shown as it stands.
+    std::set<std::string> filled;
+    for (const auto& row : readRows("notes")) filled.insert(row[0]);
     for (const auto& [key, text] : english)
         for (const char* section :
              {"Tooltips/", "Research/", "ResearchDescriptions/", "Quests/", "Buildings/", "Commodities/", "Toppers/",
               "AlliancesPanel/", "TributeHall/", "GodHouseNames/", "CardDescriptions/"})
-            if (key.starts_with(section)) { EXPECT_TRUE(placesOf(text).empty()) << key << ": " << text; }
+            if (key.starts_with(section) && !filled.contains(key)) {
+                EXPECT_TRUE(placesOf(text).empty()) << key << ": " << text;
+            }
 }
 
 TEST(TextTable, FaultsAreFound)

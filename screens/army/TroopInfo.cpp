@@ -1,6 +1,7 @@
 #include "screens/army/TroopInfo.h"
 
 #include "loc/ArmyTexts.h"
+#include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/rules/ResearchRules.h"
@@ -8,7 +9,6 @@
 #include "model/rules/Troops.h"
 
 #include <algorithm>
-#include <cstdio>
 
 using namespace Loc::Battles;
 using enum eTroopType;
@@ -18,13 +18,8 @@ namespace {
 
 constexpr int kTicksPerSecond = 60, kAttackers = 1;
 
-std::string text(const char* format, double value)
-{
-    char buffer[32];
-    std::snprintf(buffer, sizeof buffer, format, value);
-    return buffer;
-}
-std::string perSecond(float damage) { return text("%.2f", double(damage) * kTicksPerSecond); }
+std::string shortest(double value) { return FormatDecimal(value, "%g"); }
+std::string perSecond(float damage) { return FormatDecimal(double(damage) * kTicksPerSecond); }
 
 /// Cells a tick.
 std::string speedText(float speed)
@@ -58,14 +53,14 @@ std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEnt
     case unitDPS: {
         if (troop != romanVelite) return perSecond(its.damage);
         const float thrown = CalculateShooterDPS(GetShooterTypeFromTroopType(troop, kAttackers), level);
-        return perSecond(its.damage) + " - " + key_Melee() + "\n" + text("%g", double(thrown)) + " - " + key_Ranged();
+        return perSecond(its.damage) + " - " + key_Melee() + "\n" + shortest(double(thrown)) + " - " + key_Ranged();
     }
     case structureDPS: return perSecond(its.buildingDamage);
-    case hitPoints: return text("%g", double(its.maxHPs));
+    case hitPoints: return shortest(double(its.maxHPs));
     case siegeEquiptmentDPS: return perSecond(its.OBSDamage);
     case range: {
         const float reach = CalcRangeForClient(troop, kAttackers);
-        return reach > 0 ? text("%g", double(reach)) : Loc::General::key_NA();
+        return reach > 0 ? shortest(double(reach)) : Loc::General::key_NA();
     }
     case lessEffectiveAgainst: return GetTroopNameLocalized(romanVelite) + ", " + GetTroopNameLocalized(romanlegionary);
     case movementSpeed: return speedText(its.maxSpeed);

@@ -1,6 +1,7 @@
 #include "screens/army/TroopInfoPanel.h"
 
 #include "loc/ArmyTexts.h"
+#include "loc/Labels.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/rules/Troops.h"
@@ -32,7 +33,7 @@ void TroopInfoPanel::Setup(const Page& page)
     m_name.setText(GetTroopNameLocalized(page.troop));
     m_description.setText(GetTroopDescriptionLocalized(page.troop));
     m_picture.setSprite("BarracksTroopSheet/" + std::string(getTroopName(page.troop)));
-    m_category.setText(Loc::Battles::key_Type() + ": " + GetTroopTypeLocalized(info.category));
+    m_category.setText(withColon(Loc::Battles::key_Type()) + " " + GetTroopTypeLocalized(info.category));
     m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
     m_progress.set("fill", info.mostLevels > 0 ? double(page.level) / info.mostLevels : 0);
     m_progress.set("text", ui::Text(Loc::General::key_Level() + " " + std::to_string(page.level)));

@@ -6,6 +6,7 @@
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -105,8 +106,8 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
     std::string message =
         isService ? key_AreYouSureYouWantToVaultThisServiceBuilding() : key_AreYouSureYouWantToVaultThisBuilding();
-    message += " " + key_ItWillCost() + " " + HighlightText(std::to_string(GameSettings::BUILDING_VAULT_COST)) +
-               ui::GetRichTextCommodityString(Commodities::fakeCommandPoints) + ".";
+    message += " " + fill(key_ItWillCost(), {HighlightText(std::to_string(GameSettings::BUILDING_VAULT_COST)) +
+                                             ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)});
     if (isService) message += "\n" + key_ItMightAffectSurroundingHouses();
 
     ui::CreateQuestionPanel(
@@ -129,7 +130,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
     if (level > 0) message = key_Level() + " " + std::to_string(level) + " → " + std::to_string(level + 1) + "\n\n";
     message += priceOf(getUpgradeCosts(*building, shard.ShardID), shard, client.user);
     const std::string time = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
-    if (!time.empty()) message += "\n" + key_Time() + ": " + time;
+    if (!time.empty()) message += "\n" + withColon(key_Time()) + " " + time;
 
     const auto upgrade = [&canvas, buildingID] {
         const auto building = find(canvas, buildingID);
@@ -175,8 +176,8 @@ void askBeforeLoss(ui::UICanvasManager& canvas, const ClearableTile& tile, std::
     std::string lost;
     for (const Loss& loss : losses) lost += ui::amountOf(loss.commodity, loss.amount) + " ";
     ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
-                                     .message = key_WarningAboutLossOfScrubRuinComs() + ":\n\n" + lost + "\n\n" +
-                                                key_AreYouSureYouWantToContinue(),
+                                     .message = withColon(key_WarningAboutLossOfScrubRuinComs()) + "\n\n" + lost +
+                                                "\n\n" + key_AreYouSureYouWantToContinue(),
                                      .answers = {{.text = key_Yes(), .action = std::move(clear)}, {.text = key_No()}},
                                      .advisor = AdvType::sntr});
 }

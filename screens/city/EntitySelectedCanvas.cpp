@@ -276,8 +276,8 @@ bool EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage()
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (!own || canDoAnything(*own, now)) return false;
     ui::ShowError(canvas,
-                  key_YourLegionUnlocksFromBattleIn() + " " +
-                      FormatTimeFromSeconds((own->battleLockTimeout.ticks - now.ticks) / DateTime::ticksPerSecond));
+                  fill(key_YourLegionUnlocksFromBattleIn(),
+                       {FormatTimeFromSeconds((own->battleLockTimeout.ticks - now.ticks) / DateTime::ticksPerSecond)}));
     return true;
 }
 

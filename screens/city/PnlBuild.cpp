@@ -7,6 +7,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -74,7 +75,7 @@ std::string deedOf(const BuildingItemData& entry)
 std::string buildingTime(const BuildingItemData& entry)
 {
     const std::string time = FormatTimeFromSeconds(entry.constructionTime / 1000, {.numSignificantvalues = 2});
-    return time.empty() ? time : key_Time() + ": " + time;
+    return time.empty() ? time : withColon(key_Time()) + " " + time;
 }
 
 }
@@ -144,8 +145,7 @@ void PnlBuild::RefreshCurrentCategory()
     back.show(m_higher.has_value() || m_swapFor);
     showTabs(*menu);
     const int hidden = menu->hiddenBuildings(m_category);
-    const std::string moreWithRank =
-        key_IncreaseRankToResearchMore() + " " + menu->heading(m_category) + " " + key_Buildings();
+    const std::string moreWithRank = fill(key_IncreaseRankToResearchMore(), {menu->heading(m_category)});
     std::string extra;
     if (entries.empty())
         extra = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID) ? key_ResourceShardNotClaimed()
@@ -336,7 +336,7 @@ void PnlBuild::showDeletionTimes()
             10'000'000;
         if (left < 1) return RefreshCurrentCategory();
         const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
-        card.set("note", ui::Text(key_DeletingIn() + " " + FormatTimeFromSeconds(left, style)));
+        card.set("note", ui::Text(fill(key_DeletingIn(), {FormatTimeFromSeconds(left, style)})));
         isAny = true;
     }
     if (isAny && m_cards.get()) m_cards.after(1, [this] { showDeletionTimes(); });

@@ -216,7 +216,7 @@ void PnlBuildingSelectOptions::tick()
         if (auto* upgrade = canvas.find<SubPnlUpgrade>()) upgrade->showRemaining(now);
         const int64_t left = GetTimeTillBuildingDemotion(*building, *shard(), now);
         m_demotion.setText(left < 0 ? std::string()
-                                    : key_DestroyedByBarbariansIn() + " " + FormatTimeFromSeconds(left));
+                                    : fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(left)}));
     }
     root.after(1, [this] { tick(); });
 }

@@ -4,6 +4,7 @@
 #include "client/Things.h"
 #include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
+#include "loc/Labels.h"
 #include "loc/texts/General.h"
 #include "model/actions/SendMail.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
@@ -17,9 +18,9 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
 {
     m_frame = &frame;
     const LetterDraft& draft = frame.draft;
-    m_to.setText(key_To() + ":");
-    m_subjectName.setText(key_Subject() + ":");
-    m_messageName.setText(key_Message() + ":");
+    m_to.setText(withColon(key_To()));
+    m_subjectName.setText(withColon(key_Subject()));
+    m_messageName.setText(withColon(key_Message()));
     m_recipients.setText(ui::escaped(frame.namesOnDraft()));
     m_change.setText(key_ChangeRecipients());
     m_change.onClick([this] { m_frame->chooseRecipients(); });

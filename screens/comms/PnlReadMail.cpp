@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -37,7 +38,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
                              : letter.messageType == MailType::HousePrinceps ? key_PrincepsMail()
                                                                              : std::string();
     m_subject.setText(withoutMarkup(CensorString(letter.title)));
-    m_from.setText(key_From() + ":");
+    m_from.setText(withColon(key_From()));
     m_sender.setText(ui::FormatUsernameString(letter.senderUserName, own) + (kind.empty() ? "" : " (" + kind + ")"));
     m_date.setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
     m_message.setText(withoutMarkup(CensorString(letter.body)));
@@ -52,7 +53,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
         for (const std::string& name : *letter.ccUserNames) add(name);
     }
     root.set("toMany", letter.ccUserNames.has_value());
-    m_cc.setText(key_To() + ":");
+    m_cc.setText(withColon(key_To()));
     m_ccNames.setText(names);
 
     m_block.show(!isSent);

@@ -260,12 +260,10 @@ void Writer::writeSenate()
     const std::string type(nameOf(m_report.reportType));
     const std::string data1 = std::to_string(m_report.reportData1), data2 = std::to_string(m_report.reportData2);
     switch (m_report.reportType) {
-    case Senate_Removed_Cost: {
-        char points[32];  // ten thousandths of a point
-        std::snprintf(points, sizeof points, "%.2f", m_report.reportData1 / 10'000.0);
-        m_page.words = description(type, {m_report.reportData2 == 1 ? points : data1});
+    case Senate_Removed_Cost:  // ten thousandths of a point
+        m_page.words =
+            description(type, {m_report.reportData2 == 1 ? FormatDecimal(m_report.reportData1 / 10'000.0) : data1});
         break;
-    }
     case Senate_Removed_Moved:
     case Senate_Moved: m_page.words = description(type, {m_other}); break;
     case Senate_Attacked: m_page.words = description(type, {m_other, data2, data1}); break;

@@ -33,7 +33,7 @@ Item {
     }
     Column {
         anchors { left: picture.right; leftMargin: 20; right: owner.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
-        Label { width: parent.width; visible: markup; elide: Text.ElideRight; markup: head.page.note ?? ""; color: "#4f5a35" }
+        Label { width: parent.width; visible: markup; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight; markup: head.page.note ?? ""; color: "#4f5a35" }
         Row {
             width: parent.width
             spacing: 12

@@ -7,6 +7,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "engine/AudioManager.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
@@ -213,7 +214,7 @@ void PnlEmpireCity::updateCollectors()
     const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.at(),
                                                                    card ? card->cardType : Cards(-1), m_page.cargoes);
     m_collect.set("fetched", units > 0 ? "+" + QString::number(units) : QString());
-    m_collect.set("duration", Text(key_Collection() + ": " +
+    m_collect.set("duration", Text(withColon(key_Collection()) + " " +
                                    FormatTimeFromSeconds(getCollectorSeconds(client.user, city, m_shardID),
                                                          {.numSignificantvalues = 2, .spaceAroundColons = true})));
 }

@@ -8,6 +8,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
@@ -127,7 +128,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     m_banner.SetHeadingText(ui::escaped(owner));
     if (one.objectType == MMVO::LEGION) {
         if (one.userID == client.user.userID) m_banner.ShouldShowLegionIcon(one.legionNameID);
-        m_banner.SetSubHeadingText(isMoving ? ui::Text(key_Marching() + ": ") + ui::escaped(place)
+        m_banner.SetSubHeadingText(isMoving ? ui::Text(withColon(key_Marching()) + " ") + ui::escaped(place)
                                             : ui::Text(GetLegionName(one.legionNameID)));
     } else {
         m_banner.SetSubHeadingText(ui::escaped(place));

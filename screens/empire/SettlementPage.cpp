@@ -9,6 +9,7 @@
 #include "loc/BuildingTexts.h"
 #include "loc/ConquestTexts.h"
 #include "loc/GodTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/EmpireMap.h"
@@ -50,7 +51,7 @@ void tellCity(SettlementPage& page, const Client& client, const VillageMapData& 
     page.title = withoutMarkup(city.cityName);
     page.level = key_Level() + " " + std::to_string(city.cityLevelBand);
     page.name = city.activePlayerCount > 0
-                    ? key_CityContainsActivePlayers() + ": " + std::to_string(city.activePlayerCount)
+                    ? withColon(key_CityContainsActivePlayers()) + " " + std::to_string(city.activePlayerCount)
                     : key_CityContainsNoActivePlayers();
     page.isRome = city.type == ShardType::PLAYER_LEVEL_5_ROME;
     page.emptyText = key_Empty();
@@ -113,7 +114,7 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote = key_DefendedWith() + " " + points(page.defence + !page.isMine);
     } else {
         page.holder = key_Uncontrolled();
-        page.holderNote = points(page.defence + 1) + " " + key_NeededToCapture();
+        page.holderNote = fill(key_NeededToCapture(), {points(page.defence + 1)});
     }
 
     if (const Place* known = client.things.places.find(place.shardID)) {
@@ -201,11 +202,6 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
     if (!market) return wares;
     const SenateGods own = client.things.alliances.houseOfPlayer(client.user.userID);
     const TradeNodeAccessStates his = GetLowestAccessStateForUserBasedOnCapital(toInt(own), toInt(market->house));
-    const auto price = [](double coins) {
-        char text[32];
-        std::snprintf(text, sizeof text, "%.2f", coins);
-        return std::string(text);
-    };
     for (int i = toInt(Commodities::Wood); i <= toInt(Commodities::Amber); ++i) {
         const Commodities commodity{i};
         if (ui::GetComIcon(commodity).empty()) continue;
@@ -219,8 +215,8 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
         ware.name = getCommodityNameLocalized(commodity);
         ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)), true);
         const double base = getResourceTradeBaseCost(commodity);
-        if (isOpen) ware.buy = price(getResourceTradeFullCost(commodity, base, true, amount, false));
-        ware.sell = price(getResourceTradeFullCost(commodity, base, false, amount, false));
+        if (isOpen) ware.buy = FormatDecimal(getResourceTradeFullCost(commodity, base, true, amount, false));
+        ware.sell = FormatDecimal(getResourceTradeFullCost(commodity, base, false, amount, false));
         if (!isOpen) ware.reason = key_LockedByControllingHouse();
     }
     return wares;

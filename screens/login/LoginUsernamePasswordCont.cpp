@@ -2,6 +2,7 @@
 
 #include "base/Credentials.h"
 #include "base/Settings.h"
+#include "loc/Markup.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "screens/login/FrontDoor.h"
@@ -82,7 +83,7 @@ void LoginUsernamePasswordCont::updateButtons() const
     m_login.enable(AreAllFieldsValid());
     const qsizetype length = m_password.text().size();
     m_invalid.setText(length && length < shortestPassword
-                          ? std::to_string(shortestPassword) + " " + key_CharacterMinimum()
+                          ? fill(key_CharacterMinimum(), {std::to_string(shortestPassword)})
                           : std::string());
     m_note.setText(m_remember.isOn() && !m_panel.canvas.credentials.areKept() ? key_NoKeyring() : std::string());
 }

@@ -15,7 +15,7 @@ PanelFrame {
         property string name
         default property alias handle: place.data
         width: parent.width; height: Style.touch
-        Label { markup: volume.name; width: 200; anchors.verticalCenter: parent.verticalCenter; elide: Text.ElideRight }
+        Label { markup: volume.name; width: 200; anchors.verticalCenter: parent.verticalCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; elide: Text.ElideRight }
         Item { id: place; x: 206; width: parent.width - 290; height: parent.height }
         Strong { markup: Math.round(100 * (place.children[0].shown ?? place.children[0].value)) + "%"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
     }

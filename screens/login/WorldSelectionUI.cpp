@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
+#include "loc/Labels.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -93,9 +94,9 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
                                     : world.acceptingNewPlayers ? key_Join()
                                                                 : key_Full()));
         if (world.lastSeen != DateTime::minimum())
-            row.set("note", ui::Text(key_LastLogin() + ": " + FormatDate(world.lastSeen)));
+            row.set("note", ui::Text(withColon(key_LastLogin()) + " " + FormatDate(world.lastSeen)));
         else if (world.activePlayers > 0)
-            row.set("note", ui::Text(key_ActivePlayers() + ": " + std::to_string(world.activePlayers)));
+            row.set("note", ui::Text(withColon(key_ActivePlayers()) + " " + std::to_string(world.activePlayers)));
         row.on("infoTapped()", [this, world] { m_panel.canvas.openOnce<LoginScreenWorldInfo>().UpdateToWorld(world); });
         if (isOpen) row.onClick([this, world] { m_panel.EnterWorld(world); });
         else if (!world.online)

@@ -7,6 +7,8 @@
 #include "client/politics/PlayerAlliance.h"
 #include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
+#include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/AlliancesPanel.h"
@@ -367,7 +369,7 @@ PnlAlliance::Text PnlAlliance::whyNotJoin(SenateGods house) const
     if (refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN) {
         const DateTime until = alliance().UserAlliance()->lastHouseMove.plusSeconds(kSecondsBetweenHouses);
         const int64_t left = until.ticks - client.serverClock.getCurrentSystemTime().ticks;
-        return Text(key_NextHouseMoveAvailableIn() + ": " + FormatTimeFromSeconds(left / DateTime::ticksPerSecond));
+        return Text(::fill(key_NextHouseMoveAvailableIn(), {FormatTimeFromSeconds(left / DateTime::ticksPerSecond)}));
     }
     if (refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS)
         return Text(key_AllianceMembersRequired() + " " + std::to_string(alliance().UserAlliance()->NumMembers) +
@@ -550,7 +552,7 @@ void PnlAlliance::openMember(const MemberRow& member)
                        .action =
                            [this, who, id = member.id] {
                                ask({.heading = key_EvictPanelHeading(),
-                                    .before = Text(key_YouAreAboutToRemove() + ":"),
+                                    .before = Text(withColon(key_YouAreAboutToRemove())),
                                     .after = key_EvictMessage2(),
                                     .who = who,
                                     .action = [this, id] {
@@ -590,23 +592,22 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
     HouseMemberStatusChangeParams promotion;
     promotion.targetAllianceID = managed->AllianceID;
     promotion.status = isDeputy ? DemoteToMember : PromoteToDeputy;
-    const Popup office =
-        isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
-                         .before = Text(key_YouAreAboutToDemote() + ":"),
-                         .after = key_DemotePrincepsToHouseMemberBody2(),
-                         .who = who,
-                         .action = change(DemoteToMember)}
-                 : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
-                         .before = Text(key_YouAreAboutToPromote() + ":"),
-                         .after = key_PromotePrincepsToHouseDeputyBody2(),
-                         .who = who,
-                         .isBad = false,
-                         .action = change(PromoteToDeputy)};
+    const Popup office = isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
+                                          .before = Text(withColon(key_YouAreAboutToDemote())),
+                                          .after = key_DemotePrincepsToHouseMemberBody2(),
+                                          .who = who,
+                                          .action = change(DemoteToMember)}
+                                  : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
+                                          .before = Text(withColon(key_YouAreAboutToPromote())),
+                                          .after = key_PromotePrincepsToHouseDeputyBody2(),
+                                          .who = who,
+                                          .isBad = false,
+                                          .action = change(PromoteToDeputy)};
     const Popup eviction{.heading = key_RemoveAllianceFromHouseHeading(),
-                         .before = Text(key_YouAreAboutToRemoveThisAllianceFromYourHouse() + ":"),
+                         .before = Text(withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse())),
                          .after = key_RemoveAnotherAllianceFromHouseMessage2(),
                          .name = row.name,
-                         .note = Text(key_AllianceRank() + ": " + row.rank),
+                         .note = Text(withColon(key_AllianceRank()) + " " + row.rank),
                          .action = change(Evicted)};
     m_options.SetupPanel(row.name, {{.text = isDeputy ? key_Demote() : key_Promote(),
                                      .action = [this, office] { ask(office); },

@@ -80,7 +80,7 @@ void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
     const std::string amount = FormatNumberToStringWithCommas(m_total);
     m_time.show(info.inDelivery || info.inCooldown);
     if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, "%1"}));
-    if (info.inCooldown) m_time.setSentence(key_DeliverGloryAvailableIn() + ": %1");
+    if (info.inCooldown) m_time.setSentence(fill(key_DeliverGloryAvailableIn(), {"%1"}));
     if (info.inDelivery || info.inCooldown) m_time.setSeconds(double(info.secsTillEndTime));
 
     const int64_t duration = getGloryDurationFromPercentInMS(m_percentage) / 1'000;

@@ -37,7 +37,7 @@ void PnlGloryRoundWinners::Init()
         officers << QVariantMap{{"seal", Text(ui::sealOf(client, officer.userID))},
                                 {"rank", officer.rank},
                                 {"name", ui::escaped(client.names.getUserName(officer.userID))},
-                                {"alliance", key_Of().c_str() + (" " + ui::escaped(officer.allianceName))}};
+                                {"alliance", Text(key_Of()).replace("{0}", ui::escaped(officer.allianceName))}};
     }
     root.set("officers", officers);
     root.on("officerTapped(int)", [this, officers = result->officers](int place) {

@@ -3,6 +3,8 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
+#include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "ui/IconNames.h"
@@ -20,9 +22,9 @@ MainResearch::MainResearch(const ui::Item& page, Client& client, const Lifetime&
     m_page.set("stock", ui::Text(key_ScholarsAreIdle()));
     m_page.set("wayBack", ui::Text(key_ReturnToMainResearch()));
     m_next.setText(key_ResearchPanelNextResearchTitle());
-    m_total.setSentence(key_Total() + ": %1");
-    m_startsIn.setSentence(key_StartsIn() + ": %1");
-    m_finishesIn.setSentence(key_FinishesIn() + ": %1");
+    m_total.setSentence(withColon(key_Total()) + " %1");
+    m_startsIn.setSentence(fill(key_StartsIn(), {"%1"}));
+    m_finishesIn.setSentence(fill(key_FinishesIn(), {"%1"}));
     m_queue.setEmptyText(key_ResearchNoQueue());
     m_queue.onTap([this](const PlannedResearch& place) { OpenResearchPreview(place); });
     m_moveUp.onClick([this] { move(-1); });

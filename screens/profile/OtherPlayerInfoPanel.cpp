@@ -5,6 +5,7 @@
 #include "client/comms/PlayerMail.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
+#include "loc/Labels.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -93,7 +94,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         city.id = his.shardID;
         city.name = ui::escaped(place->cityName).toStdString();
         city.picture = ui::cityPicture(place->cityLevelBand).toStdString();
-        city.level = key_ForumLevel() + ": " + std::to_string(his.forumLevel);
+        city.level = withColon(key_ForumLevel()) + " " + std::to_string(his.forumLevel);
         city.glory = FormatNumberToStringWithCommas(his.glory);
         city.citizens = std::to_string(std::max(0, place->activePlayerCount));
         if (const Alliance* owner = client.empire.alliances.getAlliance(place->allianceID);

@@ -47,7 +47,7 @@ PanelFrame {
             width: parent.width
             spacing: 6
             Strong { objectName: "txtHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; font { family: Style.carved; pixelSize: 36; weight: Font.Normal } }
-            Label { objectName: "txtDescription"; width: parent.width; height: 100; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft }
+            Label { objectName: "txtDescription"; width: parent.width; height: 112; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 19; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft }
         }
         Column {
             id: deeds

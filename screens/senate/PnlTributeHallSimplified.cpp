@@ -7,6 +7,8 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -38,8 +40,8 @@ void PnlTributeHallSimplified::Init()
     root.on("taken(int)", [this](int shelf) { ui::playClick(root), PressShelfCom(shelf + 1); });
     root.on("asked(int)", [this](int vote) { ui::playClick(root), OpenVotingPanel(m_votes[size_t(vote)]); });
     m_goods.onTap([this](const TributeVoteTile& tile) { castTributeHallVote(Commodities(tile.id)); });
-    m_target.set("words",
-                 QVariantMap{{"tribute", Text(key_Tribute() + ":")}, {"forum", Text(Loc::General::key_InForum())}});
+    m_target.set("words", QVariantMap{{"tribute", Text(withColon(key_Tribute()))},
+                                      {"forum", Text(Loc::General::key_InForum())}});
     m_target.on("picked(int)", [this](int index) {
         ui::playClick(root);
         m_targetShard = client.user.cities.getUserShardIDs()[size_t(index)];
@@ -48,7 +50,7 @@ void PnlTributeHallSimplified::Init()
     m_collect.setText(key_CollectTribute());
     m_collect.onPay([this] { CollectTributeCommodity(); });
     SetBackButtonListener([this] { show(""); }, false);
-    m_time.setSentence(key_CollectionAvailableIn() + " %1");
+    m_time.setSentence(fill(key_CollectionAvailableIn(), {"%1"}));
     m_time.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
     m_time.onEnd([this] { refresh(); });
     for (const Topic topic : {Topic::Senate, Topic::Empire})

@@ -7,6 +7,7 @@
 #include "client/politics/PlayerSenate.h"
 #include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
@@ -46,7 +47,7 @@ void SenateGodsPanel::Init()
                                   {"activate", Text(key_Activate())},
                                   {"bribe", Text(key_BribeAllActiveGods())}});
     root.on("tapped(int)", [this](int index) { press(kCards[size_t(index)]); });
-    m_processTime.setSentence(key_DynamicPowerRaisesIn() + " %1");
+    m_processTime.setSentence(fill(key_DynamicPowerRaisesIn(), {"%1"}));
     m_processTime.setForm({.numSignificantvalues = 2});
     m_btnBribe.setText(key_Bribe());
     m_btnBribe.onPay([this] { m_btnBribe.setSent(client.senate.DoSenateAction(SenateActions::Bribe, lifetime)); });
@@ -135,7 +136,8 @@ void SenateGodsPanel::UpdateBribe()
     m_bribeTime.setUntil(next);
     m_powerForDenarii.show(!rests);
     if (!isKnown)
-        m_powerForDenarii.setText(key_ResearchRequired() + ": " + getResearchName(Researches::Senate_Bribery));
+        m_powerForDenarii.setText(withColon(key_ResearchRequired()) + " " +
+                                  getResearchName(Researches::Senate_Bribery));
     else if (price < 1) m_powerForDenarii.setText(Loc::Senate::key_ActivateGodsToBribe());
     else
         m_powerForDenarii.setText(fill(Loc::Senate::key_XPowerForXDenarii(),

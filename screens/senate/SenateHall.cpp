@@ -113,7 +113,7 @@ void SenateHall::showHud()
 {
     const auto toSlider = [this](double step) {
         const double far = m_view->farthest();
-        return kZoomSteps * std::log(step / far) / std::log(std::max(far * 1.01, HallView::kNearest) / far);
+        return kZoomSteps * std::log(step / far) / std::log(std::max(far * 1.01, m_view->nearest()) / far);
     };
     ui::MapOnShow map;
     map.scene = SceneKind::Senate;
@@ -123,7 +123,7 @@ void SenateHall::showHud()
     map.zoomTo = [this](double zoom) {
         if (!m_view) return;
         const double far = m_view->farthest();
-        m_view->zoomTo(far * std::pow(std::max(far * 1.01, HallView::kNearest) / far, zoom / kZoomSteps));
+        m_view->zoomTo(far * std::pow(std::max(far * 1.01, m_view->nearest()) / far, zoom / kZoomSteps));
     };
     map.locate = [this] { show(-1); };
     map.locateTexts = "SenateUILocateInSenate";
@@ -138,7 +138,7 @@ void SenateHall::show(int64_t userID)
     }
     const int64_t whose = userID > 0 ? userID : m_canvas.client.user.userID;
     if (const SenateNode* seat = SenateStructure::getNode(m_canvas.client.things.senate.seatOf(whose)))
-        m_view->flyTo(m_view->placeOf(*seat), kNear);
+        m_view->flyTo(m_view->placeOf(*seat), kNear * m_view->unit());
     else if (userID <= 0 && m_canvas.client.senate.IsUserInAntechamber())
         m_canvas.to<ui::ways::Senate>().ShowAntechamberPanel();
 }
@@ -179,7 +179,8 @@ void SenateHall::tap(QPointF pixel)
 {
     if (m_canvas.IsInCinematicMode() || m_canvas.client.user.isWorldEnded) return;
     const SenateNode* seat = m_view->seatAt(pixel);
-    if (seat && m_view->step() < kMiddle) m_view->flyTo(m_view->placeOf(*seat), kNear);
+    if (seat && m_view->step() < kMiddle * m_view->unit())
+        m_view->flyTo(m_view->placeOf(*seat), kNear * m_view->unit());
     select(seat ? seat->nodeID : -1);
 }
 

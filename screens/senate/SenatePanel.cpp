@@ -116,7 +116,7 @@ void SenatePanel::setUpSide()
     m_ruling.setForm({.numSignificantvalues = 3, .spaceAroundColons = true});
     m_ruling.onEnd([this] { m_side.set("over", true); });
     m_nextAction.setForm({.numSignificantvalues = 2});
-    m_nextAction.setSentence(Loc::Senate::key_NextActionInX() + " %1");
+    m_nextAction.setSentence(fill(Loc::Senate::key_NextActionInX(), {"%1"}));
     m_nextAction.onEnd([this] { UpdateOnce(); });
 }
 

@@ -9,9 +9,9 @@ ui::Text perHour(double aDay)
 {
     const double anHour = aDay / 24;
     if (anHour >= 1000) return ShortenValString(anHour, true);
-    QString text = QString::number(anHour, 'f', 2);
-    while (text.endsWith('0')) text.chop(1);
-    if (text.endsWith('.')) text.chop(1);
+    std::string text = FormatDecimal(anHour);
+    while (text.ends_with('0')) text.pop_back();
+    if (text.ends_with('.') || text.ends_with(',')) text.pop_back();
     return text;
 }
 

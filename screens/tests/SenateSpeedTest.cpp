@@ -81,7 +81,7 @@ TEST(Speed, DISABLED_aFullSenate)
     std::vector<double> times;
     for (int frame = 0; frame < 200; ++frame) {
         const double part = frame % 100 / 100.;
-        view->zoomTo(view->farthest() * std::pow(HallView::kNearest / view->farthest(), part));
+        view->zoomTo(view->farthest() * std::pow(view->nearest() / view->farthest(), part));
         ASSERT_TRUE(passFrame());
         times.push_back(view->stepMs() + view->syncMs());
     }

@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "client/Notices.h"
+#include "loc/Labels.h"
 #include "loc/QuestTexts.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -168,7 +169,7 @@ void PnlQuests::claim(const QuestItem& quest)
 {
     const auto losses = client.quests.lossesOf(quest);
     if (losses.empty()) return CompleteQuest(quest);
-    std::string message = key_WarningAboutLossOfQuestRewards() + ":\n\n";
+    std::string message = withColon(key_WarningAboutLossOfQuestRewards()) + "\n\n";
     for (const auto& [what, amount] : losses)
         message += ui::GetRichTextCommodityString(what) + " " + std::to_string(amount) + "  ";
     ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),

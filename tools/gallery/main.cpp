@@ -5,6 +5,7 @@
 #include "tools/gallery/PnlGallery.h"
 #include "tools/gallery/PnlHud.h"
 #include "tools/gallery/PnlLists.h"
+#include "tools/gallery/TightTexts.h"
 #include "loc/LocalizationManager.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
@@ -17,6 +18,8 @@
 #include <QQmlEngine>
 #include <QQuickView>
 #include <QTimer>
+
+#include <set>
 
 namespace {
 
@@ -59,6 +62,7 @@ int main(int argc, char** argv)
     QCommandLineParser options;
     options.addHelpOption();
     options.addOptions({{"shots", "Write a picture of every panel there.", "DIR"},
+                        {"tight", "Name every text that is cut, shrunk or lies over another, and end."},
                         {"only", "Only samples whose name holds this.", "WORD"},
                         {"size", "The window's size, 1920x1080 unless told.", "WxH", "1920x1080"},
                         {"language", "Texts in de, fr, ru, pl, es or tr.", "CODE", "en"},
@@ -138,6 +142,18 @@ int main(int argc, char** argv)
             canvas.open<PnlDraft>();
             return QGuiApplication::exec();
         }
+    }
+    if (options.isSet("tight")) {
+        std::set<QString> told;  // some panels stay
+        for (const auto& sample : samples.all) {
+            sample.open(canvas);
+            for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
+            for (const QString& fault : tightTexts(*window.contentItem()))
+                if (told.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
+            canvas.closePanelsOfOtherScenes(SceneKind::Login);
+            wait(20);
+        }
+        return 0;
     }
     if (!options.isSet("shots")) {
         canvas.open<PnlGallery>(samples);

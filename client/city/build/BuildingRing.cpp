@@ -48,8 +48,8 @@ std::string lockedInBattle(const Building& building)
 {
     if (building.B1_BattleLockedClock() == 0) return {};
     const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
-    return Loc::General::key_YourFortUnlocksFromBattleIn() + " \n" +
-           FormatTimeFromSeconds(building.B1_BattleLockedClock() * 10, style);
+    return fill(Loc::General::key_YourFortUnlocksFromBattleIn(),
+                {FormatTimeFromSeconds(building.B1_BattleLockedClock() * 10, style)});
 }
 
 bool canSendLegion(const Building& building, const Shard& shard, const ClientUserData& user)

@@ -5,6 +5,7 @@
 #include "client/Notices.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
@@ -243,7 +244,7 @@ void PnlFortPlanning::UpdateRepairButton()
 {
     if (m_plans.state() != State::needsRepair) return;
     const int wait = m_repairs.cooldownSecondsRemaining();
-    m_repair.setText(wait > 0 ? key_RepairAvailableIn() + " " + FormatTimeFromSeconds(wait) : key_Repair());
+    m_repair.setText(wait > 0 ? fill(key_RepairAvailableIn(), {FormatTimeFromSeconds(wait)}) : key_Repair());
     m_repair.enable(m_repairs.canRepair() && !m_isSaving);
 }
 

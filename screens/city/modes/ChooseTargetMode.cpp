@@ -4,6 +4,7 @@
 #include "client/battle/ClientBattles.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/city/Threats.h"
@@ -117,9 +118,9 @@ void ChooseTargetMode::attack(const EPtr& army)
     const int64_t locked = isOurBattle ? 0 : army.E1_BattleLockedClock() * 10;
     m_legions.RemoveCharacterControls();
     if (rest > 0)
-        return ui::ShowError(m_legions.canvas(), key_CooldownFromBattle() + " " + FormatTimeFromSeconds(rest));
+        return ui::ShowError(m_legions.canvas(), fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest)}));
     if (locked > 0)
-        return ui::ShowError(m_legions.canvas(), key_AttackerCooldown() + " " + FormatTimeFromSeconds(locked));
+        return ui::ShowError(m_legions.canvas(), fill(key_AttackerCooldown(), {FormatTimeFromSeconds(locked)}));
     const IPoint at = tileOf(army);
     m_legions.client().battles.PreBattle(shard->ShardID, legionID, at.x, at.y, ClientBattles::Target::Entity);
 }

@@ -44,7 +44,6 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
     m_numbers = &addLayer(m_numerals.textures());
     engine::MapCamera& camera = moveCamera();
     camera.holdsEdges = true;
-    camera.nearest = kNearest;
     connect(this, &MapCanvas::frame, this, &HallView::live);
     connect(this, &MapCanvas::cameraMoved, this, &HallView::showDetails);
     connect(&m_sealsDrawn, &QTimer::timeout, this, [this] {
@@ -67,12 +66,13 @@ void HallView::geometryChange(const QRectF& now, const QRectF& before)
     MapCanvas::geometryChange(now, before);
     engine::MapCamera& camera = moveCamera();
     camera.farthest = farthest();
+    camera.nearest = std::max(nearest(), camera.farthest);
     // As much meadow as the window needs to be full.
     const double wide = std::max(HallPlan::kWidth, now.width() / camera.farthest);
     const double high = std::max(HallPlan::kHeight, now.height() / camera.farthest);
     const double middle = HallPlan::kNorth - HallPlan::kHeight / 2;
     camera.bounds = QRectF(-wide / 2, middle - high / 2, wide, high);
-    camera.jumpTo({pose.target, wasWhole ? camera.farthest : pose.zoom});
+    camera.jumpTo({pose.target, wasWhole ? camera.farthest : pose.zoom * now.height() / before.height()});
     showDetails();
 }
 
@@ -119,7 +119,7 @@ void HallView::live(double seconds)
 
 void HallView::showDetails()
 {
-    const double seen = std::clamp((step() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
+    const double seen = std::clamp((step() / unit() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
     m_sealLayer->opacity = m_plates->opacity = m_numbers->opacity = seen;
 }
 

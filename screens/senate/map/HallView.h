@@ -50,7 +50,9 @@ public:
 
     // A step in pixels: from the whole hall to seals that can be read.
     double farthest() const;
-    static constexpr double kNearest = 98;
+    double nearest() const { return 98 * unit(); }
+    /// Steps are made for a window 1080 pixels high, as all that is drawn over it.
+    double unit() const { return height() / 1080; }
     double step() const { return camera().pose().zoom; }
     void zoomTo(double step);
     void flyTo(QPointF place, double step);

@@ -1,0 +1,97 @@
+#include "tools/gallery/TightTexts.h"
+
+#include <QFont>
+#include <QJSValue>
+#include <QQuickItem>
+#include <QRegularExpression>
+
+#include <vector>
+
+namespace {
+
+constexpr double kSmallestLetters = 9.5;  // pixels of the window
+constexpr double kTolerance = 3;          // letters may touch their frame
+
+struct ShownText {
+    const QQuickItem* item;
+    QRectF place;  // in the window, as far as it is seen
+};
+
+QString described(const QQuickItem& item)
+{
+    QStringList owners;
+    for (const QQuickItem* owner = &item; owner && owners.size() < 2; owner = owner->parentItem())
+        if (!owner->objectName().isEmpty()) owners.prepend(owner->objectName());
+    QString text = item.property("text").toString();
+    static const QRegularExpression markup("<style.*</style>|<[^>]*>", QRegularExpression::DotMatchesEverythingOption);
+    text.remove(markup);
+    return owners.join('/') + " \"" + text.simplified() + '"';
+}
+
+/// Letters where they lie within their item: a centred text begins further right.
+QRectF lettersOf(const QQuickItem& item)
+{
+    const double width = item.property("contentWidth").toDouble(), height = item.property("contentHeight").toDouble();
+    const int across = item.property("effectiveHorizontalAlignment").toInt(),
+              along = item.property("verticalAlignment").toInt();
+    const double x = across & Qt::AlignHCenter ? (item.width() - width) / 2
+                     : across & Qt::AlignRight ? item.width() - width
+                                               : 0;
+    const double y = along & Qt::AlignVCenter  ? (item.height() - height) / 2
+                     : along & Qt::AlignBottom ? item.height() - height
+                                               : 0;
+    return {x, y, width, height};
+}
+
+/// The canvas' child that holds it: panels may lie over each other, what stands within one may not.
+const QQuickItem* panelOf(const QQuickItem* item)
+{
+    const QQuickItem* panel = item;
+    for (; item->parentItem(); item = item->parentItem())
+        if (item->parentItem()->objectName().endsWith("Canvas")) panel = item;
+    return panel;
+}
+
+void collect(QQuickItem& item, QRectF seen, std::vector<ShownText>& texts)
+{
+    if (!item.isVisible() || item.opacity() < .05) return;
+    if (item.clip()) seen &= item.mapRectToScene(item.boundingRect());
+    if (seen.isEmpty()) return;
+    if (item.inherits("QQuickText") && !item.property("text").toString().isEmpty()) {
+        const QRectF place = item.mapRectToScene(lettersOf(item)) & seen;
+        if (!place.isEmpty()) texts.push_back({&item, place});
+    }
+    for (QQuickItem* child : item.childItems()) collect(*child, seen, texts);
+}
+
+QString faultOf(const ShownText& text)
+{
+    const QQuickItem& item = *text.item;
+    if (item.property("truncated").toBool()) return "cut";
+    if (item.property("contentWidth").toDouble() > item.width() + kTolerance) return "too wide";
+    if (item.property("contentHeight").toDouble() > item.height() + 2 * kTolerance) return "too high";
+    const double scale = item.mapRectToScene({0, 0, 100, 100}).height() / 100;
+    const int wanted = item.property("font").value<QFont>().pixelSize();
+    const int letters = item.property("fontInfo").value<QJSValue>().property("pixelSize").toInt();
+    return letters < wanted && letters * scale < kSmallestLetters ? "small" : QString();
+}
+
+}
+
+QStringList tightTexts(QQuickItem& root)
+{
+    std::vector<ShownText> texts;
+    collect(root, root.boundingRect(), texts);
+    QStringList faults;
+    for (size_t i = 0; i < texts.size(); ++i) {
+        if (const QString fault = faultOf(texts[i]); !fault.isEmpty())
+            faults << fault + ": " + described(*texts[i].item);
+        for (size_t k = 0; k < i; ++k) {
+            const QRectF shared = texts[i].place & texts[k].place;
+            if (shared.width() > kTolerance && shared.height() > 2 * kTolerance &&
+                panelOf(texts[k].item) == panelOf(texts[i].item))
+                faults << "overlap: " + described(*texts[k].item) + " and " + described(*texts[i].item);
+        }
+    }
+    return faults;
+}
