@@ -12,6 +12,7 @@
 #include "world/Progress.h"
 #include "world/citizens/Welcome.h"
 #include "world/Senate.h"
+#include "world/Ships.h"
 
 #include <algorithm>
 
@@ -57,6 +58,7 @@ void addEndings(WorldClock& clock)
     clock.ends("welcome", nextWelcome, welcome);
 
     clock.every(Recurring::GloryRound, endGloryRound);
+    clock.ends("ships", nextShip, landShips);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
     clock.ends("eviction", nextEviction, carryOutEvictions);

@@ -1,7 +1,6 @@
 #include "world/World.h"
 
 #include "battle/forts/Forts.h"
-#include "model/rules/TradeRules.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
@@ -77,6 +76,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     addSessionCalls(*m_calls, *this);
     addHomeCalls(*m_calls, *this);
     addBuildingCalls(*m_calls, *this);
+    addTradeCalls(*m_calls, *this);
     addResearchCalls(*m_calls, *this);
     addLegionCalls(*m_calls, *this);
     addFortCalls(*m_calls, *this);
@@ -106,6 +106,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("senate", senate);
     m_things.keep("tribute", tribute);
     m_things.keep("markets", markets);
+    m_things.keep("ships", ships);
     m_things.keep("others", others);
     m_things.keep("barbarians", barbarians);
     m_things.keep("calendar", clock.calendar);
@@ -125,10 +126,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
             if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
                 showInCity(*this, city, *resident);
     };
-    cities.shipSails = [this](int64_t shardID, const WaitingGoods& goods) {
-        if (Market* market = markets.find(marketOfCity(map, shardID)))
-            market->change(goods.commodity, goods.numCargos * getCargoSizes(goods.commodity), m_now);
-    };
+    cities.shipSails = [this](int64_t shardID, const DockDeparture& ship) { sailToCapital(*this, shardID, ship); };
     write([&] {
         alliances.begin();
         markets.begin(map);

@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "base/Settings.h"
+#include "loc/Labels.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -94,4 +95,28 @@ TEST(Formats, AgesFollowTheCalendar)
 
     EXPECT_EQ(FormatTimeAndDate(date("2024-03-05T09:07:03Z")), "09:07  05/03/2024");
     EXPECT_EQ(FormatTime(date("2024-03-05T09:07:03Z")), "09:07:03");
+}
+
+TEST(Formats, FollowTheLanguage)
+{
+    readTexts();
+    MemorySettings settings;
+    const DateTime date = DateTime::fromText("2024-03-05T09:07:03Z").value();
+    const struct {
+        const char *language, *number, *shortened, *decimal, *date, *label;
+    } cases[] = {
+        {"en", "12,345", "12.34K", "0.50", "05/03/2024", "Cost:"},
+        {"de", "12.345", "12,34K", "0,50", "05.03.2024", "Cost:"},
+        {"fr", "12\u00a0345", "12,34K", "0,50", "05/03/2024", "Cost\u00a0:"},
+        {"ru", "12\u00a0345", "12,34K", "0,50", "05.03.2024", "Cost:"},
+    };
+    for (const auto& c : cases) {
+        LocalizationManager::SetLanguageToX(settings, c.language);
+        EXPECT_EQ(FormatNumberToStringWithCommas(12'345), c.number) << c.language;
+        EXPECT_EQ(ShortenValString(12'345, true), c.shortened) << c.language;
+        EXPECT_EQ(FormatDecimal(.5), c.decimal) << c.language;
+        EXPECT_EQ(FormatDate(date), c.date) << c.language;
+        EXPECT_EQ(withColon("Cost"), c.label) << c.language;
+    }
+    LocalizationManager::SetLanguageToX(settings, "en");
 }

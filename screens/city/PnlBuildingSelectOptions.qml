@@ -115,6 +115,7 @@ PanelFrame {
             id: tabs
             x: 14; z: 1
             spacing: 6
+            scale: Math.min(1, (right.width - 28) / Math.max(1, width)); transformOrigin: Item.BottomLeft
             visible: panel.hasMore
             Tab { objectName: "tabInfo"; sprite: "IcnInfo"; on: true }
             Tab { id: more; objectName: "tabMore"; bubbleFace: "#b40000" }
@@ -141,6 +142,8 @@ PanelFrame {
 
         Row {
             spacing: 14
+            Button { objectName: "btnLocateLegion"; sprite: "IcnLocateLegion"; face: Style.stone }
+            Button { objectName: "btnReturnLegion"; sprite: "IcnHome"; face: Style.stone }
             Button { objectName: "btnVault"; sprite: "IcnMoveToVault"; face: Style.stone }
             Button { objectName: "btnOnOff"; face: Style.stone }
             Button { objectName: "btnTrail"; sprite: "IcnCoverage"; face: Style.stone }

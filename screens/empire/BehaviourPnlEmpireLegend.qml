@@ -53,7 +53,7 @@ Fader {
                         border { width: entry.what.dot ? 3 : 1; color: entry.what.dot ? "#4a2a1c" : Qt.darker(color, 1.6) }
                     }
                 }
-                Label { anchors { left: sign.right; leftMargin: 10; right: parent.right; verticalCenter: parent.verticalCenter } wrapMode: Text.Wrap; lineHeight: 0.9; markup: entry.what.name ?? ""; color: Style.ivory; font.pixelSize: Style.small }
+                Label { anchors { left: sign.right; leftMargin: 10; right: parent.right; verticalCenter: parent.verticalCenter } height: 66; verticalAlignment: Text.AlignVCenter; wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; lineHeight: 0.9; markup: entry.what.name ?? ""; color: Style.ivory; font.pixelSize: Style.small }
             }
         }
     }

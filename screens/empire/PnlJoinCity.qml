@@ -53,9 +53,9 @@ PanelFrame {
             anchors { bottom: join.top; bottomMargin: 18; horizontalCenter: parent.horizontalCenter }
             spacing: 12
             Icon { sprite: "IcnForum"; tint: Style.tyrian; size: 40; anchors.verticalCenter: parent.verticalCenter }
-            Strong { objectName: "txtSelectAFreeForum"; color: Style.tyrian }
+            Strong { objectName: "txtSelectAFreeForum"; width: Math.min(implicitWidth, join.parent.width - 52); fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19; color: Style.tyrian }
         }
-        Button { id: cancel; objectName: "btnCancel"; face: Style.stone; width: 170; anchors { left: parent.left; verticalCenter: join.verticalCenter } }
+        Button { id: cancel; objectName: "btnCancel"; face: Style.stone; width: 160; anchors { left: parent.left; verticalCenter: join.verticalCenter } }
         PriceButton { id: join; objectName: "btnJoinCity"; anchors { left: cancel.right; leftMargin: 16; right: parent.right; bottom: parent.bottom } face: Style.laurel }
     }
 }

@@ -58,7 +58,7 @@ PanelFrame {
                                 readonly property bool isNone: !modelData
                                 width: index ? panel.column : panel.first; height: zone.height
                                 leftPadding: index ? 0 : 24; rightPadding: index ? 0 : 8
-                                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+                                wrapMode: index ? Text.NoWrap : Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 19; lineHeight: 0.85
                                 horizontalAlignment: index ? Text.AlignHCenter : Text.AlignLeft
                                 markup: isNone ? panel.none : modelData
                                 color: isNone ? "#a99a86" : index === 1 ? Style.tyrian : Style.ink

@@ -45,6 +45,7 @@ T.Button {
             x: 78; y: 6; width: parent.width - 90; height: 32
             markup: wish.quest?.title ?? ""
             color: wish.done ? Style.ink : Style.ivory
+            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17
             elide: Text.ElideRight
             font.pixelSize: Style.small
         }

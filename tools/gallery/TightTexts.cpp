@@ -1,6 +1,5 @@
 #include "tools/gallery/TightTexts.h"
 
-#include <QFont>
 #include <QJSValue>
 #include <QQuickItem>
 #include <QRegularExpression>
@@ -15,6 +14,7 @@ constexpr double kTolerance = 3;          // letters may touch their frame
 struct ShownText {
     const QQuickItem* item;
     QRectF place;  // in the window, as far as it is seen
+    QRectF slab;   // what its panel leaves for writing
 };
 
 QString described(const QQuickItem& item)
@@ -52,16 +52,17 @@ const QQuickItem* panelOf(const QQuickItem* item)
     return panel;
 }
 
-void collect(QQuickItem& item, QRectF seen, std::vector<ShownText>& texts)
+void collect(QQuickItem& item, QRectF seen, QRectF slab, std::vector<ShownText>& texts)
 {
     if (!item.isVisible() || item.opacity() < .05) return;
     if (item.clip()) seen &= item.mapRectToScene(item.boundingRect());
     if (seen.isEmpty()) return;
+    if (item.objectName() == "Content") slab = item.mapRectToScene(item.boundingRect());
     if (item.inherits("QQuickText") && !item.property("text").toString().isEmpty()) {
         const QRectF place = item.mapRectToScene(lettersOf(item)) & seen;
-        if (!place.isEmpty()) texts.push_back({&item, place});
+        if (!place.isEmpty()) texts.push_back({&item, place, slab});
     }
-    for (QQuickItem* child : item.childItems()) collect(*child, seen, texts);
+    for (QQuickItem* child : item.childItems()) collect(*child, seen, slab, texts);
 }
 
 QString faultOf(const ShownText& text)
@@ -70,10 +71,10 @@ QString faultOf(const ShownText& text)
     if (item.property("truncated").toBool()) return "cut";
     if (item.property("contentWidth").toDouble() > item.width() + kTolerance) return "too wide";
     if (item.property("contentHeight").toDouble() > item.height() + 2 * kTolerance) return "too high";
+    if (text.place.left() < text.slab.left() || text.place.right() > text.slab.right()) return "beyond its panel";
     const double scale = item.mapRectToScene({0, 0, 100, 100}).height() / 100;
-    const int wanted = item.property("font").value<QFont>().pixelSize();
     const int letters = item.property("fontInfo").value<QJSValue>().property("pixelSize").toInt();
-    return letters < wanted && letters * scale < kSmallestLetters ? "small" : QString();
+    return letters * scale < kSmallestLetters ? "small" : QString();
 }
 
 }
@@ -81,7 +82,7 @@ QString faultOf(const ShownText& text)
 QStringList tightTexts(QQuickItem& root)
 {
     std::vector<ShownText> texts;
-    collect(root, root.boundingRect(), texts);
+    collect(root, root.boundingRect(), root.boundingRect(), texts);
     QStringList faults;
     for (size_t i = 0; i < texts.size(); ++i) {
         if (const QString fault = faultOf(texts[i]); !fault.isEmpty())

@@ -29,7 +29,7 @@ Rectangle {
     Column {
         anchors { left: view.right; leftMargin: 14; right: parent.right; rightMargin: 18; verticalCenter: parent.verticalCenter }
         spacing: 6
-        Label { objectName: "txtSourceName"; width: parent.width; elide: Text.ElideRight; markup: store.name; color: Style.inkSoft }
+        Label { objectName: "txtSourceName"; width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight; markup: store.name; color: Style.inkSoft }
         Row {
             spacing: 8
             Strong { id: amount; objectName: "txtValue"; markup: store.written(store.then); font.pixelSize: 34; color: store.change > 0 ? Style.leaf : store.change < 0 ? Style.tyrian : Style.ink }
