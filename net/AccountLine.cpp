@@ -126,7 +126,8 @@ bool readPacks(std::string_view body, std::vector<std::pair<int32_t, int32_t>>& 
 bool changesGoods(ProfileCommands command)
 {
     constexpr ProfileCommands orders[] = {ClaimFreeCard, UnlockFreeCardSlot, BuyCardPack, OpenCardPack,
-                                          BuyCards,      CashInCards,        RedeemCode,  InviterClaimVavurod};
+                                          BuyCards,      CashInCards,        RedeemCode,  InviterClaimVavurod,
+                                          ClaimEpochRewardBundle};
     return std::ranges::find(orders, command) != std::end(orders);
 }
 constexpr int64_t untilNextTry[] = {1'000, 3'000, 9'000};
@@ -362,11 +363,9 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     }
     request.headers.emplace_back("ClientVersion", clientVersion);
     request.headers.emplace_back("Platform", platform);
-    if (request.method != "GET") {
-        // The line may send an order twice, when the connection ends before the answer: nobody shall pay twice.
-        request.headers.emplace_back("Idempotency-Key", randomKey());
-        request.body = std::move(body);
-    }
+    // The line may send an order twice, when the connection ends before the answer: nobody shall pay twice.
+    if (request.method != "GET" || changesGoods(command)) request.headers.emplace_back("Idempotency-Key", randomKey());
+    if (request.method != "GET") request.body = std::move(body);
 
     send({command, std::move(request), owner.watch(), std::move(handler)});
 }

@@ -6,6 +6,7 @@
 #include "model/rules/TextFilter.h"
 #include "world/Homes.h"
 #include "world/World.h"
+#include "world/gifts/EpochPrizes.h"
 
 #include <algorithm>
 #include <charconv>
@@ -75,6 +76,8 @@ AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
     addGoods();
     addErasure();
     addCards();
+    addGifts();
+    addFriends();
     addDownloads();
 }
 
@@ -100,13 +103,16 @@ WebAnswer AccountServer::answer(const WebRequest& request)
     return refuse(404, 0, "This isn't available in a local world.");
 }
 
-WebAnswer AccountServer::welcome(const std::optional<Account>& account, const std::string& guestID, bool isNew)
+WebAnswer AccountServer::welcome(std::optional<Account> account, const std::string& guestID, bool isByName)
 {
     if (!account) return refuse(401, 100, "The user name or the password is wrong.");
     if (account->isUnreadable) return refuse(500, 0, unreadable);
+    welcomeBack(*account);
+    m_worlds.accounts.save(*account);
     ProfileResponse reply;
     reply.success = true;
-    reply.is_newly_registered = isNew;
+    reply.is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount;
+    reply.has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed;
     reply.token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.now());
     reply.vavurod = account->goods.vavurod;
     reply.account.emplace().id = static_cast<int32_t>(account->id);
@@ -114,6 +120,14 @@ WebAnswer AccountServer::welcome(const std::optional<Account>& account, const st
     reply.extra.must_verify = false;
     reply.extra.starter_pack_just_bought = false;
     return good(reply);
+}
+
+bool AccountServer::isGuided(int64_t accountID) const
+{
+    return std::ranges::any_of(m_worlds.all(), [&](World* world) {
+        const Citizen* citizen = world->citizens.findByAccount(accountID);
+        return citizen && citizen->tutorialState > TutorialStates::Unknown;
+    });
 }
 
 bool AccountServer::isCitizensName(const std::string& name) const
@@ -134,7 +148,7 @@ void AccountServer::addLogins()
         if (!fromJson(request.body, user)) return refuse(400, 0, "This login can't be read.");
         if (m_worlds.accounts.mustWait(user.username))
             return refuse(429, 0, "The password was wrong too often. Please try again in a moment.");
-        return welcome(m_worlds.accounts.logIn(user.username, user.password));
+        return welcome(m_worlds.accounts.logIn(user.username, user.password), {}, true);
     });
 
     forAnybody("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
@@ -143,13 +157,13 @@ void AccountServer::addLogins()
         if (!fromJson(request.body, kind)) return refuse(400, 0, "This account can't be read.");
         if (kind.type == "guest") {
             const std::string guestID = m_worlds.accounts.createGuest();
-            return welcome(m_worlds.accounts.logInGuest(guestID), guestID, true);
+            return welcome(m_worlds.accounts.logInGuest(guestID), guestID);
         }
         if (!fromJson(request.body, wish)) return refuse(400, 0, "This account can't be read.");
         // Who asks twice, because the first answer was lost, is in already.
         if (m_worlds.accounts.exists(wish.username) && !m_worlds.accounts.mustWait(wish.username))
             if (const auto account = m_worlds.accounts.logIn(wish.username, wish.password))
-                return welcome(account, {}, true);
+                return welcome(account);
         const auto guest = m_worlds.accounts.logInGuest(wish.device_id);
         if (!wish.device_id.empty() && !guest) return refuse(401, 100, "This guest is not known here.");
         if (isCitizensName(wish.username)) return refuse(409, 102, "This user name is taken.");
@@ -164,7 +178,9 @@ void AccountServer::addLogins()
         }
         if (guest)
             for (World* world : m_worlds.all()) world->renamePlayer(guest->id, wish.username);
-        return welcome(m_worlds.accounts.logIn(wish.username, wish.password), {}, true);
+        auto account = m_worlds.accounts.logIn(wish.username, wish.password);
+        welcomeNamed(*account, guest.has_value());
+        return welcome(account);
     });
 
     forAnybody("POST", "/api/account/zelcor/validate/account-username", [this](const WebRequest& request) {
@@ -288,16 +304,16 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
 {
     ZelcorWorldResponse reply;
     reply.worldID = world.plan.worldID;
-    reply.worldName = world.plan.name;
+    reply.worldName = world.plan.name + (world.hasEnded() ? " (ended)" : "");  // by this word the client knows it
     reply.host = reply.fileHost = m_worlds.address.host;
     reply.hostPort = m_worlds.address.port;
     reply.fileHostPort = m_worlds.address.port;
     reply.hostProtocol = reply.fileHostProtocol = m_worlds.address.protocol;
     reply.path = world.plan.callPath;
     reply.mapName = world.plan.mapName;
-    reply.feedInWorld = world.plan.isIsland() ? -1 : WorldPlan::island().worldID;
+    reply.feedInWorld = world.plan.isIsland() ? -1 : WorldPlan::islandOf(world.plan).worldID;
     reply.online = true;
-    reply.acceptingNewPlayers = hasRoomForNewcomers(world);
+    reply.acceptingNewPlayers = !world.hasEnded() && hasRoomForNewcomers(world);
     reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
     reply.epoch = world.settings().currentEpoch;
     reply.gloryRound = world.settings().currentRound;
@@ -305,7 +321,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     if (const auto best = std::ranges::max_element(houses, {}, &House::Points);
         best != houses.end() && best->Points > 0)
         reply.leadingHouse = int32_t(best - houses.begin());
-    reply.recommended = 1;
+    reply.recommended = !world.hasEnded();
     reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());
     const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
     reply.playingNow = citizen;
@@ -324,9 +340,10 @@ void AccountServer::addWorlds()
         for (World* world : m_worlds.all())
             (world->plan.isIsland() ? reply.feed : reply.normal)->push_back(describe(*world, account));
         // The client lists a world only together with a partner for beginners. Nobody is sent there without an island.
-        if (reply.feed->empty()) {
-            ZelcorWorldResponse partner = reply.normal->front();
-            partner.worldID = WorldPlan::island().worldID;
+        for (const ZelcorWorldResponse& world : *reply.normal) {
+            if (std::ranges::count(*reply.feed, world.feedInWorld, &ZelcorWorldResponse::worldID)) continue;
+            ZelcorWorldResponse partner = world;
+            partner.worldID = *world.feedInWorld;
             partner.mapName = WorldPlan::island().mapName;
             partner.feedInWorld = -1;
             reply.feed->push_back(partner);
@@ -337,21 +354,21 @@ void AccountServer::addWorlds()
     forAccount("GET", "/world/play/*", [this](Account& account, const WebRequest&, const Parts& parts) {
         ZelcorEnterWorldResponse reply;
         reply.finishedTutorial = true;
-        reply.epoch.emplace();
         reply.clientSetup.emplace();
         const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // 2100
         const DateTime written = m_worlds.playersMessage.page.empty() ? never : m_worlds.playersMessage.written;
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
-        if (const World* world = m_worlds.find(numberOf(parts[0])))
-            reply.token = m_worlds.accounts.issueToken(account.id, world->plan.worldID, m_worlds.now());
-        else reply.error_code = 12;  // the client asks for the list again
-        return good(reply);
-    });
-
-    forAccount("GET", "/epoch/details", [](Account&, const WebRequest&, const Parts&) {
-        GetEpochDetailsResponse reply;
-        reply.error_code = -1;
-        reply.epoch.emplace();
+        const World* world = m_worlds.find(numberOf(parts[0]));
+        if (!world) {
+            reply.error_code = 12;  // the client asks for the list again
+            return good(reply);
+        }
+        reply.token = m_worlds.accounts.issueToken(account.id, world->plan.worldID, m_worlds.now());
+        if (!world->plan.isIsland()) {
+            reply.epoch = describeEpochs(*world, account.goods);
+            account.goods.lastWorld = world->plan.worldID;
+        }
+        if (!isGuided(account.id)) account.goods.welcome = WelcomeGift::None;  // he is told when he has entered
         return good(reply);
     });
 }

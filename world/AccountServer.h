@@ -48,6 +48,8 @@ private:
     void addGoods();
     void addErasure();
     void addCards();
+    void addGifts();
+    void addFriends();
 
     /// Whether somebody in one of the worlds is called so, whom no account belongs to.
     bool isCitizensName(const std::string& name) const;
@@ -57,7 +59,18 @@ private:
     std::vector<int32_t> drawCards(const Account& account, CardPacksEnum pack);
     ZelcorFreeCardsBase freeCards(const Account& account) const;
 
-    WebAnswer welcome(const std::optional<Account>& account, const std::string& guestID = {}, bool isNew = false);
+    /// Lets somebody in, or not.
+    WebAnswer welcome(std::optional<Account> account, const std::string& guestID = {}, bool isByName = false);
+    /// For the days since his last visit.
+    void welcomeBack(Account& account) const;
+    /// He has a name now.
+    void welcomeNamed(Account& account, bool wasGuest) const;
+    OfferCodes::Answer enterFriendsCode(const Account& account, const std::string& code) const;
+
+    /// Somebody still leads him by the hand.
+    bool isGuided(int64_t accountID) const;
+    int bestRank(int64_t accountID) const;  // in any world
+    std::string nameOf(int64_t accountID) const;
 
     Worlds& m_worlds;
     std::vector<Route> m_routes;

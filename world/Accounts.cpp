@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "model/rules/SkinEnums.h"
 #include "world/Names.h"
 #include "world/Secrets.h"
 #include "world/StoredForm.h"
@@ -125,6 +126,12 @@ std::optional<Account> Accounts::findByToken(std::string_view token, int worldID
         m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id ="
                         " (SELECT accountID FROM tokens WHERE hash = ? AND worldID = ? AND expires > ?)",
                         Secrets::hashToken(token), int64_t{worldID}, now.ticks);
+    return read(rows);
+}
+
+std::optional<Account> Accounts::find(int64_t accountID)
+{
+    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ?", accountID);
     return read(rows);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/DateTime.h"
+#include "base/Enum.h"
 #include "base/Record.h"
 #include "world/Database.h"
 
@@ -14,6 +15,20 @@ RECORD(CardCount, Record, (int32_t, id), (int32_t, count))
 /// An ornament, and since when he has it: Unix seconds, 0 = from the beginning.
 RECORD(OwnedSkin, Record, (std::string, name), (int64_t, since))
 
+/// What the end of an epoch brought him in one world.
+RECORD(EpochPrize, Record,
+    (int32_t, worldID),
+    (int32_t, epoch),
+    (int32_t, place, -1),                             // of his house, from 1
+    (int32_t, house, -1),
+    (bool, isDue))                                    // he hasn't chosen a bundle yet
+
+/// One that was chosen for him, with a topper or 0.
+RECORD(WaitingBundle, Record, (int32_t, id), (int32_t, topper))
+
+/// For whoever takes a name.
+ENUM(WelcomeGift, None = 0, NewAccount, GuestNamed)
+
 /// What belongs to a person in all worlds.
 RECORD(AccountGoods, Record,
     (int32_t, vavurod, 100),                          // a purse to begin with: nobody sells any here
@@ -23,7 +38,13 @@ RECORD(AccountGoods, Record,
     (int32_t, unlockedFreeCards, 1),                  // the first so many of five
     (std::vector<int64_t>, freeCardsClaimed, std::vector<int64_t>(5)),  // Unix seconds, 0 = never
     (std::vector<std::string>, favouriteSkins),
-    (std::vector<OwnedSkin>, skins, {{}, "skin_ft_1004"}, {{}, "skin_ft_1012"}))
+    (std::vector<OwnedSkin>, skins, {{}, "skin_ft_1004"}, {{}, "skin_ft_1012"}),
+    (std::vector<EpochPrize>, epochPrizes),           // the newest of each world
+    (std::vector<WaitingBundle>, waitingBundles),
+    (int32_t, lastWorld),                             // that he entered
+    (int64_t, registered),                            // when he took his name, in Unix seconds
+    (int64_t, lastLogin),                             // the same
+    (WelcomeGift, welcome, WelcomeGift::None))        // that he hasn't been told of
 
 // clang-format on
 
@@ -64,6 +85,7 @@ public:
     /// A token for the account servers (world 0) or for entering one world.
     std::string issueToken(int64_t accountID, int worldID, DateTime now);
     std::optional<Account> findByToken(std::string_view token, int worldID, DateTime now);
+    std::optional<Account> find(int64_t accountID);
 
     void save(const Account& account);
     /// Returns his name.

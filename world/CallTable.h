@@ -44,6 +44,7 @@ public:
     template <class Deed>
     void perform(Citizen& citizen, const typename Deed::Params& request, typename Deed::ReturnData& reply)
     {
+        if (m_world.hasEnded()) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED);
         Finder<Deed> find{m_world, citizen, request, reply, m_world.moment(), {}};
         ErrorCodes refusal = callWith(find, &Deed::check);
         if (refusal == kAccepted) refusal = callWith(find, &Deed::grant);

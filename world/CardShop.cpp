@@ -1,10 +1,11 @@
-#include "world/AccountServer.h"
+#include "world/CardShop.h"
 
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/CardPacks.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
+#include "world/AccountServer.h"
 #include "world/World.h"
 
 #include <algorithm>
@@ -18,22 +19,11 @@ constexpr int pointsForACard = 5;
 constexpr int mostAtOnce = 10'000;
 constexpr int dailySlots = 5;  // the last one gives two cards
 
-struct Pack {
-    int id;
-    const char* name;
-    int price;
-    CardPacksEnum kind;
-};
-constexpr Pack packs[] = {
+constexpr ShopPack packs[] = {
     {1, "RANDOM PACK", 10, CardPacksEnum::Random},       {2, "PREMIUM PACK", 50, CardPacksEnum::Premium},
     {3, "SUPER RANDOM", 20, CardPacksEnum::SuperRandom}, {4, "ULTIMATE RANDOM PACK", 40, CardPacksEnum::UltimateRandom},
     {5, "MILITARY PACK", 20, CardPacksEnum::Military},   {6, "SUPER PREMIUM PACK", 100, CardPacksEnum::SuperPremium},
 };
-const Pack* findPack(int id)
-{
-    const auto found = std::ranges::find(packs, id, &Pack::id);
-    return found != std::end(packs) ? found : nullptr;
-}
 
 WebAnswer say(int32_t newBalance)
 {
@@ -42,6 +32,20 @@ WebAnswer say(int32_t newBalance)
     return {200, toJson(reply)};
 }
 
+}
+
+std::span<const ShopPack> packsOnSale() { return packs; }
+
+const ShopPack* findPack(int id)
+{
+    const auto found = std::ranges::find(packs, id, &ShopPack::id);
+    return found != std::end(packs) ? found : nullptr;
+}
+
+const ShopPack* findPack(CardPacksEnum kind)
+{
+    const auto found = std::ranges::find(packs, kind, &ShopPack::kind);
+    return found != std::end(packs) ? found : nullptr;
 }
 
 int countOf(const std::vector<CardCount>& counts, int id)
@@ -64,9 +68,7 @@ void addTo(std::vector<CardCount>& counts, int id, int count)
 
 std::vector<int32_t> AccountServer::drawCards(const Account& account, CardPacksEnum pack)
 {
-    int rank = 1;  // his best, in any world
-    for (World* world : m_worlds.all())
-        if (const Citizen* citizen = world->citizens.findByAccount(account.id)) rank = std::max(rank, citizen->rank);
+    const int rank = bestRank(account.id);
     std::mt19937 random = draw(m_worlds.all().front()->chance);
     std::vector<int32_t> drawn;
     for (const Cards card :
@@ -127,7 +129,7 @@ void AccountServer::addCards()
 
     m_routes.push_back({"GET", "/pack/catalogue", {}, [](Account&, const WebRequest&, const Parts&) {
                             std::string list = "[";
-                            for (const Pack& pack : packs) {
+                            for (const ShopPack& pack : packs) {
                                 ZelcorCardPackCatalogueEntry entry;
                                 entry.id = pack.id;
                                 entry.purchaseable = 1;
@@ -139,7 +141,7 @@ void AccountServer::addCards()
                         }});
     m_routes.push_back({"POST", "/pack/buy", {}, [](Account& account, const WebRequest& request, const Parts&) {
                             ZelcorPackData wish;
-                            const Pack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
+                            const ShopPack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
                             if (!pack || wish.quantity < 1 || wish.quantity > mostAtOnce)
                                 return refuse(400, 9964, "There is no such pack.");
                             if (account.goods.vavurod < pack->price * wish.quantity)
@@ -152,7 +154,7 @@ void AccountServer::addCards()
                         }});
     m_routes.push_back({"POST", "/pack/open", {}, [this](Account& account, const WebRequest& request, const Parts&) {
                             ZelcorPackData wish;
-                            const Pack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
+                            const ShopPack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
                             if (!pack || wish.quantity < 1 || countOf(account.goods.packs, pack->id) < wish.quantity)
                                 return refuse(400, 9964, "There is no such pack.");
                             addTo(account.goods.packs, pack->id, -wish.quantity);

@@ -135,7 +135,7 @@ void Cities::advance(City& city)
     if (dayOf(shard.updateID) < dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
     city.life.advance(shard, *m_searches, present.currentEpoch);
-    for (const DockDeparture& ship : manageDockExports(shard)) shipSails(shard.ShardID, ship.goods);
+    for (const DockDeparture& ship : manageDockExports(shard)) shipSails(shard.ShardID, ship);
 }
 
 void Cities::catchUp(City& city)

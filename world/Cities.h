@@ -27,7 +27,7 @@ public:
     std::function<bool(const Shard&)> isInhabited = [](const Shard&) { return true; };
 
     /// A ship leaves a city for its capital.
-    std::function<void(int64_t shardID, const WaitingGoods& goods)> shipSails = [](int64_t, const WaitingGoods&) {};
+    std::function<void(int64_t shardID, const DockDeparture& ship)> shipSails = [](int64_t, const DockDeparture&) {};
     /// Told of each city that has rested, before anybody sees it.
     std::function<void(Shard&)> wakes = [](Shard&) {};
 

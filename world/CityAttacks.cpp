@@ -16,6 +16,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
+#include "world/CapturedHouses.h"
 #include "world/Forts.h"
 #include "world/Homes.h"
 #include "world/Legions.h"
@@ -149,9 +150,7 @@ battle::CityAttack conditions(World& world, const Citizen& citizen, const Legion
     if (slot < 0) return attack;
     const PlayerCityData& home = citizen.cityData[size_t(slot)];
     attack.legionsCityCanMoveHere = home.allowedProvinceLevel >= attack.provinceLevel;
-    attack.numVaultedBuildings = int(std::ranges::count_if(citizen.transientItems, [&](const TransientUserData& item) {
-        return item.cityID == home.ID && item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING);
-    }));
+    attack.numVaultedBuildings = countCapturedHouses(citizen, home.ID, world.now());
     return attack;
 }
 

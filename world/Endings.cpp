@@ -8,9 +8,11 @@
 #include "world/WorldClock.h"
 #include "world/Explorers.h"
 #include "world/Forts.h"
+#include "world/GloryRounds.h"
 #include "world/Progress.h"
 #include "world/citizens/Welcome.h"
 #include "world/Senate.h"
+#include "world/Ships.h"
 
 #include <algorithm>
 
@@ -55,6 +57,8 @@ void addEndings(WorldClock& clock)
     clock.ends("fort repairs", nextRepairEnd, endRepairs);
     clock.ends("welcome", nextWelcome, welcome);
 
+    clock.every(Recurring::GloryRound, endGloryRound);
+    clock.ends("ships", nextShip, landShips);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
     clock.ends("eviction", nextEviction, carryOutEvictions);

@@ -1,11 +1,14 @@
 #include "world/Explorers.h"
 
 #include "model/actions/Warehouse.h"
+#include "model/city/BuildingPlacement.h"
 #include "model/empire/Cargoes.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
+#include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 
 #include <algorithm>
@@ -14,6 +17,23 @@ namespace {
 
 constexpr int secondsToRestock = 6 * 3600;  // after somebody has fetched from a place
 
+/// The docks of a town add to what is loaded there, and the town notes it.
+int bonusOfDocks(World& world, const Explorer& party)
+{
+    const int64_t townID = party.SettlementID;
+    City* town = ShardIdentifier::isResourceShard(townID) && world.cities.isFounded(townID) ? world.city(townID) : nullptr;
+    if (!town) return 0;
+    int rank = 0;
+    for (const Building& docks : findByBuildingTypeList(town->shard, buildingTypes::Docks))
+        rank = std::max<int>(rank, docks.buildingUpgradeRank());
+    const int bonus = party.AmountRemaining * getTownDockBonusPercent(rank) / 100;
+    if (bonus < 1) return 0;
+    ShardVariables variables = town->shard.variables();
+    variables.set_VAR5_LastBonusTownCommoditiesTime(town->shard.gameTick());
+    variables.set_VAR4_LastBonusTownCommoditiesAmount(bonus);
+    return bonus;
+}
+
 void load(World& world, const Citizen& citizen, Explorer& party)
 {
     Place& place = world.places.at(party.SettlementID);
@@ -21,6 +41,7 @@ void load(World& world, const Citizen& citizen, Explorer& party)
     const CardDefinitionData* card = findCardInPlay(citizen.accountCards, CardEffectType::Explorer_Collection_Boost);
     party.AmountRemaining = GetAmountOfRawCommoditiesExplorersWillReturn(
         party.CommodityType, party.NumExplorers, card ? card->cardType : Cards::None, place.cargoes);
+    party.AmountRemaining += bonusOfDocks(world, party);
     place.cargoes = std::max(0, place.cargoes - party.NumExplorers * (card ? card->iEffectValue : 1));
     place.nextRestock = world.now().plusSeconds(secondsToRestock);
     party.State = ExplorerStates::Return;

@@ -1,7 +1,6 @@
 #include "world/World.h"
 
 #include "battle/forts/Forts.h"
-#include "model/rules/TradeRules.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
@@ -26,7 +25,6 @@ namespace {
 constexpr int64_t firstUpdateID = 19;       // the first that a client can start from
 constexpr int64_t ticksOfALogFile = 6 * 5;  // five minutes
 constexpr int64_t mostTicksInARow = 12;     // a longer delay is an absence
-constexpr int64_t ticksOfADay = 8640;
 
 constexpr int64_t longestSilence = 2 * 86'400;  // seconds: then a player has to log in again
 constexpr int clientsAhead = 5;                 // seconds by which their clocks may show an end too early
@@ -78,6 +76,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     addSessionCalls(*m_calls, *this);
     addHomeCalls(*m_calls, *this);
     addBuildingCalls(*m_calls, *this);
+    addTradeCalls(*m_calls, *this);
     addResearchCalls(*m_calls, *this);
     addLegionCalls(*m_calls, *this);
     addFortCalls(*m_calls, *this);
@@ -106,6 +105,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("senate", senate);
     m_things.keep("tribute", tribute);
     m_things.keep("markets", markets);
+    m_things.keep("ships", ships);
     m_things.keep("others", others);
     m_things.keep("barbarians", barbarians);
     m_things.keep("calendar", clock.calendar);
@@ -113,7 +113,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
     if (clock.calendar.startDate == DateTime()) {                 // a new world, or one that counted no epochs yet
         const int64_t age = m_updateID - firstUpdateID;
-        clock.begin(WorldSettings::epochAtAge(int(age / ticksOfADay)), m_now.plusSeconds(-age * secondsOfTick));
+        clock.begin(m_now.plusSeconds(-age * secondsOfTick));
     }
     addEndings(clock);
     readCalendar();
@@ -125,10 +125,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
             if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
                 showInCity(*this, city, *resident);
     };
-    cities.shipSails = [this](int64_t shardID, const WaitingGoods& goods) {
-        if (Market* market = markets.find(marketOfCity(map, shardID)))
-            market->change(goods.commodity, goods.numCargos * getCargoSizes(goods.commodity), m_now);
-    };
+    cities.shipSails = [this](int64_t shardID, const DockDeparture& ship) { sailToCapital(*this, shardID, ship); };
     write([&] {
         alliances.begin();
         markets.begin(map);
@@ -273,6 +270,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow)
         if (ticks > mostTicksInARow) clock.calendar.runsSince = m_now;
         tellCities();
         cities.tick([&] {
+            if (hasEnded()) return;
             clock.run(std::get<0>(before), m_now);
             readCalendar();
             takeTurns(*this, *m_calls, ticks);

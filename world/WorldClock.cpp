@@ -143,9 +143,8 @@ void WorldClock::endRound(DateTime from, DateTime until)
     calendar.roundEnds = mondayAfter(goesOn || calendar.epoch != epoch ? until : m_now);
 }
 
-void WorldClock::begin(int epoch, DateTime startDate)
+void WorldClock::begin(DateTime startDate)
 {
     calendar.startDate = startDate;
-    calendar.epoch = epoch;
     calendar.roundEnds = mondayAfter({m_now.ticks + shortestRound, m_now.kind});
 }

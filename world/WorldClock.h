@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Record.h"
+#include "model/records/Glory.h"
 
 #include <functional>
 #include <map>
@@ -19,6 +20,8 @@ RECORD(Calendar, Record,
     (int32_t, round, 1),                    // of this epoch
     (DateTime, roundEnds),                  // a Monday, 00:00
     (int32_t, lastRoundWinningHouse, -1),
+    (std::optional<GloryRoundEndInfo>, lastRound),
+    (std::vector<int32_t>, lastPlaces),     // the houses as they finished the epoch before, the first at the front
     (DateTime, runsSince))                  // when it last went on after nobody had run it
 
 // clang-format on
@@ -65,7 +68,7 @@ public:
 
     Calendar calendar;
     /// For a world without a history.
-    void begin(int epoch, DateTime startDate);
+    void begin(DateTime startDate);
 
 private:
     struct Due {

@@ -4,7 +4,25 @@
 
 using namespace ShardIdentifier;
 
-WorldPlan WorldPlan::island() { return {101, SYSTEM_TYPE_FEEDIN_LIVE, "Insula Tironum", "feedin1", "/rpc/101"}; }
+WorldPlan WorldPlan::islandOf(const WorldPlan& world)
+{
+    const int number = world.worldID + 100;
+    return {number, SYSTEM_TYPE_FEEDIN_LIVE, "Insula Tironum", "feedin1", "/rpc/" + std::to_string(number)};
+}
+
+WorldPlan WorldPlan::island() { return islandOf({}); }
+
+WorldPlan WorldPlan::next() const
+{
+    constexpr int afterTheFirst = 4;  // worlds 2 and 3 have rules of their own
+    constexpr const char* numbers[] = {"II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X"};
+    WorldPlan plan;
+    plan.worldID = worldID < afterTheFirst ? afterTheFirst : worldID + 1;
+    plan.name += std::string(" ") + numbers[std::min<size_t>(size_t(plan.worldID - afterTheFirst), std::size(numbers) - 1)];
+    plan.callPath = "/rpc/" + std::to_string(plan.worldID);
+    plan.firstProvinceLevel = firstProvinceLevel;
+    return plan;
+}
 
 std::pair<int64_t, int64_t> WorldPlan::places() const
 {

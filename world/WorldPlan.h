@@ -15,8 +15,11 @@ struct WorldPlan {
     std::string callPath = "/rpc";  // where its clients' calls go
     int firstProvinceLevel = 1;     // where newcomers begin; beyond the homeland they come with a senator's rank
 
-    /// Where newcomers learn the game.
-    static WorldPlan island();
+    /// Where newcomers of a world learn the game.
+    static WorldPlan islandOf(const WorldPlan& world);
+    static WorldPlan island();  // of the first one
+    /// The world that begins when this one has ended.
+    WorldPlan next() const;
     bool isIsland() const { return system == ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE; }
 
     /// From the first id on, and below the second.

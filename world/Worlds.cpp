@@ -9,6 +9,8 @@ Worlds::Worlds(std::unique_ptr<Database> openDatabase)
     : database(std::move(openDatabase)),
       accounts(*database),
       lastAnswers(*database),
+      offerCodes(*database),
+      friends(*database),
       erasures(*this),
       m_accountServer(std::make_unique<AccountServer>(*this))
 {

@@ -3,6 +3,8 @@
 #include "world/Accounts.h"
 #include "world/Erasures.h"
 #include "world/LastAnswers.h"
+#include "world/gifts/Friends.h"
+#include "world/gifts/OfferCodes.h"
 
 #include <functional>
 #include <memory>
@@ -56,6 +58,8 @@ public:
     const std::unique_ptr<Database> database;
     Accounts accounts;
     LastAnswers lastAnswers;
+    OfferCodes offerCodes;
+    Friends friends;
     Erasures erasures;
 
     /// Where clients reach this machine, once a server listens.

@@ -273,7 +273,13 @@ void AccountSession::refreshToken()
         RefreshToken, m_lifetime,
         [this, attempt = m_login](const AccountAnswer& answer) {
             if (attempt != m_login) return;
-            if (answer.success) return m_user.setVavurod(answer.vavurod);
+            if (answer.success) {
+                const bool mayBuy = m_context.clock.milliseconds() < m_fastUntil && m_user.vavurod > 0;
+                const int32_t more = answer.vavurod - m_user.vavurod;
+                m_user.setVavurod(answer.vavurod);
+                if (mayBuy && more > 0) purchased(more);
+                return;
+            }
             if (answer.httpStatusCode == 0) {  // the line is cut, the token is not: it has a life of its own
                 m_nextRefresh = m_context.clock.milliseconds() + fastInterval;
                 return;

@@ -43,6 +43,8 @@ public:
     void setInitialTokenRefresh();
     /// The player may be buying on a web page: his balance is asked for every minute for a while.
     void openedPaymentPage();
+    /// So many aurei have come meanwhile.
+    std::function<void(int32_t aurei)> purchased = [](int32_t) {};
 
     /// Whoever draws counts them, outside the login screen.
     ClickTracker clicks;

@@ -1,5 +1,8 @@
 #include "client/city/BuildingLooks.h"
 
+#include "client/city/BuildingSprites.h"
+#include "model/rules/Buildings.h"
+
 #include <algorithm>
 #include <array>
 #include <string_view>
@@ -127,5 +130,17 @@ std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isResourceVil
                           -11,
                           attachPoint("Building", behind[turn], false)});
     }
+    return pieces;
+}
+
+std::vector<SpritePiece> wharfPieces(buildingTypes wharf, bool hasGoods)
+{
+    const Commodities commodity = getCommodityTypeFromBuildingType(wharf);
+    std::vector<SpritePiece> pieces;
+    if (commodity == Commodities::nothing) return pieces;
+    if (hasGoods) pieces.push_back({{SpriteCollection::CityCenter, "wharf_box"}, 0, 0, -1, "WharfBoxPoint"});
+    pieces.push_back(
+        {hasGoods ? GetTransportCommodityImageCollection(commodity) : GetCommodityImageCollectionSmall(commodity), 0, 0,
+         -10, "ResourceAttachPoint", hasGoods ? 1.f : .5f, true});
     return pieces;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/city/SpritePiece.h"
+#include "model/rules/BuildingTypes.h"
 
 #include <vector>
 
@@ -16,3 +17,6 @@ enum class DockSide { North, East, South, West };
 DockSide dockSide(int x, int y, bool isResourceVillage);
 /// Quays, cranes, a warehouse and piles of goods.
 std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isResourceVillage);
+
+/// A box and the goods in it; on an empty wharf only their sign.
+std::vector<SpritePiece> wharfPieces(buildingTypes wharf, bool hasGoods);

@@ -24,9 +24,6 @@ bool isAlwaysAwake(buildingTypes type)
            IsStoneCircle(type);
 }
 
-/// What a wharf ships, by the order of both lists; the wharves leave out no commodity of the forum.
-Commodities commodityOfWharf(buildingTypes type) { return getCommodityTypeFromBuildingType(type); }
-
 }
 
 void setStatus(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
@@ -129,14 +126,8 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
         record.pieces =
             dockPieces(building.buildingUpgradeRank(), dockSide(building.X(), building.Y(), isVillage), isVillage);
     }
-    if (isWharf(type) && building.buildingUpgradeRank() >= 1) {
-        const Commodities commodity = commodityOfWharf(type);
-        const bool hasGoods = building.storedCommodities() > 0;
-        if (hasGoods) record.pieces.push_back({{CityCenter, "wharf_box"}, 0, 0, -1, "WharfBoxPoint"});
-        record.pieces.push_back(
-            {hasGoods ? GetTransportCommodityImageCollection(commodity) : GetCommodityImageCollectionSmall(commodity),
-             0, 0, -10, "ResourceAttachPoint", hasGoods ? 1.f : .5f, true});
-    }
+    if (isWharf(type) && building.buildingUpgradeRank() >= 1)
+        record.pieces = wharfPieces(type, building.storedCommodities() > 0);
     if (IsBarbShardResourceBuildingType(type, true))
         record.pieces.push_back({GetTransportCommodityImageCollection(getCommodityTypeFromBuildingType(type)), 0, 0, -1,
                                  "ResourceAttachPoint"});

@@ -371,12 +371,15 @@ std::vector<EmpireVillages::GloryEntry> EmpireVillages::gloryLeaderBoard() const
 
 // ---- What replies tell before the file does
 
-void EmpireVillages::setOwner(int64_t shardID, int64_t ownerShardID)
+void EmpireVillages::setOwner(int64_t shardID, int64_t ownerShardID, int32_t captureIPs)
 {
     CommonMapShardData* place = settlement(shardID);
     if (!place) place = village(shardID);
-    if (!place || place->ownerShardID == ownerShardID) return;
-    place->ownerShardID = ownerShardID;
+    if (!place) return;
+    bool isNews = false;
+    take(place->ownerShardID, ownerShardID, isNews);
+    take(place->captureIPs, captureIPs, isNews);
+    if (!isNews) return;
     ++place->edition;
     m_user.context.notices.changed(Topic::Empire);
 }

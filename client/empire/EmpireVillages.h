@@ -66,7 +66,7 @@ public:
     std::vector<GloryEntry> gloryLeaderBoard() const;  // highest first
 
     // ---- What replies tell before the file does
-    void setOwner(int64_t shardID, int64_t ownerShardID);
+    void setOwner(int64_t shardID, int64_t ownerShardID, int32_t captureIPs = 0);
     void ImportOccupancyData(int64_t shardID, const std::vector<ShardOccupancyData>& occupants);
     /// A stronghold that the player has just taken counts as taken for a while.
     void clientSideSetDominated(int64_t shardID, bool isPacified);

@@ -6,7 +6,7 @@ namespace {
 
 void addClaim(Place& place, int64_t claimerShardID, int32_t points)
 {
-    if (claimerShardID <= 0) return;
+    if (claimerShardID <= 0 || claimerShardID == place.ownerShardID) return;
     const auto known = std::ranges::find(place.claims, claimerShardID, &ShardClaim::claimerShardID);
     ShardClaim& claim = known != place.claims.end() ? *known : place.claims.emplace_back();
     claim.claimerShardID = claimerShardID;
@@ -50,9 +50,7 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Places
         place.nextRestock = settlement.NextRestock;
         addClaim(place, settlement.claimerShardID, settlement.claimerIPs);
     }
-    for (const ShardClaim& claim : claims)
-        if (Place& place = places.at(claim.targetShardID); place.ownerShardID != claim.claimerShardID)
-            addClaim(place, claim.claimerShardID, claim.numIPs);
+    for (const ShardClaim& claim : claims) addClaim(places.at(claim.targetShardID), claim.claimerShardID, claim.numIPs);
     places.legions = changes.legions;
     places.invasions = changes.invasions;
 }

@@ -6,6 +6,7 @@
 #include "client/world/ServerClock.h"
 #include "model/actions/Warehouse.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/Cards.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
@@ -156,11 +157,7 @@ void ClientUserData::setVavurod(int32_t newValue)
 
 std::vector<InPlayAccountCard> ClientUserData::AccountCardsActive() const
 {
-    std::vector<InPlayAccountCard> active;
-    const DateTime now = context.serverClock.getCurrentSystemTime();
-    std::ranges::copy_if(accountCards, std::back_inserter(active),
-                         [&](const InPlayAccountCard& card) { return card.endTime > now; });
-    return active;
+    return cardsActive(accountCards, context.serverClock.getCurrentSystemTime());
 }
 
 // ---- Notifications

@@ -9,6 +9,8 @@
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int64_t betweenRefreshes = 60'000;
@@ -96,6 +98,16 @@ bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& village, int64_t ow
         ask(village.ShardID);
     }
     return true;
+}
+
+void ForumStocks::spend(int64_t shardID, Commodities commodity, double amount)
+{
+    const auto entry = m_cache.find(shardID);
+    const auto index = size_t(toInt(commodity));
+    if (entry == m_cache.end() || index >= entry->second.commodities.size()) return;
+    double& held = entry->second.commodities[index];
+    held = std::max(0.0, held - amount);
+    m_user.context.notices.changed(Topic::Cities);
 }
 
 void ForumStocks::forget()

@@ -35,6 +35,9 @@ public:
     const std::optional<ResourceShardParentInfo>& resourceShardParentInfo() const { return m_parent; }
     void setParentInfo(std::optional<ResourceShardParentInfo> info) { m_parent = std::move(info); }
 
+    /// He has given something from there; the server tells the rest when it is asked again.
+    void spend(int64_t shardID, Commodities commodity, double amount);
+
     void forget() override;
 
 private:

@@ -80,6 +80,19 @@ void SceneUpdater::OpenEmpireMap()
     if (canOpen(SceneKind::Empire)) switchTo(SceneKind::Empire);
 }
 
+void SceneUpdater::OpenEpochsScreen()
+{
+    if (canOpen(SceneKind::Epochs) && m_kind != SceneKind::Epochs) switchTo(SceneKind::Epochs);
+}
+
+void SceneUpdater::CloseEpochsScreenAndGoToPreviousScreen()
+{
+    if (m_kind != SceneKind::Epochs) return;
+    const bool cameFromMap = m_previous == SceneKind::Empire || m_previous == SceneKind::Senate;
+    if (cameFromMap && canOpen(m_previous)) switchTo(m_previous);
+    else OpenShardScene();
+}
+
 void SceneUpdater::OpenSenateScene()
 {
     if (canOpen(SceneKind::Senate) && m_kind != SceneKind::Senate) switchTo(SceneKind::Senate);

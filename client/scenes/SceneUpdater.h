@@ -46,6 +46,10 @@ public:
     /// The next switch to a city loads it even when it is the one being played: the player has just captured it.
     void ForceShardToChange() { m_forceNextShardToChange = true; }
     void OpenEmpireMap();
+    void OpenEpochsScreen();
+    void CloseEpochsScreenAndGoToPreviousScreen();
+    /// Plays another city while the scene stays: the empire map wants to know its docks.
+    void changeShard(int64_t newShardID);
     void OpenSenateScene();
     void OpenBattleMap(const BattleOpening& opening);
     /// From a battle or a plan, to where the player came from.
@@ -63,7 +67,6 @@ public:
 
 private:
     void switchTo(SceneKind kind);
-    void changeShard(int64_t newShardID);
     void cityHasArrived();
 
     Client& m_client;

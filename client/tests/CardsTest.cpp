@@ -70,6 +70,12 @@ TEST_F(CardsTest, bothSidesSeeWhatACardDoes)
 {
     citizen().rank = client.user.rank = 400;
     citizen().coinBase = client.user.coinBase = 0;
+    citizen().tacticalPointBase = client.user.tacticalPointBase = 0;
+    CityDefenseSetups_Forts fort;
+    fort.shardID = world.cityID();
+    fort.repairing = true;
+    fort.repairEndTime = world.now().plusSeconds(7200);
+    citizen().forts = client.user.Player::forts = {fort};
     const auto count = [this](Cards card) { return countOf(account().goods.cards, toInt(card)); };
     const struct {
         Cards card;
@@ -78,6 +84,13 @@ TEST_F(CardsTest, bothSidesSeeWhatACardDoes)
         {Cards(1200), [this] { return client.user.coinBase; }},
         {Cards(1250), [this] { return client.user.researchPoints; }},
         {Cards(1360), [this] { return client.user.commandPointCap; }},
+        {Cards(1400), [this] { return client.user.tacticalPointBase; }},
+        {Cards(1470), [this] { return -double(client.user.Player::forts.at(0).repairEndTime.ticks); }},
+        {Cards(601),
+         [this] {
+             const auto store = client.shards.playingShard()->getUserShardResources(client.user.userID);
+             return double(store->getCommodity(getCardDefinition(Cards(601))->commodity));
+         }},
         {Cards(1320), [this] { return double(client.user.AccountCardsActive().size()); }},
         {Cards(1300),
          [this] {

@@ -36,6 +36,9 @@ struct Deeds {
         road.batch = {10, 14, 11, 14, 12, 14};
         client.act<ManageRoad>(road);
         for (int i = 0; i < 40; ++i) tick();  // the well is finished
+        UserShardEntry home;
+        home.ShardID = world.cityID(), home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
+        client.cities.importUserShardEntries({home});
         anna.errors.clear();
     }
 

@@ -44,6 +44,7 @@ bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t n
     auto world = std::ranges::find(m_worlds, worldID, &WorldData::worldID);
     const bool isNew = world == m_worlds.end();
     if (isNew) world = m_worlds.insert(world, {worldID, currentEpoch, roundsWon});
+    if (world->epochNum != currentEpoch) world->highestRound = 0;  // each epoch begins anew
     const WorldData before = *world;
     world->epochNum = currentEpoch;
     world->highestRound = std::max(world->highestRound, roundsWon);

@@ -14,7 +14,7 @@ public:
     struct WorldData {
         int32_t worldID;
         int32_t epochNum;
-        int32_t highestRound;  // won by any house; never lowered
+        int32_t highestRound;  // won by any house in this epoch
     };
     const std::vector<WorldData>& worldDataList() const { return m_worlds; }
 

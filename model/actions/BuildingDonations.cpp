@@ -14,6 +14,7 @@
 #include <array>
 
 using enum ErrorCodes;
+using ShardIdentifier::isResourceShard;
 
 namespace {
 
@@ -66,9 +67,15 @@ int64_t lackOf(const Shard& shard, const Building& building, Commodities commodi
 
 }
 
-bool BuildingDonations::isLocked(const Building& building)
+bool BuildingDonations::isLocked(const Shard& shard, const Building& building)
 {
-    return building.buildingUpgradeRank() == 0 && !building.B1_Unlocked();
+    const bool isOpenToAll = isResourceShard(shard.ShardID) && building.Type() == buildingTypes::Docks;
+    return building.buildingUpgradeRank() == 0 && !building.B1_Unlocked() && !isOpenToAll;
+}
+
+int64_t BuildingDonations::storeOf(const Shard& shard, const Places& places)
+{
+    return isResourceShard(shard.ShardID) ? places.ownerOf(shard.ShardID) : shard.ShardID;
 }
 
 std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& shard, const Building& building)
@@ -84,12 +91,11 @@ std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& sha
     return needs;
 }
 
-ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, const Params& request)
+ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, const Store& store,
+                                    const Params& request)
 {
-    const auto own = shard.getUserShardResources(player.userID);
-    if (!own) return ERROR_CODE_BUILDING_DONATE__NO_FORUM;
     const auto building = shard.getBuildingPtr(request.thisBuildingID);
-    if (!building || !isBuildingDonationUpgradeable(building->Type()))
+    if (!building || !isBuildingDonationUpgradeable(building->Type(), isResourceShard(shard.ShardID)))
         return ERROR_CODE_BUILDING_DONATE__NO_VALID_BUILDING;
     if (isWharf(building->Type()) && !isWharfUnlocked(shard, *building))
         return ERROR_CODE_BUILDING_DONATE__WHARF_NOT_AVAILABLE;
@@ -97,12 +103,12 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
         return ERROR_CODE_BUILDING_DONATE__AT_MAX_LEVEL;
 
     if (request.commodity == Commodities::fakeImperialPoints) {
-        if (!isLocked(*building) || request.amount != getBuildingUnlockCost(building->Type()))
+        if (!isLocked(shard, *building) || request.amount != getBuildingUnlockCost(building->Type()))
             return ERROR_CODE_BUILDING_DONATE__INCORRECT_UNLOCK_IP;
         const double points = player.imperialPointsBase + player.imperialPointsOverflow;
         return points >= double(request.amount) ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
     }
-    if (isLocked(*building)) return ERROR_CODE_BUILDING_DONATE__NEEDS_TO_BE_UNLOCKED;
+    if (isLocked(shard, *building)) return ERROR_CODE_BUILDING_DONATE__NEEDS_TO_BE_UNLOCKED;
 
     if (request.commodity == Commodities::fakeCommand_DoUpgrade) {
         const auto costs = costsOf(shard, *building);
@@ -113,12 +119,13 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
     }
     if (lackOf(shard, *building, request.commodity) == 0) return ERROR_CODE_BUILDING_DONATE__INVALID_COMMODITY;
     const double owned =
-        request.commodity == Commodities::fakeCoin ? player.coinBase : own->getCommodity(request.commodity);
+        request.commodity == Commodities::fakeCoin ? player.coinBase : store.amountOf(request.commodity);
     const bool hasIt = request.amount > 0 && double(request.amount) <= owned;
     return hasIt ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
 }
 
-ErrorCodes BuildingDonations::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+ErrorCodes BuildingDonations::grant(const Shard& shard, Player& player, Store& store, const Params& request,
+                                    ReturnData& reply)
 {
     const Building building = *shard.getBuildingPtr(request.thisBuildingID);
     reply.donatedBuildingID = request.thisBuildingID;
@@ -154,13 +161,17 @@ ErrorCodes BuildingDonations::grant(const Shard& shard, Player& player, const Pa
     }
     for (const Stock& stock : stocks)
         if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(given);
+    // A city's own image has the goods: apply() takes them there.
+    if (const auto index = size_t(toInt(request.commodity));
+        isResourceShard(shard.ShardID) && index < store.commodities.size())
+        store.commodities[index] -= double(given);
     return kAccepted;
 }
 
 void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& granted)
 {
     auto building = shard.getBuildingPtr(granted.donatedBuildingID);
-    if (!building || !isBuildingDonationUpgradeable(building->Type())) return;
+    if (!building || !isBuildingDonationUpgradeable(building->Type(), isResourceShard(shard.ShardID))) return;
     auto own = shard.getUserShardResources(userID);
     for (const Stock& stock : stocks) {
         ((*building).*stock.setHeld)(granted.*stock.heldThen);

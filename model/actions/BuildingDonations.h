@@ -1,18 +1,22 @@
 #pragma once
 
+#include "model/empire/Places.h"
 #include "model/records/BuildingCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
+#include "model/rules/Store.h"
 #include "model/shard/Shard.h"
 
-/// The player gives goods or coins to a building of the city's centre, unlocks it with imperial points, or has it built
+/// The player gives goods or coins to a building of the city's centre or of one of its towns, unlocks it with imperial points, or has it built
 /// up with what all have given.
 struct BuildingDonations {
     using Params = BuildingDonationsParams;
     using ReturnData = BuildingDonations_ReturnData;
 
-    static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
-    static ErrorCodes grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
+    /// Whose goods they are: those that he has there; in a town, what he has in the city that owns it.
+    static int64_t storeOf(const Shard& shard, const Places& places);
+    static ErrorCodes check(const Shard& shard, const Player& player, const Store& store, const Params& request);
+    static ErrorCodes grant(const Shard& shard, Player& player, Store& store, const Params& request, ReturnData& reply);
     /// The reply doesn't tell whose goods they were.
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
@@ -27,5 +31,5 @@ struct BuildingDonations {
     };
     static std::vector<Need> needsOf(const Shard& shard, const Building& building);
     /// Nobody has opened it yet: that takes imperial points, all at once.
-    static bool isLocked(const Building& building);
+    static bool isLocked(const Shard& shard, const Building& building);
 };

@@ -2,6 +2,7 @@
 
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
+#include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TradeRules.h"
 
@@ -88,4 +89,10 @@ void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
     setDockExportNextTime(shard, granted.dockID, granted.nextShipmentTime);
     storeLastDockTrade(shard, false, granted.commodity, units, granted.dockID);
     if (granted.shipmentSent) showShip(shard, granted.dockID, granted.commodity, granted.sentTick);
+}
+
+void DockExport::counts(Player& player, const Params&, const ReturnData& reply)
+{
+    count(player, Statistics::STAT_GROUP_ExportedCommodities, toInt(reply.commodity),
+          reply.amount * getCargoSizes(reply.commodity));
 }

@@ -18,6 +18,7 @@ struct DockExport {
                             const Params& request);
     static ErrorCodes grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
 
     /// Cargoes that one ship of the dock can take just now.
     static int mostOf(const Shard& shard, int dockTarget, Commodities commodity);

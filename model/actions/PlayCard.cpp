@@ -12,6 +12,7 @@
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 
 #include <algorithm>
@@ -86,6 +87,25 @@ bool isBuilding(const Shard& city, PlayerID player)
     return std::ranges::any_of(buildings, [&](const Building& its) { return its.isConstructing(city.gameTick()); });
 }
 
+bool isMending(const Player& player)
+{
+    return std::ranges::any_of(player.forts, &CityDefenseSetups_Forts::repairing) ||
+           std::ranges::any_of(player.legions, [](const Legion& its) {
+               return its.legionFortPlans && its.legionFortPlans->repairing;
+           });
+}
+
+/// All that is mended of his forts and legions is done sooner.
+void hurryRepairs(Player& player, DateTime now, int64_t seconds)
+{
+    const auto hurry = [&](CityDefenseSetups_Forts& fort) {
+        if (fort.repairing) fort.repairEndTime = std::max(now, fort.repairEndTime.plusSeconds(-seconds));
+    };
+    std::ranges::for_each(player.forts, hurry);
+    for (Legion& legion : player.legions)
+        if (legion.legionFortPlans) hurry(*legion.legionFortPlans);
+}
+
 /// None for a card that lasts.
 std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, const CardDefinitionData& card)
 {
@@ -100,8 +120,8 @@ std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, 
     case CardEffectType::Building_Complete:
         return isBuilding(city, city.findPlayer(player.userID)) ? kAccepted
                                                                 : ERROR_CODE__PLAY_CARD__NO_BUILDING_TO_COMPLETE;
-    case CardEffectType::Fort_Build_Completion_Boost:  // nothing of a fort is ever under way in this world
-        return ERROR_CODE__PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION;
+    case CardEffectType::Fort_Build_Completion_Boost:
+        return isMending(player) ? kAccepted : ERROR_CODE__PLAY_CARD__FORT_BUILD_NO_CONSTRUCTION;
     default: return {};
     }
 }
@@ -115,6 +135,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
         return;
     case CardEffectType::Research_Points_Boost: player.researchPoints += card.iEffectValue; return;
     case CardEffectType::Building_Complete: return;  // written into the city by apply
+    case CardEffectType::Fort_Build_Completion_Boost: return hurryRepairs(player, now, card.iEffectValue);
     case CardEffectType::Research_Completion_Time_Boost:
         player.researchEndTime = player.researchEndTime.plusSeconds(-int64_t{card.iEffectValue});
         break;
@@ -200,14 +221,43 @@ void playOnCity(Shard& city, const Player& player, const CardDefinitionData& car
     addCard(slot, played);
 }
 
-/// Somewhere else than in his own city only what belongs to his account can be played.
-ErrorCodes checkPlace(const Shard& city, const Player& player, const CardDefinitionData& card)
+/// Its card works for all of it: in a town, and for a building of the city's centre.
+bool isForAll(const Shard& city, const CardDefinitionData& card)
 {
-    const bool needsCity = card.affectsShards || card.cityCentreCard;
-    if (needsCity && !city.getUserShardResources(player.userID)) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
-    return !needsCity || card.cityCentreCard || canPlayCardOnPlayerShard(card)
-               ? kAccepted
-               : ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
+    return card.cityCentreCard || (card.affectsShards && ShardIdentifier::isResourceShard(city.ShardID));
+}
+
+bool ownsTown(const Places& places, const Player& player, int64_t town)
+{
+    const int64_t owner = places.ownerOf(town);
+    return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
+        return owner > 0 && city.thisShardID > 0 && int32_t(city.thisShardID) == int32_t(owner);
+    });
+}
+
+/// Somewhere else than in his own city or one of its towns only what belongs to his account can be played.
+ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& player, const CardDefinitionData& card)
+{
+    if (!card.affectsShards && !card.cityCentreCard) return kAccepted;
+    if (ShardIdentifier::isResourceShard(city.ShardID)) {
+        if (!ownsTown(places, player, city.ShardID)) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
+        if (card.cityCentreCard || card.effectType != CardEffectType::Production_Rate_Boost)
+            return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
+        return canPlayCardOnResourceShard(card, city.ShardID) ? kAccepted
+                                                              : ERROR_CODE__PLAY_CARD__WRONG_COMMODITY_CARD;
+    }
+    if (!city.getUserShardResources(player.userID)) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
+    return card.cityCentreCard || canPlayCardOnPlayerShard(card) ? kAccepted
+                                                                 : ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
+}
+
+/// None where he has no store that it could fill.
+std::optional<Purse> findPurseHere(const Shard& city, const Player& player, Cards type)
+{
+    const CardDefinitionData* card = getCardDefinition(type);
+    const bool needsCity = card && (card->affectsShards || card->cityCentreCard);
+    if (!card || (needsCity && !city.getUserShardResources(player.userID))) return {};
+    return findPurse(city, player, *card);
 }
 
 }
@@ -221,7 +271,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
         const CardDefinitionData* other = getCardDefinition(met);
         return other && other->durationSecs < 0 ? -1 : milliseconds / 1000;
     };
-    if (card->cityCentreCard) {
+    if (isForAll(city, *card)) {
         const auto queue = getCityInPlayCards(city, CardCityCentreSections(card->data));
         const CardDefinitionData* running = queue.empty() ? nullptr : getCardDefinition(queue.front().cardType);
         if (!running) return {};
@@ -245,11 +295,16 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
                   secondsLeft(met->cardType, (met->endTime.ticks - moment.now.ticks) / DateTime::ticksPerMillisecond)};
 }
 
+std::optional<PlayCard::Filling> PlayCard::foresee(const Shard& city, const Player& player, Cards type)
+{
+    const auto purse = findPurseHere(city, player, type);
+    if (!purse) return {};
+    return Filling{purse->what, purse->held, std::max(purse->held, purse->filled()), purse->cap};
+}
+
 std::optional<PlayCard::Loss> PlayCard::findLoss(const Shard& city, const Player& player, Cards type)
 {
-    const CardDefinitionData* card = getCardDefinition(type);
-    if (!card || checkPlace(city, player, *card) != kAccepted) return {};
-    const auto purse = findPurse(city, player, *card);
+    const auto purse = findPurseHere(city, player, type);
     if (!purse) return {};
     // Points grow while he reads: less than one more is no loss.
     const bool grows = purse->what == Commodities::fakeCommandPoints || purse->what == Commodities::fakeTacticalPoints;
@@ -257,15 +312,16 @@ std::optional<PlayCard::Loss> PlayCard::findLoss(const Shard& city, const Player
     return lost >= 1 && (!grows || lost > 1) ? std::optional(Loss{purse->what, int(lost)}) : std::nullopt;
 }
 
-ErrorCodes PlayCard::check(const Shard& city, const Player& player, const Moment& moment, const Params& request)
+ErrorCodes PlayCard::check(const Shard& city, const Places& places, const Player& player, const Moment& moment,
+                           const Params& request)
 {
     const CardDefinitionData* card = getCardDefinition(request.cardType);
     if (!card || !card->available) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
     if (player.rank < card->minimumRank) return ERROR_CODE__PLAY_CARD__RANK_TOO_LOW;
-    if (const ErrorCodes refusal = checkPlace(city, player, *card); refusal != kAccepted) return refusal;
+    if (const ErrorCodes refusal = checkPlace(city, places, player, *card); refusal != kAccepted) return refusal;
     if (const auto instant = checkInstant(city, player, *card)) return *instant;
     if (card->durationSecs == 0) return ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE;
-    if (card->cityCentreCard) {
+    if (isForAll(city, *card)) {
         const auto queue = getCityInPlayCards(city, CardCityCentreSections(card->data));
         const auto met = findInPlay(city, player, moment, request.cardType);
         const bool waits = met && met->outcome == ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD;
@@ -289,17 +345,17 @@ ErrorCodes PlayCard::grant(Shard& city, Player& player, const Moment& moment, co
     const CardDefinitionData& card = *getCardDefinition(request.cardType);
     if (checkInstant(city, player, card)) {
         playInstant(city, player, moment.now, card);
-    } else if (card.cityCentreCard) {
+    } else if (isForAll(city, card)) {
         if (!queueCityCard(city, request.cardType, city.findPlayer(player.userID)))
             return ERROR_CODE__PLAY_CARD__NO_SLOTS_AVAILABLE;
     } else if (card.affectsShards) playOnCity(city, player, card);
     else playOnAccount(player, moment.now, card);
     updatePointLimits(player);
+    if (card.effectType == CardEffectType::Fort_Build_Completion_Boost)
+        reply.legions = player.legions, reply.fortSetups = player.forts;
     reply.cardPlayed = request.cardType;
-    if (const auto slot = city.getUserShardResources(player.userID)) {
-        reply.shardCardData = slot->getAsByteArray();
-        reply.cityCardData = getCityCardsAsByteArray(city);
-    }
+    if (const auto slot = city.getUserShardResources(player.userID)) reply.shardCardData = slot->getAsByteArray();
+    reply.cityCardData = getCityCardsAsByteArray(city);
     return kAccepted;
 }
 

@@ -2,6 +2,7 @@
 
 #include "model/Topic.h"
 #include "model/actions/Moment.h"
+#include "model/empire/Places.h"
 #include "model/records/ProgressCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
@@ -16,7 +17,9 @@ struct PlayCard {
     using ReturnData = PlayCard_ReturnData;
     static constexpr Topic topic = Topic::Cards;
 
-    static ErrorCodes check(const Shard& city, const Player& player, const Moment& moment, const Params& request);
+    /// The city may also be one of the towns that belong to his.
+    static ErrorCodes check(const Shard& city, const Places& places, const Player& player, const Moment& moment,
+                            const Params& request);
     static ErrorCodes grant(Shard& city, Player& player, const Moment& moment, const Params& request,
                             ReturnData& reply);
     static void apply(Shard& city, int64_t userID, const ReturnData& reply);
@@ -30,6 +33,13 @@ struct PlayCard {
         int64_t secondsLeft;  // -1: until it is used
     };
     static std::optional<InPlay> findInPlay(const Shard& city, const Player& player, const Moment& moment, Cards card);
+
+    /// What the card fills up: so much he has now and will have then.
+    struct Filling {
+        Commodities what;
+        double before, after, cap;
+    };
+    static std::optional<Filling> foresee(const Shard& city, const Player& player, Cards card);
 
     /// What finds no room any more when the card fills his stores.
     struct Loss {

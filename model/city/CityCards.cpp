@@ -1,6 +1,7 @@
 #include "model/city/CityCards.h"
 
 #include "model/rules/Cards.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 
@@ -73,7 +74,9 @@ static int placeInQueue(const Shard& shard, const CardDefinitionData& card)
 bool canQueueCityCard(const Shard& shard, Cards card)
 {
     const CardDefinitionData* definition = getCardDefinition(card);
-    return definition && definition->cityCentreCard && definition->data >= 0 && definition->data < kSections &&
+    const bool isForAll =
+        definition && (definition->cityCentreCard || ShardIdentifier::isResourceShard(shard.ShardID));
+    return isForAll && definition->data >= 0 && definition->data < kSections &&
            placeInQueue(shard, *definition) < kPlaces;
 }
 

@@ -31,6 +31,19 @@ TradeNodeAccessStates Market::stateOf(Commodities commodity) const
                                           : TradeNodeAccessStates::Blocked;
 }
 
+void Market::setState(Commodities commodity, TradeNodeAccessStates state)
+{
+    const auto index = size_t(toInt(commodity));
+    if (index < commodityStates.size()) commodityStates[index] = uint8_t(toInt(state));
+}
+
+bool Market::canImportCommodityBasedOnNodeState(Commodities commodity, SenateGods playersHouse) const
+{
+    const TradeNodeAccessStates state = stateOf(commodity);
+    if (state == TradeNodeAccessStates::Public || allianceID < 0) return true;
+    return state == TradeNodeAccessStates::House && (house == SenateGods::none || house == playersHouse);
+}
+
 void Market::change(Commodities commodity, int64_t units, DateTime now)
 {
     const auto index = size_t(toInt(commodity));
@@ -93,6 +106,16 @@ void Markets::lookAtOwners(const Places& places, const Alliances& alliances, Dat
         market.allianceID = places.allianceOf(market.shardID);
         market.house = alliances.houseOf(market.allianceID);
         market.isHeldByBarbarians = places.areBarbariansAt(market.shardID, now);
+    }
+}
+
+void Markets::forgetFormerOwners()
+{
+    for (Market& market : markets) {
+        const bool isTheirs = market.house == market.setBy || market.house == SenateGods::none;
+        if (market.setBy == SenateGods::none || (market.allianceID >= 0 && isTheirs)) continue;
+        std::ranges::fill(market.commodityStates, uint8_t{0});
+        market.setBy = SenateGods::none;
     }
 }
 

@@ -12,6 +12,7 @@
 RECORD(MarketState, TradeNodeData,
     (int32_t, allianceID, -1),               // of the city that owns it
     (SenateGods, house, SenateGods::none),   // which that alliance has joined
+    (SenateGods, setBy, SenateGods::none),   // whose leaders have said who may trade. The server's, too
     (bool, isHeldByBarbarians),
     (std::vector<DateTime>, steppedAt))  // by commodity: when its price changed. The server's; clients don't know it
 
@@ -20,6 +21,9 @@ RECORD(MarketState, TradeNodeData,
 struct Market : MarketState {
     int32_t stockOf(Commodities commodity) const;
     TradeNodeAccessStates stateOf(Commodities commodity) const;
+    void setState(Commodities commodity, TradeNodeAccessStates state);
+    /// A market is only closed while an alliance holds the capital.
+    bool canImportCommodityBasedOnNodeState(Commodities commodity, SenateGods playersHouse) const;
 
     /// Ships bring goods, or fetch them.
     void change(Commodities commodity, int64_t units, DateTime now);
@@ -41,6 +45,8 @@ struct Markets : MarketLists {
     void begin(const MapDefinition& map);
     /// Whose they are follows from the map.
     void lookAtOwners(const Places& places, const Alliances& alliances, DateTime now);
+    /// Whoever comes to hold a capital finds its market open: else nobody could trade there or unlock it again.
+    void forgetFormerOwners();
 
     void restock(DateTime now);
 

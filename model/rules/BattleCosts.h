@@ -13,4 +13,6 @@ int getTroopBattleCostMultiplier(TroopTypes troopType);
 
 /// What beaten barbarians leave behind: whole points, and coins.
 int getBarbarianPrestigeLoot(int barbLevel);
+/// Denarii and prestige of a won battle are worth so many times more in a later epoch.
+int getBattleRewardFactor(int epoch);
 int getBarbarianCoinsLoot(int barbLevel);

@@ -135,6 +135,14 @@ const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Comm
     return found != getAllCards().end() ? &*found : nullptr;
 }
 
+std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now)
+{
+    std::vector<InPlayAccountCard> active;
+    std::ranges::copy_if(cards, std::back_inserter(active),
+                         [now](const InPlayAccountCard& card) { return !card.expired && card.endTime > now; });
+    return active;
+}
+
 const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType effect)
 {
     for (const InPlayAccountCard& card : cards) {

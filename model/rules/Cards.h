@@ -44,6 +44,8 @@ const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Comm
 /// All cards, in the order of their table.
 std::span<const CardDefinitionData> getAllCards();
 
+/// Those that still work: not used up, and not at their end.
+std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now);
 /// The first card in play with an effect.
 const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType effect);
 std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect);

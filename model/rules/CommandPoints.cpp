@@ -7,6 +7,9 @@
 
 namespace {
 
+RULE_ROW(Epoch, (int, epoch), (double, commandPointCapFactor))
+const RuleTable<Epoch> epochs("epochs");
+
 const RuleList cargoesToCP("cargoesToCP");
 const RuleList fireCPCosts("fireCPCosts");
 const RuleList fireRankUpCosts("fireRankUpCosts");
@@ -18,8 +21,8 @@ double getCommandPointCap(const Player& player)
 {
     using namespace GameSettings;
     const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Command_Point_Capacity_Boost);
-    return CommandPointsDefaultCap + CommandPointsCapIncreasePerRank * (std::max(player.rank, 1) - 1) +
-           (card ? card->iEffectValue : 0);
+    const double byRank = CommandPointsDefaultCap + CommandPointsCapIncreasePerRank * (std::max(player.rank, 1) - 1);
+    return byRank * epochs[player.currentEpoch - 1].commandPointCapFactor + (card ? card->iEffectValue : 0);
 }
 
 double getTacticalPointCap(const Player& player)

@@ -4,7 +4,7 @@
 
 namespace {
 
-RULE_ROW(Epoch, (int, epoch), (int, gloryRounds), (int, gloryPerRound), (int, days))
+RULE_ROW(Epoch, (int, epoch), (int, gloryRounds), (int, gloryPerRound))
 const RuleTable<Epoch> epochs("epochs");
 
 }
@@ -17,12 +17,4 @@ void WorldSettings::setEpochs(GameSettingsDataCore& settings)
         settings.numRoundsPerEpoch->push_back(epochs[epoch - 1].gloryRounds);
         settings.gloryPerRound->push_back(epochs[epoch - 1].gloryPerRound);
     }
-}
-
-int WorldSettings::epochAtAge(int days)
-{
-    const int last = GameSettingsDataCore().numEpochs;
-    int epoch = 1;
-    for (; epoch < last && days >= epochs[epoch - 1].days; ++epoch) days -= epochs[epoch - 1].days;
-    return epoch;
 }

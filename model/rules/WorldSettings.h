@@ -26,10 +26,8 @@ inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings
     return ofCurrentEpoch(settings, settings.numRoundsPerEpoch);
 }
 
-/// How long each epoch is, by the table.
+/// How many rounds win each epoch, by the table.
 void setEpochs(GameSettingsDataCore& settings);
-/// The epoch of a world that has never counted them.
-int epochAtAge(int days);
 
 /// How far a legion has recovered from its last attack on a city: 10 … 90 while it rests, then 100.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, int minutesRemaining)

@@ -1,4 +1,4 @@
-#include "battle/Battle.h"
+#include "battle/Rows.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
@@ -104,13 +104,7 @@ void openReport(ui::UICanvasManager& canvas, const Preset& preset)
     setup.countdownTicks = 0;
     const auto battle = battle::setUpBattle(setup).battle;
     if (!battle) return;
-    for (int cohort = -1; cohort < int(setup.formations.size()); ++cohort) {
-        TacticalSetup place;
-        place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
-        place.x = 8'000 + 6'000 * ((cohort + 1) % 9);
-        place.y = 52'000 + 4'000 * ((cohort + 1) / 9);
-        battle->addClientSideEvent(place);
-    }
+    battle::placeAll(*battle, int(setup.formations.size()), 100, false);
     while (!battle->gameOver()) battle->update();
     Report_Battle report;
     report.reportType =

@@ -51,7 +51,7 @@ BuildingPictures::Part BuildingPictures::part(const SpritePiece& piece)
     return part;
 }
 
-QImage BuildingPictures::draw(int type, int rank)
+QImage BuildingPictures::draw(int type, int rank, int state)
 {
     struct Placed {
         QImage image;
@@ -60,7 +60,7 @@ QImage BuildingPictures::draw(int type, int rank)
     std::vector<Placed> parts;
     QRectF whole;
     QHash<QString, QPointF> points;
-    for (const SpritePiece& piece : picturePieces(buildingTypes(type), rank)) {
+    for (const SpritePiece& piece : picturePieces(buildingTypes(type), rank, state)) {
         const Part part = this->part(piece);
         if (part.image.isNull()) continue;
         if (parts.empty()) points = part.points;
@@ -87,7 +87,8 @@ QImage BuildingPictures::requestImage(const QString& id, QSize* size, const QSiz
 {
     QImage* image = m_drawn.object(id);
     if (!image) {
-        image = new QImage(draw(id.section('/', 0, 0).toInt(), id.section('/', 1, 1).toInt()));
+        const QStringList parts = id.split('/');
+        image = new QImage(draw(parts.value(0).toInt(), parts.value(1).toInt(), parts.value(2).toInt()));
         if (image->isNull()) {
             delete image;
             QImage none(1, 1, QImage::Format_ARGB32_Premultiplied);

@@ -6,8 +6,8 @@
 
 struct SpritePiece;
 
-/// Buildings for panels, without the map's atlas: image://building/TYPE/RANK, put together from their parts, without
-/// empty margins, at the size asked for.
+/// Buildings for panels, without the map's atlas: image://building/TYPE/RANK or TYPE/RANK/STATE, put together from
+/// their parts, without empty margins, at the size asked for.
 class BuildingPictures : public QQuickImageProvider {
 public:
     BuildingPictures();
@@ -21,7 +21,7 @@ private:
         QHash<QString, QPointF> points;  // from the pivot, y up
     };
     Part part(const SpritePiece& piece);
-    QImage draw(int type, int rank);
+    QImage draw(int type, int rank, int state);
 
     QHash<int, QJsonObject> m_notes;             // of each collection
     QCache<QString, QImage> m_drawn{16 * 1024};  // kilobytes

@@ -137,7 +137,9 @@ void CityMap::refresh()
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     m_viewer.paxRomanaBand = place ? GetPaxRomanaLevelBand(place->cityLevel) : 0;
     m_viewer.hasRoad = [](int) { return false; };  // nothing leads to a forum that he hasn't
-    if (const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player)); forum && forum->exists()) {
+    const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
+    const bool hasForum = forum && forum->exists();
+    if (hasForum) {
         if (!m_layers) m_layers = std::make_unique<LayerData>();
         m_viewer.hasRoad = [joined = calcConnectedProductionBuildings(*m_layers, *shard, *forum)](int buildingID) {
             return joined[size_t(buildingID)];
@@ -147,7 +149,8 @@ void CityMap::refresh()
     judgeBubbles();
     m_labels->showOwners(*shard);
     m_legions->refresh();
-    if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID) CenterCamera();
+    const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the city was here before his forum
+    if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID || isFounded) CenterCamera();
 }
 
 /// Where a tap would bring nothing the bubble is grey.

@@ -73,6 +73,7 @@ private:
     enum class Signs { States, Ranks, None } m_signs = Signs::States;
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
+    bool m_hasForum = false;
     bool m_isOpen = false;
     Lifetime m_lifetime;
 };

@@ -3,6 +3,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
+#include "client/city/HomeBarracks.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -38,15 +39,6 @@ using namespace Loc::General;
 using enum ui::LegionPanelFunctions;
 
 namespace {
-
-/// Where the legion goes when it comes home.
-bool IsLegionEPTRAtHomeBuilding(const Shard& shard, const EPtr& marker)
-{
-    for (const Building& building : shard.getPlayerBuildings(marker.E2_Player()))
-        if (building.Type() == buildingTypes::Barracks && building.B4_LegionID() == marker.E4_LegionOrArmyID())
-            return tileOf(marker) == IPoint(building.X() + 2, building.Y() + 2);
-    return false;
-}
 
 struct ButtonLook {
     const char* sprite;

@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/Notices.h"
+#include "client/city/HomeBarracks.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
@@ -12,6 +13,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingAction.h"
+#include "model/actions/LegionOrders.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Upgrades.h"
 #include "model/city/Docks.h"
@@ -24,6 +26,8 @@
 #include "screens/city/SubPnlForumResources.h"
 #include "screens/city/SubPnlInfo.h"
 #include "screens/city/SubPnlUpgrade.h"
+#include "ui/Dialogs.h"
+#include "ui/GoToLegion.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -44,6 +48,12 @@ constexpr double kButtonTimeoutTime = 1.3;  // seconds between two switches of a
 int nextByGifts(const Building& building)
 {
     return isBuildingDonationUpgradeable(building.Type()) ? building.buildingUpgradeRank() + 1 : 0;
+}
+
+std::string vaultText()
+{
+    return Tips::key_SuburbBuildingUIVaultButtonTitle() + " " +
+           ui::amountOf(Commodities::fakeCommandPoints, GameSettings::BUILDING_VAULT_COST);
 }
 
 std::string headingOf(const BuildingPage& page, const Building& building)
@@ -85,18 +95,23 @@ void PnlBuildingSelectOptions::start()
     m_tabFourth.onClick([this] { showTab(3); });
 
     m_pageMore.hide();
-    m_vault.setText(Tips::key_SuburbBuildingUIVaultButtonTitle() + " " +
-                    ui::amountOf(Commodities::fakeCommandPoints, GameSettings::BUILDING_VAULT_COST));
-    m_vault.setHint(Tips::key_SuburbBuildingUIVaultButtonBody());
+    m_vault.setHint(vaultText(), Tips::key_SuburbBuildingUIVaultButtonBody());
     m_vault.onClick([this] { askToVault(canvas, m_buildingID); });
     m_btnCancelUpgrade.setText(key_CancelUpgrade());
     m_btnCancelUpgrade.onClick([this] { askToCancelUpgrade(canvas, m_buildingID); });
-    m_trail.setText(Tips::key_SuburbBuildingUICoverageButtonTitle());
-    m_trail.setHint(Tips::key_SuburbBuildingUICoverageButtonBody());
+    m_trail.setHint(Tips::key_SuburbBuildingUICoverageButtonTitle(), Tips::key_SuburbBuildingUICoverageButtonBody());
     m_trail.onClick([this] { viewCoverage(); });
-    m_cards.setText(Tips::key_SuburbBuildingUICardsButtonTitle());
-    m_cards.setHint(Tips::key_SuburbBuildingUICardsButtonBody());
+    m_cards.setHint(Tips::key_SuburbBuildingUICardsButtonTitle(), Tips::key_SuburbBuildingUICardsButtonBody());
     m_cards.onClick([this] { openCards(); });
+    m_locate.setText(Tips::key_FortUILocateLegionTitle());
+    m_locate.setHint(Tips::key_FortUILocateLegionBody());
+    m_locate.onClick([this] {
+        const Legion* legion = this->legion();
+        if (legion && ui::GoToLegion(canvas, legion->legionID)) FadeAwayAndDestroyPanel();
+    });
+    m_return.setText(Tips::key_LegionUIGoHomeTitle());
+    m_return.setHint(Tips::key_LegionUIGoHomeBody());
+    m_return.onClick([this] { askToReturn(); });
     m_glory.setText(key_StoredGlory());
     m_glory.onClick([this] { openGlory(); });
     m_onOff.onClick([this] { switchOnOff(); });
@@ -146,7 +161,7 @@ void PnlBuildingSelectOptions::refresh()
     if (!m_offered.empty()) m_page.isOwn = false, m_page.conditions.clear();  // nothing can be done with it yet
     heading.setText(headingOf(m_page, *building));
     if (conditions != m_page.conditions || m_conditions.count() == 0) showLeft();
-    root.set("picture", QString("image://building/%1/%2").arg(toInt(m_page.type)).arg(m_page.rank));
+    root.set("picture", QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
     root.set("level", m_page.level > 0 ? Text(key_Level() + " " + std::to_string(m_page.level)) : Text());
     root.set("information", Text(m_page.information));
 
@@ -251,6 +266,16 @@ void PnlBuildingSelectOptions::showDeeds()
     m_cards.show(bool(canvas.to<ui::ways::Store>().OpenCardsPanel) && !IsStoneCircle(type) && !isWharf(type) &&
                  type != buildingTypes::ExitArch);
 
+    const Legion* legion = this->legion();
+    const auto marker = legion && legion->currentShard == shard()->ShardID
+                            ? shard()->getEPtr(legion->currentShardEntityID)
+                            : std::nullopt;
+    // Beside a legion's buttons these have room for their pictures only.
+    m_vault.setText(legion ? std::string() : vaultText());
+    m_trail.setText(legion ? std::string() : Tips::key_SuburbBuildingUICoverageButtonTitle());
+    m_cards.setText(legion ? std::string() : Tips::key_SuburbBuildingUICardsButtonTitle());
+    m_locate.show(legion);
+    m_return.show(legion && !(marker && IsLegionEPTRAtHomeBuilding(*shard(), *marker)));
     m_glory.show(canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel && type == buildingTypes::Vavurod_column);
 
     using enum UpgradePage::State;
@@ -340,6 +365,31 @@ ui::Action PnlBuildingSelectOptions::wayBack() const
     return [&canvas = canvas, x = building ? building->X() : 0, y = building ? building->Y() : 0] {
         canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
     };
+}
+
+/// Whose barracks these are; none while another player looks at them.
+const Legion* PnlBuildingSelectOptions::legion() const
+{
+    const auto building = this->building();
+    const bool isHome = m_page.isOwn && building && building->Type() == buildingTypes::Barracks;
+    return isHome ? client.legions.getLegion(building->B4_LegionID()) : nullptr;
+}
+
+void PnlBuildingSelectOptions::askToReturn()
+{
+    const Legion* legion = this->legion();
+    if (!legion) return;
+    ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
+                                     .message = key_ConfirmReturnLegionToBarracks(),
+                                     .answers = {{key_Ok(),
+                                                  [this, id = legion->legionID, watch = lifetime.watch()] {
+                                                      if (watch.isOver()) return;
+                                                      if (const Legion* its = client.legions.getLegion(id))
+                                                          client.act<ReturnLegionToBarracks>(
+                                                              ReturnLegionToBarracks::orderTo(*its));
+                                                      FadeAwayAndDestroyPanel();
+                                                  }},
+                                                 {key_Cancel()}}});
 }
 
 void PnlBuildingSelectOptions::openCards()

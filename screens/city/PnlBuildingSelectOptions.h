@@ -10,6 +10,7 @@
 
 class Building;
 class Shard;
+struct Legion;
 
 /// All about one building of the city: what it is and lacks, what it makes, what its next level takes; and what can be
 /// done with it. It follows the city's updates until it is closed.
@@ -43,6 +44,8 @@ private:
     void upgradeNow();
     void switchOnOff();
     void viewCoverage();
+    const Legion* legion() const;
+    void askToReturn();
     Action leaveFor();
     Action wayBack() const;
     void openCards();
@@ -62,7 +65,8 @@ private:
     const Group m_conditions{content, "conditions"};
     const Label m_demotion{content, "txtDemotion"};
     const Button m_vault{content, "btnVault"}, m_onOff{content, "btnOnOff"}, m_trail{content, "btnTrail"},
-        m_cards{content, "btnCards"}, m_glory{content, "btnGlory"};
+        m_cards{content, "btnCards"}, m_glory{content, "btnGlory"},
+        m_locate{content, "btnLocateLegion"}, m_return{content, "btnReturnLegion"};
     const Button m_btnUpgrade{content, "btnUpgrade"}, m_btnCancelUpgrade{content, "btnCancelUpgrade"},
         m_btnGoToResearch{content, "btnGoToResearch"};
 };

@@ -142,6 +142,8 @@ PanelFrame {
 
         Row {
             spacing: 14
+            Button { objectName: "btnLocateLegion"; sprite: "IcnLocateLegion"; face: Style.stone }
+            Button { objectName: "btnReturnLegion"; sprite: "IcnHome"; face: Style.stone }
             Button { objectName: "btnVault"; sprite: "IcnMoveToVault"; face: Style.stone }
             Button { objectName: "btnOnOff"; face: Style.stone }
             Button { objectName: "btnTrail"; sprite: "IcnCoverage"; face: Style.stone }

@@ -6,7 +6,11 @@
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/rules/Cards.h"
 #include "ui/IconTags.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Store.h"
 
 #include <algorithm>
 
@@ -26,6 +30,15 @@ std::string durationOf(int64_t seconds)
                                                                             .spaceAroundColons = true});
     if (text.empty()) return key_Instant();
     return (seconds <= kShort ? "< " : "") + text;
+}
+
+/// Those that shorten an upgrade under way.
+std::vector<Cards> finishingCards()
+{
+    std::vector<Cards> cards;
+    for (const CardDefinitionData& card : getAllCards())
+        if (card.available && card.effectType == CardEffectType::Building_Complete) cards.push_back(card.cardType);
+    return cards;
 }
 
 /// What the player has to know before all else; the tiles tell the rest.
@@ -51,6 +64,19 @@ std::string noteOf(const UpgradePage& page)
 
 }
 
+void SubPnlUpgrade::Init()
+{
+    m_btnUpgradeCards.setHint(Loc::Tooltips::key_SuburbBuildingUIRelevantCardsButtonTitle(),
+                              Loc::Tooltips::key_SuburbBuildingUIRelevantCardsButtonBody());
+    m_btnUpgradeCards.onClick([this] {
+        const bool isOpen = !root.value("showsCards").toBool();
+        const Item place(root, "pnlHorizontalCards");
+        if (isOpen) canvas.to<ui::ways::Store>().ShowCardsIn(place, finishingCards());
+        else canvas.closeIn(place);
+        root.set("showsCards", isOpen);
+    });
+}
+
 void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
 {
     const bool isUnderWay = page.state == UpgradePage::UnderWay;
@@ -68,13 +94,14 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     root.set("bad", page.state != UpgradePage::Possible);
     const bool hasCosts = !page.needs.empty();
     root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
+    m_btnUpgradeCards.show(isUnderWay && canvas.to<ui::ways::Store>().ShowCardsIn);
     root.set("points", page.urbanPoints > 0
                            ? Text("+" + ui::amountOf(Commodities::fakeRelocationPoints, page.urbanPoints))
                            : Text());
     m_note.setText(noteOf(page));
     m_completionTime = isUnderWay ? page.completionTime : 0;
     m_milliseconds = std::max<int64_t>(1, page.seconds * 1000);
-    if (!isUnderWay) root.set("done", -1);
+    if (!isUnderWay) root.set("done", -1), root.set("showsCards", false);
 
     if (m_shown == page.needs) return;
     if (m_shown.size() != page.needs.size()) {

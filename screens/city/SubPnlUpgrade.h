@@ -8,6 +8,7 @@
 class SubPnlUpgrade : public ui::Panel<"city/SubPnlUpgrade"> {
 public:
     using Panel::Panel;
+    void Init();
     void UpdateInfo(const UpgradePage& page);
     /// Once a second while the builders are at work.
     void showRemaining(int64_t gameTick);
@@ -17,4 +18,5 @@ private:
     int64_t m_completionTime = 0, m_milliseconds = 1;
     const Label m_header{root, "txtThisNextUpgrade"}, m_note{root, "txtNeedsResearch"};
     const Group m_items{root, "itemsGrid"};
+    const Button m_btnUpgradeCards{root, "btnUpgradeCards"};
 };

@@ -12,7 +12,9 @@ Fader {
     property string time
     property string points
     property real done: -1       // how far the builders are
-    readonly property real wanted: 18 + 46 + (note.visible ? note.implicitHeight + 10 : 0) + (bar.visible ? 44 : 0) + (grid.count ? Math.min(2, Math.ceil(grid.count / 8)) * 130 : 0)
+    property bool showsCards     // that would hurry them, in place of the goods
+    readonly property real wares: showsCards ? 190 : Math.min(2, Math.ceil(grid.count / 8)) * 130
+    readonly property real wanted: 18 + 46 + (note.visible ? note.implicitHeight + 10 : 0) + (bar.visible ? 44 : 0) + wares
 
     Rectangle { width: parent.width; height: 1; y: 6; color: Style.bronze; opacity: 0.6 }
     Strong { id: header; objectName: "txtThisNextUpgrade"; y: 14; height: 42; color: Style.tyrian; font.pixelSize: 28 }
@@ -23,6 +25,7 @@ Fader {
         spacing: 22
         Strong { height: 42; visible: markup; markup: page.points; font.pixelSize: 26 }
         Strong { objectName: "txtUpTime"; height: 42; visible: markup && !bar.visible; markup: page.time; font.pixelSize: 26 }
+        Medal { objectName: "btnUpgradeCards"; y: -5; sprite: "IcnCards"; size: 52; face: page.showsCards ? Style.tyrian : Style.dusk }
     }
     Label {
         id: note
@@ -33,9 +36,11 @@ Fader {
         font.pixelSize: 25
     }
     Progress { id: bar; visible: page.done >= 0; fill: Math.max(0, page.done); y: page.height - 40; width: parent.width; height: 32; text: page.time }
+    Item { objectName: "pnlHorizontalCards"; visible: page.showsCards; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: bar.visible ? 50 : 0 } height: 184 }
     Flickable {
+        visible: !page.showsCards
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; rightMargin: -12 }
-        height: Math.min(2, Math.ceil(grid.count / 8)) * 130
+        height: page.wares
         contentHeight: grid.height
         clip: true
         boundsBehavior: Flickable.StopAtBounds

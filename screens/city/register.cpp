@@ -2,7 +2,6 @@
 #include "client/Notices.h"
 #include "client/city/ShardHandling.h"
 #include "client/scenes/SceneUpdater.h"
-#include "loc/texts/General.h"
 #include "screens/city/BuildingPictures.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuild.h"
@@ -10,7 +9,6 @@
 #include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/SceneShard.h"
 #include "screens/city/map/CityMapView.h"
-#include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Scenes.h"
@@ -39,11 +37,6 @@ void register_city(ui::UICanvasManager& canvas)
         client.notices.listen(Topic::CityShown, onTheWay, look);
     };
 
-    canvas.client.lastRoundBegins = [&canvas] {
-        ui::CreateInformationPanel(canvas, Loc::General::key_WelcomeToTheFinalAge(),
-                                   Loc::General::key_EndOfWorldEnteredFinalEpoch() + "\n\n" +
-                                       Loc::General::key_EndOfWorldChanges());
-    };
     canvas.to<ui::ways::City>().OpenPanelForBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>(); panel && !panel->isPanelClosing())
             return panel->SetBuilding(x, y);

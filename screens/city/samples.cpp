@@ -2,11 +2,13 @@
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/store/CardCollection.h"
 #include "client/world/Game.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Shard.h"
+#include "net/AccountAnswer.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/EntitySelectedCanvas.h"
@@ -14,6 +16,7 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/PnlCoverage.h"
+#include "screens/city/SubPnlUpgrade.h"
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
@@ -112,6 +115,16 @@ void samples_city(ui::Samples& samples)
         Building well = build(canvas, buildingTypes::Well, 3);
         well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + 754'000);
         open(canvas, well);
+    });
+    samples.add("Building, cards for its builders", [](UICanvasManager& canvas) {
+        AccountAnswer cards;
+        cards.command = ProfileCommands::GetCards;
+        cards.cards.assign(1690, 3);
+        canvas.client.cardCollection.takeOver(cards);
+        Building well = build(canvas, buildingTypes::Well, 3);
+        well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + 754'000);
+        open(canvas, well);
+        ui::Button(ui::Item(&canvas.find<SubPnlUpgrade>()->fader()), "btnUpgradeCards").press();
     });
     samples.add("Building, offered by the menu",
                 [](UICanvasManager& canvas) { canvas.open<PnlBuildingSelectOptions>(buildingTypes::WineMaker, 1); });

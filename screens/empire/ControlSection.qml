@@ -37,7 +37,7 @@ Column {
         LimitStepper { id: amount; anchors.verticalCenter: parent.verticalCenter }
         PriceButton {
             objectName: "BtnSpendIP"
-            anchors { left: amount.right; leftMargin: 20; right: parent.right; verticalCenter: parent.verticalCenter }
+            anchors { left: amount.right; leftMargin: 4; right: parent.right; verticalCenter: parent.verticalCenter }
             face: control.enough && !control.page.isMine ? Style.stone : Style.tyrian
         }
     }

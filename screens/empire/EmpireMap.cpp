@@ -151,7 +151,11 @@ void EmpireMap::showTravellers()
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const double seconds = double(m_lastStep) / 1000;
     const bool burns = m_view->places().burn(area, seconds);
-    const bool hasChanged = m_view->places().show(looksOfTravellers(client.empire, client.user, now, area), seconds);
+    std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
+    for (TravellerLook& one : travellers)  // nobody walks on water
+        if (!one.way.isNull() && m_view->ground().isSea(one.at))
+            one.who = one.who == "barbarian" || one.who == "pirates" ? "pirates" : "ship";
+    const bool hasChanged = m_view->places().show(std::move(travellers), seconds);
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     m_view->places().showWay(ring ? wayOf(client.empire, ring->selected(), now) : std::nullopt);
     if (!burns && !hasChanged) return;

@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "client/Things.h"
+#include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -66,8 +67,10 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_send.onPay([this] {
         SpendIPOnTownClaimParams request;
         request.currentShardID = chosenCity(), request.targetShardID = m_shardID, request.numIPs = m_points.at();
-        m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [this](const auto&) {
+        const int32_t defence = m_page.isMine ? m_page.defence + request.numIPs : 0;
+        m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [this, defence](const auto& reply) {
             m_send.setSent(false);
+            if (reply.Success && defence > 0) hold(defence);
             refresh();
         }));
     });
@@ -84,8 +87,8 @@ void PnlEmpireCity::Init(int64_t shardID)
                                       m_capture.setSent(client.act<AttemptTownCapture>(
                                           request, lifetime, [this](const AttemptTownCapture_ReturnData& reply) {
                                               m_capture.setSent(false);
-                                              if (reply.Success && !reply.captureSucceeded)
-                                                  ui::ShowError(canvas, key_CaptureFailed());
+                                              if (reply.Success && reply.captureSucceeded) hold(reply.remainingIP);
+                                              else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
                                               refresh();
                                           }));
                                   }},
@@ -158,7 +161,7 @@ void PnlEmpireCity::refresh()
     root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &m_page));
     if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
     if (m_page.kind == "sacred") m_opens.setUntil(m_page.opens);
-    if (m_page.kind == "capital") m_wares.show(readMarket(client, m_shardID));
+    if (m_page.kind == "capital") m_wares.show(readMarket(client, m_shardID)), m_trade.show(m_shardID);
     updateClaim();
     updateCollectors();
     updateJoin();
@@ -176,6 +179,20 @@ void PnlEmpireCity::updateJoin()
     const bool isPoor = client.user.relocationFund < priceOf(client, offer, m_shardID);
     m_join.setReason(isPoor && isOpenTo(client, offer, m_shardID) ? std::string()
                                                                   : refusalOf(client, offer, m_shardID));
+}
+
+/// The place is the city's with these points, before the next file tells it. Legions that took it keep it.
+void PnlEmpireCity::hold(int32_t points) const
+{
+    client.empireFiles.overrides.addLocalOwnershipChange(m_shardID, chosenCity());
+    client.empireFiles.overrides.addLocalCaptureIP(m_shardID, points);
+    client.empire.setOwner(m_shardID, chosenCity(), points);
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    for (Legion& legion : client.user.legions.GetAllMyLegions())
+        if (legion.hostile && Places::standsAt(legion, m_shardID, now)) {
+            legion.hostile = false;
+            client.user.legions.setLocalUserLegion(std::move(legion));
+        }
 }
 
 void PnlEmpireCity::updateClaim()

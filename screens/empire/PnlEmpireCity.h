@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/empire/CapitalTrade.h"
 #include "screens/empire/SettlementPage.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
@@ -29,6 +30,7 @@ private:
     void refresh();
     void updateCollectors();
     void updateClaim();
+    void hold(int32_t points) const;
     void updateJoin();
     void followPlace() const;
     void enter();
@@ -59,4 +61,5 @@ private:
     const ui::TimeLeft m_opens{content, "SacredSpacesSection/opens"};
     const Item m_market{content, "CapitalBuySellSection"};
     const ui::Rows<SettlementWare> m_wares{m_market, "grid"};
+    CapitalTrade m_trade{canvas, root, content, [this] { OnCustomClose(); }};
 };

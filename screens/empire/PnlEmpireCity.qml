@@ -8,6 +8,7 @@ PanelFrame {
     property var page: ({})                         // SettlementPage; the class sets it
     property var tabs: []
     property int at                                 // the tab
+    property bool reads                             // the cargo table, in the market's place
     property bool joins                             // he could live here
     property point place: Qt.point(0, 0)            // where it lies on the canvas
     readonly property string kind: page.kind ?? ""
@@ -55,14 +56,15 @@ PanelFrame {
         ControlSection { objectName: "ControlOrDefenseSection"; visible: panel.section === "control"; anchors { fill: parent; margins: 22; topMargin: 14 } page: panel.page }
         CollectSection { objectName: "ForagersSection"; visible: panel.section === "collect"; anchors { fill: parent; margins: 22 } page: panel.page }
         StrongholdSection { objectName: "StrongholdSection"; visible: panel.section === "status"; anchors { fill: parent; margins: 22 } page: panel.page }
-        CapitalBuySellSection { objectName: "CapitalBuySellSection"; visible: panel.section === "market"; anchors { fill: parent; margins: 1 } }
+        CapitalBuySellSection { objectName: "CapitalBuySellSection"; visible: panel.section === "market" && !panel.reads; anchors { fill: parent; margins: 1 } }
+        Item { objectName: "cargoTable"; visible: panel.section === "market" && panel.reads; anchors { fill: parent; margins: 18 } }
         SacredSpacesSection { objectName: "SacredSpacesSection"; visible: panel.section === "lanes"; anchors { fill: parent; margins: 26 } page: panel.page }
         CitySlotView { objectName: "cityView"; visible: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } width: parent.width - 24; rome: !!panel.page.isRome; places: panel.page.residents ?? []; emptyText: panel.page.emptyText ?? ""; interactable: false }
     }
     Item {
         id: deeds
         objectName: "BottomButtonsSection"
-        width: parent.width; height: enter.visible || deed.visible || join.visible ? 80 : 0
+        width: parent.width; height: enter.visible || deed.visible || join.visible || trade.visible ? 80 : 0
         anchors.bottom: parent.bottom
         Button {
             id: enter
@@ -74,6 +76,15 @@ PanelFrame {
             face: deed.visible || join.visible ? Style.stone : Style.tyrian
             text: panel.page.enter ?? ""
             sprite: deed.visible || join.visible ? "" : "IcnCityview"
+        }
+        Row {
+            id: trade
+            visible: panel.section === "market"
+            anchors.right: parent.right
+            spacing: 14
+            Button { objectName: "btnCargoTable"; width: 90; height: 80; face: Style.stone; sprite: "IcnCargo" }
+            PriceButton { objectName: "btnLockTrade"; width: 230; height: 80; face: Style.stone }
+            PriceButton { objectName: "btnImport"; width: 252; height: 80 }
         }
         PriceButton {
             id: join

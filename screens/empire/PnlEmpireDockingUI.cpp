@@ -55,9 +55,7 @@ void PnlEmpireDockingUI::refresh()
     std::vector<ArmyRow> armies = listArmies(client, m_shardID, m_hostile);
     if (armies.empty()) return OnCustomClose();  // all have gone
     const auto chosen = std::ranges::find(armies, m_chosen.id, &ArmyRow::id);
-    if (chosen != armies.end()) choose(*chosen);
-    else if (armies.front().own && !m_hostile) choose(armies.front());
-    else choose({});
+    choose(chosen != armies.end() ? *chosen : armies.front());
     if (m_filter != EnemyFilterTypes::none)
         std::erase_if(armies, [this](const ArmyRow& army) {
             return army.barbarian != (m_filter == EnemyFilterTypes::barbarian);

@@ -15,6 +15,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/store/CardCollection.h"
 #include "client/world/CityMoves.h"
 #include "client/world/EndOfWorld.h"
 #include "client/world/Game.h"
@@ -242,6 +243,7 @@ void PnlShardMap::UpdateNotifications() const
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
+    if (const int ready = client.cardCollection.GetNumFinishedDailyCards()) news["shop"] = QString::number(ready);
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";
     if (root.value("news").toMap() != news) root.set("news", news);
     m_menu.setEpochReward(user.hasEpochRewardToClaim);

@@ -1,6 +1,5 @@
 #include "screens/login/CreateAccountCont.h"
 
-#include "base/Settings.h"
 #include "client/Client.h"
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
@@ -12,27 +11,13 @@
 #include "net/AccountLine.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/Emails.h"
-#include "ui/UICanvasManager.h"
+#include "ui/TermsOfUse.h"
 
 using namespace Loc::General;
 
 namespace {
 
 constexpr int shortestName = 4, shortestPassword = 4;
-
-/// The sentence, with links on what it asks the player to accept.
-QString acceptTOSText(const ui::UICanvasManager& canvas)
-{
-    ui::Text sentence = Loc::Extras::key_AcceptTOS();
-    const std::string language = canvas.settings.text("clientlanguage", "en");
-    const auto link = [&](const ui::Text& words, const QString& page) {
-        sentence.replace(words, "<link=\"https://pomerium.example/" + page + "\"><u>" + words + "</u></link>");
-    };
-    const QString code = language.empty() ? "en" : QString::fromStdString(language).toLower();
-    link(Loc::Extras::key_TOS(), "terms-of-use-" + code + "/");
-    link(Loc::Extras::key_PrivacyPolicy(), code == "en" ? "privacy-policy/" : "privacy-policy-" + code + "/");
-    return sentence;
-}
 
 }
 
@@ -46,7 +31,7 @@ void CreateAccountCont::Init()
     m_emailConfirm.setHint(key_ConfirmEmail());
     m_password.setHint(key_Password());
     m_passwordConfirm.setHint(key_ConfirmPassword());
-    m_acceptTOSText.setText(acceptTOSText(m_panel.canvas));
+    m_acceptTOSText.setText(ui::acceptTOSText(m_panel.canvas));
     m_acceptEmailsText.setText(Loc::Extras::key_AcceptEmails());
     ui::Text question = Loc::Extras::key_AlreadyHaveAZelcorAccount();
     const ui::Text words = Loc::Extras::key_AlreadyHaveAZelcorAccountClickHere();

@@ -59,11 +59,17 @@ void FrontDoor::KickToLoginSceneToSwitchWorlds()
 
 void FrontDoor::QueueAfterLoginPanels()
 {
-    const Client& client = m_canvas.client;
+    Client& client = m_canvas.client;
     const auto& toStore = m_canvas.to<ui::ways::Store>();
     if (client.cities.isUserShard(client.game.PlayingShardID)) client.cityWatch.showEvictionWarnings();
     showMessageEvents(0);
-    if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded) toStore.OpenEpochRewardsPanel();
+    if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded) toStore.OpenRewardsPanelForEndOfWorld();
+    if (client.user.tutorial.IsTutorialFinished()) {
+        const bool wasGuest = std::exchange(client.session.hasUnlockedGuestReward, false);
+        const bool isNew = std::exchange(client.session.isNewlyRegistered, false);
+        if (wasGuest || isNew) toStore.OpenAfterRegistrationRewardPanel(wasGuest);
+        toStore.TellAboutFriends();
+    }
     showPlayersMessage();
 }
 

@@ -163,6 +163,13 @@ void PnlLogin::Login(const std::string& name, const std::string& password)
     });
 }
 
+void PnlLogin::LoginAs(const std::string& name, const std::string& password)
+{
+    m_form.SaveLoginCredentials(name, password);
+    m_form.LoadSavedCredentials();
+    Login(name, password);
+}
+
 void PnlLogin::CreateGuestAccount()
 {
     ifVersionIsGood(
@@ -194,11 +201,7 @@ void PnlLogin::link(const NewAccount& account, const std::string& guestKey)
     data.password = account.password;
     data.emailoptin = account.wantsEmails;
     client.session.LinkGuestAccount(data, lifetime, [this, account](const AccountAnswer& answer) {
-        if (answer.success) {
-            m_form.SaveLoginCredentials(account.name, account.password);
-            m_form.LoadSavedCredentials();
-            return Login(account.name, account.password);
-        }
+        if (answer.success) return LoginAs(account.name, account.password);
         setWaiting(false);
         ui::CreateProfileResponseErrorPanel(canvas, answer);
     });

@@ -21,6 +21,8 @@ public:
     void ShowWorldSelection();
 
     void Login(const std::string& name, const std::string& password);
+    /// The same for an account that is new on this machine.
+    void LoginAs(const std::string& name, const std::string& password);
     void CreateGuestAccount();
     void CreateAccount(const NewAccount& account);
     /// Into a world; the list comes back when that fails.

@@ -3,6 +3,7 @@
 #include "screens/login/BehaviourPnlPatchNotes.h"
 #include "screens/login/FrontDoor.h"
 #include "screens/login/PnlGDPR.h"
+#include "screens/login/PnlLogin.h"
 #include "screens/login/PnlRegister.h"
 #include "screens/login/PnlSettings.h"
 #include "screens/login/SceneLogin.h"
@@ -16,6 +17,12 @@ void register_login(ui::UICanvasManager& canvas)
     door->setObjectName("frontDoor");
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
     canvas.to<ui::ways::Login>().OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
+    canvas.to<ui::ways::Login>().SwitchWorlds = [door] { door->KickToLoginSceneToSwitchWorlds(); };
+    canvas.to<ui::ways::Login>().LoginAgain = [&canvas, door](const std::string& name, const std::string& password) {
+        door->KickToLoginScene();
+        auto* login = canvas.find<PnlLogin>();
+        if (login) login->LoginAs(name, password);
+    };
     canvas.to<ui::ways::Login>().CheckForUpdates = [&canvas](const ui::Action& openGame) {
         if (releaseServer().empty()) openGame();
         else canvas.open<UpdateOperator>(openGame);

@@ -207,9 +207,11 @@ void PnlTributeHallSimplified::showCities()
         const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shardID);
         const auto* stock =
             client.user.stocks.getUserShardForumCommoditiesFromAnywhere(shardID, client.shards.playingShard());
-        const bool isKnown = stock && stock->validData;
-        const double level = isKnown ? stock->commodities[size_t(toInt(commodity))] : 0;
-        const double cap = isKnown ? stock->caps[size_t(toInt(commodity))] : 0;
+        const auto index = size_t(toInt(commodity));
+        const bool isKnown =
+            stock && stock->validData && index < std::min(stock->commodities.size(), stock->caps.size());
+        const double level = isKnown ? stock->commodities[index] : 0;
+        const double cap = isKnown ? stock->caps[index] : 0;
         cities << QVariantMap{
             {"name", place ? ui::escaped(place->cityName) : Text()},
             {"picture", ui::cityPicture(place ? place->cityLevelBand : 0)},

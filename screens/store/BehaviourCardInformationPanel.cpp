@@ -1,13 +1,20 @@
 #include "screens/store/BehaviourCardInformationPanel.h"
 
+#include "client/Act.h"
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
-#include "screens/store/CardsHeld.h"
+#include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/texts/General.h"
+#include "loc/texts/ShopPanel.h"
+#include "model/actions/PlayCard.h"
 #include "screens/store/CardPlay.h"
 #include "ui/CardLooks.h"
+#include "ui/IconNames.h"
+#include "ui/RecordValues.h"
 
 using namespace Loc::General;
 
@@ -23,6 +30,7 @@ void BehaviourCardInformationPanel::Init(Cards card)
     m_description.setText(ui::describe(*m_definition, client.user.researches));
     m_play.setText(key_PlayCard());
     m_playOnce.setText(key_PlayCardOnce());
+    root.set("worksUntil", Text(fill(Loc::ShopPanel::key_WorksForAnother(), {"%1"})));
     m_play.onPay([this] { play(false); });
     m_playOnce.onPay([this] { play(true); });
     for (const Topic topic : {Topic::Cards, Topic::City, Topic::Balances, Topic::Research})
@@ -33,7 +41,7 @@ void BehaviourCardInformationPanel::Init(Cards card)
 void BehaviourCardInformationPanel::UpdateCard()
 {
     if (isPanelClosing()) return;
-    const int count = cardsOf(canvas).GetCardCount(m_definition->cardType);
+    const int count = client.cardCollection.GetCardCount(m_definition->cardType);
     if (count < 1 && m_wasHeld) return FadeAwayAndDestroyPanel();
     m_wasHeld |= count > 0;
     m_card.SetAmount(count > 0 ? count : -2);
@@ -41,8 +49,27 @@ void BehaviourCardInformationPanel::UpdateCard()
     m_card.lock(lockOf(canvas, *m_definition));
     m_play.setReason(reason);
     m_playOnce.setReason(reason);
+    root.set("why", reason);
+    showEffect();
     Item(m_play.get()).show(count > 0);
     Item(m_playOnce.get()).show(count > 1);
+}
+
+void BehaviourCardInformationPanel::showEffect() const
+{
+    const Shard* city = client.shards.playingShard();
+    if (!city) return;
+    client.user.settlePoints();
+    const auto number = [](double value) { return Text(FormatNumberToStringWithCommas(int64_t(value))); };
+    if (const auto filling = PlayCard::foresee(*city, client.user, m_definition->cardType))
+        root.set("fills", QVariantMap{{"sprite", Text(ui::GetComIcon(filling->what))},
+                                      {"before", number(filling->before)},
+                                      {"after", number(filling->after)},
+                                      {"cap", number(filling->cap)}});
+    const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), m_definition->cardType);
+    const bool isSame = met && met->card == m_definition->cardType && met->secondsLeft > 0;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    root.set("until", isSame ? ui::milliseconds(now.plusSeconds(met->secondsLeft)) : 0.0);
 }
 
 void BehaviourCardInformationPanel::play(bool andClose)

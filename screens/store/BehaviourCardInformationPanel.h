@@ -15,6 +15,8 @@ private:
     /// After each play: it closes when none is left.
     void UpdateCard();
     void play(bool andClose);
+    /// What it would do now.
+    void showEffect() const;
 
     ui::BehaviourCard m_card{content, "bCard"};
     Label m_name{content, "txtName"}, m_description{content, "txtDescription"};

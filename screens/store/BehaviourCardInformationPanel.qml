@@ -3,6 +3,13 @@ import Rome
 
 // One card, large: what it does, how many he holds, and the way to play it.
 PanelFrame {
+    id: panel
+
+    property var fills              // { sprite, before, after, cap }: what it fills up
+    property real until             // such a card works already
+    property string worksUntil: "%1"
+    property string why             // it can't be played
+
     w: 1060; h: 600
 
     Item {  // no light beyond the slab
@@ -21,13 +28,25 @@ PanelFrame {
         spacing: 18
         Strong { objectName: "txtName"; width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 24; color: Style.tyrian; font { family: Style.carved; pixelSize: 46; weight: Font.Normal } }
         Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap }
-        Item { width: 1; height: 26 }
+        Row {  // what he has now, and then
+            objectName: "now"
+            visible: !!panel.fills
+            spacing: 12
+            Icon { sprite: panel.fills?.sprite ?? ""; size: 44; anchors.verticalCenter: parent.verticalCenter }
+            Strong { markup: panel.fills?.before ?? ""; height: 48; color: Style.inkSoft }
+            Icon { sprite: "arrowOuterGlow"; tint: Style.laurel; size: 24; anchors.verticalCenter: parent.verticalCenter }
+            Strong { markup: panel.fills?.after ?? ""; height: 48; color: "#49602f" }
+            Label { markup: "/ " + (panel.fills?.cap ?? ""); height: 48; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+        }
+        TimeLeft { objectName: "left"; visible: panel.until > 0; until: panel.until; sentence: panel.worksUntil; color: "#49602f"; form: ({ showColons: false, numSignificantvalues: 2 }) }
+        Item { width: 1; height: 10 }
         Column {
             objectName: "contBtns"
             width: parent.width
             spacing: Style.gap
             PriceButton { objectName: "btnPlayCard"; width: parent.width; face: Style.laurel }
             PriceButton { objectName: "btnPlayCardOnce"; width: parent.width; face: Style.stone }
+            Label { objectName: "txtReason"; visible: markup; width: parent.width; wrapMode: Text.Wrap; markup: panel.why; color: Style.inkSoft; font.pixelSize: Style.small }
         }
     }
 }

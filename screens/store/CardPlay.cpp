@@ -2,10 +2,10 @@
 
 #include "client/Act.h"
 #include "client/store/CardCollection.h"
-#include "loc/Labels.h"
-#include "screens/store/CardsHeld.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlayCard.h"
@@ -56,8 +56,9 @@ void askAboutLoss(ui::UICanvasManager& canvas, const PlayCard::Loss& loss, const
     ui::CreateQuestionPanel(canvas,
                             {.heading = key_Warning(),
                              .message = withColon(key_WarningAboutLossOfCardReward()) + "\n\n" +
-                                        ui::GetRichTextCommodityString(loss.what) + " " + std::to_string(loss.amount) +
-                                        "\n\n" + key_AreYouSureYouWantToContinue(),
+                                        FormatNumberToStringWithCommas(loss.amount) + " " +
+                                        ui::GetRichTextCommodityString(loss.what) + "\n\n" +
+                                        key_AreYouSureYouWantToContinue(),
                              .answers = {{key_Yes(), play}, {key_No()}}});
 }
 
@@ -67,10 +68,10 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
 {
     Client& client = canvas.client;
     const Shard* city = client.shards.playingShard();
-    if (!city || cardsOf(canvas).GetCardCount(card) < 1) return;
+    if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // A panel that is gone hears nothing, but the card is played.
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
-        cardsOf(canvas).PlayCard(card, {}, [watch, then](bool isPlayed) {
+        canvas.client.cardCollection.PlayCard(card, {}, [watch, then](bool isPlayed) {
             if (then && !watch.isOver()) then(isPlayed);
         });
     };
@@ -97,6 +98,7 @@ std::string lockOf(ui::UICanvasManager& canvas, const CardDefinitionData& card)
     switch (canvas.client.check<PlayCard>(requestFor(card.cardType))) {
     case ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD:
     case ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD:
+    case ERROR_CODE__PLAY_CARD__WRONG_COMMODITY_CARD:
     case ERROR_CODE_GENERIC_INVALID_SHARD: return key_CardCantBePlayedInLocation();
     default: return {};
     }

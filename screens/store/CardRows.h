@@ -21,7 +21,8 @@ RECORD(CardRow, Record,
     (int32_t, tier),
     (int32_t, count),        // see BehaviourCard::SetAmount
     (std::string, cost),     // in card points
-    (std::string, reason))   // why it can't be played
+    (std::string, reason),   // why it can't be played
+    (bool, isChosen))
 
 // clang-format on
 

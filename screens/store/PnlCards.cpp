@@ -5,16 +5,19 @@
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
-#include "screens/store/CardsHeld.h"
 #include "loc/CardTexts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "screens/store/BehaviourCardInformationPanel.h"
+#include "screens/store/BehaviourTradeCardPanel.h"
 #include "screens/store/CardPlay.h"
+#include "screens/store/CardTradeCheckoutPanel.h"
 #include "screens/store/SubPnlCardsInPlay.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
+
+#include <algorithm>
 
 using namespace Loc::General;
 
@@ -53,7 +56,10 @@ void PnlCards::Init(CardCategories category, Action goBack, Action left)
     if (left) onClose(std::move(left));
     setUpButtons();
     m_cards.setEmptyText(key_NoCardsHere());
-    m_cards.onTap([this](const CardRow& row) { canvas.open<BehaviourCardInformationPanel>(Cards(row.id)); });
+    m_cards.onTap([this](const CardRow& row) {
+        if (auto* trade = trading()) trade->SetCard(Cards(row.id)), showCards(false);
+        else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
+    });
     root.on("picked(int)", [this](int index) { open(CardCategories(index)); });
     for (const Topic topic : {Topic::Cards, Topic::City, Topic::CityShown})
         client.notices.listen(topic, lifetime, [this] {
@@ -93,6 +99,14 @@ void PnlCards::setUpButtons()
     m_btnCardsInPlay.setText(tooltip("CardsInPlay", "Title"));
     m_btnCardsInPlay.setHint(tooltip("CardsInPlay", "Body"));
     m_btnCardsInPlay.onClick([this] { ShowCardsInPlayPanel(); });
+    m_btnSellMode.setText(tooltip("CashIn", "Title"));
+    m_btnSellMode.setHint(tooltip("CashIn", "Body"));
+    m_btnSellMode.onClick([this] { PressBuySellMode(true); });
+    m_btnBuyMode.setText(tooltip("BuyWithPoints", "Title"));
+    m_btnBuyMode.setHint(tooltip("BuyWithPoints", "Body"));
+    m_btnBuyMode.onClick([this] { PressBuySellMode(false); });
+    m_btnCheckout.setText(key_Checkout());
+    m_btnCheckout.onClick([this] { OpenCheckout(); });
     m_btnShop.setText(tooltip("GetMoreCards", "Title"));
     m_btnShop.setHint(tooltip("GetMoreCards", "Body"));
     m_btnShop.show(bool(canvas.to<ui::ways::Store>().OpenShopPanel));
@@ -115,7 +129,7 @@ void PnlCards::open(CardCategories category)
 
 void PnlCards::showCategories()
 {
-    const CardCollection& held = cardsOf(canvas);
+    const CardCollection& held = client.cardCollection;
     const auto countOf = [&held](Cards card) { return held.GetCardCount(card); };
     QVariantList categories;
     int total = 0;
@@ -136,9 +150,12 @@ void PnlCards::showCategories()
 
 void PnlCards::showCards(bool isAnew)
 {
+    const BehaviourTradeCardPanel* trade = trading();
     std::vector<CardRow> rows =
-        cardRows(m_wanted, [&held = cardsOf(canvas)](Cards card) { return held.GetCardCount(card); });
-    for (CardRow& row : rows) row.reason = lockOf(canvas, *getCardDefinition(Cards(row.id)));
+        trade ? rowsToTrade(*trade)
+              : cardRows(m_wanted, [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
+    if (!trade)
+        for (CardRow& row : rows) row.reason = lockOf(canvas, *getCardDefinition(Cards(row.id)));
     if (isAnew) m_cards.showAnew(std::move(rows));
     else m_cards.show(std::move(rows));
 }
@@ -168,4 +185,78 @@ void PnlCards::leave()
     openingOtherPanel = true;
     DestroyPanel();
     goBack();
+}
+
+// ---- Buying cards, and cashing them in
+
+BehaviourTradeCardPanel* PnlCards::trading() const { return canvas.find<BehaviourTradeCardPanel>(); }
+
+void PnlCards::PressBuySellMode(bool isSelling)
+{
+    m_wanted.onlyHeld = isSelling;
+    root.set("trades", true);
+    canvas.openIn<BehaviourTradeCardPanel>(m_trade, isSelling, [this] {
+        showCards(false);
+        const size_t kinds = trading()->trade().entries().size();
+        m_btnCheckout.enable(kinds > 0);
+        m_btnCheckout.setBubble(kinds ? Text(std::to_string(kinds)) : Text());
+    });
+    m_btnCheckout.enable(false);
+    m_btnCheckout.setBubble({});
+    SetBackButtonListener([this] { CloseTradePanel(); });
+    showCards(true);
+}
+
+void PnlCards::CloseTradePanel()
+{
+    canvas.closeIn(m_checkout);
+    canvas.closeIn(m_trade);
+    root.set("trades", false);
+    m_onlyHeld.setOn(true);
+    m_wanted.onlyHeld = true;
+    SetupViewCardsPanel();
+    showCards(true);
+}
+
+/// What can be had stands first: most of the goods that arrive at once are cheap and many.
+std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel) const
+{
+    const CardTrade& trade = panel.trade();
+    std::vector<CardRow> rows =
+        cardRows(m_wanted, [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
+    if (!trade.isSelling && m_wanted.category == CardCategories::All)
+        std::ranges::stable_partition(rows, [](const CardRow& row) {
+            return getCardDefinition(Cards(row.id))->effectType != CardEffectType::Instant_Commodities;
+        });
+    for (CardRow& row : rows) {
+        const int32_t price = trade.priceOf(Cards(row.id));
+        row.count = trade.heldAfter(Cards(row.id));
+        if (!trade.isSelling && row.count < 1 && price > 0) row.count = -3;
+        if (!trade.isSelling && price > 0) row.cost = std::to_string(price);
+        row.isChosen = Cards(row.id) == panel.chosen();
+    }
+    return rows;
+}
+
+void PnlCards::OpenCheckout()
+{
+    const auto close = [this] { canvas.closeIn(m_checkout); };
+    canvas.openIn<CardTradeCheckoutPanel>(m_checkout, trading()->trade(), [this] { confirmTrade(); }, close);
+}
+
+void PnlCards::confirmTrade()
+{
+    const CardTrade& trade = trading()->trade();
+    const std::vector<int32_t> cards = trade.cards();
+    const bool isSelling = trade.isSelling;
+    CloseTradePanel();
+    if (isSelling) client.cardCollection.SellCards(cards);
+    else client.cardCollection.BuyCards(cards);
+}
+
+bool PnlCards::ClosePopup()
+{
+    if (!canvas.find<CardTradeCheckoutPanel>()) return false;
+    canvas.closeIn(m_checkout);
+    return true;
 }

@@ -5,12 +5,15 @@
 #include "ui/Rows.h"
 #include "ui/Segments.h"
 
+class BehaviourTradeCardPanel;
+
 /// The player's cards: he finds one in a moment, reads it and plays it.
 class PnlCards : public ui::Panel<"store/PnlCards"> {
 public:
     using Panel::Panel;
     /// `None` opens all of them. `goBack` takes the place of the way out at the upper left, `left` runs when it closes.
     void Init(CardCategories category, Action goBack, Action left);
+    bool ClosePopup() override;
 
 private:
     void setUpButtons();
@@ -21,6 +24,15 @@ private:
     void SetupViewCardsPanel();
     void leave();
 
+    /// Beside the cards he buys some, or cashes them in.
+    void PressBuySellMode(bool isSelling);
+    void CloseTradePanel();
+    void OpenCheckout();
+    void confirmTrade();
+    /// What he trades, or none.
+    BehaviourTradeCardPanel* trading() const;
+    std::vector<CardRow> rowsToTrade(const BehaviourTradeCardPanel& panel) const;
+
     Item m_view{content, "subPnlViewCards"}, m_inPlay{content, "subPnlCardsInPlay"};
     Label m_category{m_view, "txtCategory"};
     ui::Segments m_filter{m_view, "filterButtons"};
@@ -28,6 +40,9 @@ private:
     ui::Rows<CardRow> m_cards{m_view, "ScrollGrid"};
     Toggle m_onlyHeld{m_view, "bottomButtons/tglHideDisabled"};
     Button m_btnCardsInPlay{m_view, "bottomButtons/btnCardsInPlay"}, m_btnShop{m_view, "bottomButtons/btnShop"};
+    Button m_btnSellMode{m_view, "bottomButtons/btnSellMode"}, m_btnBuyMode{m_view, "bottomButtons/btnBuyMode"};
+    Button m_btnCheckout{m_view, "bottomButtons/btnCheckout"};
+    Item m_trade{content, "CardTradePanel"}, m_checkout{content, "CheckoutPanel"};
 
     CardsWanted m_wanted;
     Action m_goBack;

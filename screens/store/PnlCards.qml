@@ -7,6 +7,7 @@ PanelFrame {
     id: panel
 
     property bool inPlay            // what works at the moment takes the place of what he holds
+    property bool trades            // he buys cards or cashes them in; that stands at the right
     property int category
     property var categories: []     // [{ name, sprite, count, hint }], all cards first
     signal picked(int index)
@@ -62,14 +63,14 @@ PanelFrame {
     Item {
         id: view
         objectName: "subPnlViewCards"
-        anchors { left: categories.right; leftMargin: 18; right: parent.right; top: parent.top; bottom: parent.bottom }
+        anchors { left: categories.right; leftMargin: 18; right: panel.trades ? trade.left : parent.right; rightMargin: panel.trades ? 18 : 0; top: parent.top; bottom: parent.bottom }
 
         Strong { objectName: "txtCategory"; height: Style.touch; color: Style.tyrian; font.pixelSize: Style.heading }
         Row {
             anchors.right: parent.right
             spacing: 24
             Segments { objectName: "filterButtons" }
-            Choice { objectName: "sorting"; width: 300 }
+            Choice { objectName: "sorting"; width: panel.trades ? 240 : 300 }
         }
         Tiles {
             objectName: "ScrollGrid"
@@ -93,14 +94,19 @@ PanelFrame {
             objectName: "bottomButtons"
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             height: Style.touch
-            Toggle { id: mine; objectName: "tglHideDisabled" }
+            Toggle { id: mine; objectName: "tglHideDisabled"; visible: !panel.trades }
             Row {
                 anchors.right: parent.right
-                scale: Math.min(1, (parent.width - mine.width - 24) / implicitWidth); transformOrigin: Item.Right  // long translations, phones
+                scale: Math.min(1, (parent.width - (mine.visible ? mine.width + 24 : 0)) / implicitWidth); transformOrigin: Item.Right  // long translations, phones
                 spacing: Style.gap
-                Button { objectName: "btnCardsInPlay"; face: Style.stone }
-                Button { objectName: "btnShop"; sprite: "IcnShop" }
+                Button { objectName: "btnCardsInPlay"; visible: !panel.trades; face: Style.stone }
+                Button { objectName: "btnSellMode"; visible: !panel.trades; face: Style.stone }
+                Button { objectName: "btnBuyMode"; visible: !panel.trades; face: Style.stone }
+                Button { objectName: "btnShop"; visible: !panel.trades; sprite: "IcnShop" }
+                Button { objectName: "btnCheckout"; visible: panel.trades; face: Style.laurel }
             }
         }
     }
+    Item { id: trade; objectName: "CardTradePanel"; visible: panel.trades; anchors { right: parent.right; top: parent.top; bottom: parent.bottom } width: 380 }
+    Item { objectName: "CheckoutPanel"; z: 2; anchors.fill: parent; visible: panel.trades }
 }

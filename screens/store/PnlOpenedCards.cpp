@@ -3,7 +3,6 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/store/CardCollection.h"
-#include "screens/store/CardsHeld.h"
 #include "engine/AudioManager.h"
 #include "loc/texts/General.h"
 #include "screens/store/CardRows.h"
@@ -41,14 +40,14 @@ void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
 
 void PnlOpenedCards::showPacksLeft()
 {
-    const int left = cardsOf(canvas).getNumCardPacks(m_packID);
+    const int left = client.cardCollection.getNumCardPacks(m_packID);
     heading.setText(key_CardsFromPack() + " (" + std::to_string(left) + " " + key_CardPacksLeft() + ")");
     root.set("packsLeft", left);
 }
 
 void PnlOpenedCards::OpenMorePacks(int count)
 {
-    if (!cardsOf(canvas).OpenCardPack(m_packID, count)) return;
+    if (!client.cardCollection.OpenCardPack(m_packID, count)) return;
     using enum engine::SoundEffectTypes;
     canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
 }

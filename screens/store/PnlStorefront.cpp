@@ -4,17 +4,18 @@
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
-#include "screens/store/CardsHeld.h"
 #include "engine/AudioManager.h"
 #include "loc/CardTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
-#include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
 #include "model/rules/CommandPoints.h"
 #include "screens/store/CardRows.h"
+#include "screens/store/StorefrontInviteAFriendPanel.h"
+#include "screens/store/StorefrontRegisterPanel.h"
+#include "screens/store/StorefrontVavurodPanel.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
@@ -27,7 +28,7 @@ using ui::Text;
 
 namespace {
 
-enum Bay { dailyCards, cardPacks, aurei };
+enum Bay { registration, dailyCards, cardPacks, aurei, inviteAFriend };
 
 constexpr int mostPacksAtOnce = 10'000;
 
@@ -57,8 +58,6 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left
     root.set("openThree", Text(Loc::General::key_OpenThree()));
     root.set("buysMore", Text(key_BuyMoreCardPacks()));
     root.set("opensPacks", Text(key_OpenCardPacks()));
-    root.set("aureiHeading", Text(key_VavurodSectionHeading()));
-    root.set("aureiWords", Text(Loc::Error::key_IAPPurchasingUnavailable()));
     root.on("slotTapped(int)", [this](int slot) { tapSlot(slot); });
     root.on("packTapped(int)", [this](int pack) { OpenPurchase(pack); });
     root.on("oneOpened(int)", [this](int pack) { openPacks(pack, 1); });
@@ -67,6 +66,10 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left
     m_buy.setText(Loc::General::key_Buy());
     m_buy.onPay([this] { buy(); });
     setUpTabs();
+    for (const Item& part : {Item(&canvas.openIn<StorefrontRegisterPanel>(Item(content, "registerPlace")).fader()),
+                             Item(&canvas.openIn<StorefrontVavurodPanel>(Item(content, "vavurodPlace")).fader()),
+                             Item(&canvas.openIn<StorefrontInviteAFriendPanel>(Item(content, "invitePlace")).fader())})
+        part.set("shelf", root.value("shelf"));
     for (const Topic topic : {Topic::Cards, Topic::Account})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
     everySecond();
@@ -76,7 +79,9 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left
 void PnlStorefront::open(ui::ShopPanelSubPanels page)
 {
     using enum ui::ShopPanelSubPanels;
-    const Bay bay = page == storefront_Vavurod                              ? aurei
+    const Bay bay = page == storefront_RegisterAndCodeRedemption            ? registration
+                    : page == storefront_Vavurod                            ? aurei
+                    : page == storefront_InviteAFriend                      ? inviteAFriend
                     : page == storefront_CardPacks || page == openCardPacks ? cardPacks
                                                                             : dailyCards;
     root.set("opens", page == openCardPacks);
@@ -85,13 +90,16 @@ void PnlStorefront::open(ui::ShopPanelSubPanels page)
 
 void PnlStorefront::setUpTabs()
 {
-    const int ready = cardsOf(canvas).GetNumFinishedDailyCards();
+    const int ready = client.cardCollection.GetNumFinishedDailyCards();
     const auto to = [this](Bay bay) { return [this, bay] { root.set("at", int(bay)); }; };
-    m_tabs.Setup({{.text = key_DailyCardsSectionHeading(),
+    m_tabs.Setup({{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
+                   .action = to(registration)},
+                  {.text = key_DailyCardsSectionHeading(),
                    .action = to(dailyCards),
                    .bubble = ready ? Text(std::to_string(ready)) : Text()},
                   {.text = key_CardPacksSectionHeading(), .action = to(cardPacks)},
-                  {.text = key_VavurodSectionHeading(), .action = to(aurei)}});
+                  {.text = key_VavurodSectionHeading(), .action = to(aurei)},
+                  {.text = key_InviteAFriend(), .action = to(inviteAFriend)}});
     m_tabs.SetTabPressed(root.value("at").toInt());
 }
 
@@ -113,7 +121,7 @@ void PnlStorefront::refresh()
 
 void PnlStorefront::UpdateDailyCards()
 {
-    const std::vector<int> left = cardsOf(canvas).dailyCardsLeft();
+    const std::vector<int> left = client.cardCollection.dailyCardsLeft();
     const auto numOpen = int(std::ranges::count_if(left, [](int seconds) { return seconds >= 0; }));
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
@@ -147,12 +155,12 @@ void PnlStorefront::UpdateDailyCards()
 
 void PnlStorefront::tapSlot(int slot)
 {
-    const std::vector<int> left = cardsOf(canvas).dailyCardsLeft();
+    const std::vector<int> left = client.cardCollection.dailyCardsLeft();
     if (size_t(slot) >= left.size()) return;
     if (left[size_t(slot)] < 0) return askToUnlock(slot);
     if (left[size_t(slot)] > 0 || m_claimed >= 0) return;
     m_claimed = slot;
-    cardsOf(canvas).OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
+    client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
         m_claimed = -1;
         if (cards.empty()) return;
         m_collected[size_t(slot)] = cards;
@@ -173,7 +181,7 @@ void PnlStorefront::askToUnlock(int slot)
         {.heading = key_ConfirmPurchaseHeading(),
          .message = fill(slot == 4 ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(), {hours}),
          .answers = {{key_BuyNow() + "   " + price(cost),
-                      [this] { cardsOf(canvas).UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
+                      [this] { client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
                      {Loc::General::key_Cancel()}},
          .advisor = AdvType::prsts});
 }
@@ -184,9 +192,9 @@ void PnlStorefront::UpdateCardPacks()
 {
     QVariantList packs;
     int held = 0;
-    for (const ZelcorCardPackCatalogueEntry& entry : cardsOf(canvas).cardPackCatalogue()) {
+    for (const ZelcorCardPackCatalogueEntry& entry : client.cardCollection.cardPackCatalogue()) {
         const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(entry.name));
-        const int count = cardsOf(canvas).getNumCardPacks(entry.id);
+        const int count = client.cardCollection.getNumCardPacks(entry.id);
         held += count;
         packs << QVariantMap{{"name", look.name.empty() ? Text(ui::escaped(entry.name)) : Text(look.name)},
                              {"picture", Text(look.sprite)},
@@ -202,7 +210,7 @@ void PnlStorefront::UpdateCardPacks()
 
 void PnlStorefront::OpenPurchase(int pack)
 {
-    const auto& catalogue = cardsOf(canvas).cardPackCatalogue();
+    const auto& catalogue = client.cardCollection.cardPackCatalogue();
     if (size_t(pack) >= catalogue.size()) return;
     m_offered = catalogue[size_t(pack)];
     const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(m_offered.name);
@@ -227,7 +235,7 @@ void PnlStorefront::showCost()
 void PnlStorefront::buy()
 {
     m_buy.setSent();
-    cardsOf(canvas).BuyCardPack(m_offered.id, m_amount.at(), lifetime, [this](bool isBought) {
+    client.cardCollection.BuyCardPack(m_offered.id, m_amount.at(), lifetime, [this](bool isBought) {
         m_buy.setSent(false);
         if (!isBought) return;
         root.set("buying", -1);
@@ -238,8 +246,8 @@ void PnlStorefront::buy()
 
 void PnlStorefront::openPacks(int pack, int count)
 {
-    const auto& catalogue = cardsOf(canvas).cardPackCatalogue();
-    if (size_t(pack) >= catalogue.size() || !cardsOf(canvas).OpenCardPack(catalogue[size_t(pack)].id, count)) return;
+    const auto& catalogue = client.cardCollection.cardPackCatalogue();
+    if (size_t(pack) >= catalogue.size() || !client.cardCollection.OpenCardPack(catalogue[size_t(pack)].id, count)) return;
     using enum engine::SoundEffectTypes;
     canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
 }

@@ -19,8 +19,6 @@ PanelFrame {
     property string openThree
     property string buysMore
     property string opensPacks
-    property string aureiHeading
-    property string aureiWords
     signal slotTapped(int slot)
     signal packTapped(int pack)
     signal oneOpened(int pack)
@@ -42,7 +40,6 @@ PanelFrame {
 
     ListView {
         id: strip
-        objectName: "Scroll View"
         anchors { fill: parent; topMargin: 66 }
         clip: true
         orientation: ListView.Horizontal
@@ -52,8 +49,8 @@ PanelFrame {
         highlightMoveDuration: 300
         currentIndex: panel.at
         onCurrentIndexChanged: panel.at = currentIndex
-        cacheBuffer: 4000
-        model: [dailyBay, packsBay, aureiBay]
+        cacheBuffer: 8000
+        model: [registerBay, dailyBay, packsBay, aureiBay, inviteBay]
         delegate: Loader { required property var modelData; width: strip.width; height: strip.height; sourceComponent: modelData }
     }
 
@@ -99,6 +96,14 @@ PanelFrame {
                 objectName: "advisor"
                 anchors.left: row.right; anchors.leftMargin: 30
                 width: 330; height: panel.shelf
+                Rectangle {  // before a curtain, for her veil is white
+                    anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+                    width: 212; height: 196; radius: 106
+                    gradient: Gradient { GradientStop { position: 0; color: "#8c4a72" } GradientStop { position: 1; color: "#5a1f45" } }
+                    border { width: 4; color: Style.bronze }
+                    Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: parent.height / 2; color: "#5a1f45"; border { width: 4; color: Style.bronze } }
+                    Rectangle { x: 4; width: parent.width - 8; y: parent.height / 2 - 4; height: 10; color: "#723359" }
+                }
                 Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } sprite: "AdvisorsSheet/WomanAdvisor"; size: 190 }
                 Rectangle {
                     anchors { bottom: parent.bottom; bottomMargin: 204 }
@@ -212,44 +217,17 @@ PanelFrame {
             }
         }
     }
-    Component {
-        id: aureiBay
-        Bay {
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
-                y: panel.shelf - height
-                spacing: 40
-                Item {
-                    anchors.bottom: parent.bottom
-                    width: 430; height: 280
-                    Icon { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -130 } size: 640; sprite: "Ornaments/rays" }
-                    Repeater {
-                        model: ["vevovo_chest", "vevovo_urn", "vevovo_small_pile"]
-                        Icon {
-                            required property int index
-                            required property string modelData
-                            x: [100, -4, 284][index]; z: 3 - index
-                            anchors { bottom: parent.bottom; bottomMargin: -8 }
-                            size: [236, 180, 164][index]
-                            sprite: modelData
-                        }
-                    }
-                }
-                Item {
-                    anchors.bottom: parent.bottom
-                    width: 860; height: note.height + 88
-                    Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
-                    Column {
-                        id: note
-                        x: 48; y: 40; width: parent.width - 96
-                        spacing: 20
-                        Strong { width: parent.width; fontSizeMode: Text.HorizontalFit; markup: panel.aureiHeading; color: Style.tyrian; font { family: Style.carved; pixelSize: 44; weight: Font.Normal } }
-                        Label { width: parent.width; wrapMode: Text.Wrap; markup: panel.aureiWords }
-                    }
-                }
-            }
-        }
+    // Bays of their own: what fills them stands here until its wall is up.
+    component Guest: Item {
+        property Item place
+        onPlaceChanged: if (place) { parent = place; anchors.fill = place }
     }
+    Guest { id: register; objectName: "registerPlace" }
+    Guest { id: aurei; objectName: "vavurodPlace" }
+    Guest { id: invite; objectName: "invitePlace" }
+    Component { id: registerBay; Bay { Item { anchors.fill: parent; Component.onCompleted: register.place = this } } }
+    Component { id: aureiBay; Bay { Item { anchors.fill: parent; Component.onCompleted: aurei.place = this } } }
+    Component { id: inviteBay; Bay { Item { anchors.fill: parent; Component.onCompleted: invite.place = this } } }
 
     Item {  // how many of them?
         objectName: "PurchasePacks"

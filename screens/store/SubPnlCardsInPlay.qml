@@ -64,7 +64,7 @@ Fader {
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: 4 }
             width: Math.min(parent.width + 12, left.implicitWidth + 28); height: 38; radius: 4
             face: running.card.waits ? Style.dusk : Style.laurel
-            Strong { id: left; anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 12); fontSizeMode: Text.HorizontalFit; markup: (running.card.waits ? page.startsIn + " " : "") + clock.text; color: Style.ivory; font.pixelSize: 20 }
+            Strong { id: left; anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 12); fontSizeMode: Text.HorizontalFit; markup: (running.card.waits ? page.startsIn + " " : "") + clock.text; color: Style.ivory; font.pixelSize: 24 }
         }
     }
 }

@@ -1,72 +1,27 @@
 #include "screens/store/pnlReward.h"
 
-#include "loc/BuildingTexts.h"
-#include "loc/Numbers.h"
-#include "loc/TopperTexts.h"
+#include "client/Client.h"
 #include "loc/texts/General.h"
-#include "ui/CardLooks.h"
-#include "ui/DomainTexts.h"
+#include "model/rules/BuildingTypes.h"
+#include "screens/store/Prizes.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
-using ui::Text;
-
 namespace {
 
-bool isCurrencyOfTheShop(Commodities commodity)
+/// By the names of the rules: a building, a kind of village, goods.
+std::string pictureOf(const std::string& name)
 {
-    return commodity == Commodities::fakeVavurod || commodity == Commodities::fakeCardpoints;
+    constexpr std::string_view village = "RESOURCE_";
+    if (const auto building = valueOf<buildingTypes>(name)) return "building/" + std::to_string(toInt(*building)) + "/0";
+    if (name == "barbarian") return "Figures/barbarian";
+    if (name.starts_with("world_level_barb_stronghold")) return "Figures/stronghold";
+    if (name == "glory") return "IcnGlory";
+    const std::string goods = name.starts_with(village) ? name.substr(village.size()) : name;
+    const auto commodity = valueOf<Commodities>(goods);
+    return commodity ? ui::GetComIcon(*commodity) : name;
 }
 
-std::string nameOfGood(Commodities commodity)
-{
-    if (commodity == Commodities::fakeVavurod) return Loc::General::key_Vavurod();
-    if (commodity == Commodities::fakeCardpoints) return Loc::General::key_CardPoints();
-    const std::string name = getCommodityNameLocalized(commodity);
-    return name.empty() ? ui::GetTooltipForCommodity(commodity).title : name;
-}
-
-QVariantMap thing(const std::string& sprite, const std::string& name, const std::string& count)
-{
-    return {{"sprite", Text(sprite)}, {"name", Text(name)}, {"count", Text(count)}};
-}
-
-QVariantMap thing(const ui::Reward::Good& good)
-{
-    return thing(good.commodity == Commodities::fakeVavurod ? "vevovo_medium_pile" : ui::GetComIcon(good.commodity),
-                 nameOfGood(good.commodity), FormatNumberToStringWithCommas(good.amount));
-}
-
-}
-
-QVariantList prizesOf(const ui::Reward& reward)
-{
-    QVariantList prizes;
-    for (const auto& good : reward.goods)
-        if (!isCurrencyOfTheShop(good.commodity) && good.amount > 0) prizes << thing(good);
-    for (const auto& [kind, count] : reward.packs)
-        if (const ui::PackLook look = ui::lookOf(kind); count > 0 && !look.sprite.empty())
-            prizes << QVariantMap{
-                {"pack", Text(look.sprite)}, {"name", Text(look.name)}, {"glow", look.glow}, {"count", count}};
-    for (const auto& [type, count, isPlayedAtOnce] : reward.cards)
-        if (const CardDefinitionData* card = getCardDefinition(type); card && count > 0) {
-            const ui::CardLook look = ui::lookOf(*card);
-            prizes << QVariantMap{{"card", look.picture},
-                                  {"name", look.name},
-                                  {"tier", look.tier},
-                                  {"time", look.time},
-                                  {"commodity", look.commodity},
-                                  {"effect", look.effect},
-                                  {"count", count},
-                                  {"message", Text(isPlayedAtOnce ? Loc::General::key_PlayedAutomatically() : "")}};
-        }
-    for (const int topper : reward.toppers)
-        prizes << thing(ui::GetSpriteFromToppersSheet(ForumTopperIDs(topper)), GetTopperName(ForumTopperIDs(topper)),
-                        "");
-    for (const Commodities currency : {Commodities::fakeVavurod, Commodities::fakeCardpoints})
-        for (const auto& good : reward.goods)
-            if (good.commodity == currency && good.amount > 0) prizes << thing(good);
-    return prizes;
 }
 
 void pnlReward::Init(const ui::Reward& reward)
@@ -78,13 +33,35 @@ void pnlReward::Init(const ui::Reward& reward)
     root.set("closing", Text(hasWords ? reward.closing : Loc::General::key_CongratulateQuestPrizeCollection()));
     root.set("prizes", prizesOf(reward));
     m_claim.setText(reward.button.empty() ? Loc::General::key_Close() : reward.button);
-    m_claim.onClick([this] { OnCustomClose(); });
+    m_claim.onClick([this, deed = reward.deed] {
+        if (deed) onClose(deed);
+        OnCustomClose();
+    });
+    root.set("closable", reward.hasExit);
+    if (reward.deed && !reward.hasExit) SetCloseMaskButtonListener({});
     if (reward.then) onClose(reward.then);
     if (m_claim) m_claim.get()->forceActiveFocus();
 }
 
-void pnlReward::show(ui::UICanvasManager& canvas, const ui::Reward& reward)
+void pnlReward::welcome(const RegionWelcome& region)
 {
-    if (auto* open = canvas.find<pnlReward>()) open->onClose([&canvas, reward] { show(canvas, reward); });
-    else canvas.open<pnlReward>(reward);
+    QVariantList lessons;
+    for (const auto& [pictures, words] : region.lessons) {
+        QStringList shown;
+        for (const std::string& picture : pictures) shown << Text(pictureOf(picture));
+        lessons << QVariantMap{{"pictures", shown}, {"words", Text(words)}};
+    }
+    root.set("lessons", lessons);
+    root.set("closing", Text());  // he brings no prize
+    root.set("entering", Text(Loc::General::key_EnteringRegion()));
+    root.set("opening", 0.0);
+    root.tween("opening", 1.0, region.secondsToOpen, {}, QEasingCurve::Linear);
+}
+
+void pnlReward::show(ui::UICanvasManager& canvas, const ui::Reward& reward, std::optional<RegionWelcome> region)
+{
+    if (auto* open = canvas.find<pnlReward>())
+        return open->onClose([&canvas, reward, region] { show(canvas, reward, region); });
+    auto& popup = canvas.open<pnlReward>(reward);
+    if (region) popup.welcome(*region);
 }

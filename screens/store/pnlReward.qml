@@ -10,10 +10,13 @@ PanelFrame {
     property string adviser
     property string words           // he says them above the prizes …
     property string closing         // … or below; without him, and beside other words, they stand alone
+    property var lessons: []        // of a new region: { pictures, words }
+    property real opening: 1        // of its gates: below 1 the button is a bar that fills
+    property string entering
 
     readonly property int columns: Math.ceil(prizes.length / Math.max(1, Math.ceil(prizes.length / 7)))
 
-    w: Math.max(960, grid.width + 150); h: content.height + 104
+    w: Math.max(960, grid.width + 150, lessons.length * 590 + 330); h: content.height + 104
     closable: false
 
     Column {
@@ -22,6 +25,14 @@ PanelFrame {
         spacing: 24
 
         Speaker { says: panel.words }
+        Row {
+            objectName: "RegionWelcomeContainer"
+            visible: panel.lessons.length
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: 28
+            Advisor { width: 204; anchors.verticalCenter: parent.verticalCenter; sprite: panel.adviser }
+            Repeater { model: panel.lessons; RegionLesson { required property var modelData; lesson: modelData } }
+        }
         Item {
             width: parent.width; height: grid.height + 34
             visible: panel.prizes.length
@@ -41,11 +52,11 @@ PanelFrame {
                 verticalItemAlignment: Grid.AlignVCenter; horizontalItemAlignment: Grid.AlignHCenter
                 Repeater {
                     model: panel.prizes
-                    Loader {
+                    Prize {
                         id: prize
                         required property int index
                         required property var modelData
-                        sourceComponent: modelData.pack ? pack : modelData.card ? card : thing
+                        what: modelData
                         // Qt's painter, which draws where no graphics interface is, reads beyond pictures that grow.
                         scale: GraphicsInfo.api === GraphicsInfo.Software ? 1 : 0; opacity: 0
                         SequentialAnimation {  // one after the other, so that each is seen
@@ -69,10 +80,11 @@ PanelFrame {
             markup: panel.adviser && !panel.words ? "" : panel.closing
             color: Style.inkSoft
         }
-        Button {
-            objectName: "btnClaimReward"
+        Item {
             anchors.horizontalCenter: parent.horizontalCenter
-            width: Math.max(340, implicitWidth)
+            width: Math.max(340, claim.implicitWidth); height: Style.touch
+            Button { id: claim; objectName: "btnClaimReward"; anchors.fill: parent; visible: panel.opening >= 1 }
+            Progress { objectName: "ProgressBar"; anchors.verticalCenter: parent.verticalCenter; width: parent.width; implicitHeight: 48; visible: panel.opening < 1; fill: panel.opening; text: panel.entering }
         }
     }
 
@@ -90,22 +102,4 @@ PanelFrame {
             }
         }
     }
-    Component {
-        id: pack
-        CardPackButtonObject {
-            readonly property var what: parent.modelData
-            implicitWidth: 210
-            picture: what.pack; name: what.name; glow: what.glow; count: what.count
-        }
-    }
-    Component {
-        id: card
-        BehaviourCard {
-            readonly property var what: parent.modelData
-            size: 196; enabled: false
-            picture: what.card; commodity: what.commodity; tier: what.tier
-            name: what.name; effect: what.effect; time: what.time; count: what.count; message: what.message
-        }
-    }
-    Component { id: thing; Rewards { large: true; prizes: [parent.modelData] } }
 }

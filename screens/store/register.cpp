@@ -1,20 +1,37 @@
 #include "client/Client.h"
+#include "client/account/Invitations.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
 #include "client/store/CardCollection.h"
 #include "screens/store/BehaviourCardInformationPanel.h"
+#include "screens/store/EpochTutorialPanel.h"
+#include "screens/store/Occasions.h"
 #include "screens/store/PnlCards.h"
+#include "screens/store/PnlEpochInfo.h"
+#include "screens/store/PnlEpochRewards.h"
+#include "screens/store/PnlEpochsScreen.h"
+#include "screens/store/PnlInvitePopup.h"
+#include "screens/store/PnlManageInvites.h"
 #include "screens/store/PnlOpenedCards.h"
 #include "screens/store/PnlStorefront.h"
+#include "screens/store/PreEndOfWorldPanel.h"
+#include "screens/store/SubPnlCardStrip.h"
 #include "screens/store/pnlReward.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Scenes.h"
 #include "ui/ways/Store.h"
 
-void register_store(ui::UICanvasManager& canvas)
+namespace {
+
+void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
 {
-    auto& ways = canvas.to<ui::ways::Store>();
     ways.OpenCardsPanel = [&canvas](CardCategories category, ui::Action back, ui::Action exit) {
         canvas.open<PnlCards>(category, std::move(back), std::move(exit));
     };
     ways.OpenCardInfoPanel = [&canvas](Cards card) { canvas.open<BehaviourCardInformationPanel>(card); };
+    ways.ShowCardsIn = [&canvas](const ui::Item& place, const std::vector<Cards>& cards) {
+        canvas.openIn<SubPnlCardStrip>(place, cards);
+    };
     ways.ShowOpenedCardsWindow = [&canvas](const std::vector<int>& cards, int packID) {
         if (auto* open = canvas.find<PnlOpenedCards>()) open->SetupGrid(cards, packID);
         else canvas.open<PnlOpenedCards>(cards, packID);
@@ -26,5 +43,55 @@ void register_store(ui::UICanvasManager& canvas)
         if (auto* open = canvas.find<PnlStorefront>(); open && !open->isPanelClosing()) open->open(page);
         else canvas.open<PnlStorefront>(page, std::move(back), std::move(exit));
     };
+}
+
+void register_invitations(ui::UICanvasManager& canvas, ui::ways::Store& ways)
+{
+    ways.OpenManageInvitesPanel = [&canvas] { canvas.openOnce<PnlManageInvites>(); };
+    ways.OpenYourFriendHasJoinedPanel = [&canvas](const std::vector<std::string>& names, ui::Action afterwards) {
+        if (!names.empty() && !canvas.find<PnlInvitePopup>())
+            canvas.open<PnlInvitePopup>(std::move(afterwards)).SetupPanelForYourFriendHasJoined(names);
+    };
+    ways.OpenInviterNameWelcomesYouPanel = [&canvas](const std::string& name) {
+        if (!name.empty()) canvas.open<PnlInvitePopup>(ui::Action()).SetupPanelForInviterNameWelcomesYou(name);
+    };
+    ways.OpenYouHaveFreeVavurodPanel = [&canvas] {
+        static Lifetime asked;
+        askFriendsAurei(canvas.client, asked, [&canvas](const std::vector<InviterShowClaimVavurodPopupData>& claims) {
+            if (!claims.empty()) canvas.open<PnlInvitePopup>(ui::Action()).SetupPanelForYouHaveFreeVavurod(claims);
+        });
+    };
+    ways.TellAboutFriends = [&canvas] { tellAboutFriends(canvas); };
+    ways.TellAboutInviter = [&canvas] { tellAboutInviter(canvas); };
+}
+
+void register_epochs(ui::UICanvasManager& canvas, ui::ways::Store& ways)
+{
+    SceneUpdater& scenes = canvas.client.scenes;
+    scenes.provide(SceneKind::Epochs, [&canvas] { return std::make_unique<SceneEpochsScreen>(canvas); });
+    canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene = [&scenes] { scenes.OpenEpochsScreen(); };
+    ways.OpenEpochTutorialPanel = [&canvas] { canvas.openOnce<EpochTutorialPanel>(); };
+    ways.OpenEpochInfoPanel = [&canvas] { canvas.openOnce<PnlEpochInfo>(); };
+    ways.OpenEpochRewardsPanel = [&canvas] { canvas.openOnce<PnlEpochRewards>(); };
+    ways.OpenLastEpochBeforeWorldEndPanel = [&canvas](ui::Action afterwards) {
+        if (canvas.find<PreEndOfWorldPanel>()) return afterwards ? afterwards() : void();
+        canvas.open<PreEndOfWorldPanel>(std::move(afterwards));
+    };
+    canvas.client.lastRoundBegins = [&ways] { ways.OpenLastEpochBeforeWorldEndPanel({}); };
+}
+
+}
+
+void register_store(ui::UICanvasManager& canvas)
+{
+    auto& ways = canvas.to<ui::ways::Store>();
+    register_cards(canvas, ways);
+    register_invitations(canvas, ways);
+    register_epochs(canvas, ways);
     ways.OpenRewardPanel = [&canvas](const ui::Reward& reward) { pnlReward::show(canvas, reward); };
+    ways.OpenRegionWelcomePanel = [&canvas](ProvinceZones zone) { greetInRegion(canvas, zone); };
+    ways.OpenWorldEndPanel = [&canvas](bool hasExit) { showWorldEnd(canvas, hasExit); };
+    ways.OpenRewardsPanelForEndOfWorld = [&canvas] { showEndOfWorldRewards(canvas); };
+    ways.OpenAfterRegistrationRewardPanel = [&canvas](bool wasGuest) { showRegistrationRewards(canvas, wasGuest); };
+    watchOccasions(canvas);
 }

@@ -4,15 +4,20 @@
 #include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/world/Game.h"
+#include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/PlanningPermissions.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/trade/SubPnlBattleLootTable.h"
 #include "screens/trade/SubPnlDonate.h"
 #include "screens/trade/SuburbPanelPlanningPermissions.h"
 #include "ui/DomainTexts.h"
+#include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
@@ -25,8 +30,15 @@ void PnlSuburbMenu::Init(int page)
 {
     m_tabs.Setup({{.text = key_CitySuburbsOverviewHeading(), .action = [this] { showPage(0); }, .sprite = "IcnForum"},
                   {.text = key_PlanningPermissionPanelHeading(), .action = [this] { showPage(1); }, .sprite = "IcnMap"}});
+    root.set("locateHint", Text(Loc::Tooltips::key_FortUILocateLegionTitle()));
+    root.set("lootHint", Text(Loc::Tooltips::key_FortUILootTableTitle()));
     m_fund.onClick([this] { giveToFund(); });
     m_lines.onAct([this](const SuburbRow& line, const QString& deed) {
+        if (deed == "loot") return showLoot(line.shardID);
+        if (deed == "locate") {
+            if (ui::GoToLegion(canvas, line.legionID)) FadeAwayAndDestroyPanel();
+            return;
+        }
         const int64_t city = line.shardID;
         const auto cityID = int32_t(line.id);
         FadeAwayAndDestroyPanel({}, [&canvas = canvas, city, cityID, isFounding = deed == "found"] {
@@ -43,6 +55,7 @@ void PnlSuburbMenu::Init(int page)
 void PnlSuburbMenu::showPage(int page)
 {
     closeDonate();
+    closeLoot();
     heading.setText(page ? key_PlanningAdministrationPanelHeading() : key_CitySuburbsOverviewHeading());
     root.set("at", page);
     canvas.closeIn(m_permissions);
@@ -56,6 +69,9 @@ void PnlSuburbMenu::DisplayUrbanLines()
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund, true));
     std::vector<SuburbRow> lines;
     for (const PlayerCityData& city : client.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
+    // A newcomer has nothing to save for yet.
+    const bool isNewcomer = lines.size() == 1 && (!lines[0].isFounded || ShardIdentifier::isFeedInShard(lines[0].shardID));
+    root.set("hasFund", !isNewcomer);
     m_lines.show(std::move(lines));
 }
 
@@ -75,7 +91,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
     const int level = client.deeds.moment().map.getProvinceLevel(int32_t(city.thisShardID));
     line.picture = "places/city_5";
-    line.name = place ? place->cityName : key_City();
+    line.name = place ? withoutMarkup(place->cityName) : key_City();
     line.region = level >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(level)) : std::string();
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.view = key_View();
@@ -83,11 +99,39 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     const std::vector<Legion> legions = client.legions.LegionsFromShard(city.thisShardID);
     line.legionPlace = key_NoCityBarracksPlaced();
     if (legions.empty()) return line;
-    line.legion = GetLegionName(legions.front().legionNameID);
-    line.legionSign = ui::GetLegionIcon(legions.front().legionNameID);
-    const VillageMapData* camp = client.empire.GetVillageMapDataFromShardID(legions.front().currentShard);
-    line.legionPlace = camp ? camp->cityName : std::string();
+    const Legion& legion = legions.front();
+    line.legionID = legion.legionID;
+    line.legion = GetLegionName(legion.legionNameID);
+    line.legionSign = ui::GetLegionIcon(legion.legionNameID);
+    line.legionPlace = placeOf(legion);
     return line;
+}
+
+std::string PnlSuburbMenu::placeOf(const Legion& legion) const
+{
+    const bool isInCity = legion.currentShardEntityID > 0;
+    if (!isInCity && legion.startShard != legion.destShard &&
+        legion.arrivalTime > client.serverClock.getCurrentSystemTime())
+        return key_Marching();
+    const int64_t shardID = isInCity ? legion.currentShard : legion.destShard;
+    if (const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shardID))
+        return withoutMarkup(place->cityName);
+    const SettlementMapData* village = client.empire.GetSettlementMapDataFromShardID(shardID);
+    return village ? withoutMarkup(village->cityName) : std::string();
+}
+
+void PnlSuburbMenu::showLoot(int64_t cityShardID)
+{
+    root.set("looting", true);
+    canvas.openIn<SubPnlBattleLootTable>(m_loot, cityShardID);
+    SetBackButtonListener([this] { closeLoot(); });
+}
+
+void PnlSuburbMenu::closeLoot()
+{
+    canvas.closeIn(m_loot);
+    root.set("looting", false);
+    ShouldShowBackButton(false);
 }
 
 void PnlSuburbMenu::giveToFund()

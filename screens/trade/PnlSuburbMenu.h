@@ -6,6 +6,8 @@
 #include "ui/Rows.h"
 #include "ui/TabSystem.h"
 
+struct Legion;
+
 // clang-format off
 
 /// One of the player's five places for a city, and the legion that guards it.
@@ -21,6 +23,7 @@ RECORD(SuburbRow, Record,
     (std::string, legion),
     (std::string, legionSign),
     (std::string, legionPlace),
+    (int, legionID, -1),
     (bool, isFounded),
     (bool, isHere),
     (bool, canView),
@@ -39,12 +42,16 @@ private:
     void showPage(int page);
     void DisplayUrbanLines();
     SuburbRow lineOf(const PlayerCityData& city) const;
+    std::string placeOf(const Legion& legion) const;
     void giveToFund();
     void closeDonate();
+    void showLoot(int64_t cityShardID);
+    void closeLoot();
 
     const ui::TabSystem m_tabs{content, "TabSystem"};
     const Label m_points{content, "txtUrbanPoints"};
     const ui::Rows<SuburbRow> m_lines{content, "overview"};
-    const Item m_permissions{content, "permissions"}, m_donate{content, "donate"};
+    const Item m_permissions{content, "permissions"}, m_donate{content, "donate"},
+        m_loot{content, "loot"};
     const Button m_fund{content, "btnRelocationFund"};
 };

@@ -7,6 +7,10 @@ PanelFrame {
     w: 1700; h: Math.min(850, Math.max(616, height - 84))  // as its second tab
 
     property bool giving            // to the relocation fund, which takes the page's place
+    property bool hasFund: true
+    property string locateHint
+    property string lootHint
+    property bool looting           // what a legion can win, in its place, too
     property int at                 // 0: the cities, 1: planning permissions
 
     CountedTabs { objectName: "TabSystem"; x: 14; width: 860 }
@@ -18,11 +22,11 @@ PanelFrame {
         Strong { objectName: "txtUrbanPoints"; height: parent.height }
     }
     Sheet {
-        anchors { fill: parent; topMargin: 66; bottomMargin: panel.at ? 0 : 96 }
+        anchors { fill: parent; topMargin: 66; bottomMargin: panel.at || panel.looting || panel.giving ? 0 : 96 }
         Rows {
             id: list
             objectName: "overview"
-            visible: !panel.at && !panel.giving
+            visible: !panel.at && !panel.giving && !panel.looting
             anchors { fill: parent; margins: 1 }
             delegate: Item {
                 id: line
@@ -61,10 +65,18 @@ PanelFrame {
                         Label { markup: line.modelData.legionPlace; color: Style.inkSoft }
                     }
                 }
+                Row {
+                    visible: line.modelData.legionID >= 0
+                    anchors { right: parent.right; rightMargin: 30; verticalCenter: parent.verticalCenter }
+                    spacing: 16
+                    Medal { objectName: "btnLocate"; size: 72; face: Style.dusk; sprite: "IcnLocateLegion"; hint: panel.locateHint; onClicked: list.act(line.index, "locate") }
+                    Medal { objectName: "btnLootTable"; size: 72; face: Style.dusk; sprite: "icnChest"; hint: panel.lootHint; onClicked: list.act(line.index, "loot") }
+                }
             }
         }
         Item { objectName: "permissions"; visible: panel.at; anchors.fill: parent }
+        Item { objectName: "loot"; visible: panel.looting; anchors { fill: parent; margins: 28 } }
         Item { objectName: "donate"; visible: panel.giving; anchors { fill: parent; margins: 28 } }
     }
-    Button { objectName: "btnRelocationFund"; visible: !panel.at && !panel.giving; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone; sprite: "resource_icon_coin" }
+    Button { objectName: "btnRelocationFund"; visible: panel.hasFund && !panel.at && !panel.giving && !panel.looting; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone; sprite: "resource_icon_coin" }
 }

@@ -6,14 +6,18 @@
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "loc/texts/Trade.h"
 #include "model/actions/DockExport.h"
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/TradeRules.h"
+#include "screens/trade/SubSubPnlCargoTable.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
@@ -28,7 +32,12 @@ void SubPnlDock::Init(int x, int y)
     m_heading.setText(key_DockExportQueue());
     m_send.setText(key_SendNewShipment());
     m_send.onClick([this] { SendNewShipment(); });
-    m_back.onClick([this] { GoBackToDockUI(); });
+    m_back.onClick([this] {
+        if (root.value("reads").toBool()) return CloseCargoTable();
+        GoBackToDockUI();
+    });
+    m_cargoTable.setHint(Loc::Tooltips::key_CCDocksCargoTableTitle());
+    m_cargoTable.onClick([this] { OpenCargoTable(); });
     m_trade.tradeTrackBar.SetOneWayMode(true);
     m_trade.tradeTrackBar.SetLeftRightHeaderText({}, key_Export());
     m_trade.tradeTrackBar.AddSliderEvent([this] { showQuote(); });
@@ -55,7 +64,7 @@ void SubPnlDock::UpdateDockExportSlots()
     root.set("isReady", next == 0);
     m_time.setUntil(free);
     m_next.setText(next == 0 ? key_ShipmentAvailableNow() : key_NextShipmentTime());
-    m_figures.setItems({{.value = FormatTimeFromSeconds(frequency, {.showColons = false, .ignoreAnyZero = true}),
+    m_figures.setItems({{.value = FormatTimeFromSeconds(frequency, {.showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true}),
                          .name = key_DockFrequency()},
                         {.value = std::to_string(getDockNumSendCargosFromDockRank(rank)), .name = key_CargosAtOnce()}});
 
@@ -91,6 +100,18 @@ void SubPnlDock::SendNewShipment()
 }
 
 void SubPnlDock::GoBackToDockUI() { root.set("sending", false); }
+
+void SubPnlDock::OpenCargoTable()
+{
+    root.set("reads", true);
+    canvas.openIn<SubSubPnlCargoTable>(m_table);
+}
+
+void SubPnlDock::CloseCargoTable()
+{
+    root.set("reads", false);
+    canvas.closeIn(m_table);
+}
 
 void SubPnlDock::RefreshStats()
 {
@@ -130,7 +151,7 @@ void SubPnlDock::showQuote()
 {
     const DockExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
-    m_trade.SetDenariiLimitReachedText({});
+    m_trade.setNote({});
     if (trade.amount == 0) {
         button.setText(key_NoTrade()), button.setPrice({}), button.setReason(key_NoTrade());
         return;
@@ -140,6 +161,8 @@ void SubPnlDock::showQuote()
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
                     client.user.ImperialPoints() < price);
     button.setReason(client.explain<DockExport>(trade));
+    const int share = DockExport::commissionOf(client.user, trade.commodity, trade.amount);
+    if (share > 0) m_trade.setNote(fill(Loc::Trade::key_YourCommission(), {std::to_string(share)}));
 }
 
 void SubPnlDock::DoTrade()

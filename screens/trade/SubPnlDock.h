@@ -33,6 +33,8 @@ private:
     void UpdateDockExportSlots();
     void SendNewShipment();
     void GoBackToDockUI();
+    void OpenCargoTable();
+    void CloseCargoTable();
     void RefreshStats();
     void showQuote();
     void DoTrade();
@@ -42,8 +44,9 @@ private:
     const ui::TimeLeft m_time{root, "overall/infoCont/time"};
     const ui::Figures m_figures{root, "overall/infoCont/figures"};
     const ui::Rows<QueueRow> m_queue{root, "overall/queue"};
-    const Button m_send{root, "overall/btnSendNewShipment"}, m_back{root, "export/btnBack"};
-    const Item m_points{root, "export/coins"};
+    const Button m_send{root, "overall/btnSendNewShipment"}, m_back{root, "export/btnBack"},
+        m_cargoTable{root, "export/btnCargoTable"};
+    const Item m_points{root, "export/coins"}, m_table{root, "export/table"};
     const ui::SubSubPnlResourceTrade m_trade{root, "export/trade"};
     int m_dockTarget = 0;
     std::vector<Commodities> m_goods;

@@ -7,6 +7,7 @@ Fader {
     anchors.fill: parent
 
     property bool sending           // the goods for a new ship are chosen
+    property bool reads             // the cargo table, in place of them
     property bool isReady           // a ship may sail at once
 
     Item {
@@ -70,7 +71,9 @@ Fader {
         visible: dock.sending
         anchors.fill: parent
         Coins { sprite: "ResourceIconsSheet/IcnImperialPoints" }
-        SubSubPnlResourceTrade { objectName: "trade"; anchors.fill: parent }
-        Button { objectName: "btnBack"; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone; sprite: "IcnBack" }
+        SubSubPnlResourceTrade { objectName: "trade"; visible: !dock.reads; anchors.fill: parent }
+        Item { objectName: "table"; visible: dock.reads; anchors { fill: parent; bottomMargin: 84 } }
+        Button { id: back; objectName: "btnBack"; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone; sprite: "IcnBack" }
+        Button { objectName: "btnCargoTable"; visible: !dock.reads; anchors { left: back.right; leftMargin: 14; bottom: parent.bottom } face: Style.stone; sprite: "IcnCargo" }
     }
 }

@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "client/Notices.h"
+#include "client/Things.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
@@ -37,12 +38,11 @@ void SubPnlDonateUpgradeResourceSelect::Init(int x, int y)
         const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
         if (building) openDonate(BuildingDonations::needsOf(*shard, *building).at(size_t(index)).commodity);
     });
-    for (const Topic topic : {Topic::City, Topic::Cards})
-        client.notices.listen(topic, lifetime, [this] { RefreshData(); });
+    for (const Topic topic : {Topic::City, Topic::Cards, Topic::Cities}) client.notices.listen(topic, lifetime, [this] { RefreshData(); });
     RefreshData();
     const Shard* shard = client.shards.playingShard();
     const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
-    if (building && BuildingDonations::isLocked(*building)) openDonate(Commodities::fakeImperialPoints);
+    if (building && BuildingDonations::isLocked(*shard, *building)) openDonate(Commodities::fakeImperialPoints);
 }
 
 void SubPnlDonateUpgradeResourceSelect::RefreshData()
@@ -113,8 +113,10 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
 {
     const Shard* shard = client.shards.playingShard();
     const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
-    const auto own = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
-    if (!building || !own) return;
+    if (!building) return;
+    const int64_t paidFrom = BuildingDonations::storeOf(*shard, client.things.places);
+    const auto* store = client.stocks.getUserShardForumCommoditiesFromAnywhere(paidFrom, shard);
+    if (!store) return;
 
     SubPnlDonate::Purpose purpose;
     purpose.gift = commodity;
@@ -130,8 +132,9 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
         const auto needs = BuildingDonations::needsOf(*shard, *building);
         const auto need = std::ranges::find(needs, commodity, &BuildingDonations::Need::commodity);
         purpose.held = need->held, purpose.needed = need->needed;
-        purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : own->getCommodity(commodity);
-        purpose.room = GetCommodityStorageCap(*shard, client.user, commodity);
+        purpose.owned = commodity == Commodities::fakeCoin ? client.user.coinBase : store->getCommodityLevel(commodity);
+        purpose.room = paidFrom == shard->ShardID ? GetCommodityStorageCap(*shard, client.user, commodity)
+                                                  : store->getCommodityCap(commodity);
     }
     canvas.closeIn(m_donatePlace);
     root.set("giving", true);
@@ -155,7 +158,21 @@ bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t am
     gift.amount = amount;
     return client.act<BuildingDonations>(gift, lifetime, [this, answered = std::move(answered)](const auto& reply) {
         answered();
-        if (reply.Success) closeDonate();
+        if (reply.Success) closeDonate(), takeFromStore(reply);
         RefreshData();
     });
+}
+
+/// What a town was given has left a city that isn't on the screen.
+void SubPnlDonateUpgradeResourceSelect::takeFromStore(const BuildingDonations_ReturnData& reply)
+{
+    const Shard* shard = client.shards.playingShard();
+    const int64_t paidFrom = shard ? BuildingDonations::storeOf(*shard, client.things.places) : -1;
+    if (!shard || paidFrom == shard->ShardID) return;
+    using enum Commodities;
+    for (const auto& [commodity, amount] :
+         {std::pair(Wood, reply.consumedWood), {Stone, reply.consumedStone}, {Clay, reply.consumedClay},
+          {Iron, reply.consumedIron}, {Exotic_plants, reply.consumedExoticPlants},
+          {Exotic_Animals, reply.consumedExoticAnimals}, {Marble, reply.consumedMarble}, {Gold, reply.consumedGold}})
+        client.stocks.spend(paidFrom, commodity, amount);
 }

@@ -3,13 +3,16 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "loc/BuildingTexts.h"
+#include "loc/texts/Buildings.h"
 #include "loc/texts/General.h"
 #include "model/actions/ChangeWharfType.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
+#include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
+#include "ui/ways/Politics.h"
 
 using namespace Loc::General;
 
@@ -29,6 +32,8 @@ void SubPnlWharfResourceSelect::Init(int x, int y)
             UpdateInfo();
         }));
     });
+    m_cityForum.setText(Loc::Buildings::key_CityForum());
+    m_cityForum.onClick([this] { canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel(false); });
     client.notices.listen(Topic::City, lifetime, [this] { UpdateInfo(); });
     UpdateInfo();
 }
@@ -71,6 +76,7 @@ void SubPnlWharfResourceSelect::showRefusal(ErrorCodes refusal)
 {
     using enum ErrorCodes;
     m_seals.clear();
+    m_cityForum.hide();
     const Shard& shard = *client.shards.playingShard();
     if (refusal == ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE) {
         for (const bool isLeader : {true, false})
@@ -84,6 +90,7 @@ void SubPnlWharfResourceSelect::showRefusal(ErrorCodes refusal)
                 }
         const bool hasLeader = m_seals.count() > 0;
         root.set("refused", Text(hasLeader ? key_OnlyLeadersAndDeputiesCanChange() : key_NoPrefectusAssignedVoteForOne()));
+        m_cityForum.show(!hasLeader && canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel);
         root.set("refusedSprite", Text(hasLeader ? "icnLock" : "Leader32"));
         return;
     }

@@ -26,7 +26,8 @@ private:
 
     const ui::Rows<WharfGoods> m_goods{root, "pnlResourceScrollable/goods"};
     const Label m_heading{root, "pnlResourceScrollable/txtHeading"};
-    const Button m_select{root, "pnlResourceScrollable/btnSelect"};
+    const Button m_select{root, "pnlResourceScrollable/btnSelect"},
+        m_cityForum{root, "TradingUnavailableCont/btnCityForum"};
     const Group m_seals{root, "TradingUnavailableCont/seals"};
     int m_buildingID = 0;
     Commodities m_chosen = Commodities::nothing;

@@ -74,6 +74,7 @@ Fader {
             spacing: 44
             property Component entry: UserSealAndSurround { size: 130 }
         }
+        Button { objectName: "btnCityForum"; anchors.horizontalCenter: parent.horizontalCenter; visible: false; sprite: "IcnNews" }
     }
 
     component Ware: Row {

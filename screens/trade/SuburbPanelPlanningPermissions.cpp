@@ -2,22 +2,29 @@
 
 #include "client/Act.h"
 #include "client/Notices.h"
+#include "client/world/CityMoves.h"
+#include "client/world/Game.h"
+#include "client/world/ServerClock.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/rules/Relocation.h"
+#include "screens/trade/PnlSuburbMenu.h"
 #include "ui/DomainTexts.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Empire.h"
 #include "ui/ways/Login.h"
 
 using namespace Loc::SuburbPanel;
 
 namespace {
 
-constexpr int kZones = 6, kRome = 5, kLastSuburb = 4;
+constexpr int kZones = 6, kItaly = 1, kInnerEmpire = 2, kRome = 5, kLastSuburb = 4;
+constexpr int64_t kRestAfterMove = 7 * 86'400;  // seconds
 
 }
 
@@ -31,19 +38,18 @@ void SuburbPanelPlanningPermissions::Init()
         m_suburb = root.value("suburb").toInt(), m_zone = root.value("zone").toInt();
         explainChosen();
     });
-    m_confirm.setText(Loc::General::key_Confirm());
-    m_confirm.onPay([this] {
-        if (mustRegister()) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
-        SpendUrbanPointsParams request;
-        request.cityID = client.cities.cityData.at(size_t(m_suburb)).ID;
-        m_confirm.setSent(client.act<SpendUrbanPoints>(request, lifetime, [this](const auto&) {
-            m_confirm.setSent(false);
-            UpdateFields();
-        }));
-    });
+    m_confirm.onPay([this] { confirm(); });
     for (const Topic topic : {Topic::Balances, Topic::Cities, Topic::Empire})
         client.notices.listen(topic, lifetime, [this] { UpdateFields(); });
     UpdateFields();
+    tick();
+}
+
+/// The time until the next move runs out while he looks.
+void SuburbPanelPlanningPermissions::tick()
+{
+    if (!m_buys) explainChosen();
+    root.after(1, [this] { tick(); });
 }
 
 SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int suburb, int zone) const
@@ -54,6 +60,7 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
     if (stands == zone) return Field::Here;
     if (zone < 2) {  // only the first one comes through the homeland, and never goes back
         if (suburb > 0) return Field::Nothing;
+        if (zone == kItaly && isLeavingIsland()) return Field::Open;
         return zone < stands ? Field::Locked : zone <= city.allowedProvinceLevel ? Field::Permitted : Field::Later;
     }
     if (zone == kRome && suburb != kLastSuburb) return Field::Nothing;
@@ -90,7 +97,9 @@ void SuburbPanelPlanningPermissions::explainChosen()
         m_heading.setText(heading), m_body.setText(body);
     };
     const bool isFounded = hasChosen && client.cities.cityData[size_t(m_suburb)].thisShardID > 0;
-    m_confirm.show(field == Field::Open);
+    m_buys = field == Field::Open;
+    m_confirm.show(m_buys);
+    if (field == Field::Here || field == Field::Permitted) offerHome(client.cities.cityData[size_t(m_suburb)]);
     const auto here = [this] {
         switch (m_zone) {
         case 1: return key_Region1CurrentSuburbPermissionBody();
@@ -116,27 +125,85 @@ void SuburbPanelPlanningPermissions::explainChosen()
     }
     case Field::Open: break;
     }
+    if (m_zone == kItaly) say(key_Region1PermissionTitle(), key_Region1PermissionBody());
     if (m_zone == 2) {
-        if (m_suburb == 0)
-            say(fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody());
+        if (m_suburb == 0) say(fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody());
         else say(fill(key_Region2FoundPermissionTitle(), {numeral}), key_Region2FoundPermissionBody());
     }
     if (m_zone == 3) say(fill(key_Region3PermissionTitle(), {numeral}), key_Region3PermissionBody());
     if (m_zone == 4) say(fill(key_Region4PermissionTitle(), {numeral}), key_Region4PermissionBody());
     if (m_zone == 5) say(fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody());
 
-    SpendUrbanPointsParams request;
-    request.cityID = client.cities.cityData[size_t(m_suburb)].ID;
-    const int price = getPermissionCost(client.user, client.deeds.moment(), request.cityID);
-    m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints),
-                       client.user.relocationPoints < price);
-    m_confirm.setReason(mustRegister() ? std::string() : client.explain<SpendUrbanPoints>(request));
+    offerPermission();
 }
 
-/// Rome wants to know who leaves the homeland.
+bool SuburbPanelPlanningPermissions::isLeavingIsland() const { return client.game.isOnFeedInWorld(); }
+
+void SuburbPanelPlanningPermissions::offerPermission()
+{
+    SpendUrbanPointsParams request;
+    request.cityID = client.cities.cityData[size_t(m_suburb)].ID;
+    const int price = m_zone == kItaly ? getRelocationPointCostForInitialMigration()
+                                       : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
+    const bool lacks = client.user.relocationPoints < price;
+    m_confirm.setText(Loc::General::key_Confirm());
+    m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints), lacks);
+    if (m_zone != kItaly) m_confirm.setReason(mustRegister() ? std::string() : client.explain<SpendUrbanPoints>(request));
+    else m_confirm.setReason(lacks ? Loc::General::key_InsufficientUrbanPoints() : std::string());
+}
+
+/// Whoever goes that far shall not lose it.
 bool SuburbPanelPlanningPermissions::mustRegister() const
 {
-    const int64_t home = client.cities.cityData[0].thisShardID;
-    return client.user.IsGuestAccount && home > 0 &&
-           client.deeds.moment().map.getProvinceLevel(int32_t(home)) == toInt(ProvinceZones::region1Homeland);
+    return client.user.IsGuestAccount && m_suburb == 0 && m_zone == kInnerEmpire &&
+           canvas.to<ui::ways::Login>().OpenRegisterPanel;
+}
+
+/// The empire map asks where the city shall stand.
+void SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
+{
+    const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kItaly;
+    const bool isSpent = client.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kItaly);
+    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent)) return;
+    m_confirm.show();
+    m_confirm.setPrice({});
+    m_confirm.setReason({});
+    if (!isFounded) return m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)}));
+    const int64_t rest = (city.LastMove.plusSeconds(kRestAfterMove).ticks -
+                          client.serverClock.getCurrentSystemTime().ticks) /
+                         DateTime::ticksPerSecond;
+    if (rest > 0) {
+        const std::string until = Loc::General::key_RelocationLocked() + " " +
+                                  FormatTimeFromSeconds(rest, {.showColons = false,
+                                                               .numSignificantvalues = 2,
+                                                               .spaceAroundColons = true});
+        m_confirm.setText(until);
+        m_confirm.setReason(until);
+        return;
+    }
+    m_confirm.setText(m_zone == kItaly         ? key_FreeRelocationAvailable()
+                      : m_zone == kInnerEmpire ? key_RelocateToInnerEmpire()
+                      : m_zone == 3            ? key_RelocateToOuterEmpire()
+                      : m_zone == 4            ? key_RelocateToFrontier()
+                                               : key_RelocateToRome());
+}
+
+void SuburbPanelPlanningPermissions::confirm()
+{
+    const int32_t cityID = client.cities.cityData.at(size_t(m_suburb)).ID;
+    if (!m_buys) {
+        auto& canvas = this->canvas;
+        if (auto* menu = canvas.find<PnlSuburbMenu>())
+            menu->FadeAwayAndDestroyPanel(
+                {}, [&canvas, cityID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
+        return;
+    }
+    if (m_zone == kItaly) return void(client.cityMoves.migrateOutOfFeedinAuto());
+    if (mustRegister()) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
+    SpendUrbanPointsParams request;
+    request.cityID = cityID;
+    m_confirm.setSent(client.act<SpendUrbanPoints>(request, lifetime, [this](const auto&) {
+        m_confirm.setSent(false);
+        UpdateFields();
+    }));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/records/Cities.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
 
@@ -13,10 +14,16 @@ private:
     enum class Field { Nothing, Here, Permitted, Locked, Open, Later };
     Field fieldOf(int suburb, int zone) const;
     void UpdateFields();
+    void tick();
     void explainChosen();
+    void offerPermission();
     bool mustRegister() const;
+    void offerHome(const PlayerCityData& city);
+    void confirm();
+    bool isLeavingIsland() const;
 
     const Label m_heading{root, "bigbox/txtHeading"}, m_body{root, "bigbox/txtBody"};
     const ui::PriceButton m_confirm{root, "bigbox/btnConfirm"};
     int m_suburb = -1, m_zone = -1;
+    bool m_buys = false;  // else the button leads to the empire map
 };

@@ -1,18 +1,23 @@
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/trade/BehaviourPnlImportExport.h"
 #include "screens/trade/PnlSuburbMenu.h"
+#include "screens/trade/SubPnlBattleLootTable.h"
 #include "screens/trade/SubPnlDock.h"
 #include "screens/trade/SubPnlDonateUpgradeResourceSelect.h"
 #include "screens/trade/SubPnlExplorersCamp.h"
 #include "screens/trade/SubPnlWharfResourceSelect.h"
 #include "screens/trade/SubPnlWharfTrade.h"
+#include "screens/trade/SubSubPnlCargoTable.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Trade.h"
@@ -29,6 +34,14 @@ const Shard* homeCity(const Client& client)
     const bool isHome = shard && ShardIdentifier::isPlayerShard(shard->ShardID) &&
                         shard->findPlayer(client.user.userID) != PlayerID::Nobody;
     return isHome ? shard : nullptr;
+}
+
+/// A town that one of his cities owns: he may build it up.
+bool isInOwnTown(const Client& client)
+{
+    const Shard* shard = client.shards.playingShard();
+    return shard && ShardIdentifier::isResourceShard(shard->ShardID) &&
+           client.cities.isUserShard(client.things.places.ownerOf(shard->ShardID));
 }
 
 /// Some of a newcomer's centre opens only in Italy.
@@ -51,7 +64,7 @@ void register_trade(ui::UICanvasManager& canvas)
         page.title = std::move(title), page.sprite = std::move(sprite);
         page.isFor = std::move(isFor);
         page.show = [&canvas](const ui::Item& place, int x, int y) { canvas.openIn<Page>(place, x, y); };
-        if (function != upgrade && function != resourceSelect)
+        if (function != upgrade && function != resourceSelect && function != none)
             city.BuildingPages[function] = [&city, function](int x, int y) { city.OpenPanelPage(function, x, y); };
     };
     const Client& client = canvas.client;
@@ -61,6 +74,7 @@ void register_trade(ui::UICanvasManager& canvas)
     });
     add(std::type_identity<SubPnlDonateUpgradeResourceSelect>(), upgrade, key_Upgrade(), "IcnUpgrade",
         [&client](const Building& building) {
+            if (isInOwnTown(client)) return isBuildingDonationUpgradeable(building.Type(), true);
             if (!isCityCentreDonationUpgradeBuilding(building.Type()) || !isOpenHere(client, building.Type())) return false;
             return !isWharf(building.Type()) || isWharfUnlocked(*homeCity(client), building);
         });
@@ -72,6 +86,18 @@ void register_trade(ui::UICanvasManager& canvas)
     add(std::type_identity<SubPnlDock>(), dock, key_Export(), "IcnExport", [&client](const Building& docks) {
         return docks.Type() == buildingTypes::Docks && docks.buildingUpgradeRank() > 0 && isOpenHere(client, docks.Type());
     });
+
+    add(std::type_identity<SubSubPnlCargoTable>(), none, Loc::Tooltips::key_CCDocksCargoTableTitle(), "IcnCargo",
+        [&client](const Building& docks) {
+            const Shard* shard = client.shards.playingShard();
+            return docks.Type() == buildingTypes::Docks && shard && ShardIdentifier::isResourceShard(shard->ShardID);
+        });
+    add(std::type_identity<SubPnlBattleLootTable>(), none, Loc::Tooltips::key_FortUILootTableTitle(), "icnChest",
+        [&client](const Building& barracks) {
+            const Shard* shard = homeCity(client);
+            return barracks.Type() == buildingTypes::Barracks && shard &&
+                   barracks.Player() == shard->findPlayer(client.user.userID);
+        });
 
     const auto isOwnCamp = [&client](const Building& camp) {
         const Shard* shard = homeCity(client);
@@ -90,6 +116,11 @@ void register_trade(ui::UICanvasManager& canvas)
 
     auto& ways = canvas.to<ui::ways::Trade>();
     ways.OpenSuburbMenuPanel = [&canvas] { canvas.openOnce<PnlSuburbMenu>(); };
+    ways.OpenImportExportPanel = [&canvas](int64_t capital) { canvas.open<BehaviourPnlImportExport>(capital); };
+    ways.InstantiateSubSubPnlCargoTable = [&canvas](const ui::Item& place, int64_t) { canvas.openIn<SubSubPnlCargoTable>(place); };
+    ways.ShowLootTableScreen = [&canvas](const ui::Item& place, int64_t city) {
+        canvas.openIn<SubPnlBattleLootTable>(place, city);
+    };
     ways.OpenSuburbPlanningPermissions = [&canvas] {
         if (auto* menu = canvas.find<PnlSuburbMenu>()) menu->DestroyPanel();
         canvas.open<PnlSuburbMenu>(1);

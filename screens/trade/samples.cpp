@@ -1,8 +1,13 @@
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/trade/BehaviourPnlImportExport.h"
+#include "screens/trade/BehaviourSubPnlImportExportTrade.h"
+#include "screens/trade/SubPnlBattleLootTable.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -39,6 +44,25 @@ void harbour(Shard& shard)
     }
 }
 
+/// Four docks, from one with two berths to one that nobody has opened.
+void docks(Shard& shard)
+{
+    int id = 940;
+    for (const auto& [x, y, rank] : {std::tuple(58, 58, 42), {96, 58, 20}, {58, 96, 12}, {96, 96, 0}})
+        stand(shard, id++, buildingTypes::Docks, x, y, rank);
+    shard.getBuildingPtr(941)->set_B5_Dock_NextImport_Available_Tick(shard.gameTick() + 1'520'000);
+}
+
+/// A capital that sells whatever the wharves keep.
+int64_t capital(Client& client)
+{
+    const int64_t shardID = ShardIdentifier::createIdentifier(1, 1100, 1310, ShardType::TRADE, 3);
+    if (client.things.markets.find(shardID)) return shardID;
+    Market& market = client.things.markets.markets.emplace_back(*client.things.markets.find(0));
+    market.shardID = shardID;
+    return shardID;
+}
+
 /// The building panel with a page in front.
 void show(ui::UICanvasManager& canvas, BuildingPanelFunctions page, buildingTypes type, int rank, int tenths = 0)
 {
@@ -47,7 +71,8 @@ void show(ui::UICanvasManager& canvas, BuildingPanelFunctions page, buildingType
     harbour(*shard);
     Building building = stand(*shard, 930, type, 66, 98, rank);
     building.set_storedCommodities(tenths);
-    if (type == buildingTypes::ExplorersCamp) building.set_Player(shard->findPlayer(canvas.client.user.userID));
+    if (type == buildingTypes::ExplorersCamp || type == buildingTypes::Barracks)
+        building.set_Player(shard->findPlayer(canvas.client.user.userID));
     building.set_B4_Wharf_Wood(300), building.set_B4_Wharf_Stone(120), building.set_B6_Wharf_Coin(9'000);
     canvas.to<ui::ways::City>().OpenPanelPage(page, building.X(), building.Y());
 }
@@ -68,6 +93,23 @@ void samples_trade(ui::Samples& samples)
     samples.add("SubPnlExplorersCamp",
                 [](UICanvasManager& canvas) { show(canvas, explorer, buildingTypes::ExplorersCamp, 5); });
     samples.add("SubPnlDock", [](UICanvasManager& canvas) { show(canvas, dock, buildingTypes::Docks, 20); });
+    samples.add("BehaviourPnlImportExport", [](UICanvasManager& canvas) {
+        harbour(*canvas.client.shards.playingShard()), docks(*canvas.client.shards.playingShard());
+        canvas.to<ui::ways::Trade>().OpenImportExportPanel(capital(canvas.client));
+    });
+    samples.add("BehaviourSubPnlImportExportTrade", [](UICanvasManager& canvas) {
+        harbour(*canvas.client.shards.playingShard()), docks(*canvas.client.shards.playingShard());
+        canvas.open<BehaviourPnlImportExport>(capital(canvas.client)).OpenTradePanel(1, 0);
+    });
+    samples.add("SubSubPnlCargoTable", [](UICanvasManager& canvas) {
+        harbour(*canvas.client.shards.playingShard()), docks(*canvas.client.shards.playingShard());
+        canvas.open<BehaviourPnlImportExport>(capital(canvas.client)).OpenTradePanel(1, 0);
+        canvas.find<BehaviourSubPnlImportExportTrade>()->OpenCargoTable();
+    });
+    samples.add("SubPnlBattleLootTable", [](UICanvasManager& canvas) {
+        show(canvas, none, buildingTypes::Barracks, 5);
+        if (auto* panel = canvas.find<SubPnlBattleLootTable>()) panel->RefreshTab();
+    });
     samples.add("SubPnlDonate, unlock", [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 0); });
     samples.add("PnlSuburbMenu", [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel(); });
     samples.add("SuburbPanelPlanningPermissions",

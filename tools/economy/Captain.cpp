@@ -1,5 +1,6 @@
 #include "tools/economy/Captain.h"
 
+#include "battle/Rows.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
@@ -7,31 +8,8 @@
 #include "model/records/LegionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/TacticalPowers.h"
 
 #include <algorithm>
-
-namespace {
-
-/// Everybody in rows of nine, the captain at the left or behind.
-void placeAll(battle::SBattles& battle, int cohorts, double points, bool isCaptainInFront)
-{
-    constexpr int longestRow = 9, spacing = 6, firstRow = 52, middle = 32, behind = 60;
-    const int width = std::min(cohorts + 1, longestRow);
-    double spent = 0;
-    for (int cohort = -1; cohort < cohorts; ++cohort) {
-        TacticalSetup place;
-        place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
-        spent += getTacticalPowerCost(place.powerType);
-        if (spent > points + battle.bonusTacticalPoints()) return;  // placements earn some, too
-        const int number = cohort + 1;
-        place.x = (middle + spacing * (number % width) - spacing * (width - 1) / 2) * 1000;
-        place.y = (cohort < 0 && !isCaptainInFront ? behind : firstRow + 4 * (number / width)) * 1000;
-        battle.addClientSideEvent(place);
-    }
-}
-
-}
 
 void Captain::fillLegion()
 {
@@ -106,7 +84,7 @@ bool Captain::fight(const Building& camp)
     for (bool isCaptainInFront : {isGood ? known->second : true, false}) {
         battle = battle::setUpBattle(setup).battle;
         if (!battle) return false;
-        placeAll(*battle, int(setup.formations.size()), m_seat.me().tacticalPoints(), isCaptainInFront);
+        battle::placeAll(*battle, int(setup.formations.size()), m_seat.me().tacticalPoints(), isCaptainInFront);
         while (!isGood && !battle->gameOver()) battle->update();
         isGood |= battle->gameOver() == 1;
         if (isGood) m_plans[camp.B4_ArmyID()] = isCaptainInFront;

@@ -50,10 +50,12 @@ T.Button {
             Icon { anchors.centerIn: parent; sprite: card.locked ? "icnLock" : ""; tint: Style.dusk; size: 64 }
         }
         Strong {
-            y: 176; width: parent.width
+            readonly property bool tells: card.locked && !card.note && !card.price  // a whole sentence
+            x: 10; y: 176; width: parent.width - 20
             markup: card.text
-            font.pixelSize: 26
-            fontSizeMode: Text.HorizontalFit
+            font.pixelSize: tells ? Style.small : 26
+            fontSizeMode: tells ? Text.FixedSize : Text.HorizontalFit
+            wrapMode: tells ? Text.Wrap : Text.NoWrap
             horizontalAlignment: Text.AlignHCenter
         }
         Label {

@@ -56,6 +56,7 @@ Item {
         list.at = -1
         list.currentIndex = -1
         list.positionViewAtBeginning()
+        if (list.topMargin > 0) Qt.callLater(() => { if (!care.read) list.contentY = list.originY - list.topMargin })  // also when the columns change with it
     }
     Connections {
         target: care.list.model?.idAt ? care.list.model : null  // templates may show plain lists, too

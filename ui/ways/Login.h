@@ -2,6 +2,8 @@
 
 #include "ui/ways/Way.h"
 
+#include <string>
+
 namespace ui::ways {
 
 /// The account, and what belongs to the program itself.
@@ -11,6 +13,8 @@ struct Login {
     Way<> OpenPatchNotes;
     Way<> OpenGDPRPanel;
     Way<> OpenRegisterPanel;
+    Way<> SwitchWorlds;  // to the list of worlds
+    Way<std::string, std::string> LoginAgain;  // name, password: a guest has taken them
 };
 
 }

@@ -38,6 +38,8 @@ struct Reward {
     std::vector<int> toppers;  // their numbers
     std::string button;        // empty = "Close"
     Action then;               // when the popup has closed, by whatever way
+    Action deed;               // the same, but only by the button
+    bool hasExit = false;      // another way out than the button
 };
 
 namespace ways {
@@ -46,24 +48,24 @@ namespace ways {
 struct Store {
     Way<CardCategories, Action, Action> OpenCardsPanel;  // category, back, exit
     Way<Cards> OpenCardInfoPanel;
+    Way<Item, std::vector<Cards>> ShowCardsIn;  // a place in another panel; those of them that he holds
     Way<std::vector<int>, int> ShowOpenedCardsWindow;  // cards, kind of pack
 
     Way<ShopPanelSubPanels, Action, Action> OpenShopPanel;  // page, back, exit
-    Way<> OpenStorefrontPanel;
-    Way<> CloseStorefrontPanel;
-    Way<> OpenProtectYourPurchasePanel;
 
     Way<> OpenManageInvitesPanel;
     Way<std::vector<std::string>, Action> OpenYourFriendHasJoinedPanel;  // names, afterwards
     Way<std::string> OpenInviterNameWelcomesYouPanel;
     Way<> OpenYouHaveFreeVavurodPanel;
-    Way<int> OpenInviterReceivedVavurodPanel;  // amount
+    Way<> TellAboutFriends;  // what they have done since his last visit
+    Way<> TellAboutInviter;  // when he has learnt the game
 
     Way<Reward> OpenRewardPanel;
     Way<ProvinceZones> OpenRegionWelcomePanel;
     Way<bool> OpenWorldEndPanel;  // with an exit
+    Way<> OpenRewardsPanelForEndOfWorld;
+    Way<bool> OpenAfterRegistrationRewardPanel;  // whether he was a guest
 
-    Way<> OpenEpochsScreenPanel;
     Way<> OpenEpochTutorialPanel;
     Way<> OpenEpochInfoPanel;
     Way<> OpenEpochRewardsPanel;

@@ -64,7 +64,7 @@ void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
 {
     const CardDefinitionData* triumph =
         findCardInPlay(citizen.accountCards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
-    const double boost = triumph ? triumph->fEffectValue : 1;
+    const double boost = getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
     const int prestige = static_cast<int>(getBarbarianPrestigeLoot(levelOf(camp) - 1) * boost);
     const double room =
         getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;

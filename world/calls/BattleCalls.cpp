@@ -1,5 +1,6 @@
 #include "world/Battles.h"
 #include "world/CallTable.h"
+#include "world/CapturedHouses.h"
 #include "world/CityAttacks.h"
 #include "world/calls/Topics.h"
 
@@ -23,6 +24,10 @@ void addBattleCalls(CallTable& calls, World& world)
     });
     calls.on<AttackCityParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         if (const ErrorCodes refusal = attackCity(world, citizen, request, reply); refusal != kAccepted)
+            setError(reply, refusal);
+    });
+    calls.on<ManageCapturedBuildingsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        if (const ErrorCodes refusal = manageCapturedBuildings(world, citizen, request, reply); refusal != kAccepted)
             setError(reply, refusal);
     });
 }

@@ -1,19 +1,13 @@
 #include "model/actions/BuildingAction.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/BuildingsDelete.h"
-#include "model/actions/ChangeWharfType.h"
 #include "model/actions/CollectDailyCP.h"
 #include "model/actions/CreateWorkerCommand.h"
-#include "model/actions/DockExport.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Warehouse.h"
-#include "model/actions/WharfTrade.h"
 #include "model/city/CityHistory.h"
-#include "model/city/Docks.h"
-#include "model/rules/Quests.h"
-#include "model/rules/TradeRules.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/CallTable.h"
 #include "world/calls/Topics.h"
@@ -44,18 +38,6 @@ void remember(Shard& shard, const Citizen& citizen, BuildingDonations_ReturnData
                                                 {fakeCoin, reply.consumedCoin}});
     reply.numSlots = reply.historySlot >= 0;
     if (reply.numSlots) reply.historyData = getHistoryData(shard, reply.historySlot, reply.numSlots);
-}
-
-/// The sender's share goes to his own store, and what sails at once is on its way to the capital.
-void ship(World& world, const Citizen& citizen, DockExport_ReturnData& reply)
-{
-    Shard& shard = world.city(reply.thisShardID)->shard;
-    reply.dockSlotData = getDockExportSlotsData(shard, reply.dockID);
-    auto store = *shard.getUserShardResources(citizen.userID);
-    const double share = std::min(double(DockExport::commissionOf(citizen, reply.commodity, reply.amount)),
-                                  std::max(0.0, roomFor(shard, citizen, reply.commodity)));
-    store.setCommodity(reply.commodity, store.getCommodity(reply.commodity) + share);
-    if (reply.shipmentSent) world.cities.shipSails(shard.ShardID, {reply.commodity, reply.amount, {}, {}});
 }
 
 /// Whoever fetches goods from a neighbour brings him as much, if he has room for it, and earns him command points for
@@ -97,20 +79,6 @@ void addBuildingCalls(CallTable& calls, World& world)
     });
     calls.on<CollectDailyCP>();
     calls.on<BuildingAction>();
-    calls.on<WharfTradeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        calls.perform<WharfTrade>(citizen, request, reply);
-        if (!reply.Success) return;
-        const Shard& shard = world.city(request.thisShardID)->shard;  // a cart brings the goods
-        setRecentTrade(*shard.getUserShardResources(citizen.userID), reply.commodity, reply.buy, shard.gameTick());
-    });
-    calls.on<DockExportParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        calls.perform<DockExport>(citizen, request, reply);
-        if (!reply.Success) return;
-        ship(world, citizen, reply);
-        count(citizen, Statistics::STAT_GROUP_ExportedCommodities, toInt(reply.commodity),
-              reply.amount * getCargoSizes(reply.commodity));
-    });
-    calls.on<ChangeWharfType>();
     calls.on<BuildingDonationsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<BuildingDonations>(citizen, request, reply);
         if (reply.Success) remember(world.city(request.thisShardID)->shard, citizen, reply);

@@ -37,10 +37,10 @@ void addCardCalls(CallTable& calls, World& world)
         reply.inPlayAccountCards = citizen.accountCards;
         reply.legions = citizen.legions;
         reply.shardID = request.thisShardID;
-        if (City* city = world.city(request.thisShardID))
-            if (const auto slot = city->shard.getUserShardResources(citizen.userID)) {
-                reply.shardCardData = slot->getAsByteArray();
-                reply.cityCardData = getCityCardsAsByteArray(city->shard);
-            }
+        const City* city = world.city(request.thisShardID);
+        if (!city) return;
+        reply.cityCardData = getCityCardsAsByteArray(city->shard);
+        if (const auto slot = city->shard.getUserShardResources(citizen.userID))
+            reply.shardCardData = slot->getAsByteArray();
     });
 }

@@ -18,6 +18,15 @@ static ReportTypes reportOf(int64_t place, bool isAttacker)
     return isAttacker ? Village_Claim_Attack_Success : Village_Claim_Defend_Fail;
 }
 
+/// The city's legions that took the place defend it from now on.
+static void keepWatch(World& world, int64_t place, int64_t city)
+{
+    for (const Legion* there : world.placesWithLegions().legionsAt(place, world.now()))
+        if (there->homeShard == city)
+            for (Legion& legion : world.citizens.find(there->UserID)->legions)
+                if (legion.legionID == there->legionID) legion.hostile = false;
+}
+
 void addTerritoryCalls(CallTable& calls, World& world)
 {
     calls.on<GetTownClaimInfoParams>(
@@ -27,6 +36,7 @@ void addTerritoryCalls(CallTable& calls, World& world)
         const int64_t before = world.places.ownerOf(request.targetShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success || !reply.captureSucceeded) return;
+        keepWatch(world, reply.claimedShardID, reply.claimerShardID);
         tellCity(world, reply.claimerShardID, reportOf(reply.claimedShardID, true), reply.claimedShardID);
         if (before > 0) tellCity(world, before, reportOf(reply.claimedShardID, false), reply.claimedShardID);
     });

@@ -8,6 +8,7 @@ class World;
 void addSessionCalls(CallTable& calls, World& world);
 void addHomeCalls(CallTable& calls, World& world);
 void addBuildingCalls(CallTable& calls, World& world);
+void addTradeCalls(CallTable& calls, World& world);
 void addResearchCalls(CallTable& calls, World& world);
 void addLegionCalls(CallTable& calls, World& world);
 void addFortCalls(CallTable& calls, World& world);

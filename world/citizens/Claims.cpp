@@ -14,14 +14,6 @@ namespace {
 constexpr size_t placesForACity = 6;
 constexpr int64_t secondsOfAWatch = 12 * 3600;
 
-/// One resident for all: the highest rank, and of equal ones the first.
-bool speaksForHisCity(const World& world, const Citizen& citizen)
-{
-    const Place* city = world.places.find(citizen.cityData[0].thisShardID);
-    return city && !city->residents.empty() &&
-           std::ranges::max_element(city->residents, {}, &ShardOccupancyData::rank)->userID == citizen.userID;
-}
-
 /// The huts in his suburb are there for persons, and would never let him out.
 bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
 {
@@ -82,7 +74,7 @@ void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
     const int64_t city = citizen.cityData[0].thisShardID;
-    if (city <= 0 || citizen.legions.empty() || !speaksForHisCity(turn.world, citizen)) return;
+    if (city <= 0 || citizen.legions.empty() || !turn.speaksForHisCity()) return;
     Legion& legion = citizen.legions.front();
     const DateTime now = turn.world.now();
     if (legion.currentShard < 1) {

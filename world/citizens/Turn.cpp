@@ -39,6 +39,13 @@ void Turn::every(double days, const char* wish, const std::function<bool()>& ful
     (last != citizen.fulfilledWishes.end() ? *last : citizen.fulfilledWishes.emplace_back()) = {{}, wish, now};
 }
 
+bool Turn::speaksForHisCity() const
+{
+    const Place* city = world.places.find(citizen.cityData[0].thisShardID);
+    return city && !city->residents.empty() &&
+           std::ranges::max_element(city->residents, {}, &ShardOccupancyData::rank)->userID == citizen.userID;
+}
+
 bool Turn::mayHarm(int64_t userID) const
 {
     const Citizen* other = world.citizens.read(userID);

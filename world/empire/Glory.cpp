@@ -11,6 +11,7 @@ void tellEpochs(World& world, EmpireStatus& status)
     status.downtimeStart = world.worlds.downtime.start;
     status.downtimeEnd = world.worlds.downtime.end;
     status.lastGloryRoundWinningHouse = settings.lastGloryRoundWinningHouse;
+    status.gloryRoundEndDate = world.clock.calendar.roundEnds;
 }
 
 void tellHouses(World& world, EmpireChanges& changes)
@@ -22,5 +23,4 @@ void tellHouses(World& world, EmpireChanges& changes)
             changes.houses[size_t(house->HouseID)].DuxName = alliance.name;
 }
 
-/// No round has ended yet.
-void tellLastRound(World&, EmpireChanges&) {}
+void tellLastRound(World& world, EmpireChanges& changes) { changes.latestGloryRoundInfo = world.clock.calendar.lastRound; }

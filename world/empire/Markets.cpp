@@ -1,11 +1,18 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
+#include <algorithm>
+
 void tellMarkets(World& world, EmpireStatus& status)
 {
     world.markets.lookAtOwners(world.places, world.alliances, world.now());
+    world.markets.forgetFormerOwners();
     for (const Market& market : world.markets.markets) status.tradeNodeData.push_back(market);
 }
 
-/// No ship sails yet.
-void tellShipments(World&, EmpireChanges&) {}
+/// But for those that lie before a city and wait for room.
+void tellShipments(World& world, EmpireChanges& changes)
+{
+    std::ranges::copy_if(world.ships.ships, std::back_inserter(changes.tradeShipments),
+                         [](const TradeShipment& ship) { return ship.SourceShardID != ship.DestShardID; });
+}

@@ -598,6 +598,9 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
         << "one claim, one capture";
     EXPECT_EQ(world.places.ownerOf(free), shardID);
     EXPECT_EQ(world.places.find(free)->captureIPs, 5);
+    stake.numIPs = 2;
+    EXPECT_TRUE(anna.call(stake).Success) << "the legions that took it keep it";
+    EXPECT_EQ(world.places.find(free)->captureIPs, 7);
 
     // Collectors are trained in a camp, and fetch what the city owns.
     MakeExplorersParams train;

@@ -1,6 +1,7 @@
-#include "battle/Battle.h"
+#include "battle/Rows.h"
 #include "battle/forts/FortPlans.h"
 #include "battle/forts/Forts.h"
+#include "model/city/Vault.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleCalls.h"
@@ -10,6 +11,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
+#include "world/Newcomers.h"
 #include "world/battles/Defender.h"
 #include "world/tests/TwoPlayers.h"
 
@@ -48,13 +50,7 @@ struct SiegeTest : TwoPlayers {
         battle::takeWorldSettings(setup, world.settings());
         auto [battle, fault] = battle::setUpBattle(setup);
         EXPECT_TRUE(battle) << fault;
-        for (int cohort = -1; cohort < int(setup.formations.size()); ++cohort) {
-            TacticalSetup place;
-            place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
-            place.x = 26'000 + 6'000 * (cohort + 1);
-            place.y = 52'000;
-            battle->addClientSideEvent(place);
-        }
+        battle::placeAll(*battle, int(setup.formations.size()), 10, false);
         while (!battle->gameOver()) battle->update();
         DoBattleParams result;
         result.thisShardID = locked.targetShardID;
@@ -89,6 +85,26 @@ struct SiegeTest : TwoPlayers {
                     moveLegionTo(shard, marker, {x, y});
                     if (there()) return;
                 }
+    }
+    /// A suburb whose owner has lived there for long, with nobody but his legate in the forum's fort.
+    Building weaken(Citizen& target, int64_t place)
+    {
+        for (PlayerCityData& home : target.cityData) home.LastMove = {};
+        target.safeUntil = {};
+        Shard& shard = world.city(place)->shard;
+        battle::makeMissingForts(target, shard);
+        const Building forum = *shard.getBuildingPtr(shard.findForum(shard.findPlayer(target.userID)));
+        battle::findFort(target, place, forum.buildingID)->setupData =
+            battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, {32, 40})});
+        return forum;
+    }
+    DoBattle_ReturnData storm(Visitor& attacker, int64_t place, const Building& forum)
+    {
+        LockBattle_ReturnData locked;
+        locked.Success = false;
+        standAround(attacker, forum, [&] { return (locked = lock(attacker, place, forum.X(), forum.Y())).Success; });
+        EXPECT_TRUE(locked.Success) << locked.ErrorCode;
+        return locked.Success ? fight(attacker, locked) : DoBattle_ReturnData();
     }
 };
 
@@ -162,15 +178,9 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
 
     // Somebody who has lived there for long, with wood in his stores and nobody but his legate in the fort.
     Citizen& target = *world.citizens.find(offer.targets->front().userID);
-    for (PlayerCityData& home : target.cityData) home.LastMove = {};
-    target.safeUntil = {};
-    Shard& shard = world.city(foreign)->shard;
-    auto store = *shard.getUserShardResources(target.userID);
+    const Building forum = weaken(target, foreign);
+    auto store = *world.city(foreign)->shard.getUserShardResources(target.userID);
     store.setCommodity(Commodities::Wood, 400);
-    battle::makeMissingForts(target, shard);
-    const Building forum = *shard.getBuildingPtr(shard.findForum(shard.findPlayer(target.userID)));
-    battle::findFort(target, foreign, forum.buildingID)->setupData =
-        battle::writeFortPlan(std::vector{battle::makeFortItem(battle::kLegateItem, {32, 40})});
 
     AttackCityParams attack;
     attack.thisShardID = foreign;
@@ -187,12 +197,8 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     EXPECT_LT(citizen(anna).coinBase, 100'000);
     EXPECT_FALSE(anna.call(attack).Success) << "he is in the city now";
 
-    LockBattle_ReturnData locked;
-    locked.Success = false;
-    standAround(anna, forum, [&] { return (locked = lock(anna, foreign, forum.X(), forum.Y())).Success; });
-    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     const double before = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
-    const auto result = fight(anna, locked);
+    const auto result = storm(anna, foreign, forum);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     ASSERT_TRUE(result.attackerWins);
     EXPECT_EQ(result.pillagedAmount, 100);
@@ -202,6 +208,117 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0) << "the attack is over, and he stands before the city again";
     EXPECT_EQ(legionOf(anna).destShard, foreign);
     EXPECT_GT(target.safeUntil, world.now());
+}
+
+TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
+{
+    int64_t far = 0;
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (const int64_t its = world.map.getShardIDFromXY(xyID);
+            place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(its))
+            far = its;
+    ASSERT_TRUE(far);
+    City& abroad = *world.visit(far);
+    constexpr int place = 5;
+    Citizen &hers = citizen(anna), &his = citizen(bruno);
+    ASSERT_TRUE(buildHome(world, his, abroad, place));
+    enterInLists(world, his, far, place, 1);
+    ASSERT_TRUE(world.places.livesIn(bruno.userID, far));
+
+    teach(hers, Researches::CityAttack_Capture, 1);
+    hers.coinBase = 100'000, hers.imperialPointsBase = 1000;
+    hers.cityData[0].allowedProvinceLevel = 3;
+    standBefore(anna, far, true);
+    const Building forum = weaken(his, far);
+    AttackCityParams attack;
+    attack.thisShardID = far;
+    attack.legionID = legionOf(anna).legionID;
+    attack.targetUserID = bruno.userID;
+    attack.prize = CityAttackPrizeTypes::Occupy;
+    const auto begun = anna.call(attack);
+    ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+    const auto result = storm(anna, far, forum);
+    ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
+    EXPECT_TRUE(result.userShardEntries) << "she is told where she lives now";
+    EXPECT_TRUE(world.places.livesIn(anna.userID, far));
+    EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
+    EXPECT_FALSE(world.places.livesIn(bruno.userID, far));
+    EXPECT_TRUE(world.places.livesIn(bruno.userID, shardID)) << "his other home is his still";
+    EXPECT_EQ(abroad.shard.findForum(abroad.shard.findPlayer(anna.userID)), place);
+}
+
+TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
+{
+    Citizen& hers = citizen(anna);
+    const int32_t home = hers.cityData.front().ID;
+    const auto keep = [&](ItemCategory category, int level) {
+        TransientUserData& item = putIntoVault(hers, category, level, 0, level);
+        item.cityID = home;
+        return item.ItemID;
+    };
+    const auto manage = [&](int64_t house, CapturedBuildingActions action, int64_t other = -1) {
+        ManageCapturedBuildingsParams request;
+        request.capturedBuildingTransientID = house;
+        request.swappedBuildingTransientID = other;
+        request.action = action;
+        return anna.call(request);
+    };
+    using enum CapturedBuildingActions;
+    using enum ItemCategory;
+    const int64_t small = keep(TYPE_BUILDING, 3), large = keep(TYPE_BUILDING, 9), won = keep(TYPE_CAPTURED_BUILDING, 5);
+    EXPECT_EQ(manage(won, none).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__UNKNOWN_ACTION));
+    EXPECT_EQ(manage(small, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
+    EXPECT_EQ(manage(won, Swap, large).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__LEVEL_TOO_LOW));
+    const auto swapped = manage(won, Swap, small);
+    ASSERT_TRUE(swapped.Success) << swapped.ErrorCode;
+    EXPECT_EQ(swapped.transientItems->size(), 2u);
+
+    const int64_t unwanted = keep(TYPE_CAPTURED_BUILDING, 2);
+    ASSERT_TRUE(manage(unwanted, Delete).Success);
+    EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED));
+    world.catchUp(world.now().plusSeconds(8 * 86'400));
+    anna.sessionID = world.openSession(anna.userID);
+    EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
+}
+
+TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
+{
+    int64_t abroad = 0;
+    for (const Place& place : world.places.places)
+        if (const auto* data = world.map.getMapDataShard(place.shardID);
+            data && data->provinceLevel == 2 && ShardIdentifier::isPlayerShard(place.shardID) &&
+            !place.residents.empty())
+            abroad = place.shardID;
+    ASSERT_TRUE(abroad);
+    City& its = *world.visit(abroad);
+    int free = 1;
+    while (its.shard.getBuildingPtr(free)->exists()) ++free;
+    ASSERT_TRUE(buildHome(world, citizen(anna), its, free));
+    enterInLists(world, citizen(anna), abroad, free, 1);
+    its.shard.getUserShardResources(anna.userID)->setCommodity(Commodities::Wood, 500);
+    citizen(anna).rank = 60;
+    citizen(anna).lastSeen = world.now();
+    for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = world.now();
+    const auto attacks = [&] {
+        int count = 0;
+        const auto news = anna.call(GetReportsParams()).newReportData.value_or(std::vector<ReportHeader>());
+        for (const ReportHeader& report : news)
+            count += report.reportType == ReportTypes::Battle_Win_DefenseAsBuilding_Vs_Legion ||
+                     report.reportType == ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion;
+        return count;
+    };
+    constexpr int everybodysTurn = 170;
+    for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
+    EXPECT_EQ(attacks(), 0) << "she has only just come";
+    for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = {};
+    world.citizens.forEach([&](const Citizen& other) {
+        if (!isPerson(other)) world.citizens.find(other.userID)->fulfilledWishes.clear();
+    });
+    for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
+    EXPECT_EQ(attacks(), 1);
+    world.citizens.forEach([&](const Citizen& other) {
+        if (!isPerson(other)) EXPECT_TRUE(other.cityAttacks.empty());
+    });
 }
 
 }

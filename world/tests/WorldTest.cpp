@@ -89,20 +89,17 @@ TEST(World, answersWhatTodaysGameAsksFor)
         EXPECT_EQ(world.serve({"GET", path, anna.token, {}}).status, 200) << path;
 
     // … and what its player does: build, fetch, learn, march and fight.
-    EXPECT_EQ(
-        (findUnknown<PlaceBuildingParams, MoveBuildingParams, ManageRoadParams, BuildingsDeleteParams,
-                     BuildingActionParams, CreateWorkerCommandParams, WharfTradeParams, ChangeWharfTypeParams,
-                     BuildingDonationsParams, CollectDailyCPParams, StartResearchParams, ResearchCancelParams,
-                     ResearchQueueChangeParams, RankUpParams, SetEntityUnitTargetParams, MoveLegionParams,
-                     CancelMoveLegionParams, SetFormationParams, ApplyFormationsParams, SwapCohortsParams,
-                     PreBattleParams, LockBattleParams, DoBattleParams, PreAttackCityParams, AttackCityParams,
-                     ApplyMasterDefenseSetupParams, ApplyMasterLegionSetupParams, RepairBuildingDefenseSetupParams,
-                     RepairLegionDefenseSetupParams, GetLegionsHomeCommoditiesParams, GetReportParams,
-                     DeleteReportParams, ForwardReportParams, ReportCategoryReadParams, SenateActionParams>(anna)),
-        Names());
-
-    // Nobody is told that he has done what this world can't do yet.
-    EXPECT_EQ((findUnknown<ManageCapturedBuildingsParams>(anna)), Names{"managecapturedbuildings"});
+    EXPECT_EQ((findUnknown<PlaceBuildingParams, MoveBuildingParams, ManageRoadParams, BuildingsDeleteParams,
+                           BuildingActionParams, CreateWorkerCommandParams, WharfTradeParams, ChangeWharfTypeParams,
+                           BuildingDonationsParams, CollectDailyCPParams, StartResearchParams, ResearchCancelParams,
+                           ResearchQueueChangeParams, RankUpParams, SetEntityUnitTargetParams, MoveLegionParams,
+                           CancelMoveLegionParams, SetFormationParams, ApplyFormationsParams, SwapCohortsParams,
+                           PreBattleParams, LockBattleParams, DoBattleParams, PreAttackCityParams, AttackCityParams,
+                           ApplyMasterDefenseSetupParams, ApplyMasterLegionSetupParams,
+                           RepairBuildingDefenseSetupParams, RepairLegionDefenseSetupParams,
+                           GetLegionsHomeCommoditiesParams, GetReportParams, DeleteReportParams, ForwardReportParams,
+                           ReportCategoryReadParams, SenateActionParams, ManageCapturedBuildingsParams>(anna)),
+              Names());
 }
 
 TEST(World, letsNobodyInWithoutTheRightSecret)

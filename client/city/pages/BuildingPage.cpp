@@ -2,6 +2,7 @@
 
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
+#include "client/city/pages/BuildingPicture.h"
 #include "client/city/pages/LandmarkStats.h"
 #include "client/city/pages/UpgradePage.h"
 #include "loc/BuildingTexts.h"
@@ -377,6 +378,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
 {
     BuildingPage page;
     page.type = building.Type(), page.rank = building.buildingUpgradeRank();
+    page.pictureState = pictureStateOf(building, shard);
     page.name = getBuildingName(building, shard.ShardID);
     page.isOwn = isPlayersBuilding(building, shard, player);
     if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {

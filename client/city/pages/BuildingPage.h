@@ -45,7 +45,8 @@ struct BuildingPage {
     std::string name;
     std::string information;
     int level = 0;  // 0: the building has none
-    int rank = 0;   // that its picture shows
+    int rank = 0;   // that its picture shows, and how it stands there
+    int pictureState = 0;
     bool isOwn = false;
     std::vector<BuildingStat> stats;
     std::vector<BuildingCondition> conditions;  // of the player's own buildings only

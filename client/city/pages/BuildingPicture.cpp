@@ -5,10 +5,14 @@
 #include "client/city/ForumLook.h"
 #include "client/city/MonumentLooks.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
 
 #include <algorithm>
 
-std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank)
+static constexpr int kSides = 4;  // of a dock; from there on those of a town
+
+std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state)
 {
     using enum SpriteCollection;
     std::vector<SpritePiece> pieces;
@@ -20,8 +24,10 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank)
         if (type == buildingTypes::ExitArch) main = {Terrain, "Arch_A_3x3"};
         if (type == buildingTypes::StoneCircle) main = {Terrain, "StandingStone_6x6_2"};
         if (!main.isShown()) main = GetPlotSpriteStringCollection(type);  // nothing stands there yet
-        if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, 0);
-        if (type == buildingTypes::Docks) pieces = dockPieces(upgradeRank, DockSide::South, false);
+        if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state);
+        if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state, true);
+        if (isWharf(type) && upgradeRank > 0) pieces = wharfPieces(type, state > 0);
+        if (type == buildingTypes::Docks) pieces = dockPieces(upgradeRank, DockSide(state % kSides), state >= kSides);
         if (isMonument(type) && upgradeRank > 0) {
             MonumentLook look = lookOfMonument(type, upgradeRank);
             if (look.main.isShown()) main = look.main;
@@ -33,4 +39,14 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank)
     std::stable_sort(pieces.begin() + 1, pieces.end(),
                      [](const SpritePiece& a, const SpritePiece& b) { return a.depth > b.depth; });
     return pieces;
+}
+
+int pictureStateOf(const Building& building, const Shard& shard)
+{
+    const buildingTypes type = building.Type();
+    if (type == buildingTypes::Barracks || isFort(type)) return building.B1_FortDamaged();
+    if (isWharf(type)) return building.storedCommodities() > 0;
+    if (type != buildingTypes::Docks) return 0;
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
+    return int(dockSide(building.X(), building.Y(), isTown)) + (isTown ? kSides : 0);
 }

@@ -93,7 +93,7 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard)
             row(key_LastBonusCargoes(),
                 number(amount / std::max(1, getCargoSizes(commodity))) + " · " +
                     fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (shard.gameTick() - time) / 1000),
-                                                               {.showColons = false, .numSignificantvalues = 2})})));
+                                                               {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true})})));
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
 }
 

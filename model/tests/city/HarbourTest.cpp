@@ -36,28 +36,31 @@ TEST(Wharves, fillFromTheFirstOn)
     EXPECT_THAT(getWharfCommodityScrollOrder(city, Goods::nothing), ElementsAre(Goods::Gold));
 }
 
-TEST(Merchants, keepTheWharvesHalfFull)
+TEST(Merchants, lookInOnceAnHour)
 {
+    constexpr int hour = 360, cargo = 100;  // ticks, units of fish or wood
     TestCity city;
-    const Building empty = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody),
-                   full = city.place(Wharf_Wood, 68, 58, 21);
-    city.getBuildingPtr(21)->set_storedCommodities(getWharfCapacity(Wharf_Wood, 1));
+    const Building fish = city.place(Wharf_Fish, 66, 58, 20, PlayerID::Nobody),
+                   wood = city.place(Wharf_Wood, 68, 58, 21), wine = city.place(Wharf_Wine, 70, 58, 22);
+    for (const Building& wharf : {fish, wood, wine}) city.getBuildingPtr(wharf.buildingID)->set_buildingUpgradeRank(10);
+    city.getBuildingPtr(21)->set_storedCommodities(getWharfCapacity(Wharf_Wood, 10));
+    city.getBuildingPtr(22)->set_storedCommodities(getWharfCapacity(Wharf_Wine, 10) / 2);
+    const int full = wood.storedCommodities(), half = wine.storedCommodities();
     const auto wait = [&](int ticks) {
         while (ticks-- > 0) {
             ++city.updateID;
             letMerchantsTrade(city);
         }
     };
-    wait(12);
-    EXPECT_EQ(getActiveWharfDeliveries(city).size(), 1u) << "a ship has set out";
-    EXPECT_EQ(empty.storedCommodities(), 0);
-    wait(6);
-    EXPECT_GT(empty.storedCommodities(), 0);
-    EXPECT_TRUE(getActiveWharfDeliveries(city).empty());
-    wait(5000);
-    EXPECT_GE(empty.storedCommodities(), getWharfCapacity(Wharf_Fish, 1) / 2);
-    EXPECT_LT(empty.storedCommodities(), getWharfCapacity(Wharf_Fish, 1));
-    EXPECT_EQ(full.storedCommodities(), getWharfCapacity(Wharf_Wood, 1) / 2);
+    wait(hour + 10);
+    EXPECT_EQ(fish.storedCommodities(), getCargoSizes(Goods::Fish) * 10) << "one cargo for what is missing";
+    EXPECT_EQ(wood.storedCommodities(), full - cargo * 10) << "one less of what is plenty";
+    EXPECT_NE(city.variables().VAR5_Dock_ExportLastTime(getDockTarget(wood) - 1), 0) << "a ship is seen leaving";
+    wait(100 * hour);
+    EXPECT_GE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 4);
+    EXPECT_LE(fish.storedCommodities(), getWharfCapacity(Wharf_Fish, 10) / 2);
+    EXPECT_GE(wood.storedCommodities(), full / 2);
+    EXPECT_EQ(wine.storedCommodities(), half) << "what lies between is the players' own";
 }
 
 TEST(Wharves, openAsTheyAreUsed)

@@ -238,6 +238,8 @@ void PnlFortPlanning::UpdateTimeText()
                                 : !time.empty() ? state == State::needsRepair ? key_RepairTime() : key_FullRepairTime()
                                 : state == State::needsRepair ? Loc::Battles::key_NothingSelectedForRepair()
                                                               : Loc::Battles::key_FortSetupIsEmpty()));
+    if (state == State::needsRepair)
+        m_noteTitle.setText(m_repairs.radius() < 0 ? Loc::Battles::key_NothingSelectedForRepair() : std::string());
 }
 
 void PnlFortPlanning::UpdateRepairButton()

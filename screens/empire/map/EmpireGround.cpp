@@ -331,8 +331,8 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     m_waves.opacity = .25 + .75 * lines;
     for (MapLayer* layer : m_grain) layer->opacity = shownBelow(eZoomDistances::playerCitySprites, height);
     m_zoneLines.opacity = lines, m_zoneLines.scale = pixel;
-    if (const int province = lines > 0 ? m_shapes.provinceAt(middle) : -1; province >= 0 && province != m_province)
-        drawZonesOf(m_province = province);
+    const int zone = lines > 0 ? m_shapes.zoneAt(middle) : -1, province = zone < 0 ? -1 : m_shapes.provinceOf(zone);
+    if (province >= 0 && province != m_province) drawZonesOf(m_province = province);
     for (MapLayer* layer : m_borders) layer->scale = pixel;
     for (MapLayer* layer : m_surf) layer->opacity = shownBelow(eZoomDistances::subRegionsShow, height);
     for (MapLayer* layer : m_rivers) layer->opacity = .35 + .65 * shownBelow(eZoomDistances::subRegionsShow, height);

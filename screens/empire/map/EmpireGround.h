@@ -14,6 +14,7 @@ public:
     EmpireGround(engine::MapCanvas& canvas, const Resources& resources, const MapDefinition& map);
 
     const std::vector<GroundShapes::Zone>& zones() const { return m_shapes.zones(); }
+    bool isSea(QPointF at) const { return m_shapes.zoneAt(at) < 0; }
 
     /// One colour for each zone, in their order; its alpha tells how much of the land it covers.
     void paint(const std::vector<QColor>& colours);

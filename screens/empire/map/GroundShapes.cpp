@@ -197,15 +197,15 @@ void GroundShapes::bend()
     m_sides.clear(), m_room.clear(), m_beyond.clear();
 }
 
-int GroundShapes::provinceAt(QPointF at) const
+int GroundShapes::zoneAt(QPointF at) const
 {
-    for (const Zone& zone : m_zones) {
-        if (zone.provinceID < 0 || !zone.box.contains(at)) continue;
+    for (size_t number = 0; number < m_zones.size(); ++number) {
+        const Zone& zone = m_zones[number];
+        if (!zone.box.contains(at)) continue;
         for (size_t i = 0; i < zone.triangles.size(); i += 3) {
             const QPointF a = zone.points[zone.triangles[i]], b = zone.points[zone.triangles[i + 1]],
                           c = zone.points[zone.triangles[i + 2]];
-            if (cross(b - a, at - a) >= 0 && cross(c - b, at - b) >= 0 && cross(a - c, at - c) >= 0)
-                return zone.provinceID;
+            if (cross(b - a, at - a) >= 0 && cross(c - b, at - b) >= 0 && cross(a - c, at - c) >= 0) return int(number);
         }
     }
     return -1;

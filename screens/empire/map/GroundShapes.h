@@ -28,8 +28,8 @@ public:
     };
     const std::vector<Zone>& zones() const { return m_zones; }
     int provinceOf(int zone) const { return m_zones[size_t(zone)].provinceID; }
-    /// -1: wild land, or the sea.
-    int provinceAt(QPointF at) const;
+    /// Its place in zones(); -1: the sea.
+    int zoneAt(QPointF at) const;
 
     /// A piece of a zone's outline. Its land lies on the left of the way from a to b.
     struct Edge {

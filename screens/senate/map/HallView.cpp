@@ -61,7 +61,8 @@ double HallView::farthest() const
 
 void HallView::geometryChange(const QRectF& now, const QRectF& before)
 {
-    const engine::Pose pose = camera().pose();
+    const engine::Pose pose = camera().pose(), wanted = camera().wanted();
+    const double grown = before.isEmpty() ? 1 : now.height() / before.height();
     const bool wasWhole = before.isEmpty() || pose.zoom <= camera().farthest * 1.01;
     MapCanvas::geometryChange(now, before);
     engine::MapCamera& camera = moveCamera();
@@ -72,7 +73,8 @@ void HallView::geometryChange(const QRectF& now, const QRectF& before)
     const double high = std::max(HallPlan::kHeight, now.height() / camera.farthest);
     const double middle = HallPlan::kNorth - HallPlan::kHeight / 2;
     camera.bounds = QRectF(-wide / 2, middle - high / 2, wide, high);
-    camera.jumpTo({pose.target, wasWhole ? camera.farthest : pose.zoom * now.height() / before.height()});
+    camera.jumpTo({pose.target, wasWhole ? camera.farthest : pose.zoom * grown});
+    if (wanted.zoom > pose.zoom * 1.01) flyTo(wanted.target, wanted.zoom * grown);  // it was on its way
     showDetails();
 }
 

@@ -1,0 +1,84 @@
+#include "client/account/Invitations.h"
+
+#include "client/Client.h"
+#include "client/store/CardCollection.h"
+#include "model/records/AccountRequests.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+
+using enum ProfileCommands;
+
+namespace {
+
+void tell(Client& client, const AccountAnswer& answer)
+{
+    if (!answer.success) client.showError(ErrorCodes(answer.error_code), answer.message);
+}
+
+}
+
+void askInviteLink(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
+{
+    client.accounts.profileCall(GetFriendInviteLink, owner, [&client, then](const AccountAnswer& answer) {
+        tell(client, answer);
+        if (answer.success) then(answer.url);
+    });
+}
+
+void askInvitedFriends(Client& client, const Lifetime& owner,
+                       std::function<void(const std::vector<InvitedFriendsData>&)> then)
+{
+    client.accounts.profileCall(GetListInvitedFriends, owner, [&client, then](const AccountAnswer& answer) {
+        tell(client, answer);
+        if (answer.success) then(answer.invitedFriendsData);
+    });
+}
+
+void removeInvitedFriend(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool)> then)
+{
+    RemoveInvitedFriendPayload wish;
+    wish.id = id;
+    client.accounts.profileCall(
+        RemoveInvitedFriend, owner,
+        [&client, then](const AccountAnswer& answer) {
+            tell(client, answer);
+            then(answer.success);
+        },
+        {}, toJson(wish));
+}
+
+void askJoinedFriends(Client& client, const Lifetime& owner, std::function<void(std::vector<std::string>)> then)
+{
+    client.accounts.profileCall(InviterShowFriendJoinedPopup, owner, [then](const AccountAnswer& answer) {
+        std::vector<std::string> names;
+        for (const auto& joined : answer.friendJoinedPopupData) names.push_back(joined.invitee_username);
+        then(std::move(names));
+    });
+}
+
+void askInviter(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
+{
+    client.accounts.profileCall(InviteeShowFriendWelcomesYouPopup, owner,
+                                [then](const AccountAnswer& answer) { then(answer.inviterNameString); });
+}
+
+void askFriendsAurei(Client& client, const Lifetime& owner,
+                     std::function<void(const std::vector<InviterShowClaimVavurodPopupData>&)> then)
+{
+    client.accounts.profileCall(InviterShowClaimVavurodPopup, owner,
+                                [then](const AccountAnswer& answer) { then(answer.inviterClaimVavurodData); });
+}
+
+void claimFriendsAurei(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool)> then)
+{
+    InviterClaimVavurodPayload wish;
+    wish.id = id;
+    client.accounts.profileCall(
+        InviterClaimVavurod, owner,
+        [&client, then](const AccountAnswer& answer) {
+            tell(client, answer);
+            if (answer.success) client.cardCollection.refresh();
+            then(answer.success);
+        },
+        {}, toJson(wish));
+}

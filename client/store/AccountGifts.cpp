@@ -1,0 +1,58 @@
+#include "client/store/AccountGifts.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/store/CardCollection.h"
+#include "model/records/AccountRequests.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+
+using enum ProfileCommands;
+
+void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
+                std::function<void(const CodeRedemptionRewards*, const std::string&)> then)
+{
+    ZelcorRedeemCodeData wish;
+    wish.code = code;
+    client.accounts.profileCall(
+        RedeemCode, owner,
+        [&client, then = std::move(then)](const AccountAnswer& answer) {
+            const auto& reply = answer.codeRedemptionResponse;
+            if (answer.success) client.cardCollection.refresh();
+            if (answer.success && reply->rewards) return then(&*reply->rewards, {});
+            then(nullptr, reply ? reply->message_code : "code_redeem_error");
+        },
+        {}, toJson(wish));
+}
+
+void askEpochDetails(Client& client, const Lifetime& owner, std::function<void(bool)> then)
+{
+    client.accounts.profileCall(GetEpochDetails, owner, [then = std::move(then)](const AccountAnswer& answer) {
+        then(answer.success && answer.epoch);
+    });
+}
+
+void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner, std::function<void(bool)> then)
+{
+    client.accounts.profileCall(
+        ClaimEpochRewardBundle, owner,
+        [&client, then = std::move(then)](const AccountAnswer& answer) {
+            if (answer.success) {
+                client.user.hasEpochRewardToClaim = false;
+                client.cardCollection.refresh();
+                client.notices.changed(Topic::Account);
+            } else {
+                client.showError(ErrorCodes(answer.error_code), answer.message);
+            }
+            then(answer.success);
+        },
+        std::to_string(bundleID));
+}
+
+void findPaymentPage(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
+{
+    client.accounts.profileCall(GetPaymentURL, owner, [then = std::move(then)](const AccountAnswer& answer) {
+        then(answer.success && answer.url.starts_with("https://") ? answer.url : std::string());
+    });
+}

@@ -1,0 +1,56 @@
+#include "client/store/CardTrade.h"
+
+#include "client/store/CardCollection.h"
+
+#include <algorithm>
+
+int32_t CardTrade::priceOf(Cards card) const
+{
+    return isSelling ? CardCollection::pointsForACard : CardCollection::costOf({toInt(card)});
+}
+
+int32_t CardTrade::countOf(Cards card) const
+{
+    const auto entry = std::ranges::find(m_entries, card, &Entry::card);
+    return entry != m_entries.end() ? entry->count : 0;
+}
+
+int32_t CardTrade::heldAfter(Cards card) const { return m_held(card) + (isSelling ? -countOf(card) : countOf(card)); }
+
+int32_t CardTrade::cardPointsAfter() const
+{
+    int32_t points = m_cardPoints;
+    for (const Entry& entry : m_entries) points += (isSelling ? 1 : -1) * entry.count * priceOf(entry.card);
+    return points;
+}
+
+bool CardTrade::canAdd(Cards card) const
+{
+    if (isSelling) return heldAfter(card) > 0;
+    const int32_t price = priceOf(card);
+    return price > 0 && price <= cardPointsAfter() && heldAfter(card) < mostOfACard;
+}
+
+void CardTrade::add(Cards card, int32_t count)
+{
+    for (; count > 0 && canAdd(card); --count) {
+        const auto entry = std::ranges::find(m_entries, card, &Entry::card);
+        if (entry != m_entries.end()) ++entry->count;
+        else m_entries.push_back({card, 1});
+    }
+}
+
+void CardTrade::remove(Cards card, int32_t count)
+{
+    const auto entry = std::ranges::find(m_entries, card, &Entry::card);
+    if (entry == m_entries.end()) return;
+    entry->count -= count;
+    if (entry->count < 1) m_entries.erase(entry);
+}
+
+std::vector<int32_t> CardTrade::cards() const
+{
+    std::vector<int32_t> cards;
+    for (const Entry& entry : m_entries) cards.insert(cards.end(), size_t(entry.count), toInt(entry.card));
+    return cards;
+}

@@ -1,0 +1,64 @@
+#include "model/actions/CapitalStateChange.h"
+
+#include "model/politics/Members.h"
+#include "model/rules/AllianceVotes.h"
+#include "model/rules/ShardIdentifier.h"
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int lastGood = 49;
+
+bool isGood(Commodities commodity) { return toInt(commodity) >= 1 && toInt(commodity) <= lastGood; }
+
+}
+
+int64_t CapitalStateChange::marketOf(const Params& request)
+{
+    return ShardIdentifier::isCapitalShard(request.capitalShardID) ? request.capitalShardID : 0;
+}
+
+ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alliances, const Player& player,
+                                     const Moment& moment, const Params& request)
+{
+    if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    if (!isGood(request.commodity) && request.commodity != Commodities::fakeAllCommodities)
+        return ERROR_CODE_CAPITAL_STATE_CHANGE__ILLEGAL_COMMODITY;
+    constexpr int homeland = 1;
+    if (market.shardID == 0 || moment.map.getProvinceLevel(int32_t(market.shardID)) <= homeland)
+        return ERROR_CODE_CAPITAL_STATE_CHANGE__INCORRECT_SHARDS;
+    if (request.state < TradeNodeAccessStates::Public || request.state > TradeNodeAccessStates::Blocked)
+        return ERROR_CODE_CAPITAL_STATE_CHANGE__INVALID_STATE;
+    if (market.allianceID < 0) return ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED;
+
+    const Alliance* own = alliances.allianceOf(player.userID);
+    if (!own) return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_IN_ALLIANCE;
+    const AllianceMember* member = getMemberData(*own, player.userID);
+    if (!member || !IsUserPositionWithinAllianceAllowedToChangeCapitalTradeState(member->positionWithinAlliance))
+        return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_ALLIANCE_OFFICER;
+    const SenateGods house = HouseIDForClient(*own);
+    if (house == SenateGods::none) return ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE;
+    if (!IsAlliancePositionWithinHouseAllowedToChangeCapitalTradeState(own->alliancePositionWithinHouse))
+        return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_HOUSE_OFFICER;
+    return market.house == house || market.house == SenateGods::none ? kAccepted
+                                                                     : ERROR_CODE_CAPITAL_STATE_CHANGE__WRONG_HOUSE;
+}
+
+ErrorCodes CapitalStateChange::grant(Market& market, const Alliances& alliances, const Player& player,
+                                     const Params& request, ReturnData& reply)
+{
+    market.setBy = alliances.houseOfPlayer(player.userID);
+    reply.capitalShardID = market.shardID;
+    reply.commodity = request.commodity;
+    reply.state = request.state;
+    apply(market, reply);
+    return kAccepted;
+}
+
+void CapitalStateChange::apply(Market& market, const ReturnData& granted)
+{
+    for (int good = 1; good <= lastGood; ++good)
+        if (granted.commodity == Commodities::fakeAllCommodities || toInt(granted.commodity) == good)
+            market.setState(Commodities(good), granted.state);
+}

@@ -1,0 +1,148 @@
+#include "model/actions/ImportExport.h"
+
+#include "model/actions/DockExport.h"
+#include "model/actions/Warehouse.h"
+#include "model/city/Docks.h"
+#include "model/city/Wharves.h"
+#include "model/rules/Cards.h"
+#include "model/rules/Quests.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+/// Units that the city's wharves can still take.
+int roomInWharves(const Shard& shard, Commodities commodity)
+{
+    return std::max(0, getWharfCapacity(shard, commodity) - int(getWharfLevel(shard, commodity)));
+}
+
+int64_t freeAt(const Shard& shard, const Building& dock, int subDock)
+{
+    return subDock == 0 ? dock.B5_Dock_NextImport_Available_Tick() : getDockImportNextTime(shard, getDockTarget(dock));
+}
+
+}
+
+int64_t ImportExport::marketOf(const Params& request)
+{
+    return ShardIdentifier::isCapitalShard(request.capitalShardID) ? request.capitalShardID : 0;
+}
+
+ImportExport::Berth ImportExport::berthAt(const Shard& shard, const Player& player, const Moment& moment,
+                                          int64_t capitalShardID, int dockTarget, int subDock)
+{
+    Berth berth;
+    const auto dock = getDockOfTarget(shard, dockTarget);
+    berth.rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(shard.gameTick())) : 0;
+    berth.isOpen = berth.rank > 0 && (subDock == 0 || (subDock == 1 && berth.rank >= rankOfSecondBerth));
+    if (!berth.isOpen) return berth;
+    const std::vector<InPlayAccountCard> cards = cardsActive(player.accountCards, moment.now);
+    berth.freeAt = freeAt(shard, *dock, subDock);
+    berth.sailsFor = calcImportExportTravelTime(shard.ShardID, capitalShardID, berth.rank, cards).milliseconds;
+    berth.cargoes = getNumImportExportCargosForDock(berth.rank, cards);
+    return berth;
+}
+
+int ImportExport::mostOf(const Shard& shard, const Market& market, const Berth& berth, Commodities commodity)
+{
+    const int size = std::max(1, getCargoSizes(commodity));
+    return std::min({berth.cargoes, roomInWharves(shard, commodity) / size, market.stockOf(commodity) / size});
+}
+
+int ImportExport::priceOf(const Shard& shard, const Moment& moment, const Params& request)
+{
+    const MapDefinitionData* city = moment.map.getMapDataShard(shard.ShardID);
+    const MapDefinitionData* capital = moment.map.getMapDataShard(request.capitalShardID);
+    if (!city || !capital) return 0;
+    return calcImportExportImperialPointCost(shard.ShardID, city->provinceID, request.capitalShardID,
+                                             capital->provinceID, capital->provinceLevel, request.commodity,
+                                             request.amount);
+}
+
+ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const Market& market,
+                               const Alliances& alliances, const Moment& moment, const Params& request)
+{
+    if (moment.isIsland || !request.import) return ERROR_CODE_FEATURE_UNAVAILABLE;
+    if (!shard.getUserShardResources(player.userID) || market.shardID == 0)
+        return ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS;
+    const Berth berth = berthAt(shard, player, moment, market.shardID, request.dockID, request.subDock);
+    if (berth.rank < 1) return ERROR_CODE_IMPORT_EXPORT__INVALID_DOCK;
+    if (!berth.isOpen) return ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS;
+
+    const Commodities commodity = request.commodity;
+    const int size = std::max(1, getCargoSizes(commodity));
+    if (request.amount < 1 || request.amount % size != 0) return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT;
+    if (commodity <= Commodities::nothing || getWharfBuildings(shard, commodity).empty())
+        return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY;
+    if (request.amount / size > berth.cargoes) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY;
+    if (!market.canImportCommodityBasedOnNodeState(commodity, alliances.houseOfPlayer(player.userID)))
+        return market.stateOf(commodity) == TradeNodeAccessStates::House
+                   ? ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED
+                   : ERROR_CODE_IMPORT_EXPORT__ACCESS_BLOCKED;
+    if (market.isHeldByBarbarians) return ERROR_CODE_IMPORT_EXPORT__INVASION_ON_CAPITAL;
+    if (berth.freeAt > shard.gameTick()) return ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS;
+    if (request.amount > market.stockOf(commodity)) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
+    if (player.imperialPoints() < priceOf(shard, moment, request))
+        return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_IMPERIAL_POINTS;
+    return request.amount > roomInWharves(shard, commodity) ? ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_ROOM_IN_WHARFS
+                                                            : kAccepted;
+}
+
+ErrorCodes ImportExport::grant(const Shard& shard, Player& player, Market& market, const Moment& moment,
+                               const Params& request, ReturnData& reply)
+{
+    const Berth berth = berthAt(shard, player, moment, market.shardID, request.dockID, request.subDock);
+    player.spendImperialPoints(priceOf(shard, moment, request));
+    market.change(request.commodity, -request.amount, moment.now);
+    foretell(player, request);
+
+    reply.capitalShardID = market.shardID;
+    reply.dockID = request.dockID, reply.subDock = request.subDock;
+    reply.commodity = request.commodity, reply.amount = request.amount;
+    reply.import = true;
+    reply.startTime = moment.now;
+    reply.arrivalTime = {moment.now.ticks + berth.sailsFor * DateTime::ticksPerMillisecond, moment.now.kind};
+    const int cargoes = request.amount / std::max(1, getCargoSizes(request.commodity));
+    reply.commissionAmount = int(std::clamp(roomFor(shard, player, request.commodity), 0.0,
+                                            double(DockExport::commissionOf(player, request.commodity, cargoes))));
+    return kAccepted;
+}
+
+Undo ImportExport::foretell(Player& player, const Params&)
+{
+    const auto hurries = [](const InPlayAccountCard& card) {
+        const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
+        return definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;
+    };
+    const auto card = std::ranges::find_if(player.accountCards, hurries);
+    if (card == player.accountCards.end()) return {};
+    card->expired = true;
+    return [id = card->inPlayCardID](Player& player) {
+        for (InPlayAccountCard& card : player.accountCards)
+            if (card.inPlayCardID == id) card.expired = false;
+    };
+}
+
+void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)
+{
+    auto dock = getDockOfTarget(shard, granted.dockID);
+    if (!dock) return;
+    // Counted from when it set out, so that doing it again over a later update moves nothing.
+    const int64_t sailsFor = (granted.arrivalTime.ticks - granted.startTime.ticks) / DateTime::ticksPerMillisecond;
+    constexpr int64_t millisecondsOfTick = 10'000;
+    const int64_t back = granted.updateID * millisecondsOfTick + sailsFor;
+    if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(back);
+    else setDockImportNextTime(shard, granted.dockID, back);
+    if (auto own = shard.getUserShardResources(userID))
+        own->setCommodity(granted.commodity, own->getCommodity(granted.commodity) + granted.commissionAmount);
+}
+
+void ImportExport::counts(Player& player, const Params&, const ReturnData& reply)
+{
+    count(player, Statistics::STAT_GROUP_ImportedCommodities, toInt(reply.commodity), reply.amount);
+}

@@ -1,0 +1,78 @@
+#include "model/politics/GloryRounds.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int64_t untilRewarded = 7 * 86'400;  // seconds in a house
+constexpr size_t mostOfficers = 4;             // who led it, and his deputies
+
+/// The princepes of the alliances that lead the house, its dux first.
+std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, SenateGods house)
+{
+    std::vector<GloryRoundEndMemberInfo> officers;
+    for (const AlliancePositions position : {AlliancePositions::HouseDux, AlliancePositions::HouseDuxDeputy})
+        for (const Alliance& alliance : alliances.allInHouse(house)) {
+            const AllianceMember* princeps = GetPrincep(alliance);
+            if (!princeps || alliance.alliancePositionWithinHouse != position) continue;
+            GloryRoundEndMemberInfo& officer = officers.emplace_back();
+            officer.allianceName = alliance.name;
+            officer.housePosition = position;
+            officer.userID = princeps->UserID;
+            officer.rank = princeps->rank;
+        }
+    if (officers.size() > mostOfficers) officers.resize(mostOfficers);
+    return officers;
+}
+
+}
+
+std::vector<SenateGods> rankHouses(const Alliances& alliances)
+{
+    std::vector<const House*> houses;
+    for (const House& house : alliances.houses) houses.push_back(&house);
+    std::ranges::stable_sort(houses, std::greater(),
+                             [](const House* its) { return std::pair(its->RoundsWon, its->EpochPoints); });
+    std::vector<SenateGods> ranked;
+    for (const House* house : houses) ranked.push_back(SenateGods(house->HouseID));
+    return ranked;
+}
+
+std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, DateTime now)
+{
+    const auto winner = std::ranges::max_element(alliances.houses, {}, [](const House& its) {
+        return std::pair(its.Points, its.EpochPoints);  // the first of equals
+    });
+    if (winner == alliances.houses.end() || winner->Points < 1) return {};
+    GloryRoundEndInfo result;
+    result.officers = officersOf(alliances, SenateGods(winner->HouseID));
+    result.houseID = winner->HouseID;
+    result.gloryPoints = winner->Points;
+    result.roundsWon = ++winner->RoundsWon;
+    result.currentEpoch = epoch;
+    result.date = now;
+    for (House& house : alliances.houses) house.Points = 0;
+    return result;
+}
+
+bool isEpochWon(const Alliances& alliances, int gloryRounds)
+{
+    return std::ranges::any_of(alliances.houses, [&](const House& its) { return its.RoundsWon >= gloryRounds; });
+}
+
+std::vector<SenateGods> endEpoch(Alliances& alliances)
+{
+    const std::vector<SenateGods> places = rankHouses(alliances);
+    if (!places.empty()) ++alliances.find(places.front())->EpochsWon;
+    for (House& house : alliances.houses) house.RoundsWon = house.EpochPoints = 0;
+    return places;
+}
+
+SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime now)
+{
+    const Alliance* alliance = alliances.allianceOf(userID);
+    const AllianceMember* member = alliances.memberOf(userID);
+    if (!alliance || !member) return SenateGods::none;
+    const DateTime since = std::max(alliance->lastHouseMove, member->joinDate);
+    return since.plusSeconds(untilRewarded) <= now ? HouseIDForClient(*alliance) : SenateGods::none;
+}

@@ -1,0 +1,96 @@
+#include "screens/empire/CapitalTrade.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/empire/EmpireReader.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/actions/CapitalStateChange.h"
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Trade.h"
+
+#include <utility>
+
+using namespace Loc::General;
+
+namespace {
+
+/// What is said of one good counts for all, for they are closed together.
+TradeNodeAccessStates stateOf(const Market& market) { return market.stateOf(Commodities::Wood); }
+
+}
+
+CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, const ui::Item& content, ui::Action leave)
+    : m_canvas(canvas),
+      m_client(canvas.client),
+      m_root(root),
+      m_table(content, "cargoTable"),
+      m_cargoTable(content, "BottomButtonsSection/btnCargoTable"),
+      m_lock(content, "BottomButtonsSection/btnLockTrade"),
+      m_import(content, "BottomButtonsSection/btnImport")
+{
+    const auto& ways = canvas.to<ui::ways::Trade>();
+    m_cargoTable.setHint(Loc::Tooltips::key_CapitalUICargoTableTitle(), Loc::Tooltips::key_CapitalUICargoTableBody());
+    m_cargoTable.show(bool(ways.InstantiateSubSubPnlCargoTable));
+    m_cargoTable.onClick([this] {
+        if (m_root.value("reads").toBool()) return closeCargoTable();
+        m_root.set("reads", true);
+        m_canvas.to<ui::ways::Trade>().InstantiateSubSubPnlCargoTable(m_table, m_shardID);
+    });
+    m_lock.onPay([this] { changeState(); });
+    m_import.setText(key_Import());
+    m_import.show(bool(ways.OpenImportExportPanel));
+    m_import.onPay([this, leave = std::move(leave)] {
+        const int64_t capital = m_shardID;  // the panel goes first
+        ui::UICanvasManager& canvas = m_canvas;
+        leave();
+        canvas.to<ui::ways::Trade>().OpenImportExportPanel(capital);
+    });
+}
+
+void CapitalTrade::closeCargoTable() const
+{
+    m_canvas.closeIn(m_table);
+    m_root.set("reads", false);
+}
+
+void CapitalTrade::show(int64_t capitalShardID)
+{
+    if (std::exchange(m_shardID, capitalShardID) != capitalShardID) closeCargoTable();
+    const Market* market = m_client.things.markets.find(capitalShardID);
+    if (!market) return;
+    const bool isLocked = stateOf(*market) == TradeNodeAccessStates::House;
+    const SenateGods house = m_client.things.alliances.houseOfPlayer(m_client.user.userID);
+    const bool mayImport = market->canImportCommodityBasedOnNodeState(Commodities::Wood, house);
+    m_import.setReason(mayImport ? std::string() : key_LockedByControllingHouse());
+
+    CapitalStateChangeParams change;
+    change.capitalShardID = capitalShardID, change.commodity = Commodities::fakeAllCommodities;
+    change.state = isLocked ? TradeNodeAccessStates::Public : TradeNodeAccessStates::House;
+    m_lock.setText(isLocked ? key_UnlockTrade() : key_LockTrade());
+    const ErrorCodes refusal = m_client.check<CapitalStateChange>(change);
+    const bool isHomeland = refusal == ErrorCodes::ERROR_CODE_CAPITAL_STATE_CHANGE__INCORRECT_SHARDS;
+    m_lock.setReason(isHomeland ? key_HomelandTradeStateLockMessage() : m_client.explain<CapitalStateChange>(change));
+    m_lock.show(mayImport);
+}
+
+void CapitalTrade::changeState()
+{
+    const Market* market = m_client.things.markets.find(m_shardID);
+    if (!market) return;
+    CapitalStateChangeParams change;
+    change.capitalShardID = m_shardID, change.commodity = Commodities::fakeAllCommodities;
+    change.state = stateOf(*market) == TradeNodeAccessStates::House ? TradeNodeAccessStates::Public
+                                                                    : TradeNodeAccessStates::House;
+    m_lock.setSent(m_client.act<CapitalStateChange>(change, m_lifetime, [this](const auto& reply) {
+        m_lock.setSent(false);
+        if (!reply.Success) return;
+        m_client.empireFiles.overrides.blockCapitalTradeNodeStateUpdates();
+        ui::ShowNote(m_canvas,
+                     reply.state == TradeNodeAccessStates::House ? key_CapitalTradeLimitedToHouseMembers()
+                                                                 : key_CapitalTradeUnlockedToAllPlayers(),
+                     true);
+        show(m_shardID);
+    }));
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "base/Lifetime.h"
+#include "ui/Controls.h"
+#include "ui/PriceButton.h"
+
+class Client;
+namespace ui {
+class UICanvasManager;
+}
+
+/// What the player can do at a capital's market: load a ship there, close it to other houses, look up the sizes of
+/// cargoes. A part of the place's panel.
+class CapitalTrade {
+public:
+    /// `leave` closes the panel: another one takes its place.
+    CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, const ui::Item& content, ui::Action leave);
+
+    void show(int64_t capitalShardID);
+    void closeCargoTable() const;
+
+private:
+    void changeState();
+
+    ui::UICanvasManager& m_canvas;
+    Client& m_client;
+    const ui::Item m_root, m_table;
+    const ui::Button m_cargoTable;
+    const ui::PriceButton m_lock, m_import;
+    int64_t m_shardID = -1;
+    Lifetime m_lifetime;
+};

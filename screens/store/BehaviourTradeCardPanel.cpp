@@ -1,0 +1,75 @@
+#include "screens/store/BehaviourTradeCardPanel.h"
+
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "client/store/CardCollection.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/Refusals.h"
+#include "loc/texts/General.h"
+#include "loc/texts/ShopPanel.h"
+#include "screens/store/CardRows.h"
+#include "ui/IconTags.h"
+#include "ui/RecordValues.h"
+
+using namespace Loc::General;
+
+void BehaviourTradeCardPanel::Init(bool isSelling, Action changed)
+{
+    m_trade.emplace(isSelling, client.user.cardPoints,
+                    [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
+    m_changed = std::move(changed);
+    Label(root, "TxtHeading").setText(isSelling ? key_CashInCards() : key_BuyCards());
+    Label(root, "TxtMessage")
+        .setText(fill(key_CardTradePanelInfo(), {ui::GetRichTextCommodityString(Commodities::fakeCardpoints)}));
+    m_undo.setText(key_Undo());
+    m_all.setText(isSelling ? key_CashInAll() : key_Cancel());
+    m_all.setHint(isSelling ? "" : key_CancelTradingThisCard());
+    m_more.onPay([this] { change(1); });
+    m_undo.onClick([this] { change(-1); });
+    m_all.onClick([this] { change(m_trade->isSelling ? m_trade->heldAfter(m_card) : -m_trade->countOf(m_card)); });
+    UpdateUI();
+}
+
+void BehaviourTradeCardPanel::SetCard(Cards card)
+{
+    m_card = card == m_card ? Cards::None : card;
+    UpdateUI();
+}
+
+void BehaviourTradeCardPanel::change(int32_t by)
+{
+    if (by > 0) m_trade->add(m_card, by);
+    else m_trade->remove(m_card, -by);
+    UpdateUI();
+    m_changed();
+}
+
+std::string BehaviourTradeCardPanel::whyNotMore() const
+{
+    if (m_trade->canAdd(m_card)) return {};
+    if (m_trade->isSelling) return Loc::ShopPanel::key_NoneLeft();
+    if (m_trade->priceOf(m_card) < 1) return key_FindInCardPacks();
+    if (m_trade->heldAfter(m_card) >= CardTrade::mostOfACard) return Loc::ShopPanel::key_NoMoreOfThisCard();
+    return explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDS__NOT_ENOUGH_POINTS);
+}
+
+void BehaviourTradeCardPanel::UpdateUI()
+{
+    const int32_t points = m_trade->cardPointsAfter();
+    m_points.setText(FormatNumberToStringWithCommas(points));
+    const CardDefinitionData* card = getCardDefinition(m_card);
+    if (!card) return root.set("card", QVariant());
+    const CardRow row = cardRow(*card, m_trade->heldAfter(m_card));
+    root.set("card", ui::valuesOf(recordInfo<CardRow>, &row));
+
+    const int32_t price = m_trade->priceOf(m_card);
+    const std::string reason = whyNotMore();
+    if (price < 1) m_more.setText(key_FindInCardPacks());
+    else m_more.setText(m_trade->isSelling ? key_CashIn() : key_Buy());
+    m_more.setPrice(price < 1 ? "" : (m_trade->isSelling ? "+" : "") + std::to_string(price), "IcnCardPoints",
+                    !m_trade->isSelling && price > points);
+    m_more.setReason(reason);
+    m_undo.enable(m_trade->countOf(m_card) > 0);
+    m_all.enable(m_trade->isSelling ? m_trade->heldAfter(m_card) > 0 : m_trade->countOf(m_card) > 0);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "client/store/CardTrade.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
+
+#include <optional>
+
+/// Beside the collection while the player buys cards with card points, or cashes them in for some.
+class BehaviourTradeCardPanel : public ui::Panel<"store/BehaviourTradeCardPanel"> {
+public:
+    using Panel::Panel;
+    /// `changed` hears whenever he wants to trade something else.
+    void Init(bool isSelling, Action changed);
+
+    /// Chooses a card; the chosen one is let go.
+    void SetCard(Cards card);
+    Cards chosen() const { return m_card; }
+    const CardTrade& trade() const { return *m_trade; }
+
+private:
+    void UpdateUI();
+    void change(int32_t by);
+    std::string whyNotMore() const;
+
+    std::optional<CardTrade> m_trade;
+    Cards m_card = Cards::None;
+    Action m_changed;
+
+    Label m_points{root, "txtCardPoints"};
+    ui::PriceButton m_more{root, "btnLeft"};
+    Button m_undo{root, "btnRight"}, m_all{root, "btnAll"};
+};

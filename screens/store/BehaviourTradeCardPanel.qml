@@ -1,0 +1,67 @@
+import QtQuick
+import Rome
+
+// Beside the cards while he trades: his card points, the card he chose, and how many of it he wants to buy or to cash in.
+Fader {
+    id: trade
+    anchors.fill: parent
+
+    property var card               // none: he hasn't chosen one yet
+
+    Sheet {
+        anchors.fill: parent
+        Column {
+            id: head
+            x: 20; y: 16; width: parent.width - 40
+            spacing: 10
+            Strong { objectName: "TxtHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
+            Well {
+                width: parent.width; height: 60
+                Row {
+                    anchors.centerIn: parent
+                    spacing: 10
+                    Icon { sprite: "IcnCardPoints"; size: 42; anchors.verticalCenter: parent.verticalCenter }
+                    Strong { objectName: "txtCardPoints"; color: Style.gold; anchors.verticalCenter: parent.verticalCenter }
+                }
+            }
+        }
+        Item {
+            id: middle
+            anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: buttons.top; margins: 22 }
+            StoreCard {
+                visible: !!trade.card && middle.height > 180
+                anchors.centerIn: parent
+                size: Math.min(250, (middle.height - 12) * 174 / 270, middle.width - 30); enabled: false
+                what: trade.card
+            }
+            Strong {  // on a phone
+                visible: !!trade.card && middle.height <= 180
+                anchors.centerIn: parent
+                width: parent.width
+                horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>"
+            }
+            Column {
+                visible: !trade.card
+                anchors.centerIn: parent
+                width: parent.width
+                spacing: 20
+                Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: "IcnCards"; tint: Style.bronze; size: 104 }
+                Label { objectName: "TxtMessage"; width: parent.width; wrapMode: Text.Wrap; color: Style.inkSoft }  // a picture that begins a centred line would stand at its edge
+            }
+        }
+        Column {
+            id: buttons
+            opacity: trade.card ? 1 : 0; enabled: !!trade.card
+            x: 20; width: parent.width - 40
+            anchors { bottom: parent.bottom; bottomMargin: 20 }
+            spacing: Style.gap
+            PriceButton { objectName: "btnLeft"; width: parent.width }
+            Row {
+                spacing: Style.gap
+                Button { objectName: "btnRight"; width: (buttons.width - Style.gap) / 2; face: Style.stone }
+                Button { objectName: "btnAll"; width: (buttons.width - Style.gap) / 2; face: Style.stone }
+            }
+        }
+    }
+}

@@ -1,0 +1,30 @@
+#include "screens/store/CardTradeCheckoutPanel.h"
+
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "client/store/CardTrade.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "screens/store/CardRows.h"
+#include "ui/RecordValues.h"
+
+using namespace Loc::General;
+
+void CardTradeCheckoutPanel::Init(const CardTrade& trade, Action confirm, Action goBack)
+{
+    QVariantList cards;
+    for (const auto& [card, count] : trade.entries()) {
+        const CardRow row = cardRow(*getCardDefinition(card), count);
+        cards << ui::valuesOf(recordInfo<CardRow>, &row);
+    }
+    root.set("cards", cards);
+    Item(root, "txtCheckout").set("text", Text(key_Checkout()));
+    Label(root, "txtBefore").setText(FormatNumberToStringWithCommas(client.user.cardPoints));
+    Label(root, "txtAfter").setText(FormatNumberToStringWithCommas(trade.cardPointsAfter()));
+    const Button agree(root, "btnConfirm"), leave(root, "btnGoBack");
+    agree.setText(key_Confirm());
+    agree.onClick(std::move(confirm));
+    leave.setText(key_GoBack());
+    leave.onClick(goBack);
+    root.on("dropped()", std::move(goBack));
+}

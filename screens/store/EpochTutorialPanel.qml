@@ -1,0 +1,48 @@
+import QtQuick
+import Rome
+
+// How an epoch is won, in two pictures.
+PanelFrame {
+    id: panel
+
+    property string race            // what the first picture shows …
+    property string win             // … and the second
+    property int rounds             // that win an epoch
+
+    w: 1120; h: 660
+    ground: "parchment"
+
+    Row {
+        objectName: "messageBox"
+        anchors.horizontalCenter: parent.horizontalCenter
+        height: parent.height
+        spacing: 48
+        Lesson {
+            objectName: "txt1"
+            words: panel.race
+            Row {
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+                spacing: 8
+                Repeater {
+                    model: [{ god: 0, shaft: 54 }, { god: 4, shaft: 120 }, { god: 6, shaft: 84 }]
+                    EpochsScreenPillarObject { required property var modelData; anchors.bottom: parent?.bottom; width: 140; god: modelData.god; shaft: modelData.shaft; statue: 130; rings: 1 }
+                }
+            }
+        }
+        Rectangle { width: 1; height: parent.height - 40; anchors.verticalCenter: parent.verticalCenter; color: Style.bronze; opacity: 0.6 }
+        Lesson {
+            objectName: "txt2"
+            words: panel.win
+            Rays { anchors.centerIn: flame; size: 420 }
+            EpochFlame { id: flame; objectName: "EpochFlame"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 } size: 280; won: panel.rounds }
+        }
+    }
+
+    component Lesson: Item {
+        property string words
+        default property alias picture: scene.data
+        width: 470; height: parent.height
+        Item { id: scene; width: parent.width; height: 370 }
+        Label { width: parent.width; anchors { top: scene.bottom; topMargin: 28 } horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: parent.words }
+    }
+}

@@ -1,0 +1,74 @@
+import QtQuick
+import Rome
+
+// A house as a column: its god on top, his colour on the capital. How high it stands is its glory. Grows upwards from its foot.
+Item {
+    id: pillar
+
+    property int god: 7             // 7: none
+    property string glory
+    property string increase        // since yesterday
+    property string multiplier
+    property int won                // rounds; 0: no flame
+    property int flame: 1           // its size, 1 to 4
+    property int rings: 1           // of the base, 1 to 4
+    property real shaft: 200        // height
+    property real statue: 230       // height; 0: nobody stands there
+    property string colour: ["Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple"][god] ?? "Blank"  // as in the capitals' names
+
+    readonly property real capitalHeight: width * 92 / 112
+    readonly property alias capital: top
+
+    implicitWidth: 190; implicitHeight: foot.height + shaft + top.height - 10 + 0.965 * statue
+
+    component Part: Item {  // the sprites are drawn on squares as wide as the pillar
+        property alias sprite: picture.sprite
+        width: pillar.width
+        Icon { id: picture; size: pillar.width; anchors.centerIn: parent }
+    }
+
+    Icon {
+        objectName: "imgGod"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: top.top; bottomMargin: -0.035 * pillar.statue }
+        visible: pillar.statue > 0
+        sprite: "GodsVertical/" + (Gods.picture(pillar.god) || "Houseless")
+        size: Math.max(1, pillar.statue)
+    }
+    Item {
+        id: middle
+        objectName: "imgMiddle"
+        anchors { bottom: foot.top; bottomMargin: -4 }
+        width: parent.width; height: Math.round(pillar.shaft)
+        clip: true
+        Behavior on height { NumberAnimation { duration: 600; easing.type: Easing.OutCubic } }
+        Icon { sprite: "HouseGloryScreen/HouseScreen_Size03_PillarMiddle"; size: pillar.width; height: middle.height * 112 / 60; y: (middle.height - height) / 2; fillMode: Image.Stretch }
+        Rectangle { width: parent.width * 0.78; x: parent.width * 0.11; height: 30; gradient: Gradient { GradientStop { position: 0; color: "#70402030" } GradientStop { position: 1; color: "#00402030" } } }
+    }
+    Part { id: foot; objectName: "imgBottom"; anchors.bottom: parent.bottom; height: width * (14 + 10 * pillar.rings) / 112; sprite: "HouseGloryScreen/HouseScreen_Size03_PillarBase_Rings0" + pillar.rings }
+    Part {
+        id: top
+        objectName: "imgTop"
+        anchors { bottom: middle.top; bottomMargin: -6 }
+        height: pillar.capitalHeight
+        sprite: "HouseGloryScreen/HouseScreen_Size03_PillarTopTall_" + pillar.colour
+        Column {
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: parent.height * 0.63 }
+            spacing: -4
+            Strong { objectName: "txtGlory"; anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: pillar.glory; color: "#fff"; style: Text.Outline; styleColor: "#a0200a10"; font.pixelSize: 36 }
+            Strong { objectName: "txtIncrease"; anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: pillar.increase ? "+" + pillar.increase : ""; color: "#fff3cf"; style: Text.Outline; styleColor: "#90200a10"; font.pixelSize: 24 }
+        }
+    }
+    EpochFlame {
+        visible: pillar.won > 0
+        anchors { horizontalCenter: parent.horizontalCenter; top: middle.top; topMargin: 8 }
+        level: pillar.flame; size: 88 + 10 * pillar.flame
+        won: pillar.won
+    }
+    Plate {
+        visible: pillar.multiplier
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 4 }
+        width: 80; height: 38; radius: 19
+        face: Style.dusk
+        Strong { objectName: "txtMultiplier"; anchors.centerIn: parent; markup: pillar.multiplier; color: Style.gold; font.pixelSize: 23 }
+    }
+}

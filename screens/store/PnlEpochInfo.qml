@@ -1,0 +1,109 @@
+import QtQuick
+import Rome
+
+// What this epoch changes; on request beside all others, in which the present one is marked.
+PanelFrame {
+    id: panel
+
+    property bool table
+    property int epoch: 1
+    property color colour: "#fff"   // of the house that leads
+    property color letters: "#000"
+    property string words
+    property var changes: []        // [{ name, sprite, by: for each epoch }]
+    property string spoilsName
+    property var spoils: []         // for each epoch the goods that are new
+
+    w: table ? 1560 : 940; h: table ? Math.min(860, height - 84) : 470
+
+    Item {
+        visible: !panel.table
+        anchors.fill: parent
+        Icon {
+            id: cloth
+            sprite: "HouseGloryScreen/banner" + Math.max(1, Math.min(7, panel.epoch))
+            tint: panel.colour
+            size: 300
+            anchors.verticalCenter: parent.verticalCenter
+            Strong { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 118 } visible: panel.epoch < 8; markup: Rich.roman(panel.epoch); color: panel.letters; font { family: Style.carved; pixelSize: 84; weight: Font.Normal } }
+        }
+        Label { objectName: "txt"; anchors { left: cloth.right; leftMargin: 32; right: parent.right; rightMargin: 8; top: cloth.top; topMargin: 8 } wrapMode: Text.Wrap; markup: panel.words; font.pixelSize: Style.title; height: 220; fontSizeMode: Text.Fit; minimumPixelSize: 18 }
+        Medal { objectName: "btnInfoRound"; readonly property bool reads: true; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnInfo"; size: 76; face: Style.dusk }
+    }
+
+    Sheet {
+        id: sheet
+        visible: panel.table
+        anchors.fill: parent
+        readonly property real first: 400
+        readonly property real column: (width - first) / 7
+        readonly property real line: (height - 130) / Math.max(1, panel.changes.length)
+
+        Rectangle { visible: panel.epoch < 8; x: sheet.first + (panel.epoch - 1) * sheet.column; width: sheet.column; height: parent.height; color: Style.tyrian }
+        Row {
+            x: sheet.first
+            Repeater {
+                model: 7
+                Strong {
+                    required property int index
+                    width: sheet.column; height: 60
+                    horizontalAlignment: Text.AlignHCenter
+                    markup: Rich.roman(index + 1)
+                    color: index + 1 === panel.epoch ? Style.gold : Style.tyrian
+                    font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
+                }
+            }
+        }
+        Column {
+            y: 60
+            Repeater {
+                model: panel.changes
+                Rectangle {
+                    id: change
+                    required property int index
+                    required property var modelData
+                    width: sheet.width; height: sheet.line
+                    color: index % 2 ? "#00c8ad80" : "#30c8ad80"
+                    Icon { x: 20; anchors.verticalCenter: parent.verticalCenter; sprite: change.modelData.sprite; tint: Style.tyrian; size: 36 }
+                    Label { x: 72; width: sheet.first - 84; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; markup: change.modelData.name }
+                    Row {
+                        x: sheet.first
+                        Repeater {
+                            model: change.modelData.by
+                            Strong {
+                                required property int index
+                                required property real modelData
+                                readonly property bool now: index + 1 === panel.epoch
+                                width: sheet.column; height: sheet.line
+                                horizontalAlignment: Text.AlignHCenter
+                                markup: "x" + modelData
+                                color: now ? modelData > 1 ? Style.ivory : "#c79ab3" : modelData > 1 ? Style.ink : "#a99a86"
+                                font { pixelSize: Style.body; weight: modelData > 1 ? Font.DemiBold : Font.Normal }
+                            }
+                        }
+                    }
+                }
+            }
+        }
+        Row {
+            anchors.bottom: parent.bottom
+            Label { width: sheet.first; height: 70; leftPadding: 72; verticalAlignment: Text.AlignVCenter; markup: panel.spoilsName; Icon { x: 20; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnCargo"; tint: Style.tyrian; size: 36 } }
+            Repeater {
+                model: panel.spoils
+                Item {
+                    id: cell
+                    required property int index
+                    required property var modelData
+                    width: sheet.column; height: 70
+                    Strong { anchors.centerIn: parent; visible: !cell.modelData.goods.length; markup: "-"; color: "#a99a86" }
+                    Row {
+                        anchors.centerIn: parent
+                        spacing: cell.modelData.goods.length > 3 ? -6 : 2
+                        Repeater { model: cell.modelData.goods; Icon { required property string modelData; size: 42; sprite: modelData } }
+                    }
+                    Hint { text: cell.modelData.names }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,127 @@
+import QtQuick
+import Rome
+
+// The epoch's prizes, in three steps: the place his house took, the bundles for that place, what is in a bundle.
+PanelFrame {
+    id: panel
+
+    property int view               // 0 places, 1 bundles, 2 what is in one
+    property string advice
+    property string adviser
+    property var tiers: []          // from gold to stone: { name, gods, isOpen, isHis }
+    property string tierWords
+    property var bundles: []        // [{ text, packs, cards, things }]
+    property string viewsBundle     // the button's words
+    property var contents: []
+    signal tierTapped(int tier)
+    signal bundleTapped(int bundle)
+
+    readonly property real tall: height < 760 ? 0.82 : 1  // a phone
+
+    w: Math.min(1640, width - 48); h: Math.min(940, height - 84)
+
+    Item {
+        visible: panel.view === 0
+        anchors.fill: parent
+        Row {
+            id: pillars
+            anchors { right: parent.right; rightMargin: 10; bottom: parent.bottom }
+            spacing: 40
+            Repeater {
+                model: panel.tiers
+                EpochsScreenPillarObject {
+                    id: pillar
+                    required property int index
+                    required property var modelData
+                    anchors.bottom: parent?.bottom
+                    width: 210
+                    god: modelData.gods.length === 1 ? modelData.gods[0] : 7
+                    colour: ["Yellow", "Blank", "Orange", "Blank"][index]; shaft: [290, 210, 140, 80][index] * panel.tall; rings: 4 - index
+                    statue: modelData.gods.length === 1 ? 240 * panel.tall : 0
+                    Row {
+                        anchors { horizontalCenter: parent.horizontalCenter; bottom: pillar.capital.top; bottomMargin: 6 }
+                        visible: pillar.modelData.gods.length > 1
+                        spacing: 4
+                        Repeater { model: pillar.modelData.gods; GodBanner { required property int modelData; god: modelData; bScale: 1; width: 50 } }
+                    }
+                    Button {
+                        readonly property bool reads: true
+                        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: pillar.capital.top; verticalCenterOffset: pillar.capitalHeight * 0.64 }
+                        implicitWidth: 172; implicitHeight: 76
+                        text: pillar.modelData.name
+                        enabled: pillar.modelData.isOpen
+                        bubble: pillar.modelData.isHis ? "!" : ""
+                        onClicked: panel.tierTapped(pillar.index)
+                    }
+                }
+            }
+        }
+        Advisor { objectName: "advisor"; anchors { left: parent.left; right: pillars.left; rightMargin: 30; bottom: parent.bottom } words: panel.advice; sprite: panel.adviser }
+    }
+
+    Item {
+        visible: panel.view === 1
+        anchors.fill: parent
+        Label { id: about; anchors.horizontalCenter: parent.horizontalCenter; markup: panel.tierWords; color: Style.inkSoft }
+        Rays { anchors.centerIn: album; size: 900; opacity: 0.8 }
+        AlbumFlow {
+            id: album
+            objectName: "transBundles"
+            anchors { left: parent.left; right: parent.right; top: about.bottom; topMargin: 20 }
+            size: Math.min(540, parent.height - 250)
+            items: panel.bundles
+            face: stillLife
+        }
+        Row {
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+            spacing: 20
+            readonly property bool reads: true
+            Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; rotation: 180; enabled: album.at > 0; onClicked: album.decrementCurrentIndex() }
+            Button { objectName: "btnViewPrizeBundle"; width: 320; text: panel.viewsBundle; onClicked: panel.bundleTapped(album.at) }
+            Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; enabled: album.at < album.count - 1; onClicked: album.incrementCurrentIndex() }
+        }
+    }
+    Component {  // packs behind, cards as a hand, small things before them
+        id: stillLife
+        Item {
+            id: life
+            readonly property var what: parent.what
+            readonly property real u: width / 540
+            readonly property var packs: what.packs ?? []
+            readonly property var cards: what.cards ?? []
+            readonly property bool bare: !packs.length && !cards.length  // a purse has the room for itself
+            Repeater { model: life.packs; Icon { required property int index; required property string modelData; x: (life.packs.length === 1 ? 150 : 40 + 220 * index) * life.u; y: (life.cards.length ? 20 : 90) * life.u; size: 240 * life.u; rotation: life.packs.length === 1 ? 0 : 16 * index - 8; sprite: modelData } }
+            Repeater {
+                model: life.cards
+                StoreCard {
+                    required property int index
+                    required property var modelData
+                    x: (60 + 126 * index) * life.u; y: (index === 1 ? 166 : 186) * life.u; z: index === 1 ? 1 : 0
+                    size: 166 * life.u; rotation: 11 * (index - 1)
+                    enabled: false
+                    what: modelData
+                }
+            }
+            Row {
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: (life.bare ? 150 : 14) * life.u }
+                z: 2
+                spacing: 26 * life.u
+                Repeater { model: life.what.things ?? []; Icon { required property string modelData; size: (life.bare ? 210 : 124) * life.u; sprite: modelData } }
+            }
+        }
+    }
+
+    Item {
+        visible: panel.view === 2
+        anchors.fill: parent
+        Rays { anchors.centerIn: given; size: 1200; opacity: 0.8 }
+        Row {
+            id: given
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -50 }
+            scale: Math.min(1.12, (parent.width - 20) / Math.max(1, width))
+            spacing: 34
+            Repeater { model: panel.contents; Prize { required property var modelData; y: (given.height - height) / 2; what: modelData } }
+        }
+        Button { objectName: "btnClaimBundle"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } width: 340; face: Style.laurel }
+    }
+}

@@ -1,0 +1,71 @@
+#include "screens/store/PnlInvitePopup.h"
+
+#include "client/Client.h"
+#include "client/account/Invitations.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "ui/RichText.h"
+
+using namespace Loc::General;
+
+void PnlInvitePopup::Init(Action afterwards)
+{
+    if (afterwards) onClose(std::move(afterwards));
+}
+
+void PnlInvitePopup::SetupPanelForYourFriendHasJoined(const std::vector<std::string>& names)
+{
+    QStringList friends;
+    for (const std::string& name : names) friends << ui::escaped(name);
+    heading.setText(key_YourFriendHasJoined());
+    root.set("words", Text(key_WeWillMatchEachFriend()));
+    root.set("below", "<b>" + Text(names.size() > 1 ? key_NewFriends() : key_NewFriend()) + "</b>: " + friends.join(", "));
+}
+
+void PnlInvitePopup::SetupPanelForInviterNameWelcomesYou(const std::string& name)
+{
+    heading.setText(fill(key_InviterNameWelcomesYou(), {ui::escaped(name).toStdString()}));
+    root.set("words", Text(key_YourFriendWillReceiveTheSameAmount()));
+}
+
+void PnlInvitePopup::SetupPanelForYouHaveFreeVavurod(std::vector<InviterShowClaimVavurodPopupData> claims)
+{
+    m_claims = std::move(claims);
+    DisplayNextClaimVavurod();
+}
+
+void PnlInvitePopup::DisplayNextClaimVavurod()
+{
+    if (m_claims.empty()) return FadeAwayAndDestroyPanel();
+    const InviterShowClaimVavurodPopupData next = m_claims.front();
+    m_claims.erase(m_claims.begin());
+    mainPanel.punch();
+    heading.setText(key_YouHaveFREEVavurod());
+    root.set("open", false);
+    root.set("words", Text(key_YouHaveFREEVavurodAvailableToClaim()));
+    root.set("below", ui::escaped(next.invitee_username));
+    m_button.setText(key_ClaimVavurod());
+    m_button.onClick([this, next] { claim(next); });
+}
+
+void PnlInvitePopup::claim(const InviterShowClaimVavurodPopupData& which)
+{
+    m_button.setSent();
+    claimFriendsAurei(client, which.id, lifetime, [this, which](bool isHis) {
+        m_button.setSent(false);
+        if (isHis) SetupPanelForInviterReceivedVavurod(which.vavurod);
+        else DisplayNextClaimVavurod();  // why not, he has been told
+    });
+}
+
+void PnlInvitePopup::SetupPanelForInviterReceivedVavurod(int amount)
+{
+    mainPanel.punch();
+    heading.setText(key_YouHaveFREEVavurod());
+    root.set("open", true);
+    root.set("words", Text(key_YouHaveReceivedFREEVavurodFromYourFriends()));
+    root.set("below", Text());
+    m_button.setText(FormatNumberToStringWithCommas(amount) + " " + key_Vavurod());
+    m_button.onClick([this] { DisplayNextClaimVavurod(); });
+}

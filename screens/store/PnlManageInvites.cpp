@@ -1,0 +1,57 @@
+#include "screens/store/PnlManageInvites.h"
+
+#include "client/Client.h"
+#include "client/account/Invitations.h"
+#include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "loc/texts/ShopPanel.h"
+#include "net/AccountAnswer.h"
+#include "ui/RichText.h"
+
+using namespace Loc::General;
+
+void PnlManageInvites::Init()
+{
+    heading.setText(key_ManageInvites());
+    Label(content, "txtLeft")
+        .setText(key_InvitedFriends() + " <size=75%>(" + key_YouCanHaveUpTo30Friends() + ")</size>");
+    Label(content, "txt").setText(key_ManageInvitesBottomMessage());
+    root.set("heads", QStringList{Text(key_Username()), Text(Loc::ShopPanel::key_Invited()),
+                                  Text(Loc::ShopPanel::key_InviteStatus())});
+    m_rows.setEmptyText(key_NoInvitedFriendsFound());
+    m_rows.setLoading();
+    m_rows.onAct([this](const InvitationRow& row, const QString&) {
+        removeInvitedFriend(client, row.id, lifetime, [this](bool isGone) {
+            if (isGone) ask();
+        });
+    });
+    ask();
+}
+
+void PnlManageInvites::ask()
+{
+    askInvitedFriends(client, lifetime, [this](const std::vector<InvitedFriendsData>& friends) { SetupRows(friends); });
+}
+
+void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitations)
+{
+    enum State { Pending, Completed, VavurodClaimed };
+    std::vector<InvitationRow> rows;
+    for (const InvitedFriendsData& invitation : invitations) {
+        const int state = GetInviteState(invitation);
+        InvitationRow& row = rows.emplace_back();
+        row.id = invitation.id;
+        row.name = ui::escaped(invitation.invitee_username).toStdString();
+        const int64_t seconds =
+            (client.serverClock.getCurrentSystemTime().ticks - invitation.created_at.ticks) / DateTime::ticksPerSecond;
+        row.age = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(60, seconds),
+                                                             {.showColons = false, .numSignificantvalues = 2})});
+        row.status = state == Pending ? key_Pending() : "<color=#49602f><b>" + key_Completed() + "</b></color>";
+        row.way = state == Pending && invitation.allow_delete ? "IcnCancel" : state == Completed ? "vevovo_chest" : "";
+    }
+    Label(content, "txtRight").setText(key_Total() + ": " + std::to_string(rows.size()));
+    m_rows.setLoading(false);
+    m_rows.show(std::move(rows));
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "base/Record.h"
+#include "model/records/AccountReplies.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Rows.h"
+
+// clang-format off
+
+RECORD(InvitationRow, Record,
+    (int32_t, id),
+    (std::string, name),
+    (std::string, age),
+    (std::string, status),
+    (std::string, way))     // a picture: it can be withdrawn, or brings something
+
+// clang-format on
+
+/// Which of the player's friends came.
+class PnlManageInvites : public ui::Panel<"store/PnlManageInvites"> {
+public:
+    using Panel::Panel;
+    void Init();
+    void SetupRows(const std::vector<InvitedFriendsData>& invitations);
+
+private:
+    void ask();
+
+    ui::Rows<InvitationRow> m_rows{content, "invitations/rows"};
+};

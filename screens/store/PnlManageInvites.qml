@@ -1,0 +1,40 @@
+import QtQuick
+import Rome
+
+// Which of his friends came. An invitation can be taken back until its friend has settled in.
+PanelFrame {
+    id: panel
+
+    property var heads: ["", "", ""]
+
+    w: Math.min(1160, width - 48); h: Math.min(760, height - 84)
+
+    Row {
+        id: head
+        width: parent.width; height: 60
+        Strong { objectName: "txtLeft"; width: parent.width - total.width; color: Style.tyrian; font.pixelSize: Style.title }
+        Strong { id: total; objectName: "txtRight"; font.pixelSize: Style.title }
+    }
+    Sheet {
+        anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: foot.top; bottomMargin: 18 }
+        CellTable {
+            id: table
+            objectName: "invitations"
+            anchors { fill: parent; margins: 1 }
+            columns: [{ title: panel.heads[0], cell: "name", strong: true }, { title: panel.heads[1], cell: "age", width: 260 }, { title: panel.heads[2], cell: "status", width: 220 }, { width: 130, cell: "way", face: way }]
+            emptySprite: "IcnYourAlliance64"
+        }
+    }
+    Component {  // withdraw it, or nothing to press
+        id: way
+        Item {
+            id: cell
+            readonly property string sprite: parent.cell
+            readonly property int at: parent.at
+            readonly property bool acts: sprite === "IcnCancel"
+            Medal { anchors.centerIn: parent; visible: cell.acts; size: 56; face: Style.clay; sprite: "IcnCancel"; onClicked: table.act(cell.at, 0) }
+            Icon { anchors.centerIn: parent; sprite: cell.acts ? "" : cell.sprite; size: 52 }
+        }
+    }
+    Label { id: foot; objectName: "txt"; anchors.bottom: parent.bottom; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; color: Style.inkSoft; font.pixelSize: Style.small }
+}

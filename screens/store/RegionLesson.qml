@@ -1,0 +1,41 @@
+import QtQuick
+import Rome
+
+// What there is to know of a region: where it happens, and words.
+Sheet {
+    id: sheet
+    property var lesson: ({ pictures: [], words: "" })
+
+    readonly property real need: text.y + text.implicitHeight + 28
+    width: 562; height: Math.max(...Array.from(parent?.children ?? []).map((one) => one.need ?? 0))  // as high as the longest
+
+    Rectangle {
+        id: scene
+        x: 1; y: 1; width: parent.width - 2; height: 190
+        readonly property bool outside: isDrawn(sheet.lesson.pictures[0] ?? "")
+        function isDrawn(picture) { return picture.startsWith("building/") || picture.startsWith("Figures/") }
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#f3d9a8" }
+            GradientStop { position: 0.55; color: "#f8ecd0" }
+            GradientStop { position: 0.56; color: scene.outside ? "#9db36a" : "#f8ecd0" }
+            GradientStop { position: 1; color: scene.outside ? "#7f9a50" : "#e3cfa4" }
+        }
+        Row {
+            anchors.centerIn: parent
+            spacing: 36
+            Repeater {
+                model: sheet.lesson.pictures
+                Item {
+                    id: thing
+                    required property string modelData
+                    readonly property bool drawn: scene.isDrawn(modelData)
+                    width: drawn ? 178 : 120; height: 178
+                    Icon { anchors.centerIn: parent; visible: thing.drawn; size: 178; sprite: thing.modelData }
+                    Plate { anchors.centerIn: parent; visible: !thing.drawn; width: 120; height: 120; radius: 60; rim: 6; Icon { anchors.centerIn: parent; sprite: thing.modelData; tint: Style.ivory; size: 70 } }
+                }
+            }
+        }
+        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronze }
+    }
+    Label { id: text; x: 28; width: parent.width - 56; anchors { top: scene.bottom; topMargin: 20 } wrapMode: Text.Wrap; markup: sheet.lesson.words }
+}

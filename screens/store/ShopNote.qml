@@ -1,0 +1,43 @@
+import QtQuick
+import Rome
+
+// What the shopkeeper has written up, beside the goods that it is about. Stands on the shelf.
+Row {
+    id: note
+
+    property string heading
+    property var goods: []          // pictures, the largest first
+    property real room: 1400        // for both
+    default property alias words: column.data
+
+    spacing: 40
+
+    Item {
+        visible: note.goods.length
+        anchors.bottom: parent.bottom
+        width: 430; height: 280
+        Rays { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -130 } size: 640 }
+        Repeater {
+            model: note.goods
+            Icon {
+                required property int index
+                required property string modelData
+                x: [100, -4, 284][index]; z: 3 - index
+                anchors { bottom: parent.bottom; bottomMargin: -8 }
+                size: [236, 180, 164][index]
+                sprite: modelData
+            }
+        }
+    }
+    Item {
+        anchors.bottom: parent.bottom
+        width: Math.min(860, note.room - 470); height: column.height + 88
+        Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
+        Column {
+            id: column
+            x: 48; y: 40; width: parent.width - 96
+            spacing: 20
+            Strong { objectName: "txtHeading"; width: parent.width; fontSizeMode: Text.HorizontalFit; markup: note.heading; color: Style.tyrian; font { family: Style.carved; pixelSize: 44; weight: Font.Normal } }
+        }
+    }
+}

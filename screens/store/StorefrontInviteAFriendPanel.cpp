@@ -1,0 +1,35 @@
+#include "screens/store/StorefrontInviteAFriendPanel.h"
+
+#include "client/Client.h"
+#include "client/account/Invitations.h"
+#include "loc/texts/General.h"
+#include "loc/texts/ShopPanel.h"
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Store.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+using namespace Loc::ShopPanel;
+
+void StorefrontInviteAFriendPanel::Init()
+{
+    root.set("title", Text(key_YourInviteLinkHeading()));
+    Label(root, "txtMsg").setText(key_ShopInviteMessage1() + " " + key_ShopInviteMessage2());
+    m_copy.setText(key_CopyLink());
+    m_copy.enable(false);  // until there is something to copy
+    m_copy.onClick([this] { copy(); });
+    m_manage.setText(key_ManageInvites());
+    m_manage.onClick([this] { canvas.to<ui::ways::Store>().OpenManageInvitesPanel(); });
+    askInviteLink(client, lifetime, [this](const std::string& url) {
+        m_link.setText(url);
+        m_copy.enable(!url.empty());
+    });
+}
+
+void StorefrontInviteAFriendPanel::copy() const
+{
+    QGuiApplication::clipboard()->setText(m_link.text());
+    ui::ShowNote(canvas, Loc::General::key_CopiedToClipboard());
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+/// The shop's bay with the link that brings a friend.
+class StorefrontInviteAFriendPanel : public ui::Panel<"store/StorefrontInviteAFriendPanel"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+private:
+    void copy() const;
+
+    Input m_link{root, "linkBox"};
+    Button m_copy{root, "btnCopy"}, m_manage{root, "btnManageInvites"};
+};

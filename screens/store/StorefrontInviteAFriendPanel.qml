@@ -1,0 +1,27 @@
+import QtQuick
+import Rome
+
+// The link that brings a friend, and what is in it for him.
+Fader {
+    id: invite
+    anchors.fill: parent
+
+    property real shelf: 460
+    property string title
+
+    ShopNote {
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: invite.shelf - height + 2
+        room: invite.width - 40
+        heading: invite.title
+        goods: ["vevovo_chest", "vevovo_tiny_pile", "vevovo_small_pile"]
+        Label { objectName: "txtMsg"; width: parent.width; wrapMode: Text.Wrap }
+        Row {
+            width: parent.width
+            spacing: 16
+            Input { objectName: "linkBox"; width: parent.width - btnCopy.width - 16; readOnly: true; font.pixelSize: Style.body }
+            Button { id: btnCopy; objectName: "btnCopy" }
+        }
+    }
+    Button { objectName: "btnManageInvites"; anchors.horizontalCenter: parent.horizontalCenter; y: invite.shelf + 26 + (invite.height - invite.shelf - 26 - height) / 2; face: Style.stone }
+}

@@ -1,0 +1,188 @@
+#include "screens/store/StorefrontRegisterPanel.h"
+
+#include "client/Client.h"
+#include "client/account/AccountSession.h"
+#include "client/player/ClientUserData.h"
+#include "client/store/AccountGifts.h"
+#include "engine/AudioManager.h"
+#include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
+#include "loc/texts/ShopPanel.h"
+#include "model/records/AccountRequests.h"
+#include "model/rules/TextFilter.h"
+#include "net/AccountAnswer.h"
+#include "screens/store/Prizes.h"
+#include "ui/Dialogs.h"
+#include "ui/Emails.h"
+#include "ui/RichText.h"
+#include "ui/TermsOfUse.h"
+#include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/ways/Login.h"
+
+using namespace Loc::General;
+namespace Shop = Loc::ShopPanel;
+
+namespace {
+
+constexpr int shortest = 4;  // letters of anything that he enters
+
+std::string tooShort(const std::string& text)
+{
+    return text.size() < shortest ? fill(key_CharacterMinimum(), {std::to_string(shortest)}) : std::string();
+}
+
+}
+
+void StorefrontRegisterPanel::Init()
+{
+    const bool isGuest = client.user.IsGuestAccount;
+    root.set("page", isGuest ? "RegisterBonusPack" : "CodeRedemption");
+    setUpCode();
+    if (isGuest) setUpForm();
+}
+
+// ---- Codes
+
+void StorefrontRegisterPanel::setUpCode()
+{
+    root.set("title", Text(Shop::key_RedeemCodeHeading()));
+    m_code.input.setHint(Shop::key_OfferCode());
+    m_enter.setText(key_Enter());
+    m_enter.enable(false);
+    m_code.input.onEdit([this] {
+        m_code.box.set("wrong", Text());
+        m_enter.enable(m_code.input.text().trimmed().size() >= shortest);
+    });
+    m_code.input.onEnter([this] { redeem(); });
+    m_enter.onClick([this] { redeem(); });
+}
+
+void StorefrontRegisterPanel::redeem()
+{
+    const std::string code = m_code.input.text().trimmed().toStdString();
+    if (code.size() < shortest) return;
+    m_enter.setSent();
+    redeemCode(client, code, lifetime, [this](const CodeRedemptionRewards* rewards, const std::string& refusal) {
+        m_enter.setSent(false);
+        if (!rewards) return m_code.box.set("wrong", Text(LocalizationManager::GetTranslation("Error/key_" + refusal)));
+        m_code.input.setText({});
+        m_enter.enable(false);
+        ui::Reward reward = rewardOf(*rewards);
+        reward.advisor = AdvType::sntr;
+        reward.closing = Shop::key_OfferCodeRedeemed();
+        canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RedeemCode);
+    });
+}
+
+// ---- A guest takes a name
+
+void StorefrontRegisterPanel::setUpForm()
+{
+    const std::string name = ui::escaped(client.user.m_userName).toStdString();
+    root.set("bonusTitle", Text(fill(Shop::key_RegisterMessage1(), {name})));
+    Label(root, "txtMessage").setText(Shop::key_RegisterMessage2());
+    Label(root, "txtBonus").setText(Shop::key_RegisterMessage3());
+    const Button toForm(root, "btnRegister");
+    toForm.setText(key_Register());
+    toForm.onClick([this] { root.set("page", "SetUsernameAndEmail"); });
+
+    Label(root, "txtHeading").setText(Shop::key_SetUsernameAndEmailHeading());
+    Label(root, "txtSubheading").setText(Shop::key_SetUsernameAndEmailSubHeading());
+    m_name.input.setHint(key_Username());
+    m_email.input.setHint(key_Email());
+    m_emailAgain.input.setHint(key_ConfirmEmail());
+    m_password.input.setHint(key_Password());
+    m_news.setText(Shop::key_SendNewsAndGiveaways());
+    Label(root, "txtAcceptTOS").setText(ui::acceptTOSText(canvas));
+    m_confirm.setText(key_Confirm());
+    m_name.input.onEdit([this] { askForName(); });
+    m_email.input.onEdit([this] { askForEmail(); });
+    for (const Field* field : {&m_emailAgain, &m_password}) field->input.onEdit([this] { check(); });
+    m_accept.onToggle([this](bool) { check(); });
+    m_confirm.onClick([this] { confirm(); });
+    check();
+}
+
+/// The server is asked while he types on; it has the last word when the account is made.
+void StorefrontRegisterPanel::askForName()
+{
+    check();
+    UserNameCheck request;
+    request.username = m_name.input.text().trimmed().toStdString();
+    if (request.username.size() < shortest) return;
+    client.accounts.profileCall(
+        ProfileCommands::CheckUserName, lifetime,
+        [this, name = request.username, question = ++m_name.question](const AccountAnswer& answer) {
+            if (question != m_name.question) return;
+            if (answer.success && answer.nameexists) m_name.refused = name, m_name.why = key_UsernameAlreadyTaken();
+            check();
+        },
+        {}, toJson(request));
+}
+
+void StorefrontRegisterPanel::askForEmail()
+{
+    check();
+    EmailCheck request;
+    request.email_address = m_email.input.text().toStdString();
+    if (!ui::IsValidEmail(m_email.input.text())) return;
+    client.accounts.profileCall(
+        ProfileCommands::CheckEmail, lifetime,
+        [this, address = request.email_address, question = ++m_email.question](const AccountAnswer& answer) {
+            if (question != m_email.question || !answer.success || !(answer.emailExists || answer.emailTemp)) return;
+            m_email.refused = address;
+            m_email.why = answer.emailExists ? key_EmailAlreadyTaken() : key_InvalidEmail();
+            check();
+        },
+        {}, toJson(request));
+}
+
+void StorefrontRegisterPanel::check()
+{
+    bool isGood = m_accept.isOn();
+    const auto judge = [&](const Field& field, std::string wrong) {
+        const std::string text = field.input.text().trimmed().toStdString();
+        if (wrong.empty() && !text.empty() && text == field.refused) wrong = field.why;
+        isGood &= wrong.empty() && !text.empty();
+        field.box.set("wrong", Text(text.empty() ? "" : wrong));  // who hasn't begun has made no mistake
+        field.box.set("good", wrong.empty() && !text.empty());
+    };
+    const std::string name = m_name.input.text().trimmed().toStdString();
+    judge(m_name, ProfanityDetectedInString(name) ? Loc::Error::key_ProfanityDetected() : tooShort(name));
+    judge(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
+    judge(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
+    judge(m_password, tooShort(m_password.input.text().toStdString()));
+    m_confirm.enable(isGood);
+}
+
+void StorefrontRegisterPanel::confirm()
+{
+    m_confirm.setSent();
+    client.session.findGuest(lifetime, [this](const StoredSecret& guest) {
+        LinkGuestData account;
+        if (guest) account.device_id = *guest;
+        account.username = m_name.input.text().trimmed().toStdString();
+        account.email_address = m_email.input.text().toStdString();
+        account.password = m_password.input.text().toStdString();
+        account.emailoptin = m_news.isOn();
+        client.session.LinkGuestAccount(account, lifetime, [this, account](const AccountAnswer& answer) {
+            m_confirm.setSent(false);
+            check();
+            if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);
+            const auto done = [this, account] { registered(account.username, account.password); };
+            if (!answer.extra.must_verify.value_or(false)) return done();
+            ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(account.email_address, done);
+        });
+    });
+}
+
+void StorefrontRegisterPanel::registered(const std::string& name, const std::string& password) const
+{
+    ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage(), [&to = canvas, name, password] {
+        to.to<ui::ways::Login>().LoginAgain(name, password);
+    });
+}

@@ -1,0 +1,71 @@
+import QtQuick
+import Rome
+
+// A guest is asked to register, and then who he is; everybody else may redeem a code.
+Fader {
+    id: register
+    anchors.fill: parent
+
+    property string page            // "RegisterBonusPack", "SetUsernameAndEmail", "CodeRedemption"
+    property real shelf: 460
+    property string title
+    property string bonusTitle
+
+    ShopNote {
+        visible: register.page === "CodeRedemption"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: register.shelf - height + 2
+        room: register.width - 40
+        heading: register.title
+        goods: ["cardPackAnglePurple", "vevovo_small_pile", "IcnCardPoints"]
+        Row {
+            width: parent.width
+            spacing: 16
+            RegisterField { objectName: "offerCode"; width: parent.width - btnEnter.width - 16; limit: 19 }
+            Button { id: btnEnter; objectName: "btnEnter" }
+        }
+    }
+    ShopNote {
+        visible: register.page === "RegisterBonusPack"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: register.shelf - height + 2
+        room: register.width - 40
+        heading: register.bonusTitle
+        goods: ["vevovo_chest", "cardPackAnglePurple", "cardPackAngleBlue"]
+        Label { objectName: "txtMessage"; width: parent.width; wrapMode: Text.Wrap }
+        Label { objectName: "txtBonus"; width: parent.width; wrapMode: Text.Wrap; color: Style.clay }
+        Button { objectName: "btnRegister"; anchors.right: parent.right; width: Math.max(280, implicitWidth); face: Style.laurel }
+    }
+    Item {
+        visible: register.page === "SetUsernameAndEmail"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 }
+        width: 1240; height: form.height + 56
+        scale: Math.min(1, (register.height - 92) / height, (register.width - 40) / width); transformOrigin: Item.Bottom  // below the awning, on phones, too
+        Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
+        Column {
+            id: form
+            x: 44; y: 28; width: parent.width - 88
+            spacing: 10
+            Row {
+                spacing: 24
+                Strong { id: head; objectName: "txtHeading"; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
+                Label { objectName: "txtSubheading"; height: head.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            }
+            Grid {
+                columns: 2
+                columnSpacing: 28; rowSpacing: 2
+                RegisterField { objectName: "username"; width: (form.width - 28) / 2; limit: 25 }
+                RegisterField { objectName: "email1"; width: (form.width - 28) / 2; limit: 254 }
+                RegisterField { objectName: "password"; width: (form.width - 28) / 2; limit: 25; secret: true }
+                RegisterField { objectName: "email2"; width: (form.width - 28) / 2; limit: 254 }
+            }
+            Toggle { objectName: "tglSendNewsAndGiveaways" }
+            Item {
+                width: parent.width; height: Style.touch
+                Toggle { id: tos; objectName: "tglAcceptTOS" }
+                Label { objectName: "txtAcceptTOS"; anchors { left: tos.right; leftMargin: 12; right: btnConfirm.left; rightMargin: 16; verticalCenter: tos.verticalCenter } wrapMode: Text.Wrap }
+                Button { id: btnConfirm; objectName: "btnConfirm"; anchors.right: parent.right; width: Math.max(260, implicitWidth) }
+            }
+        }
+    }
+}

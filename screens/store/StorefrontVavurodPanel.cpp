@@ -1,0 +1,105 @@
+#include "screens/store/StorefrontVavurodPanel.h"
+
+#include "client/Client.h"
+#include "client/store/AccountGifts.h"
+#include "client/world/ServerClock.h"
+#include "engine/AudioManager.h"
+#include "loc/Numbers.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
+#include "loc/texts/ShopPanel.h"
+#include "ui/Dialogs.h"
+#include "ui/RecordValues.h"
+#include "ui/UICanvasManager.h"
+
+#include <cmath>
+
+using namespace Loc::ShopPanel;
+
+namespace {
+
+struct VevovoPack {
+    int amount;
+    const char* sprite;
+    std::string (*name)();
+};
+constexpr VevovoPack packs[] = {
+    {60, "vevovo_tiny_pile", key_VevovoPackName3},   {120, "vevovo_small_pile", key_VevovoPackName4},
+    {240, "vevovo_medium_pile", key_VevovoPackName5}, {525, "vevovo_urn", key_VevovoPackName6},
+    {900, "vevovo_urns", key_VevovoPackName7},       {1500, "vevovo_chest", key_VevovoPackName8},
+    {3150, "vevovo_chests", key_VevovoPackName9}};
+
+struct Banner {
+    const char* sale;  // as the account server calls it
+    const char* sprite;
+    std::string (*name)();
+};
+constexpr Banner banners[] = {{"Flash Sale", "Shop_Banner_blue", key_FlashSale},
+                              {"Easter Sale", "Shop_Banner_Cyan", key_EasterSale},
+                              {"Summer Sale", "Shop_Banner_blue", key_SummerSale},
+                              {"Halloween Sale", "Shop_Banner_Orange_pumpkin", key_HalloweenSale},
+                              {"Thanksgiving Sale", "Shop_Banner_Orange", key_ThanksgivingSale},
+                              {"Christmas Sale", "Shop_Banner_Cyan_Snow", key_ChristmasSale},
+                              {"Chinese New Year Sale", "Shop_Banner_blue", key_ChineseNewYearSale},
+                              {"Vavurod Sale", "Shop_Banner_blue", key_VavurodSale}};
+
+}
+
+void StorefrontVavurodPanel::Init()
+{
+    root.set("title", ui::Text(key_VavurodSectionHeading()));
+    root.set("words", ui::Text(Loc::Error::key_IAPPurchasingUnavailable()));
+    root.set("best", ui::Text(key_BestValue()));
+    root.on("picked(int)", [this](int) {
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::SelectVevovoBundle);
+        if (ui::OpenLink(m_page)) client.session.openedPaymentPage();
+    });
+    findPaymentPage(client, lifetime, [this](const std::string& page) {
+        if (!page.empty()) sellAt(page);
+    });
+}
+
+void StorefrontVavurodPanel::sellAt(const std::string& page)
+{
+    m_page = page;
+    everySecond();
+}
+
+void StorefrontVavurodPanel::everySecond()
+{
+    showPacks();
+    root.after(1, [this] { everySecond(); });
+}
+
+void StorefrontVavurodPanel::showPacks()
+{
+    const AccountSession::Sale& sale = client.session.sale();
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const bool isOn = sale.start <= now && now < sale.end;
+    QVariantList shown;
+    for (const auto& [amount, sprite, name] : packs) {
+        const auto more = int64_t(std::lround(amount * (1 + double(isOn ? sale.bonusMultiplier : 0))));
+        shown << QVariantMap{{"picture", sprite},
+                             {"name", Text(name())},
+                             {"amount", Text(FormatNumberToStringWithCommas(more))},
+                             {"before", Text(isOn ? FormatNumberToStringWithCommas(amount) : "")},
+                             {"best", amount == std::end(packs)[-1].amount}};
+    }
+    if (root.value("packs").toList() != shown) root.set("packs", shown);
+    if (isOn) showSale(sale);
+    else root.set("sale", QVariant());
+}
+
+void StorefrontVavurodPanel::showSale(const AccountSession::Sale& sale) const
+{
+    const auto* banner = std::ranges::find(banners, sale.type, &Banner::sale);
+    const bool isKnown = banner != std::end(banners);
+    const double percent = std::round(double(sale.bonusMultiplier) * 100);
+    const QVariantMap shown{
+        {"name", Text(isKnown ? banner->name() : key_GenericSale())},
+        {"banner", isKnown ? banner->sprite : "Shop_Banner_blue"},
+        {"more", percent > 0 ? QString::number(percent) + " % " + Text(Loc::General::key_More()) : QString()},
+        {"words", Text(key_SaleEndsIn())},
+        {"until", ui::milliseconds(sale.end)}};
+    if (root.value("sale").toMap() != shown) root.set("sale", shown);
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/account/AccountSession.h"
+#include "ui/BehaviourPanel.h"
+
+/// The shop's bay with aurei for real money. Where nobody sells any, it says how else he comes to some.
+class StorefrontVavurodPanel : public ui::Panel<"store/StorefrontVavurodPanel"> {
+public:
+    using Panel::Panel;
+    void Init();
+    /// They are sold on this web page.
+    void sellAt(const std::string& page);
+
+private:
+    void showPacks();
+    void showSale(const AccountSession::Sale& sale) const;
+    void everySecond();
+
+    std::string m_page;
+};

@@ -1,0 +1,102 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// Aurei for real money, from a pouch to a hoard; the payment page names the price. Where nobody sells any, it says how else he
+// comes to some.
+Fader {
+    id: bay
+    anchors.fill: parent
+
+    property real shelf: 460
+    property var packs: []          // [{ picture, name, amount, before: what it would be without the sale, best }]
+    property string best            // "Best value"
+    property var sale               // { name, banner, more, words, until }; undefined: none
+    property string title           // where none are sold
+    property string words
+    signal picked(int pack)
+
+    readonly property real room: Math.min(224, (width - 24) / Math.max(1, packs.length) - 12)
+
+    ShopNote {
+        visible: !bay.packs.length
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: bay.shelf - height
+        room: bay.width - 40
+        heading: bay.title
+        goods: ["vevovo_chest", "vevovo_urn", "vevovo_small_pile"]
+        Label { width: parent.width; wrapMode: Text.Wrap; markup: bay.words }
+    }
+    Row {
+        objectName: "vevovoItemRows"
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: bay.shelf - height + 2
+        spacing: 12
+        Repeater { model: bay.packs; Hoard {} }
+    }
+    Row {
+        visible: !!bay.sale
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: bay.shelf + 26 + (bay.height - bay.shelf - 26 - height) / 2
+        spacing: 28
+        Item {
+            objectName: "imgBanner"
+            width: 330; height: 84
+            Icon { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 22 } width: 330; height: 200; size: 330; fillMode: Image.Stretch; sprite: bay.sale?.banner ?? "" }
+            Strong { objectName: "txtBanner"; anchors.centerIn: parent; width: 210; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: bay.sale?.name ?? ""; color: Style.ivory; font.pixelSize: Style.title }
+        }
+        Strong { objectName: "txtMore"; height: 84; markup: bay.sale?.more ?? ""; visible: markup; color: Style.clay; font.pixelSize: Style.heading }
+        TimeLeft { objectName: "txtSaleTime"; anchors.verticalCenter: parent.verticalCenter; sentence: (bay.sale?.words ?? "") + " %1"; until: bay.sale?.until ?? 0; color: Style.inkSoft }
+    }
+
+    component Hoard: T.Button {
+        id: hoard
+        required property int index
+        required property var modelData
+        implicitWidth: bay.room; implicitHeight: 324
+        hoverEnabled: true
+        transform: Touched { button: hoard }
+        onClicked: bay.picked(index)
+        Keys.onReturnPressed: clicked()
+        background: Item {
+            BorderImage {
+                anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
+                source: "image://stone/shadow"; opacity: 0.6
+                border { left: 40; right: 40; top: 40; bottom: 40 }
+            }
+            Rectangle { anchors.fill: parent; radius: 5; color: hoard.hovered ? Style.bronzeLight : Style.bronze; border { width: 1; color: Style.bronzeDark } }
+            Rectangle {
+                anchors { fill: parent; margins: 4 }
+                radius: 2
+                gradient: Gradient {
+                    GradientStop { position: 0; color: hoard.down ? "#e5d3ae" : "#fff9ec" }
+                    GradientStop { position: 1; color: hoard.down ? "#d9c393" : "#efe1c2" }
+                }
+            }
+            FocusRing { shown: hoard.visualFocus }
+        }
+        contentItem: Item {
+            Rectangle {
+                x: 5; y: 5; width: parent.width - 10; height: 176
+                clip: true
+                gradient: Gradient {
+                    GradientStop { position: 0; color: hoard.modelData.best ? "#d9a6c4" : "#efe3cb" }
+                    GradientStop { position: 1; color: hoard.modelData.best ? "#8c3a68" : "#cdb98f" }
+                }
+                Icon { anchors.centerIn: parent; size: 220; sprite: "Ornaments/light" }
+                Icon { anchors.centerIn: parent; sprite: hoard.modelData.picture; size: 142 }
+            }
+            Label { objectName: "txtHeading"; x: 8; y: 186; width: parent.width - 16; height: 36; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: hoard.modelData.name; color: Style.inkSoft; font.pixelSize: Style.small }
+            Strong { objectName: "txtPrice"; x: 8; y: 220; width: parent.width - 16; height: 52; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: hoard.modelData.amount; color: Style.tyrian; font.pixelSize: 44 }
+            Label { objectName: "txtDiscount"; visible: markup; y: 274; width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: hoard.modelData.before ? "<s>" + hoard.modelData.before + "</s>" : ""; color: Style.inkSoft; font.pixelSize: Style.small }
+            Plate {
+                objectName: "txtBestValue"
+                visible: !!hoard.modelData.best
+                anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: 2 }
+                width: Math.min(parent.width - 12, best.implicitWidth + 36); height: 46; radius: 4
+                face: Style.laurel
+                Strong { id: best; anchors.centerIn: parent; width: Math.min(implicitWidth, parent.width - 16); fontSizeMode: Text.HorizontalFit; markup: bay.best; color: Style.ivory; font.pixelSize: Style.small }
+            }
+        }
+    }
+}

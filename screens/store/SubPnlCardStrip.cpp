@@ -1,0 +1,35 @@
+#include "screens/store/SubPnlCardStrip.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/store/CardCollection.h"
+#include "loc/texts/General.h"
+#include "screens/store/CardRows.h"
+#include "ui/RecordValues.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Store.h"
+
+void SubPnlCardStrip::Init(std::vector<Cards> offered)
+{
+    m_offered = std::move(offered);
+    root.set("none", Text(Loc::General::key_NoCardsHere()));
+    root.on("picked(int)", [this](int at) {
+        if (size_t(at) < m_held.size()) canvas.to<ui::ways::Store>().OpenCardInfoPanel(m_held[size_t(at)]);
+    });
+    client.notices.listen(Topic::Cards, lifetime, [this] { refresh(); });
+    refresh();
+}
+
+void SubPnlCardStrip::refresh()
+{
+    m_held.clear();
+    QVariantList cards;
+    for (const Cards card : m_offered) {
+        const int count = client.cardCollection.GetCardCount(card);
+        if (count < 1) continue;
+        const CardRow row = cardRow(*getCardDefinition(card), count);
+        cards << ui::valuesOf(recordInfo<CardRow>, &row);
+        m_held.push_back(card);
+    }
+    root.set("cards", cards);
+}

@@ -1,0 +1,30 @@
+import QtQuick
+import Rome
+
+// Cards in a row that fits into another panel.
+Fader {
+    id: strip
+    anchors.fill: parent
+
+    property var cards: []
+    property string none
+    signal picked(int at)
+
+    Label { anchors.centerIn: parent; visible: !strip.cards.length; markup: strip.none; color: Style.inkSoft }
+    ListView {
+        anchors.fill: parent
+        clip: true
+        orientation: ListView.Horizontal
+        boundsBehavior: Flickable.StopAtBounds
+        spacing: 12
+        model: strip.cards
+        delegate: StoreCard {
+            required property int index
+            required property var modelData
+            size: (strip.height - 14) * 174 / 270
+            y: 12
+            what: modelData
+            onClicked: strip.picked(index)
+        }
+    }
+}

@@ -1,0 +1,113 @@
+#include "screens/trade/BehaviourPnlImportExport.h"
+
+#include "client/Act.h"
+#include "client/Notices.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
+#include "client/world/GameTick.h"
+#include "client/world/ServerClock.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Numbers.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Trade.h"
+#include "model/city/Docks.h"
+#include "model/city/Wharves.h"
+#include "screens/trade/BehaviourSubPnlImportExportTrade.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+namespace {
+
+constexpr int kDocks = 4;
+
+int idOf(int dockTarget, int subDock) { return dockTarget * ImportExport::kBerths + subDock; }
+
+}
+
+void BehaviourPnlImportExport::Init(int64_t capitalShardID)
+{
+    m_capital = capitalShardID;
+    heading.setText(key_ImportFromCapital());
+    m_berths.onTap([this](const BerthRow& berth) {
+        OpenTradePanel(berth.id / ImportExport::kBerths, berth.id % ImportExport::kBerths);
+    });
+    for (const Topic topic : {Topic::City, Topic::CityShown, Topic::Cards})
+        client.notices.listen(topic, lifetime, [this] { SetupDockButtons(); });
+    // Whoever looks at another of his cities buys for that one: its docks have to be known.
+    if (const int64_t city = client.game.FocusedShardID(); city != client.game.PlayingShardID) client.scenes.changeShard(city);
+    OpenChoosePanel();
+    tick();
+}
+
+void BehaviourPnlImportExport::OpenChoosePanel()
+{
+    canvas.closeIn(m_trade);
+    root.set("loading", false);
+    ShouldShowBackButton(false);
+    SetupDockButtons();
+}
+
+/// Ships come back while he looks.
+void BehaviourPnlImportExport::tick()
+{
+    SetupDockButtons();
+    root.after(1, [this] { tick(); });
+}
+
+void BehaviourPnlImportExport::SetupDockButtons()
+{
+    const Shard* shard = client.shards.playingShard();
+    root.set("asks", !shard);
+    if (!shard) return;
+    std::vector<BerthRow> berths;
+    for (int dockTarget = 1; dockTarget <= kDocks; ++dockTarget)
+        for (int subDock = 0; subDock < ImportExport::kBerths; ++subDock)
+            berths.push_back(UpdateDockInfo(*shard, dockTarget, subDock));
+    const bool hasWharves = !getWharfCommodityScrollOrder(*shard, Commodities::nothing).empty();
+    root.set("none", Text(std::ranges::none_of(berths, &BerthRow::isOpen) ? key_NoUpgradedDocks()
+                          : hasWharves                                    ? std::string()
+                                                                          : key_NoWharvesWithCommoditesSet()));
+    m_berths.show(std::move(berths));
+}
+
+BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTarget, int subDock) const
+{
+    const ImportExport::Berth berth =
+        ImportExport::berthAt(shard, client.user, client.deeds.moment(), m_capital, dockTarget, subDock);
+    const int64_t wait = (berth.freeAt - client.gameTick.getCurrentGameTick()) / 1000;
+    BerthRow row;
+    row.id = idOf(dockTarget, subDock);
+    if (subDock == 0) {
+        row.dock = GetDockNameString(dockTarget - 1);
+        if (berth.rank > 0) row.level = key_Level() + " " + std::to_string(berth.rank);
+    }
+    row.isOpen = berth.isOpen;
+    row.isLocked = berth.rank > 0 && !berth.isOpen;
+    row.isAway = berth.isOpen && wait > 0;
+    row.isReady = berth.isOpen && !row.isAway;
+    row.words = row.isReady    ? key_ImportAvailable()
+                : row.isAway   ? Loc::Trade::key_ShipStillAtSea()
+                : row.isLocked ? Key_DockUnlockedAt() + " " + std::to_string(ImportExport::rankOfSecondBerth)
+                               : Key_DockNotUpgraded();
+    if (!berth.isOpen) return row;
+    // To the second, or each look would make another row of it.
+    row.until = row.isAway ? client.serverClock.getCurrentSystemTime().plusSeconds(wait) : DateTime();
+    row.until.ticks -= row.until.ticks % (2 * DateTime::ticksPerSecond);
+    row.travel = FormatTimeFromSeconds(berth.sailsFor / 1000, {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
+    row.cargoes = FormatNumberToStringWithCommas(berth.cargoes);
+    return row;
+}
+
+void BehaviourPnlImportExport::OpenTradePanel(int dockTarget, int subDock)
+{
+    root.set("loading", true);
+    canvas.openIn<BehaviourSubPnlImportExportTrade>(m_trade, m_capital, dockTarget, subDock, [this] { OpenChoosePanel(); });
+    SetBackButtonListener([this] {
+        auto* trade = canvas.find<BehaviourSubPnlImportExportTrade>();
+        if (!trade || !trade->CloseCargoTable()) OpenChoosePanel();
+    });
+}

@@ -1,0 +1,19 @@
+import QtQuick
+import Rome
+
+// Loading a ship at the capital: whole cargoes, paid in imperial points.
+Fader {
+    id: page
+    anchors.fill: parent
+
+    property bool reads             // the cargo table, in place of the rest
+
+    Item {
+        visible: !page.reads
+        anchors.fill: parent
+        Coins { y: 8; sprite: "ResourceIconsSheet/IcnImperialPoints" }
+        SubSubPnlResourceTrade { objectName: "trade"; anchors { fill: parent; topMargin: 10 } goodsWidth: width - 160 }
+        Button { objectName: "btnCargoTable"; anchors { left: parent.left; bottom: parent.bottom } implicitHeight: 80; implicitWidth: 100; face: Style.stone; sprite: "IcnCargo" }
+    }
+    Item { objectName: "table"; visible: page.reads; anchors.fill: parent }
+}

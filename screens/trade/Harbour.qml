@@ -1,0 +1,29 @@
+import QtQuick
+import Rome
+
+// A berth and the sea before it. Its ship lies there ready, or is on its way, small and far out.
+Rectangle {
+    id: harbour
+
+    property bool ship: true
+    property bool away
+    property bool dull              // nobody sails from here yet
+
+    clip: true
+    border { width: 2; color: Style.bronze }
+    gradient: Gradient {
+        GradientStop { position: 0; color: harbour.dull ? "#a9b5b3" : "#86c5c4" }
+        GradientStop { position: 0.35; color: harbour.dull ? "#8e9d9c" : "#4c9fa8" }
+        GradientStop { position: 1; color: harbour.dull ? "#74858a" : "#2f7c8a" }
+    }
+    Repeater {  // waves
+        model: Math.max(0, Math.ceil(harbour.width / 34))
+        Rectangle { required property int index; width: 14 + index * 7 % 12; height: 2; radius: 1; color: "#fff"; opacity: 0.32; x: index * 34 + index * 13 % 17; y: harbour.height * (index % 3 ? 0.72 + index * 37 % 22 / 100 : 0.1 + index * 37 % 14 / 100) }
+    }
+    Icon {
+        visible: harbour.ship
+        sprite: "ResourceIconsSheet/imgBoat"; tint: Style.ivory
+        size: harbour.away ? 54 : 112
+        x: (harbour.away ? 0.82 : 0.5) * (harbour.width - width); y: (harbour.away ? 0.12 : 0.5) * (harbour.height - height)
+    }
+}

@@ -1,0 +1,39 @@
+#include "screens/trade/SubPnlBattleLootTable.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "client/player/LootCaps.h"
+#include "loc/texts/Battles.h"
+
+using namespace Loc::Battles;
+
+void SubPnlBattleLootTable::Init(int64_t targetShardID)
+{
+    m_targetShardID = targetShardID;
+    m_heading.setText(key_BattleLootTableDescription());
+    m_tabs.setOptions({{.text = key_BarbarianHutsTabLabel(), .sprite = "IcnBarbBuildingsAttacked_64"},
+                       {.text = key_BarbarianArmiesTabLabel(), .sprite = "IcnMilitary"}});
+    m_tabs.onTap([this](int) { RefreshTab(); });
+    for (const Topic topic : {Topic::City, Topic::Research, Topic::Cities})
+        client.notices.listen(topic, lifetime, [this] { RefreshTab(); });
+    RefreshTab();
+}
+
+void SubPnlBattleLootTable::Init(int, int)
+{
+    if (const Shard* shard = client.shards.playingShard()) Init(shard->ShardID);
+}
+
+void SubPnlBattleLootTable::RefreshTab()
+{
+    const Shard* shard = client.shards.playingShard();
+    if (!shard) return;
+    const std::vector<int32_t> most =
+        getBattleRewardMaxLevels(client.user, *shard, m_targetShardID, m_tabs.at() == 1);
+    m_goods.show(listGoods([&most](Commodities commodity) {
+        const auto index = size_t(toInt(commodity));
+        return index < most.size() ? most[index] : 0;
+    }));
+}

@@ -1,0 +1,10 @@
+import QtQuick
+import Rome
+
+// The most of each commodity that a victory can bring: over huts, and over armies.
+Fader {
+    anchors.fill: parent
+    Strong { objectName: "txtDescriptionHeading"; height: kinds.height; width: kinds.x - 16; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; color: Style.tyrian }
+    Segments { id: kinds; objectName: "Tabs"; anchors.right: parent.right }
+    GoodsList { objectName: "ScrollList"; anchors { fill: parent; topMargin: kinds.height + 12; leftMargin: -5; rightMargin: -5 } }
+}

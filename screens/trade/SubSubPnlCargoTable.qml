@@ -1,0 +1,14 @@
+import QtQuick
+import Rome
+
+// Capitals trade in whole cargoes: how many units of each commodity one holds.
+Fader {
+    anchors.fill: parent
+    Row {
+        id: head
+        spacing: 14
+        Icon { sprite: "IcnCargo"; tint: Style.tyrian; size: 40; anchors.verticalCenter: parent.verticalCenter }
+        Strong { objectName: "txtHeading"; color: Style.tyrian }
+    }
+    GoodsList { objectName: "goods"; anchors { fill: parent; topMargin: head.height + 12; leftMargin: -5; rightMargin: -5 } }
+}

@@ -1,0 +1,30 @@
+#include "ui/GoToLegion.h"
+
+#include "client/Client.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "model/shard/Shard.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Scenes.h"
+
+namespace ui {
+
+bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
+{
+    const Client& client = canvas.client;
+    const Legion* legion = client.legions.getLegion(legionID);
+    if (!legion || !client.legions.isPlayerLegion(*legion)) return false;
+    const ways::Scenes& to = canvas.to<ways::Scenes>();
+    if (legion->currentShardEntityID < 1) {
+        if (to.ShowOnEmpireMap) to.ShowOnEmpireMap(legion->destShard);
+        return bool(to.ShowOnEmpireMap);
+    }
+    const Shard* shard = client.shards.playingShard();
+    const auto marker = shard && shard->ShardID == legion->currentShard ? shard->getEPtr(legion->currentShardEntityID)
+                                                                        : std::nullopt;
+    const int64_t city = legion->currentShard;
+    if (to.ShowCity) to.ShowCity(city, marker ? marker->E2_X() : -1, marker ? marker->E2_Y() : -1);
+    return bool(to.ShowCity);
+}
+
+}

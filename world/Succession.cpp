@@ -1,0 +1,39 @@
+#include "world/Succession.h"
+
+#include "base/Log.h"
+#include "world/World.h"
+
+Succession::Succession(Worlds& worlds, const Resources& resources, WorldPlan first, bool hasIslands)
+    : m_worlds(worlds),
+      m_resources(resources),
+      m_first(std::move(first)),
+      m_hasIslands(hasIslands)
+{
+}
+
+Succession::~Succession() = default;
+
+std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
+{
+    std::string fault;
+    auto map = plan.readMap(m_resources, &fault);
+    if (!map) return "The map " + plan.mapName + " can't be read: " + fault + ".";
+    // A new world is ten seconds old, so that its first player's home is published before he comes to see it.
+    m_all.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow.plusSeconds(-10)));
+    if (!plan.isIsland()) m_newest = m_all.back().get();
+    return plan.isIsland() || !m_hasIslands ? std::string() : begin(WorldPlan::islandOf(plan), machineNow);
+}
+
+std::string Succession::open(DateTime machineNow)
+{
+    std::string fault = begin(m_first, machineNow);
+    while (fault.empty() && m_newest->hasEnded()) fault = begin(m_newest->plan.next(), machineNow);
+    return fault;
+}
+
+void Succession::follow(DateTime machineNow)
+{
+    if (!m_newest->hasEnded()) return;
+    logInfo(m_newest->plan.name + " has ended. The next world begins.");
+    if (const std::string fault = begin(m_newest->plan.next(), machineNow); !fault.empty()) logError(fault);
+}

@@ -1,0 +1,76 @@
+#include "model/actions/CapitalStateChange.h"
+#include "model/actions/ChangeWharfType.h"
+#include "model/actions/DockExport.h"
+#include "model/actions/ImportExport.h"
+#include "model/actions/Warehouse.h"
+#include "model/actions/WharfTrade.h"
+#include "model/city/Docks.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/TradeRules.h"
+#include "model/shard/PlayerSlots.h"
+#include "world/CallTable.h"
+#include "world/Neighbours.h"
+#include "world/calls/Topics.h"
+
+#include <algorithm>
+
+namespace {
+
+/// The sender's share goes to his own store, and what sails at once is on its way to the capital.
+void ship(World& world, const Citizen& citizen, DockExport_ReturnData& reply)
+{
+    Shard& shard = world.city(reply.thisShardID)->shard;
+    reply.dockSlotData = getDockExportSlotsData(shard, reply.dockID);
+    auto store = *shard.getUserShardResources(citizen.userID);
+    const double share = std::min(double(DockExport::commissionOf(citizen, reply.commodity, reply.amount)),
+                                  std::max(0.0, roomFor(shard, citizen, reply.commodity)));
+    store.setCommodity(reply.commodity, store.getCommodity(reply.commodity) + share);
+    if (reply.shipmentSent)
+        world.cities.shipSails(shard.ShardID, {reply.dockID, {reply.commodity, reply.amount, {}, {}}});
+
+    Report report;
+    report.reportType = ReportTypes::ExportSent;
+    report.otherShardID = marketOfCity(world.map, shard.ShardID);
+    report.reportData1 = toInt(reply.commodity);
+    report.reportData2 = reply.amount * getCargoSizes(reply.commodity);
+    tellNeighbours(world, shard.ShardID, citizen, report);
+}
+
+void tellOfNewGoods(World& world, int64_t cityShardID, const Citizen& citizen, const Building& wharf,
+                    buildingTypes before)
+{
+    Report report;
+    report.reportType = ReportTypes::Wharf_Type_Change;
+    report.mapX = wharf.X(), report.mapY = wharf.Y();
+    report.reportData1 = toInt(getCommodityTypeFromBuildingType(before));
+    report.reportData2 = toInt(getCommodityTypeFromBuildingType(wharf.Type()));
+    tellNeighbours(world, cityShardID, citizen, report);
+}
+
+}
+
+void addTradeCalls(CallTable& calls, World& world)
+{
+    calls.on<WharfTradeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<WharfTrade>(citizen, request, reply);
+        if (!reply.Success) return;
+        const Shard& shard = world.city(request.thisShardID)->shard;  // a cart brings the goods
+        setRecentTrade(*shard.getUserShardResources(citizen.userID), reply.commodity, reply.buy, shard.gameTick());
+    });
+    calls.on<ChangeWharfTypeParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        const City* city = world.city(request.thisShardID);
+        const auto wharf = city ? city->shard.getBuildingPtr(request.buildingID) : std::nullopt;
+        const buildingTypes before = wharf ? wharf->Type() : buildingTypes{};
+        calls.perform<ChangeWharfType>(citizen, request, reply);
+        if (reply.Success) tellOfNewGoods(world, request.thisShardID, citizen, *wharf, before);
+    });
+    calls.on<DockExportParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<DockExport>(citizen, request, reply);
+        if (reply.Success) ship(world, citizen, reply);
+    });
+    calls.on<ImportExportParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<ImportExport>(citizen, request, reply);
+        if (reply.Success) sailFromCapital(world, citizen, reply);
+    });
+    calls.on<CapitalStateChange>();
+}

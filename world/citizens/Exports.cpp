@@ -1,0 +1,43 @@
+#include "model/city/Docks.h"
+#include "model/city/Wharves.h"
+#include "model/records/TradeCalls.h"
+#include "model/rules/TradeRules.h"
+#include "world/citizens/Turn.h"
+
+#include <algorithm>
+
+namespace {
+
+double fillOf(const Shard& city, Commodities commodity)
+{
+    return getWharfLevel(city, commodity) / std::max(1, getWharfCapacity(city, commodity));
+}
+
+}
+
+/// Once a day somebody ships what fills the city's wharves most, so that there is room again.
+void exportGoods(Turn& turn)
+{
+    constexpr double plenty = 0.5;
+    const int64_t cityID = turn.citizen.cityData[0].thisShardID;
+    if (cityID <= 0 || !turn.speaksForHisCity() || !turn.world.cities.isFounded(cityID)) return;
+    turn.every(1, "export", [&] {
+        const City* city = turn.world.city(cityID);
+        if (!city) return false;
+        const std::vector<Commodities> goods = getWharfCommodityScrollOrder(city->shard, Commodities::nothing);
+        const auto most = std::ranges::max_element(
+            goods, {}, [&](Commodities commodity) { return fillOf(city->shard, commodity); });
+        if (most == goods.end() || fillOf(city->shard, *most) <= plenty) return true;
+        DockExportParams ship;
+        ship.thisShardID = cityID, ship.commodity = *most;
+        for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
+            const auto dock = getDockOfTarget(city->shard, dockTarget);
+            if (!dock || dock->buildingUpgradeRank() < 1) continue;
+            ship.dockTarget = dockTarget;
+            ship.amount = std::min(getDockNumSendCargosFromDockRank(dock->buildingUpgradeRank()),
+                                   int(getWharfLevel(city->shard, *most)) / getCargoSizes(*most));
+            if (ship.amount > 0 && turn.ask(ship).Success) return true;
+        }
+        return false;
+    });
+}

@@ -1,0 +1,218 @@
+#include "battle/Rows.h"
+#include "model/city/Occupants.h"
+#include "model/layer/Combat.h"
+#include "model/records/ArmyBytes.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/CityAttacks.h"
+#include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Troops.h"
+#include "model/shard/Tiles.h"
+#include "world/Battles.h"
+#include "world/CityAttacks.h"
+#include "world/Legions.h"
+#include "world/Stores.h"
+#include "world/citizens/Turn.h"
+
+#include <algorithm>
+
+// Somebody has to come for what persons own, or their forts would be for nothing. Those come who live nowhere: nobody
+// can strike back at their cities. They have their legion for as long as the attack lasts.
+
+namespace {
+
+constexpr int innerEmpire = 2;  // province level: in Italy everybody lives in peace
+constexpr int secondsOfADay = 86'400;
+constexpr int daysOfPeace = 7, daysBetweenRaids = 3;
+constexpr const char* wasRaided = "was raided";
+
+bool isEqual(int raidersRank, int personsRank)
+{
+    constexpr int highest = 250, strongest = 180;
+    return personsRank > highest ? raidersRank >= strongest : std::abs(raidersRank - personsRank) * 5 <= personsRank;
+}
+
+/// Where he can be attacked; -1 = nowhere.
+int64_t findHome(const World& world, const Citizen& person)
+{
+    for (const PlayerCityData& home : person.cityData) {
+        const auto* place = home.thisShardID > 0 ? world.map.getMapDataShard(home.thisShardID) : nullptr;
+        if (place && place->provinceLevel >= innerEmpire &&
+            home.LastMove.plusSeconds(daysOfPeace * secondsOfADay) <= world.now())
+            return home.thisShardID;
+    }
+    return -1;
+}
+
+bool hasPeace(const Citizen& person, DateTime now)
+{
+    const auto last = std::ranges::find(person.fulfilledWishes, wasRaided, &FulfilledWish::name);
+    return last != person.fulfilledWishes.end() && last->time.plusSeconds(daysBetweenRaids * secondsOfADay) > now;
+}
+
+/// The goods of which he has most, as far as the raider may take them; else glory.
+CityAttackPrizeTypes choosePrize(World& world, const Citizen& raider, const Citizen& person, int64_t shardID)
+{
+    const auto store = readStore(world, person, shardID);
+    const int level = getResearchLevel(raider.researches, Researches::CityAttack_Pillaging);
+    double most = 0;
+    auto prize = CityAttackPrizeTypes::Invalid;
+    for (const Commodities goods :
+         level > 0 ? getCityAttackPillageCommodities(level, true) : std::vector<Commodities>())
+        if (const double amount = store ? store->commodities[size_t(toInt(goods))] : 0; amount > most) {
+            most = amount;
+            prize = CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(goods));
+        }
+    const bool canTakeGlory = isResearchTypeResearched(raider.researches, Researches::CityAttack_GloryRaid) &&
+                              world.alliances.houseOfPlayer(raider.userID) != SenateGods::none;
+    return prize == CityAttackPrizeTypes::Invalid && canTakeGlory ? CityAttackPrizeTypes::Glory : prize;
+}
+
+/// As many and as good as one of his rank can have.
+Legion& muster(Citizen& raider, int64_t target, DateTime now)
+{
+    constexpr int ranksOfACohort = 15, mostCohorts = 15;
+    Legion& legion = enlist(raider, -1);
+    fitCohorts(legion, std::min(2 + raider.rank / ranksOfACohort, mostCohorts) - 1);
+    int number = 0;
+    for (Cohort_FormationSetup& cohort : *legion.formations) {
+        using enum TroopTypes;
+        cohort.troopType = Rabble;
+        for (const TroopTypes better :
+             ++number % 3 == 2 ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary})
+            if (canMakeTroop(raider.researches, better)) cohort.troopType = better;
+        cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(eTroopType(toInt(cohort.troopType)));
+    }
+    legion.healthPercent = legion.fortHealthPercent = 100;
+    legion.currentShard = legion.activeShard = legion.currentShardEntityID = -1;
+    legion.startShard = legion.destShard = target;
+    legion.arrivalTime = now;
+    legion.hostile = true;
+    return legion;
+}
+
+bool standBefore(Shard& city, const Legion& legion, const Building& forum)
+{
+    constexpr int reach = 5;
+    const EPtr marker = *city.getEPtr(legion.currentShardEntityID);
+    for (int x = forum.X() - reach; x <= forum.X() + 2 * reach; ++x)
+        for (int y = forum.Y() - reach; y <= forum.Y() + 2 * reach; ++y) {
+            if (!Shard::isOnMap(x, y) || city.tile(x, y).combat() != 0 ||
+                !isMapLocationValidForLegionPlacement(city, x, y))
+                continue;
+            moveLegionTo(city, marker, {x, y});
+            if (canPlayerAttackLocationWithRangeCheck(city, marker, forum.X(), forum.Y()) == kAccepted) return true;
+        }
+    return false;
+}
+
+/// By the same steps, and under the same rules, as a person's attack.
+bool attack(World& world, Citizen& raider, const Legion& legion, const Citizen& person, CityAttackPrizeTypes prize)
+{
+    const int64_t shardID = legion.destShard;
+    AttackCityParams declare;
+    declare.thisShardID = shardID;
+    declare.legionID = legion.legionID;
+    declare.targetUserID = person.userID;
+    declare.prize = prize;
+    AttackCity_ReturnData declared;
+    if (attackCity(world, raider, declare, declared) != kAccepted) return false;
+    Shard& city = world.city(shardID)->shard;
+    const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(person.userID)));
+    if (!standBefore(city, legion, forum)) return false;
+
+    const auto fill = [&](auto& request) {
+        request.thisShardID = shardID;
+        request.legionID = legion.legionID;
+        request.targetX = forum.X();
+        request.targetY = forum.Y();
+    };
+    PreBattleParams look;
+    LockBattleParams lock;
+    DoBattleParams fight;
+    fill(look), fill(lock), fill(fight);
+    PreBattle_ReturnData seen;
+    LockBattle_ReturnData locked;
+    if (preBattle(world, raider, look, seen) != kAccepted) return false;
+    lock.checksum = seen.checksum;
+    if (lockBattle(world, raider, lock, locked) != kAccepted) return false;
+
+    battle::BattleSetup setup;
+    setup.defenders = *FromArray(*locked.armySetupData);
+    setup.formations = *legion.formations;
+    setup.attackersResearch = getAttackerResearchesFromResearchList(raider.researches);
+    battle::takeWorldSettings(setup, world.settings());
+    if (const auto battle = battle::setUpBattle(setup).battle) {
+        battle::placeAll(*battle, int(setup.formations.size()), raider.tacticalPoints(), false);
+        fight.tacticals = battle->tacticals();
+    }
+    fight.attackerID = locked.attackerUID;
+    fight.defendedID = locked.defenderUID;
+    DoBattle_ReturnData result;
+    return doBattle(world, raider, fight, result) == kAccepted;
+}
+
+void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
+{
+    using enum Researches;
+    for (const Researches research : {CityAttack_Pillaging, CityAttack_GloryRaid, Troop_Rabble, Troop_LightInfantry,
+                                      Troop_Legionary, Troop_RangedArcher, Troop_Captain})
+        teach(raider, research, getResearchRankAtRank(research, raider.rank));
+    if (!world.visit(shardID)) return;
+    const CityAttackPrizeTypes prize = choosePrize(world, raider, person, shardID);
+    if (prize == CityAttackPrizeTypes::Invalid) return;
+
+    const int legionID = muster(raider, shardID, world.now()).legionID;
+    const Player before = raider;  // nobody asks what the war costs him
+    raider.coinBase = raider.imperialPointsBase = raider.tacticalPointBase = 1'000'000;
+    const bool hasFought = attack(world, raider, *findLegion(raider, legionID), person, prize);
+    raider.coinBase = before.coinBase;
+    raider.imperialPointsBase = before.imperialPointsBase;
+    raider.tacticalPointBase = before.tacticalPointBase;
+    if (raider.battleLock) endUnfoughtBattle(world, raider);
+    if (Legion& legion = *findLegion(raider, legionID); legion.cityPlayerTarget > 0)
+        endCityAttack(world, raider, legion);
+    std::erase_if(raider.legions, [&](const Legion& its) { return its.legionID == legionID; });
+    if (!hasFought) return;
+    std::erase_if(person.fulfilledWishes, [](const FulfilledWish& its) { return its.name == wasRaided; });
+    person.fulfilledWishes.push_back({{}, wasRaided, world.now()});
+}
+
+}
+
+void raidPersons(Turn& turn)
+{
+    const bool livesSomewhere = turn.citizen.cityData[0].thisShardID > 0;
+    if (livesSomewhere) return;
+    turn.every(1, "raid", [&] {
+        World& world = turn.world;
+        for (const int64_t userID : world.citizens.ids()) {
+            const Citizen* person = world.citizens.read(userID);
+            if (!person || !isPerson(*person) || !turn.mayHarm(userID) || hasPeace(*person, world.now()) ||
+                !isEqual(turn.citizen.rank, person->rank))
+                continue;
+            const int64_t home = findHome(world, *person);
+            if (home < 0) continue;
+            raid(world, turn.citizen, *world.citizens.find(userID), home);
+            break;
+        }
+        return true;
+    });
+}
+
+/// There is something to take from him, too.
+void fillStores(Turn& turn)
+{
+    constexpr int part = 4;
+    const int64_t home = turn.citizen.cityData[0].thisShardID;
+    if (home <= 0) return;
+    turn.every(1, "stores", [&] {
+        auto store = readStore(turn.world, turn.citizen, home);
+        if (!store) return false;  // nobody has seen his city yet
+        for (size_t i = 1; i < store->commodities.size(); ++i)
+            store->commodities[i] = std::max(store->commodities[i], std::floor(store->commodityCaps[i] / part));
+        writeStore(turn.world, turn.citizen, *store);
+        turn.citizen.imperialPointsBase = std::max(turn.citizen.imperialPointsBase, 2.0 * turn.citizen.rank);
+        return true;
+    });
+}

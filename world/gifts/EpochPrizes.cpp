@@ -1,0 +1,159 @@
+#include "world/gifts/EpochPrizes.h"
+
+#include "model/politics/GloryRounds.h"
+#include "model/records/GameSettings.h"
+#include "model/rules/RuleTables.h"
+#include "model/rules/SkinEnums.h"
+#include "world/CardShop.h"
+#include "world/World.h"
+#include "world/gifts/Gift.h"
+
+#include <algorithm>
+
+namespace {
+
+RULE_ROW(Bundle, (int, id), (std::string, tier), (std::string, name), (int, aurei), (int, cardPoints), (std::string, packs))
+const RuleTable<Bundle> bundles("epoch-bundles");
+
+const int lastEpoch = GameSettingsDataCore().numEpochs;
+
+const Bundle* findBundle(int32_t id)
+{
+    const auto found = std::ranges::find(bundles.rows(), id, &Bundle::id);
+    return found != bundles.rows().end() ? &*found : nullptr;
+}
+const Bundle& firstOf(std::string_view tier) { return *std::ranges::find(bundles.rows(), tier, &Bundle::tier); }
+
+std::string tierOf(const EpochPrize& prize)
+{
+    return prize.place > 0 ? epochTiers[tierOfPlace(size_t(prize.place - 1))] : "";
+}
+
+/// The last epoch of a world leaves a memory on the forum, together with the first bundle of each tier; 0 = none.
+int32_t topperOf(const Bundle& bundle, int32_t worldID, int32_t epoch)
+{
+    constexpr int32_t mostWorlds = 10;
+    if (epoch != lastEpoch || &bundle != &firstOf(bundle.tier)) return 0;
+    const auto topper =
+        valueOf<ForumTopperIDs>(bundle.tier + "World" + std::to_string(std::clamp(worldID, 1, mostWorlds)));
+    return topper ? toInt(*topper) : 0;
+}
+
+ZelcorEpochRewardBundle describe(const Bundle& bundle, int32_t worldID, int32_t epoch)
+{
+    ZelcorEpochRewardBundle told;
+    told.bundleID = bundle.id;
+    told.bundleName = bundle.name;
+    told.vavurod = bundle.aurei;
+    told.cardPoints = bundle.cardPoints;
+    for (const CardCount& held : readPacks(bundle.packs).value_or(std::vector<CardCount>())) {
+        if (!told.packsAndAmounts) told.packsAndAmounts.emplace();
+        ZelcorEpochRewardBundleCardPack& pack = told.packsAndAmounts->emplace_back();
+        pack.pack_id = held.id;
+        pack.pack_name = findPack(held.id)->name;
+        pack.quantity = held.count;
+    }
+    if (const int32_t topper = topperOf(bundle, worldID, epoch))
+        told.toppers.emplace().push_back(skinOf(topper));
+    return told;
+}
+
+ZelcorEpochBundlesData describeBundles(int32_t worldID, int32_t epoch)
+{
+    ZelcorEpochBundlesData told;
+    List<ZelcorEpochRewardBundle>* const lists[] = {&told.gold, &told.silver, &told.bronze, &told.stone};
+    for (size_t tier = 0; tier < epochTiers.size(); ++tier)
+        for (const Bundle& bundle : bundles.rows()) {
+            if (bundle.tier != epochTiers[tier]) continue;
+            if (!*lists[tier]) lists[tier]->emplace();
+            (*lists[tier])->push_back(describe(bundle, worldID, epoch));
+        }
+    return told;
+}
+
+ZelcorPreviousEpochHousesData describeHouses(const std::vector<int32_t>& places)
+{
+    ZelcorPreviousEpochHousesData told;
+    List<int32_t>* const lists[] = {&told.gold, &told.silver, &told.bronze, &told.stone};
+    for (auto* list : lists) list->emplace();
+    for (size_t place = 0; place < places.size(); ++place) (*lists[tierOfPlace(place)])->push_back(places[place]);
+    return told;
+}
+
+void give(AccountGoods& goods, const Bundle& bundle, int32_t topper, DateTime now)
+{
+    Gift gift;
+    gift.vavurod = bundle.aurei;
+    gift.cardPoints = bundle.cardPoints;
+    gift.packs = readPacks(bundle.packs).value_or(std::vector<CardCount>());
+    if (topper) gift.toppers.push_back(topper);
+    give(goods, gift, now);
+}
+
+/// The first bundle of his tier waits for him.
+void chooseFor(AccountGoods& goods, const EpochPrize& prize)
+{
+    if (prize.place < 1) return;
+    const Bundle& bundle = firstOf(tierOf(prize));
+    WaitingBundle& waiting = goods.waitingBundles.emplace_back();
+    waiting.id = bundle.id;
+    waiting.topper = topperOf(bundle, prize.worldID, prize.epoch);
+}
+
+}
+
+void rewardForEpoch(AccountGoods& goods, int32_t worldID, int32_t epoch, int32_t place, SenateGods house)
+{
+    auto prize = std::ranges::find(goods.epochPrizes, worldID, &EpochPrize::worldID);
+    if (prize == goods.epochPrizes.end()) prize = goods.epochPrizes.emplace(prize);
+    else if (prize->isDue) chooseFor(goods, *prize);
+    *prize = {};
+    prize->worldID = worldID;
+    prize->epoch = epoch;
+    prize->place = place;
+    prize->house = place > 0 ? toInt(house) : -1;
+    prize->isDue = place > 0;
+    if (epoch == lastEpoch) chooseFor(goods, *prize);  // nobody comes back to a world that has ended to choose
+}
+
+ZelcorEpochRewardsData describeEpochs(const World& world, const AccountGoods& goods)
+{
+    const Calendar& calendar = world.clock.calendar;
+    const int32_t worldID = world.plan.worldID;
+    ZelcorEpochRewardsData told;
+    told.current.emplace().bundles = describeBundles(worldID, calendar.epoch);
+    if (calendar.lastPlaces.empty()) return told;
+    const auto prize = std::ranges::find(goods.epochPrizes, worldID, &EpochPrize::worldID);
+    ZelcorPreviousEpochRewardsData& previous = told.previous_epoch.emplace();
+    previous.houses = describeHouses(calendar.lastPlaces);
+    previous.bundles = describeBundles(worldID, calendar.epoch - 1);
+    if (prize == goods.epochPrizes.end() || prize->epoch != calendar.epoch - 1) return told;
+    told.reward = prize->isDue;
+    previous.tier = tierOf(*prize);
+    previous.position = prize->place;
+    previous.house = prize->house;
+    return told;
+}
+
+bool claimBundle(AccountGoods& goods, int32_t worldID, int32_t bundleID, DateTime now)
+{
+    const auto prize = std::ranges::find(goods.epochPrizes, worldID, &EpochPrize::worldID);
+    const Bundle* bundle = findBundle(bundleID);
+    if (prize == goods.epochPrizes.end() || !prize->isDue || prize->epoch == lastEpoch) return false;
+    if (!bundle || bundle->tier != tierOf(*prize)) return false;
+    prize->isDue = false;
+    give(goods, *bundle, 0, now);
+    return true;
+}
+
+void handOutBundles(AccountGoods& goods, DateTime now)
+{
+    for (const WaitingBundle& waiting : std::exchange(goods.waitingBundles, {}))
+        if (const Bundle* bundle = findBundle(waiting.id)) give(goods, *bundle, waiting.topper, now);
+}
+
+void endPrizes(AccountGoods& goods, int32_t worldID)
+{
+    for (EpochPrize& prize : goods.epochPrizes)
+        if (prize.worldID == worldID && prize.epoch == lastEpoch) prize.isDue = false;
+}

@@ -1,0 +1,79 @@
+#include "world/gifts/Friends.h"
+
+#include "world/Secrets.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int lettersOfACode = 12;
+
+}
+
+Friends::Friends(Database& database) : m_database(database)
+{
+    m_database.run("CREATE TABLE IF NOT EXISTS inviteCodes (accountID INTEGER PRIMARY KEY, code TEXT UNIQUE)");
+    m_database.run("CREATE TABLE IF NOT EXISTS friends (id INTEGER PRIMARY KEY AUTOINCREMENT, inviter INTEGER,"
+                   " accountID INTEGER UNIQUE, since INTEGER, isRewarded INTEGER DEFAULT 0, isRemoved INTEGER DEFAULT 0)");
+    m_database.run("CREATE TABLE IF NOT EXISTS toldOfFriends (what TEXT, about INTEGER, PRIMARY KEY (what, about))");
+}
+
+std::string Friends::codeOf(int64_t accountID)
+{
+    if (Database::Rows known = m_database.rows("SELECT code FROM inviteCodes WHERE accountID = ?", accountID);
+        known.next())
+        return known.text(0);
+    std::string code;
+    while (int(code.size()) < lettersOfACode) code += char('A' + Secrets::randomNumber() % 26);
+    m_database.run("INSERT INTO inviteCodes (accountID, code) VALUES (?, ?)", accountID, code);
+    return code;
+}
+
+int64_t Friends::ownerOf(std::string code)
+{
+    std::ranges::transform(code, code.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+    Database::Rows owner = m_database.rows("SELECT accountID FROM inviteCodes WHERE code = ?", code);
+    return owner.next() ? owner.number(0) : 0;
+}
+
+bool Friends::isCode(const std::string& code) { return ownerOf(code) != 0; }
+
+bool Friends::enter(const std::string& code, int64_t accountID, DateTime now)
+{
+    const int64_t inviter = ownerOf(code);
+    if (inviter == 0 || inviter == accountID || inviterOf(accountID) != 0) return false;
+    if (broughtBy(inviter).size() >= size_t(most)) return false;
+    m_database.run("INSERT INTO friends (inviter, accountID, since) VALUES (?, ?, ?)", inviter, accountID, now.ticks);
+    return true;
+}
+
+std::vector<Friends::Friend> Friends::broughtBy(int64_t accountID)
+{
+    std::vector<Friend> friends;
+    Database::Rows rows = m_database.rows("SELECT id, accountID, since, isRewarded FROM friends"
+                                          " WHERE inviter = ? AND isRemoved = 0 ORDER BY id DESC",
+                                          accountID);
+    while (rows.next())
+        friends.push_back({rows.number(0), rows.number(1), {rows.number(2), DateTime::fromUnixSeconds(0).kind},
+                           rows.number(3) != 0});
+    return friends;
+}
+
+void Friends::remove(int64_t invitation) { m_database.run("UPDATE friends SET isRemoved = 1 WHERE id = ?", invitation); }
+void Friends::setRewarded(int64_t invitation)
+{
+    m_database.run("UPDATE friends SET isRewarded = 1 WHERE id = ?", invitation);
+}
+
+int64_t Friends::inviterOf(int64_t accountID)
+{
+    Database::Rows rows = m_database.rows("SELECT inviter FROM friends WHERE accountID = ?", accountID);
+    return rows.next() ? rows.number(0) : 0;
+}
+
+bool Friends::isNews(const char* what, int64_t about)
+{
+    const int64_t before = m_database.countChanges();
+    m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", std::string_view(what), about);
+    return m_database.countChanges() != before;
+}

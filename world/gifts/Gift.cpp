@@ -1,0 +1,66 @@
+#include "world/gifts/Gift.h"
+
+#include "model/rules/Cards.h"
+#include "world/CardShop.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace {
+
+/// "What 2, other 1": each with what its name stands for; 0 = nothing.
+std::optional<std::vector<CardCount>> readCounts(std::string_view text, int (*idOf)(std::string_view name))
+{
+    std::vector<CardCount> counts;
+    while (!text.empty()) {
+        const size_t end = std::min(text.find(','), text.size());
+        std::string_view entry = text.substr(0, end);
+        text.remove_prefix(std::min(end + 1, text.size()));
+        entry.remove_prefix(std::min(entry.find_first_not_of(' '), entry.size()));
+        const size_t gap = entry.find(' ');
+        if (gap == entry.npos) return {};
+        const std::string_view number = entry.substr(gap + 1);
+        CardCount& count = counts.emplace_back();
+        count.id = idOf(entry.substr(0, gap));
+        std::from_chars(number.data(), number.data() + number.size(), count.count);
+        if (count.id < 1 || count.count < 1) return {};
+    }
+    return counts;
+}
+
+}
+
+std::optional<std::vector<CardCount>> readPacks(std::string_view text)
+{
+    return readCounts(text, [](std::string_view name) {
+        const auto kind = valueOf<CardPacksEnum>(name);
+        const ShopPack* pack = kind ? findPack(*kind) : nullptr;
+        return pack ? pack->id : 0;
+    });
+}
+
+std::optional<std::vector<CardCount>> readCards(std::string_view text)
+{
+    return readCounts(text, [](std::string_view name) {
+        int card = 0;
+        std::from_chars(name.data(), name.data() + name.size(), card);
+        return getCardDefinition(Cards(card)) ? card : 0;
+    });
+}
+
+std::string skinOf(int32_t topper) { return "skin_ft_" + std::to_string(topper); }
+
+void give(AccountGoods& goods, const Gift& gift, DateTime now)
+{
+    goods.vavurod += gift.vavurod;
+    goods.cardPoints += gift.cardPoints;
+    for (const CardCount& card : gift.cards) addTo(goods.cards, card.id, card.count);
+    for (const CardCount& pack : gift.packs) addTo(goods.packs, pack.id, pack.count);
+    for (const int32_t topper : gift.toppers) {
+        const std::string name = skinOf(topper);
+        if (std::ranges::count(goods.skins, name, &OwnedSkin::name)) continue;
+        OwnedSkin& owned = goods.skins.emplace_back();
+        owned.name = name;
+        owned.since = now.toUnixSeconds();
+    }
+}

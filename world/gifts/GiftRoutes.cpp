@@ -1,0 +1,240 @@
+#include "model/records/AccountRequests.h"
+#include "model/rules/Cards.h"
+#include "world/AccountServer.h"
+#include "world/CardShop.h"
+#include "world/World.h"
+#include "world/gifts/EpochPrizes.h"
+
+#include <algorithm>
+
+// What an account is given: for a code, at the end of an epoch, for its friends, and for coming back.
+
+namespace {
+
+constexpr int notHis = 4005;
+constexpr int goneAlready = 26;
+constexpr int64_t day = 86'400;
+constexpr int32_t aureiForADay = 10;
+constexpr int64_t mostDays = 7;
+constexpr int64_t daysForAFriendsCode = 7;
+
+template <class Reply> WebAnswer good(Reply reply)
+{
+    reply.success = true;
+    return {200, toJson(reply)};
+}
+
+CodeRedemptionRewards contentsOf(const Gift& gift)
+{
+    CodeRedemptionRewards told;
+    told.vevovo = gift.vavurod;
+    told.cardpoints = gift.cardPoints;
+    told.cards.emplace();
+    for (const CardCount& held : gift.cards) {
+        CodeRedemptionCard& card = told.cards->emplace_back();
+        card.card_id = held.id;
+        card.quantity = held.count;
+    }
+    told.packs.emplace();
+    for (const CardCount& held : gift.packs) {
+        CodeRedemptionPack& pack = told.packs->emplace_back();
+        pack.card_pack_id = held.id;
+        pack.card_pack_name = findPack(held.id)->name;
+        pack.quantity = held.count;
+    }
+    told.toppers.emplace();
+    for (const int32_t held : gift.toppers) {
+        CodeRedemptionTopper& topper = told.toppers->emplace_back();
+        topper.item_id = skinOf(held);
+        topper.quantity = 1;
+    }
+    return told;
+}
+
+}
+
+void AccountServer::welcomeBack(Account& account) const
+{
+    const DateTime now = m_worlds.now();
+    const int64_t today = now.toUnixSeconds();
+    const int64_t before = std::exchange(account.goods.lastLogin, today);
+    if (before > 0)
+        account.goods.vavurod += aureiForADay * int32_t(std::clamp<int64_t>(today / day - before / day, 0, mostDays));
+    handOutBundles(account.goods, now);
+}
+
+/// The packs are his at once; that he has them, his next login tells.
+void AccountServer::welcomeNamed(Account& account, bool wasGuest) const
+{
+    Gift gift;
+    if (!wasGuest) gift.packs = readPacks("Random 5").value();
+    else gift.packs = readPacks("Random 1, Premium 1, SuperRandom 1, UltimateRandom 1, Military 1").value();
+    give(account.goods, gift, m_worlds.now());
+    account.goods.registered = m_worlds.now().toUnixSeconds();
+    account.goods.welcome = wasGuest ? WelcomeGift::GuestNamed : WelcomeGift::NewAccount;
+}
+
+int AccountServer::bestRank(int64_t accountID) const
+{
+    int rank = 1;
+    for (World* world : m_worlds.all())
+        if (const Citizen* citizen = world->citizens.findByAccount(accountID)) rank = std::max(rank, citizen->rank);
+    return rank;
+}
+
+std::string AccountServer::nameOf(int64_t accountID) const
+{
+    const auto account = m_worlds.accounts.find(accountID);
+    return account ? account->shownName() : std::string();
+}
+
+void AccountServer::addGifts()
+{
+    forAccount("POST", "/api/player/zelcor/code-redeem",
+               [this](Account& account, const WebRequest& request, const Parts&) {
+                   ZelcorRedeemCodeData wish;
+                   ZelcorCodeRedemptionResponse reply;
+                   const bool isThere = fromJson(request.body, wish) && !wish.code.empty();
+                   OfferCodes::Answer answer = isThere
+                                                   ? m_worlds.offerCodes.redeem(wish.code, account.id, m_worlds.now())
+                                                   : OfferCodes::Answer{"empty"};
+                   if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, wish.code);
+                   reply.success = answer.gift.has_value();
+                   reply.message_code = std::string("code_redeem_") + answer.message;
+                   if (answer.gift) {
+                       give(account.goods, *answer.gift, m_worlds.now());
+                       reply.rewards = contentsOf(*answer.gift);
+                   }
+                   return WebAnswer{200, toJson(reply)};
+               });
+
+    forAccount("GET", "/epoch/claim/*", [this](Account& account, const WebRequest&, const Parts& parts) {
+        if (!claimBundle(account.goods, account.goods.lastWorld, numberOf(parts[0]), m_worlds.now()))
+            return refuse(400, notHis, "There is no such prize to claim.");
+        ZelcorGameAccountInfo reply;
+        reply.name = account.shownName();
+        reply.vavurod = account.goods.vavurod;
+        reply.card_points = account.goods.cardPoints;
+        reply.id = static_cast<int32_t>(account.id);
+        return WebAnswer{200, toJson(reply)};
+    });
+    forAccount("GET", "/epoch/details", [this](Account& account, const WebRequest&, const Parts&) {
+        GetEpochDetailsResponse reply;
+        reply.error_code = -1;
+        if (const World* world = m_worlds.find(account.goods.lastWorld)) {
+            reply.epoch = describeEpochs(*world, account.goods);
+            if (world->hasEnded()) {  // he sees now what it has brought him
+                endPrizes(account.goods, world->plan.worldID);
+                handOutBundles(account.goods, m_worlds.now());
+            }
+        }
+        return WebAnswer{200, toJson(reply)};
+    });
+}
+
+OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const std::string& code) const
+{
+    if (!m_worlds.friends.isCode(code)) return {"invalid"};
+    const int64_t age = m_worlds.now().toUnixSeconds() - account.goods.registered;
+    if (age > daysForAFriendsCode * day || !m_worlds.friends.enter(code, account.id, m_worlds.now()))
+        return {"unavailable"};
+    Gift gift;
+    gift.vavurod = Friends::aurei;
+    return {"success", gift};
+}
+
+// ---- Friends
+
+void AccountServer::addFriends()
+{
+    forAnybody("GET", "/invite/*", [](const WebRequest& request) {
+        const std::string code = request.path.substr(request.path.rfind('/') + 1);
+        const bool isCode = std::ranges::all_of(code, [](unsigned char c) { return std::isalpha(c); });
+        return WebAnswer{200,
+                         "<!DOCTYPE html><title>Pomerium</title><h1>A friend has kept you a place</h1>"
+                         "<p>Sign up in the game, then enter this code in its shop: <b>" +
+                             (isCode ? code : std::string()) + "</b></p>",
+                         "text/html"};
+    });
+    forAccount("GET", "/api/player/zelcor/invite-friend/url", [this](Account& account, const WebRequest&, const Parts&) {
+        GetFriendInviteLinkResponse reply;
+        const auto& [protocol, host, port] = m_worlds.address;
+        reply.url = protocol + "://" + host + ":" + std::to_string(port) + "/invite/" +
+                    m_worlds.friends.codeOf(account.id);
+        return good(reply);
+    });
+
+    const auto hasSettled = [this](const Friends::Friend& its) {
+        return bestRank(its.accountID) >= Friends::settledAtRank;
+    };
+    forAccount("GET", "/api/player/zelcor/invite-friend/joined",
+               [this, hasSettled](Account& account, const WebRequest&, const Parts&) {
+                   InviterShowFriendJoinedPopupResponse reply;
+                   reply.data.emplace();
+                   for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id))
+                       if (hasSettled(its) && m_worlds.friends.isNews("inviter", its.id))
+                           reply.data->emplace_back().invitee_username = nameOf(its.accountID);
+                   return good(reply);
+               });
+    forAccount("GET", "/api/player/zelcor/invite-friend/welcome",
+               [this](Account& account, const WebRequest&, const Parts&) {
+                   InviteeShowFriendWelcomesYouPopupResponse reply;
+                   const int64_t inviter = m_worlds.friends.inviterOf(account.id);
+                   if (inviter && !isGuided(account.id) && m_worlds.friends.isNews("friend", account.id))
+                       reply.inviter_username = nameOf(inviter);
+                   return good(reply);
+               });
+    forAccount("GET", "/api/player/zelcor/invite-friend/rewards",
+               [this, hasSettled](Account& account, const WebRequest&, const Parts&) {
+                   InviterShowClaimVavurodPopupResponse reply;
+                   reply.data.emplace();
+                   for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
+                       if (its.isRewarded || !hasSettled(its)) continue;
+                       InviterShowClaimVavurodPopupData& claim = reply.data->emplace_back();
+                       claim.id = int32_t(its.id);
+                       claim.vavurod = Friends::aurei;
+                       claim.invitee_username = nameOf(its.accountID);
+                   }
+                   return good(reply);
+               });
+    forAccount("POST", "/api/player/zelcor/invite-friend/claim",
+               [this, hasSettled](Account& account, const WebRequest& request, const Parts&) {
+                   InviterClaimVavurodPayload wish;
+                   const auto friends = m_worlds.friends.broughtBy(account.id);
+                   const auto its = fromJson(request.body, wish)
+                                        ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
+                                        : friends.end();
+                   if (its == friends.end() || its->isRewarded || !hasSettled(*its))
+                       return refuse(400, notHis, "There are no aurei to claim.");
+                   m_worlds.friends.setRewarded(its->id);
+                   account.goods.vavurod += Friends::aurei;
+                   return good(InviterClaimVavurodResponse());
+               });
+    forAccount("GET", "/api/player/zelcor/invite-friend/list",
+               [this, hasSettled](Account& account, const WebRequest&, const Parts&) {
+                   GetListInvitedFriendsResponse reply;
+                   reply.data.emplace();
+                   for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
+                       const bool isSettled = hasSettled(its);
+                       InvitedFriendsData& invitation = reply.data->emplace_back();
+                       invitation.id = int32_t(its.id);
+                       invitation.invitee_username = nameOf(its.accountID);
+                       invitation.status = its.isRewarded ? "Vavurod Claimed" : isSettled ? "Completed" : "Pending";
+                       invitation.created_at = its.since;
+                       invitation.allow_delete = !isSettled && !its.isRewarded;
+                   }
+                   return good(reply);
+               });
+    forAccount("DELETE", "/api/player/zelcor/invite-friend/remove",
+               [this, hasSettled](Account& account, const WebRequest& request, const Parts&) {
+                   RemoveInvitedFriendPayload wish;
+                   const auto friends = m_worlds.friends.broughtBy(account.id);
+                   const auto its = fromJson(request.body, wish)
+                                        ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
+                                        : friends.end();
+                   if (its == friends.end() || its->isRewarded || hasSettled(*its))
+                       return refuse(400, goneAlready, "This friend can't be removed.");
+                   m_worlds.friends.remove(its->id);
+                   return good(RemoveInvitedFriendResponse());
+               });
+}

@@ -1,0 +1,104 @@
+#include "world/gifts/OfferCodes.h"
+
+#include "base/Log.h"
+
+#include <algorithm>
+#include <charconv>
+#include <fstream>
+#include <sstream>
+#include <utility>
+
+namespace {
+
+enum Cell { code, from, until, uses, aurei, cardPoints, cards, packs, toppers, numCells };
+
+bool readNumber(const std::string& cell, auto& number)
+{
+    if (cell.empty()) return true;
+    const auto [end, error] = std::from_chars(cell.data(), cell.data() + cell.size(), number);
+    return error == std::errc() && end == cell.data() + cell.size() && number >= 0;
+}
+
+bool readDay(const std::string& cell, DateTime& day)
+{
+    if (cell.empty()) return true;
+    const auto read = DateTime::fromText(cell + "T00:00:00Z");
+    if (read) day = *read;
+    return read.has_value();
+}
+
+std::vector<std::string> cellsOf(const std::string& line)
+{
+    std::vector<std::string> cells;
+    std::istringstream text(line);
+    for (std::string cell; std::getline(text, cell, '\t');) cells.push_back(cell);
+    cells.resize(numCells);
+    return cells;
+}
+
+/// Written in any way, it is the same code.
+bool isSame(std::string_view a, std::string_view b)
+{
+    return std::ranges::equal(a, b, {}, [](unsigned char c) { return std::toupper(c); },
+                              [](unsigned char c) { return std::toupper(c); });
+}
+
+}
+
+OfferCodes::OfferCodes(Database& database) : m_database(database)
+{
+    m_database.run("CREATE TABLE IF NOT EXISTS redeemedCodes (code TEXT COLLATE NOCASE, accountID INTEGER,"
+                   " PRIMARY KEY (code, accountID))");
+}
+
+std::optional<OfferCodes::Code> OfferCodes::readLine(const std::vector<std::string>& cells)
+{
+    Code its;
+    its.code = cells[code];
+    const auto givenCards = readCards(cells[cards]);
+    const auto givenPacks = readPacks(cells[packs]);
+    bool isGood = !its.code.empty() && readDay(cells[from], its.from) && readDay(cells[until], its.until) &&
+                  readNumber(cells[uses], its.uses) && readNumber(cells[aurei], its.gift.vavurod) &&
+                  readNumber(cells[cardPoints], its.gift.cardPoints) && givenCards && givenPacks;
+    std::istringstream ornaments(cells[toppers]);
+    for (std::string topper; isGood && ornaments >> topper;) {
+        std::erase(topper, ',');
+        isGood = readNumber(topper, its.gift.toppers.emplace_back());
+    }
+    if (!isGood) return {};
+    its.gift.cards = *givenCards;
+    its.gift.packs = *givenPacks;
+    return its;
+}
+
+void OfferCodes::readFile()
+{
+    std::error_code error;
+    const auto written = std::filesystem::last_write_time(file, error);
+    if (error) return m_codes.clear();  // nobody gives anything away
+    if (std::exchange(m_written, written) == written) return;
+    m_codes.clear();
+    std::ifstream text(file);
+    std::string line;
+    std::getline(text, line);  // the headings
+    for (int number = 2; std::getline(text, line); ++number) {
+        if (line.empty()) continue;
+        if (auto its = readLine(cellsOf(line))) m_codes.push_back(std::move(*its));
+        else logError(file.string() + ":" + std::to_string(number) + " is no code.");
+    }
+}
+
+OfferCodes::Answer OfferCodes::redeem(const std::string& text, int64_t accountID, DateTime now)
+{
+    readFile();
+    const auto its = std::ranges::find_if(m_codes, [&](const Code& known) { return isSame(known.code, text); });
+    if (its == m_codes.end()) return {"unknown"};
+    if (now < its->from) return {"inactive"};
+    if (now >= its->until) return {"expired"};
+    if (m_database.rows("SELECT 1 FROM redeemedCodes WHERE code = ? AND accountID = ?", its->code, accountID).next())
+        return {"redeemed"};
+    Database::Rows count = m_database.rows("SELECT COUNT(*) FROM redeemedCodes WHERE code = ?", its->code);
+    if (its->uses > 0 && count.next() && count.number(0) >= its->uses) return {"used"};
+    m_database.run("INSERT INTO redeemedCodes (code, accountID) VALUES (?, ?)", its->code, accountID);
+    return {"success", its->gift};
+}

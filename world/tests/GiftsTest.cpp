@@ -1,0 +1,91 @@
+#include "model/records/AccountReplies.h"
+#include "world/tests/Empire.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace {
+
+const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+
+struct GiftsTest : testing::Test {
+    Worlds worlds{std::make_unique<Database>()};
+    World world{worlds, {}, loadEmpire(), start};
+    Visitor anna{world}, bruno{world};
+
+    void SetUp() override
+    {
+        for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), {&bruno, "Bruno"}}) {
+            ASSERT_TRUE(world.admit(name, "verysecret"));
+            visitor->logIn(name, "verysecret");
+        }
+    }
+    AccountGoods goodsOf(const char* name) { return worlds.accounts.logIn(name, "verysecret")->goods; }
+    static std::string enter(Visitor& who, const std::string& code)
+    {
+        ZelcorRedeemCodeData wish;
+        wish.code = code;
+        return who.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(wish)).message_code;
+    }
+};
+
+TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
+{
+    worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes.tsv";
+    std::ofstream(worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
+                                             "SATURNALIA\t2029-12-17\t2030-01-02\t\t100\t50\t601 2\tRandom 5\t1016\n"
+                                             "FIRST\t\t\t1\t10\t\t\t\t\n"
+                                             "OLD\t\t2029-12-01\t\t10\t\t\t\t\n"
+                                             "SOON\t2031-01-01\t\t\t10\t\t\t\t\n";
+    const AccountGoods before = goodsOf("Anna");
+    const struct {
+        Visitor* who;
+        const char* code;
+        const char* answer;
+    } cases[] = {
+        {&anna, "saturnalia", "success"}, {&anna, "SATURNALIA", "redeemed"}, {&bruno, "SATURNALIA", "success"},
+        {&anna, "FIRST", "success"},      {&bruno, "FIRST", "used"},         {&anna, "OLD", "expired"},
+        {&anna, "SOON", "inactive"},      {&anna, "NONSENSE", "invalid"},
+    };
+    for (const auto& [who, code, answer] : cases) EXPECT_EQ(enter(*who, code), std::string("code_redeem_") + answer) << code;
+    const AccountGoods after = goodsOf("Anna");
+    EXPECT_EQ(after.vavurod, before.vavurod + 110);
+    EXPECT_EQ(after.cardPoints, before.cardPoints + 50);
+    EXPECT_EQ(countOf(after.cards, 601), countOf(before.cards, 601) + 2);
+    EXPECT_EQ(after.skins.size(), before.skins.size() + 1);
+    std::filesystem::remove(worlds.offerCodes.file);
+}
+
+TEST_F(GiftsTest, friendsBringEachOtherAurei)
+{
+    const std::string link = anna.ask<GetFriendInviteLinkResponse>("GET", "/api/player/zelcor/invite-friend/url").url;
+    const std::string code = link.substr(link.rfind('/') + 1);
+    EXPECT_EQ(enter(anna, code), "code_redeem_unavailable") << "her own";
+    EXPECT_EQ(enter(bruno, code), "code_redeem_unavailable") << "he has long been here";
+    Account newcomer = *worlds.accounts.logIn("Bruno", "verysecret");
+    newcomer.goods.registered = start.toUnixSeconds();
+    worlds.accounts.save(newcomer);
+    const int32_t brunos = goodsOf("Bruno").vavurod, annas = goodsOf("Anna").vavurod;
+    EXPECT_EQ(enter(bruno, code), "code_redeem_success");
+    EXPECT_EQ(goodsOf("Bruno").vavurod, brunos + 25);
+
+    const auto joined = [&] {
+        return anna.ask<InviterShowFriendJoinedPopupResponse>("GET", "/api/player/zelcor/invite-friend/joined").data->size();
+    };
+    const auto claims = [&] {
+        return *anna.ask<InviterShowClaimVavurodPopupResponse>("GET", "/api/player/zelcor/invite-friend/rewards").data;
+    };
+    EXPECT_EQ(joined(), 0u);
+    EXPECT_EQ(claims().size(), 0u);
+    world.citizens.find(bruno.userID)->rank = 20;
+    EXPECT_EQ(joined(), 1u);
+    EXPECT_EQ(joined(), 0u) << "she has heard of it";
+    ASSERT_EQ(claims().size(), 1u);
+    InviterClaimVavurodPayload claim;
+    claim.id = claims().front().id;
+    for (int i = 0; i < 2; ++i)
+        anna.ask<InviterClaimVavurodResponse>("POST", "/api/player/zelcor/invite-friend/claim", toJson(claim));
+    EXPECT_EQ(goodsOf("Anna").vavurod, annas + 25);
+}
+
+}

@@ -1,0 +1,77 @@
+#include "model/records/Worlds.h"
+#include "model/records/ResearchCalls.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/SkinEnums.h"
+#include "world/Succession.h"
+#include "world/gifts/Gift.h"
+#include "world/tests/Empire.h"
+
+#include <algorithm>
+
+namespace {
+
+const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+
+/// Ceres wins every round, and Anna has always belonged to her.
+TEST(Succession, followsAWorldThroughItsEpochs)
+{
+    Worlds worlds(std::make_unique<Database>());
+    const Resources resources(Resources::defaultFolder());
+    Succession succession(worlds, resources, {}, false);
+    ASSERT_EQ(succession.open(start), "");
+    World& world = succession.newest();
+    ASSERT_TRUE(world.admit("Anna", "verysecret"));
+    Visitor anna(world);
+    anna.logIn("Anna", "verysecret");
+    const int32_t annas = world.alliances.found("Friends of Vesta").AllianceID;
+    world.alliances.join(annas, anna.userID, 1, start);
+    for (int64_t other = 1; other < world.settings().AllianceMembersNeededToJoinHouse; ++other)
+        world.alliances.join(annas, anna.userID + other, 1, start);
+    world.alliances.joinHouse(*world.alliances.find(annas), SenateGods::Ceres, start);
+    const auto goods = [&] { return worlds.accounts.logIn("Anna", "verysecret")->goods; };
+
+    const Calendar& calendar = world.clock.calendar;
+    const int last = world.settings().numEpochs;
+    for (int epoch = 1; epoch <= last; ++epoch) {
+        ASSERT_EQ(calendar.epoch, epoch);
+        EXPECT_FALSE(world.hasEnded());
+        succession.follow(world.now());
+        EXPECT_EQ(&succession.newest(), &world);
+        for (int round = 1; calendar.epoch == epoch; ++round) {
+            ASSERT_EQ(calendar.round, round);
+            ASSERT_LE(round, 6);
+            addGlory(world.alliances, SenateGods::Ceres, 1'000'000'000);
+            world.catchUp(calendar.roundEnds);
+            EXPECT_EQ(calendar.lastRound->houseID, toInt(SenateGods::Ceres));
+        }
+        EXPECT_EQ(world.alliances.find(SenateGods::Ceres)->EpochsWon, epoch);
+        ASSERT_EQ(goods().epochPrizes.size(), 1u);
+        EXPECT_EQ(std::pair(goods().epochPrizes[0].epoch, goods().epochPrizes[0].place), std::pair(epoch, 1));
+    }
+
+    // Its players find their last prize, and nothing else happens there.
+    EXPECT_TRUE(world.hasEnded());
+    const int32_t purse = goods().vavurod;
+    EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
+    const auto details = anna.ask<GetEpochDetailsResponse>("GET", "/epoch/details");
+    EXPECT_EQ(details.epoch->previous_epoch->tier, "gold");
+    EXPECT_GT(goods().vavurod, purse);
+    const auto skins = goods().skins;
+    EXPECT_EQ(std::ranges::count(skins, skinOf(toInt(ForumTopperIDs::goldWorld1)), &OwnedSkin::name), 1);
+    const DateTime end = world.now();
+    world.catchUp(end.plusSeconds(86'400));
+    EXPECT_EQ(calendar.epoch, last + 1);
+    StartResearchParams deed;
+    EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
+
+    succession.follow(end);
+    ASSERT_NE(&succession.newest(), &world);
+    EXPECT_EQ(succession.newest().clock.calendar.epoch, 1);
+    const auto list = anna.ask<ZelcorWorldsResponse>("GET", "/world/");
+    ASSERT_EQ(list.normal->size(), 2u);
+    EXPECT_TRUE(std::ranges::any_of(*list.normal, [](const auto& its) { return its.worldName.find("ended") != std::string::npos; }));
+    Visitor again(succession.newest());
+    EXPECT_TRUE(again.logIn("Anna", "verysecret").Success);
+}
+
+}

@@ -1,0 +1,189 @@
+#include "model/city/Docks.h"
+#include "model/city/Wharves.h"
+#include "model/records/BuildingCalls.h"
+#include "model/records/TradeCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+#include "world/tests/Empire.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum ErrorCodes;
+
+/// Two neighbours, and the capital with which their city trades.
+struct TradeTest : testing::Test {
+    World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    Visitor anna{world}, bruno{world};
+    const int64_t shardID = world.cityID(), capital = marketOfCity(world.map, shardID);
+    static constexpr int dock = 2;
+    Commodities goods{};
+    int cargo = 0;  // units
+
+    void SetUp() override
+    {
+        for (const auto& [visitor, name] : {std::pair(&anna, "Anna"), {&bruno, "Bruno"}}) {
+            Citizen& citizen = world.addPlayer(name);
+            visitor->userID = citizen.userID;
+            visitor->sessionID = world.openSession(citizen.userID);
+            citizen.imperialPointsOverflow = 100;
+        }
+        goods = getWharfCommodityScrollOrder(city(), Commodities::nothing).front();
+        cargo = getCargoSizes(goods);
+        fillWharves(0.5);
+    }
+    Shard& city() { return world.city(shardID)->shard; }
+    Citizen& citizen(const Visitor& visitor) { return *world.citizens.find(visitor.userID); }
+    Market& market() { return *world.markets.find(capital); }
+    int level() { return int(getWharfLevel(city(), goods)); }
+    void fillWharves(double part)
+    {
+        takeWharfGoods(city(), goods, 1'000'000);
+        distributeWharfGoods(city(), goods, int(getWharfCapacity(city(), goods) * part) * 10);
+    }
+    void wait(int64_t seconds)
+    {
+        for (int64_t ticks = seconds / 10 + 1; ticks > 0; --ticks) world.tick();
+    }
+    ImportExportParams importOf(int cargoes) const
+    {
+        ImportExportParams load;
+        load.thisShardID = shardID, load.capitalShardID = capital;
+        load.dockID = dock, load.commodity = goods;
+        load.amount = cargoes * cargo, load.import = true;
+        return load;
+    }
+};
+
+TEST_F(TradeTest, whatIsImportedComesByShip)
+{
+    const int stock = market().stockOf(goods), before = level();
+    const struct {
+        const char* what;
+        std::function<void(ImportExportParams&)> change;
+        ErrorCodes refusal;
+    } cases[] = {
+        {"an export", [](auto& load) { load.import = false; }, ERROR_CODE_FEATURE_UNAVAILABLE},
+        {"no capital", [&](auto& load) { load.capitalShardID = shardID; }, ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS},
+        {"no dock", [](auto& load) { load.dockID = 5; }, ERROR_CODE_IMPORT_EXPORT__INVALID_DOCK},
+        {"its second berth", [](auto& load) { load.subDock = 1; }, ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS},
+        {"half a cargo", [&](auto& load) { load.amount -= cargo / 2; }, ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT},
+        {"nothing", [](auto& load) { load.amount = 0; }, ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT},
+        {"without a wharf", [](auto& load) { load.commodity = Commodities::Cushions, load.amount = 1; },
+         ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY},
+        {"too much", [&](auto& load) { load.amount = 1000 * cargo; }, ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY},
+    };
+    for (const auto& [what, change, refusal] : cases) {
+        ImportExportParams load = importOf(1);
+        change(load);
+        EXPECT_EQ(anna.call(load).ErrorCode, toInt(refusal)) << what;
+    }
+    const auto sent = anna.call(importOf(2));
+    ASSERT_TRUE(sent.Success) << sent.ErrorCode;
+    EXPECT_EQ(market().stockOf(goods), stock - 2 * cargo);
+    EXPECT_LT(sent.imperialPointsOverflow, 100);
+    EXPECT_EQ(bruno.call(importOf(1)).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS));
+    ASSERT_EQ(world.ships.ships.size(), 1u) << "everybody sees it";
+    EXPECT_TRUE(citizen(bruno).hasNewReports);
+    EXPECT_FALSE(citizen(anna).hasNewReports);
+
+    const int64_t journey = (sent.arrivalTime.ticks - sent.startTime.ticks) / DateTime::ticksPerSecond;
+    ASSERT_GT(journey, 60);
+    wait(journey + 80);  // and a minute to unload
+    EXPECT_EQ(level(), before + 2 * cargo);
+    EXPECT_TRUE(world.ships.ships.empty());
+    EXPECT_EQ(getDocksInfo(city(), *getDockOfTarget(city(), dock)).lastImportAmount, 2 * cargo);
+    EXPECT_TRUE(bruno.call(importOf(1)).Success) << "the berth is free again";
+}
+
+TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
+{
+    const auto sent = anna.call(importOf(2));
+    ASSERT_TRUE(sent.Success) << sent.ErrorCode;
+    const int64_t journey = (sent.arrivalTime.ticks - sent.startTime.ticks) / DateTime::ticksPerSecond;
+    wait(journey - 30);
+    fillWharves(1);  // late, for others would export what is there
+    wait(60);
+    ASSERT_EQ(world.ships.ships.size(), 1u);
+    const int left = world.ships.ships.front().Amount;
+    EXPECT_GT(left, 0) << "nothing is lost";
+    fillWharves(0.5);
+    const int before = level();
+    wait(700);
+    EXPECT_TRUE(world.ships.ships.empty());
+    EXPECT_EQ(level(), before + left);
+}
+
+TEST_F(TradeTest, whatIsExportedReachesTheCapital)
+{
+    const int stock = market().stockOf(goods), before = level();
+    DockExportParams ship;
+    ship.thisShardID = shardID;
+    ship.dockTarget = dock, ship.commodity = goods, ship.amount = 1;
+    const auto sent = anna.call(ship);
+    ASSERT_TRUE(sent.Success) << sent.ErrorCode;
+    EXPECT_TRUE(sent.shipmentSent);
+    EXPECT_EQ(level(), before - cargo);
+    EXPECT_EQ(market().stockOf(goods), stock + cargo);
+    ASSERT_EQ(world.ships.ships.size(), 1u);
+    EXPECT_EQ(world.ships.ships.front().DestShardID, capital);
+
+    // The next one waits until the ship is back.
+    const auto queued = bruno.call(ship);
+    ASSERT_TRUE(queued.Success) << queued.ErrorCode;
+    EXPECT_FALSE(queued.shipmentSent);
+    EXPECT_EQ(market().stockOf(goods), stock + cargo);
+    wait((sent.nextShipmentTime - sent.sentTick) / 1000);
+    EXPECT_EQ(market().stockOf(goods), stock + 2 * cargo);
+}
+
+TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
+{
+    const auto far = std::ranges::find_if(world.markets.markets, [&](const Market& its) {
+        return world.map.getProvinceLevel(its.xyID) == 2 && world.places.ownerOf(its.shardID) < 0;
+    });
+    ASSERT_NE(far, world.markets.markets.end());
+    const int64_t farID = far->shardID;
+    CapitalStateChangeParams lock;
+    lock.capitalShardID = farID, lock.commodity = Commodities::fakeAllCommodities;
+    lock.state = TradeNodeAccessStates::House;
+    const auto refusal = [&](Visitor& who) { return ErrorCodes(who.call(lock).ErrorCode); };
+    EXPECT_EQ(refusal(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED);
+
+    // Her alliance leads a house, and its city holds the capital.
+    for (Visitor* princeps : {&anna, &bruno}) {
+        const int32_t id = world.alliances.found(princeps == &anna ? "Annas" : "Brunos").AllianceID;
+        world.alliances.join(id, princeps->userID, 50, world.now());
+    }
+    world.places.at(farID).ownerShardID = shardID;
+    world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
+    world.tick();
+    world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
+    world.markets.lookAtOwners(world.places, world.alliances, world.now());
+    EXPECT_EQ(refusal(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE);
+    const auto join = [&](const Visitor& who, SenateGods house) {
+        Alliance& alliance = *world.alliances.find(world.alliances.allianceOf(who.userID)->AllianceID);
+        world.alliances.joinHouse(alliance, house, world.now());
+        alliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
+        world.markets.lookAtOwners(world.places, world.alliances, world.now());
+    };
+    join(anna, SenateGods::Mars), join(bruno, SenateGods::Venus);
+    EXPECT_EQ(refusal(bruno), ERROR_CODE_CAPITAL_STATE_CHANGE__WRONG_HOUSE);
+    EXPECT_EQ(refusal(anna), ERROR_CODE_OK);
+
+    ImportExportParams load = importOf(1);
+    load.capitalShardID = farID;
+    EXPECT_EQ(ErrorCodes(bruno.call(load).ErrorCode), ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED);
+    EXPECT_TRUE(anna.call(load).Success);
+
+    // Whoever takes it from her finds it open.
+    world.places.at(farID).ownerShardID = -1;
+    world.markets.lookAtOwners(world.places, world.alliances, world.now());
+    world.markets.forgetFormerOwners();
+    EXPECT_EQ(world.markets.find(farID)->stateOf(goods), TradeNodeAccessStates::Public);
+}
+
+}
