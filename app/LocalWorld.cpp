@@ -51,7 +51,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
 void LocalWorld::start(int port)
 {
     m_process.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
-                    {"--port", QString::number(port), "--data", m_folder, "--speed", QString::number(m_speed)});
+                    {"--port", QString::number(port), "--data", m_folder, "--speed", QString::number(m_speed), "--island"});
 }
 
 /// The world's e-mail: nobody else would bring it.

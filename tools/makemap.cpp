@@ -2,6 +2,7 @@
 //     makemap assets/empire map-with-ground.map map-without.map
 #include "model/empire/MapDefinition.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -170,6 +171,22 @@ void write(const MapFile& map, const char* path)
 
 }
 
+/// Newcomers share the cities of their island, and there may be many of them. None of these lies on the map that they
+/// see.
+void addNewcomersCities(MapFile& map)
+{
+    constexpr int cities = 63;
+    const auto home = std::ranges::find_if(
+        map.nodes, [&map](const auto& node) { return node.at.x == map.feedInHome.x && node.at.y == map.feedInHome.y; });
+    if (home == map.nodes.end()) stop("the newcomers' island has no city");
+    const auto model = *home;
+    for (int x = 1; x <= cities; ++x) {
+        auto city = model;
+        city.at = {x, 1};
+        map.nodes.push_back(city);
+    }
+}
+
 int main(int argc, char** argv)
 {
     if (argc != 4) stop("makemap FOLDER FILE FILE-WITHOUT-GROUND");
@@ -192,6 +209,7 @@ int main(int argc, char** argv)
     addGround(map, folder);
     write(map, argv[2]);
     map.hasPolygons = false;
+    addNewcomersCities(map);
     write(map, argv[3]);
     return 0;
 }

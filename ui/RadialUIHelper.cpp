@@ -19,6 +19,7 @@ void RadialUIHelper::add(const Entry& entry)
 {
     const Button button(m_buttons.add());
     button.setSprite(entry.sprite);
+    if (button) button.get()->setObjectName(entry.sprite);  // so that the guide finds it
     button.setHint(entry.title, entry.body);
     button.set("face", entry.face);
     button.set("spent", !entry.isInteractable);

@@ -134,13 +134,7 @@ Fader* UICanvasManager::load(const char* templateName, const Item& place)
 void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
 {
     m_panels.push_back(&panel);
-    if (isWindow) {
-        const auto name = shortName(panel.templateName());
-        panel.fader().setZ(placeOf(name).level);
-        // While the tutorial speaks only it is heard, and the questions that it leads to.
-        if (name != "pnlFTUE" && name != "BehaviourQuestionPanel" && find("pnlFTUE"))
-            panel.fader().setInteractable(false);
-    }
+    if (isWindow) panel.fader().setZ(placeOf(shortName(panel.templateName())).level);
     followWorldsEnd();
     panel.start();
     updateBlur();

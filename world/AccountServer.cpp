@@ -358,12 +358,17 @@ void AccountServer::addWorlds()
         const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // 2100
         const DateTime written = m_worlds.playersMessage.page.empty() ? never : m_worlds.playersMessage.written;
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
-        const World* world = m_worlds.find(numberOf(parts[0]));
+        World* world = m_worlds.find(numberOf(parts[0]));
         if (!world) {
             reply.error_code = 12;  // the client asks for the list again
             return good(reply);
         }
-        reply.token = m_worlds.accounts.issueToken(account.id, world->plan.worldID, m_worlds.now());
+        // Newcomers learn on their island, until they move from there.
+        const World* island =
+            world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
+        reply.feedIn = island && !world->citizens.hasAccount(account.id);
+        const World& his = reply.feedIn ? *island : *world;
+        reply.token = m_worlds.accounts.issueToken(account.id, his.plan.worldID, m_worlds.now());
         if (!world->plan.isIsland()) {
             reply.epoch = describeEpochs(*world, account.goods);
             account.goods.lastWorld = world->plan.worldID;

@@ -26,7 +26,7 @@ namespace {
 constexpr int ticksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
 
 /// All whom somebody may attack in a city; a new kind needs its line here.
-constexpr FindDefender kinds[] = {findBarbarianCamp, findLegionInCity, findFortInCity};
+constexpr FindDefender kinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
 
 /// The watch of the city in which he lives goes out once a day.
 ErrorCodes callWatch(const Attack& attack, Attackers& attackers)

@@ -3,6 +3,7 @@
 #include "model/actions/Deed.h"
 #include "model/records/Call.h"
 #include "model/rules/ErrorCodes.h"
+#include "world/Guide.h"
 #include "world/Progress.h"
 #include "world/Stores.h"
 #include "world/World.h"
@@ -24,7 +25,10 @@ public:
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
             citizen->lastSeen = world.now();
             world.bringUpToDate(*citizen);
+            if (isKeptByGuide(*citizen, Call<Params>::name))
+                return setError(reply, ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME);
             answer(*citizen, request, reply);
+            if (reply.Success) followGuide(world, *citizen, Call<Params>::name);
             fillIn(*citizen, reply);
         });
         m_deeds[Call<Params>::name] = [answer](Citizen& citizen, const void* request, void* reply) {

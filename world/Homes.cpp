@@ -32,7 +32,11 @@ int countResidents(const World& world, int64_t shardID)
     return int(world.places.occupantsFor(-1, shardID, world.now()).size());
 }
 
-bool hasRoom(const World& world, int64_t shardID) { return countResidents(world, shardID) < countPlots(shardID); }
+/// On the island the client counts fifteen newcomers in a city.
+bool hasRoom(const World& world, int64_t shardID)
+{
+    return countResidents(world, shardID) < countPlots(shardID) - (world.plan.isIsland() ? 1 : 0);
+}
 
 }
 

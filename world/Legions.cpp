@@ -63,13 +63,18 @@ void fitCohorts(Legion& legion, int barracksRank)
     legion.maxCohorts = static_cast<int32_t>(legion.formations->size());
 }
 
+int32_t legionIDOf(const Citizen& citizen, int32_t before)
+{
+    return static_cast<int32_t>(citizen.userID & 0xFFFFFF) * legionsOfOne + before % legionsOfOne;
+}
+
 Legion& enlist(Citizen& citizen, int64_t homeShardID)
 {
     int32_t number = 1;
     for (const Legion& legion : citizen.legions) number = std::max(number, legion.legionID % legionsOfOne + 1);
     Legion& legion = citizen.legions.emplace_back();
     legion.UserID = citizen.userID;
-    legion.legionID = static_cast<int32_t>(citizen.userID & 0xFFFFFF) * legionsOfOne + number;
+    legion.legionID = legionIDOf(citizen, number);
     legion.legionNameID = 1 + (number - 1) % numLegionNames;
     legion.homeShard = legion.currentShard = legion.activeShard = homeShardID;
     legion.fortHealthPercent = 100;

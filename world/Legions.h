@@ -11,6 +11,8 @@ class World;
 /// A marker on the free tile nearest to a place; 0 when the map is full.
 int placeMarker(Shard& shard, IPoint near, PlayerID owner);
 
+/// The number of his legion that had another one before.
+int32_t legionIDOf(const Citizen& citizen, int32_t before);
 /// A legion that has no place on any map yet: its city is one that nobody has looked at.
 Legion& enlist(Citizen& citizen, int64_t homeShardID);
 /// A legion for a barracks, with its marker; whoever was enlisted before moves in.

@@ -181,9 +181,18 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
     }
     Settler settler{citizen.userID, citizen.userName, citizen.rank};
     if (isNewcomer) settler.houses = newcomersHouses;
+    settler.hasGuide = isNewcomer && world.plan.isIsland();
     const auto suburb = settle(shard, place, settler);
     if (!suburb) return false;
-    if (isNewcomer) {
+    if (settler.hasGuide) {
+        teach(citizen, Researches::Water_Production, 2);
+        citizen.tutorialState = TutorialStates::NotActive;
+        citizen.tutorialSectionsActivated = 0;
+        ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
+        for (const Commodities goods : {Commodities::Clay, Commodities::Iron}) store.setCommodity(goods, 0);
+        store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
+        store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
+    } else if (isNewcomer) {
         citizen.coinBase += coinsForABattle;
         for (const auto& [research, level] : firstLessons) teach(citizen, research, level);
         ShardResources store = *shard.getShardResourcePtr(suburb->forumID);

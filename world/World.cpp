@@ -89,6 +89,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     addSenateCalls(*m_calls, *this);
     addCardCalls(*m_calls, *this);
     addQuestCalls(*m_calls, *this);
+    addTutorialCalls(*m_calls, *this);
 
     worlds.join(*this);
     database().run("CREATE TABLE IF NOT EXISTS worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"

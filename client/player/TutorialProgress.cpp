@@ -6,6 +6,8 @@
 #include "client/world/Game.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/Houses.h"
+#include "model/rules/TutorialStages.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
@@ -84,6 +86,9 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
     case TutorialActions::Start_Explorer: begin(TutorialSections::Explorer); break;
     case TutorialActions::Start_Administrate: begin(TutorialSections::Administrate); break;
     case TutorialActions::AdvanceStage: givePrize(reply); break;
+    case TutorialActions::QuitTutorial:
+        begin(TutorialSections::Fight), begin(TutorialSections::Build);
+        break;
     default: break;
     }
     m_user.context.notices.changed(Topic::Tutorial);
@@ -120,11 +125,11 @@ void TutorialProgress::HandleFTUEForumCompleteState(const Shard& shard)
 
 void TutorialProgress::givePrize(const TutorialAction_ReturnData& reply)
 {
-    switch (reply.lastState) {
-    case Fight_Battle_Prize: m_user.setTacticalPoints(20); break;
-    case Fight_Battle_Hut_Prize: m_user.addPrestige(2); break;
-    case Build_Well_2_Prize: m_user.addCommoditiesToCurrentShard(reply.updateID, Commodities::Water, 40); break;
-    case Build_Fish_Farm_1_Prize: m_user.addCommoditiesToCurrentShard(reply.updateID, Commodities::Wood, 40); break;
-    default: break;
+    const TutorialPrize* prize = findTutorialPrize(reply.lastState);
+    if (!prize || prize->prize != Quest_Prize_Type::Commodity) return;
+    switch (const auto goods = valueOf<Commodities>(prize->item).value_or(Commodities::nothing)) {
+    case Commodities::fakeTacticalPoints: return m_user.setTacticalPoints(prize->amount);
+    case Commodities::Prestige: return m_user.addPrestige(double(prize->amount * kPrestigeMultiplier));
+    default: m_user.addCommoditiesToCurrentShard(reply.updateID, goods, prize->amount);
     }
 }

@@ -3,6 +3,7 @@
 #include "base/StringCompression.h"
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -27,6 +28,7 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
                                         std::function<void(const Leaderboard&)> show)
 {
     if (type == LeaderboardTypes::Alpha_Glory) return show(alphaGloryLeaderboard());
+    if (m_client.game.isOnFeedInWorld()) return;  // newcomers are in no list
     const auto known = m_leaderboards.find(type);
     if (known != m_leaderboards.end()) show(known->second);
     const DateTime now = m_client.serverClock.getCurrentSystemTime();

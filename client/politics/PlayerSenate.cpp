@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/ClientEnums.h"
 #include "client/Notices.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/actions/SenateAction.h"
 #include "model/politics/SenateStructure.h"
@@ -148,6 +149,7 @@ void PlayerSenate::worldIsTold()
 
 bool PlayerSenate::rateLimitedGetInfo()
 {
+    if (m_client.game.isOnFeedInWorld()) return false;  // it sits in the main world
     const int64_t now = m_client.clock.milliseconds();
     if (m_lastGetInfo > 0 && now - m_lastGetInfo < betweenQuestions) return false;
     m_lastGetInfo = now;

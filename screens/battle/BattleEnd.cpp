@@ -11,6 +11,7 @@
 #include "screens/battle/BattleRewards.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
+#include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
 namespace {
@@ -64,7 +65,10 @@ void PnlBattleMap::ShowBattleResult()
     its.set("heading", Text(key_EnemiesDefeated()));
     m_end.set("none", Text(Loc::General::key_None()));
 
-    const BattleRewards rewards = rewardsOf(result);
+    BattleRewards rewards = rewardsOf(result);
+    if (const int cost = m_battles.getCurrentCost(); cost > 0 && m_battles.reportID() < 0)
+        rewards.items.push_back({ui::GetComIcon(Commodities::fakeCoin), "−" + std::to_string(cost),
+                                 Loc::Tooltips::key_BattleUIBattleCostTitle(), ""});
     const auto fallen = lossesOf(battle.getAttackerResults()), defeated = lossesOf(battle.getDefenderResults());
     noRewards.setText(rewards.wasForumFull    ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
                       : rewards.items.empty() ? Loc::General::key_None()

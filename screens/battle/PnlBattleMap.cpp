@@ -16,6 +16,7 @@
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
+#include "ui/ways/Battle.h"
 
 #include <QQuickWindow>
 
@@ -92,6 +93,14 @@ void PnlBattleMap::Init()
     const auto takeSettings = [this] { m_view->SetShadow(canvas.settings.flag("Quality", true)); };
     client.notices.listen(Topic::Settings, lifetime, takeSettings);
     takeSettings();
+    auto& ways = canvas.to<ui::ways::Battle>();
+    ways.PinOn = [map = QPointer(m_view)](double x, double y) { return map ? Item(map->pin({x, y})) : Item(); };
+    ways.LookAt = [map = QPointer(m_view)](double x, double y) {
+        if (!map) return;
+        engine::Pose pose = map->camera().wanted();
+        pose.target = {x, y};
+        map->moveCamera().glideTo(pose);
+    };
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
     frame();
@@ -253,7 +262,8 @@ void PnlBattleMap::UpdateTimer()
     }
     // Until somebody stands there the battle waits for him, and not for long.
     const int inactive = m_state == ViewingBattle ? battle.getInactiveTimerInSeconds() : -1;
-    const bool isEmpty = !isReport && (isCountdown || m_state == ViewingBattle) && !battle.firstTroopPlaced();
+    const bool isEmpty = !isReport && (isCountdown || m_state == ViewingBattle) && !battle.firstTroopPlaced() &&
+                         !client.guide().isRunning();
     std::string note = isEmpty ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() : std::string();
     if (inactive > 0)
         note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +

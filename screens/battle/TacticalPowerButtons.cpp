@@ -64,6 +64,8 @@ TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, 
     const PowerTexts texts =
         entry.category == TacticalPowerCategories::none ? textsOf(entry.powers[0]) : textsOf(entry.category);
     button.setHint(texts.title, texts.body);
+    const bool isDeploy = entry.category == TacticalPowerCategories::deploy;
+    button.set("objectName", "power" + QString::number(toInt(isDeploy ? deployAll : entry.powers[0])));
     if (entry.category == TacticalPowerCategories::none) {
         const eTacticalPowers power = entry.powers[0];
         const size_t research = getTacticalPowerResearchIndex(power);

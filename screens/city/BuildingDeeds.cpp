@@ -1,6 +1,7 @@
 #include "screens/city/BuildingDeeds.h"
 
 #include "client/Act.h"
+#include "client/Guide.h"
 #include "client/city/build/BuildingRing.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
@@ -171,7 +172,7 @@ void askBeforeLoss(ui::UICanvasManager& canvas, const ClearableTile& tile, std::
 {
     const Shard* shard = canvas.client.shards.playingShard();
     const std::vector<Loss> losses = shard ? lossOfClearing(tile, *shard, canvas.client.user) : std::vector<Loss>();
-    if (losses.empty()) return clear();
+    if (losses.empty() || canvas.client.guide().isRunning()) return clear();  // he knows what it is for
     std::string lost;
     for (const Loss& loss : losses) lost += ui::amountOf(loss.commodity, loss.amount) + " ";
     ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),

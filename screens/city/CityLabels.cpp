@@ -46,7 +46,10 @@ void CityLabels::showOwners(const Shard& shard)
             seal.ShowSealAsAncientForum(
                 GetWhichAncientForumTypeToShow(forum->Player(), m_client.game.FeedInHomeShardID));
         else seal.UpdateSealToUserID(owner->SR8_UserID(), false);
-        seal.SetUsernameText(ui::escaped(name));
+        const ui::Text plain = ui::escaped(name);  // he finds himself from afar
+        seal.SetUsernameText(owner->SR8_UserID() == m_client.user.userID
+                                 ? ui::Text(HighlightText(plain.toStdString(), "f0cf86"))
+                                 : plain);
         seal.SetTxtAndSurroundRank(rank);
         seal.ShowLeaderIconFromShardResources(&*owner);
         seal.SetGodBannerGod(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
@@ -56,11 +59,11 @@ void CityLabels::showOwners(const Shard& shard)
     m_namesShown = -1;
 }
 
-void CityLabels::fadeNames(bool areShown, int hiddenForum)
+void CityLabels::fadeNames(bool areShown, int exception)
 {
-    if (const int shown = areShown ? 1 + hiddenForum : 0; std::exchange(m_namesShown, shown) == shown) return;
+    if (const int shown = areShown + 2 * exception; std::exchange(m_namesShown, shown) == shown) return;
     for (auto& [id, owner] : m_owners) {
-        const bool isShown = areShown && id != hiddenForum;
+        const bool isShown = areShown != (id == exception);
         isShown ? owner.canvas.FadeInCanvasGroup(.5) : owner.canvas.FadeOutCanvasGroup(.25);
     }
 }

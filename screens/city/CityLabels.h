@@ -27,7 +27,7 @@ public:
     /// After each update of the city.
     void showOwners(const Shard& shard);
     /// All names but that of one forum (0: none is left out).
-    void fadeNames(bool areShown, int hiddenForum);
+    void fadeNames(bool areShown, int exception);
     /// Once a second: until scaffolding comes down, a battle ends or a fort is mended.
     void showCountdowns(const Shard& shard, PlayerID player, int64_t now);
 
@@ -54,6 +54,6 @@ private:
         ui::ForumSealCanvas canvas;
     };
     std::map<int, Owner> m_owners;       // by their forums
-    int m_namesShown = -1;               // 0: none; else all but that forum's, plus 1
+    int m_namesShown = -1;               // whether they are, plus twice the forum that differs
     QPointer<engine::MapPin> m_message;  // that floats by
 };

@@ -179,8 +179,10 @@ void CityMap::calmSigns()
     const engine::MapCamera& camera = view().camera();
     const bool isClose = camera.wanted().zoom >= camera.nearest * .99,
                isBuilding = m_canvas.modes.as<HandMode>() || m_canvas.find<PnlBuild>();
-    m_labels->fadeNames(!view().areSignsHidden() && !m_legions->selectedEntity() && (isForumChosen || !isClose),
-                        isBuilding && !isForumChosen ? shard()->findForum(m_viewer.player) : 0);
+    const bool isFar = view().areSignsHidden(),
+               areShown = !isFar && !m_legions->selectedEntity() && (isForumChosen || !isClose);
+    const bool differs = isFar || (areShown && isBuilding && !isForumChosen);  // from afar only his own stays
+    m_labels->fadeNames(areShown, differs ? shard()->findForum(m_viewer.player) : 0);
 }
 
 void CityMap::update()

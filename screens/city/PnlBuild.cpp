@@ -198,6 +198,7 @@ void PnlBuild::showCards(std::vector<BuildingItemData> entries)
 void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
 {
     card.setText(entry.title);
+    card.get()->setObjectName("card" + QString::number(toInt(entry.type)));  // so that the guide finds it
     card.onClick([this, entry] { press(entry); });
     if (entry.opens) {
         card.set("picture", ui::Text(entry.icon));

@@ -14,6 +14,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/BuildingDeeds.h"
@@ -425,6 +426,11 @@ void PnlBuildingRadialUI::updatePlacement()
                refusal.empty() && (carried.isMovingExistingBuilding() || !carried.hasBeenMoved())) {
         words = key_BuildDragHint();
     }
+    const auto& carried = m_map.ghost();
+    const IPoint at = carried.GetMapPosition();
+    const bool lacksRoad = !roads && refusal.empty() && DoesBuildingNeedRoadRoute(carried.buildingType()) &&
+                           getBuildingRoadStartsForWalkers(*shard(), at.x, at.y, carried.buildingSize()).empty();
+    if (lacksRoad) words = Tips::key_SuburbBuildingUIRoadNotificationBody();
     m_ring.setTitle({}, words);
 }
 

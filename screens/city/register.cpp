@@ -59,6 +59,12 @@ void register_city(ui::UICanvasManager& canvas)
             canvas.to<ui::ways::City>().OpenPanelPage(function, x, y);
         };
 
+    canvas.to<ui::ways::City>().PinOn = [map](double x, double y) { return ui::Item(map->view().pin(worldOf(x, y))); };
+    canvas.to<ui::ways::City>().PinOnGoods = [map](int x, int y) {
+        CityMapView& view = map->view();
+        return ui::Item(view.pin(view.camera().toGround(view.bubblePixel({x, y}))));
+    };
+    canvas.to<ui::ways::City>().LookAt = [map](int x, int y) { map->view().CenterCameraToMapXY(x, y); };
     canvas.to<ui::ways::City>().OpenBuildMenu = [&canvas] {
         if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
         canvas.openOnce<PnlBuild>();

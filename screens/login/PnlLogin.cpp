@@ -214,7 +214,12 @@ void PnlLogin::take(const AccountAnswer& answer)
         if (answer.error_code == AccountSession::needsVerification) ShowVerificationPopup();
         return;  // he has been told anything else
     }
-    if (!answer.extra.must_verify.value_or(false)) return ShowWorldSelection();
+    if (!answer.extra.must_verify.value_or(false)) {
+        const std::vector<WorldDefinition> worlds = client.worlds.activeWorlds();  // with one there is nothing to choose
+        const bool isOnly = worlds.size() == 1 && worlds.front().online &&
+                            (worlds.front().playing || worlds.front().acceptingNewPlayers);
+        return isOnly ? EnterWorld(worlds.front()) : ShowWorldSelection();
+    }
     ui::CreateQuestionPanel(canvas, {})
         .ShowEmailVerification(canvas.settings.text(addressToVerify), [this, watch = lifetime.watch()] {
             if (watch.isOver()) return;

@@ -1,6 +1,7 @@
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
 
 #include "client/Act.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/hud/TopBar.h"
 #include "client/empire/EmpireVillages.h"
@@ -123,6 +124,7 @@ void PnlPlayerInfoAndRankUp::DoRankUp()
         SetPlayerInfo();
         if (!reply.Success) return;
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
+        client.guide().happened(GuideEvent::RankedUp, {}, client.user.rank);
         canvas.open<PnlRankUpUnlocks>(client.user.rank, giftsBetween(before, client.user, reply.coinsAdded));
     }));
 }

@@ -19,6 +19,7 @@ Item {
                 required property int index
                 width: list.cellWidth; height: list.cellHeight
                 ResearchLineItem {
+                    objectName: "research" + parent.modelData.id
                     width: parent.width - list.gap
                     offer: parent.modelData
                     onClicked: list.tap(parent.index)

@@ -8,7 +8,7 @@
 
 #include <gtest/gtest.h>
 
-// Who has a name and a password sees the worlds, unless his address is still to be verified.
+// Who has a name and a password comes into the only world there is, unless his address is still to be verified.
 TEST(LoginScreens, LeadToTheWorlds)
 {
     for (const bool mustVerify : {false, true}) {
@@ -30,7 +30,7 @@ TEST(LoginScreens, LeadToTheWorlds)
         panel.Login("Anna", "secret");
         do client.update();
         while (http.deliver());
-        EXPECT_EQ(ui::Item(&panel.fader()).value("page").toString(), mustVerify ? "form" : "worlds");
+        EXPECT_EQ(client.user.userID > 0, !mustVerify);
         EXPECT_EQ(desk.canvas.find<ui::BehaviourQuestionPanel>() != nullptr, mustVerify);
     }
 }

@@ -1,8 +1,14 @@
 #include "client/Client.h"
+#include "client/Notices.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
 #include "client/player/PlayerQuests.h"
+#include "client/world/Game.h"
 #include "screens/tutorial/PnlQuests.h"
+#include "screens/tutorial/pnlFTUE.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
+#include "ui/ways/Tutorial.h"
 
 namespace {
 
@@ -19,6 +25,16 @@ constexpr std::pair<const char*, Statistics> screens[] = {
 void register_tutorial(ui::UICanvasManager& canvas)
 {
     canvas.to<ui::ways::Hud>().Advisors = [&canvas](const ui::Item& place) { canvas.openIn<PnlQuests>(place); };
+    canvas.to<ui::ways::Tutorial>().OpenTutorial = [&canvas] { canvas.openOnce<pnlFTUE>(); };
+    struct Ear : QObject {
+        using QObject::QObject;
+        Lifetime lifetime;
+    };
+    canvas.client.notices.listen(Topic::CityShown, (new Ear(&canvas))->lifetime, [&canvas] {
+        const Client& client = canvas.client;
+        if (client.game.isOnFeedInWorld() && client.shards.playingShard() && !client.user.tutorial.IsTutorialFinished())
+            canvas.openOnce<pnlFTUE>();
+    });
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, &canvas, [&canvas] {
         for (const auto& [panel, screen] : screens)
             if (canvas.find(panel)) canvas.client.quests.Quest_FlagScreenViewed(screen);

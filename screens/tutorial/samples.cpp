@@ -6,6 +6,7 @@
 #include "client/world/Game.h"
 #include "model/shard/PlayerSlots.h"
 #include "screens/tutorial/PnlQuests.h"
+#include "screens/tutorial/pnlFTUE.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
@@ -60,6 +61,11 @@ void letOthersCollect(Shard& city, int64_t userID)
 void samples_tutorial(ui::Samples& samples)
 {
     using enum ui::AdvisorMenuButtonType;
+    samples.add("pnlFTUE, the choice", [](ui::UICanvasManager& canvas) {
+        column(canvas);
+        canvas.client.game.FeedInHomeShardID = canvas.client.game.PlayingShardID;
+        canvas.openOnce<pnlFTUE>();
+    });
     samples.add("PnlQuests, closed", [](ui::UICanvasManager& canvas) { column(canvas); });
     samples.add("PnlQuests", [](ui::UICanvasManager& canvas) { column(canvas).OpenCloseAdvisorsPanel(); });
     samples.add("PnlQuests, the priestess", [](ui::UICanvasManager& canvas) {

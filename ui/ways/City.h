@@ -22,6 +22,12 @@ struct City {
     Way<> ReEnableBuildPanel;
     Way<> OpenBuildingRadialUI;
 
+    /// A place on the map, in tiles: something may be put there, and follows the map. Whoever asks deletes it.
+    std::function<Item(double x, double y)> PinOn = [](double, double) { return Item(); };
+    /// The same on the sign of what waits there to be collected.
+    std::function<Item(int x, int y)> PinOnGoods = [](int, int) { return Item(); };
+    Way<int, int> LookAt;
+
     /// What a building's ring leads to, by what the button does. The ring has no button for what is missing here.
     std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;
 

@@ -56,6 +56,8 @@ using FindDefender = ErrorCodes (*)(const Attack& attack, const Attackers& attac
                                     std::unique_ptr<Defender>& defender);
 
 ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
+/// The barbarians that the guide leads a newcomer to.
+ErrorCodes findGuidesBand(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
 /// In a city: a legion of the other side, or the fort of barracks, a fort or a forum.
 ErrorCodes findLegionInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
 ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);

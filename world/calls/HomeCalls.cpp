@@ -1,5 +1,6 @@
 #include "model/actions/NewHome.h"
 #include "world/CallTable.h"
+#include "world/Emigration.h"
 #include "world/Homes.h"
 #include "world/calls/Topics.h"
 
@@ -42,9 +43,24 @@ void addHomeCalls(CallTable& calls, World& world)
                                request.thisShardID, request.slot, reply);
     });
     calls.on<MoveShardsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        if (world.plan.isIsland()) {
+            const ErrorCodes refusal = emigrate(world, citizen, request);
+            if (refusal != kAccepted) return setError(reply, refusal);
+            reply.crossworld = true;  // he logs in there
+            return;
+        }
         const auto slot = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
         settle<MoveShards>(calls, world, citizen, request, int(slot - citizen.cityData.begin()), request.newShardID,
                            request.forumSlot, reply);
+    });
+    calls.onAnybody<PreMoveShardsCWParams>([&world](const auto& request, auto& reply) {
+        const int64_t there = request.newShardID;
+        const ErrorCodes refusal = !world.accounts.findByToken(request.token, 0, world.now())
+                                       ? ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN
+                                       : checkPlotForNewcomer(world, there, request.forumSlot);
+        if (refusal != kAccepted) setError(reply, refusal);
+        reply.newShardID = there;
+        reply.occupancyData = world.places.occupantsFor(-1, there, world.now());
     });
     calls.on<GetUserShardInfoParams>([](Citizen& citizen, const auto& request, auto& reply) {
         reply.userID = citizen.userID;

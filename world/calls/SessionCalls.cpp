@@ -7,6 +7,7 @@
 #include "model/city/BattleLoot.h"
 #include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
+#include "model/records/TradeCalls.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
@@ -126,6 +127,24 @@ void addSessionCalls(CallTable& calls, World& world)
             if (reply.resourceShardParentInfo) reply.resourceShardParentInfo->resourceShardID = request.thisShardID;
         }
         reply.updateID = city->shard.updateID + 1;  // the next one
+    });
+
+    // Newcomers look at the main world from their island. They have no session here.
+    calls.onAnybody<GetInitialShardInfoParamsCW>([&world](const auto& request, auto& reply) {
+        if (!world.accounts.findByToken(request.token, 0, world.now()))
+            return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
+        const City* city = request.thisShardID == world.plan.worldID ? nullptr : world.visit(request.thisShardID);
+        if (!city && request.thisShardID != world.plan.worldID)
+            return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
+        reply.shardID = request.thisShardID;
+        reply.currentTime = world.now();
+        reply.mapName = world.plan.mapName;
+        reply.cw = true;
+        reply.updateID = (city ? city->shard.updateID : world.updateID()) + 1;
+    });
+    calls.on<GetFeedinEmpireStateParams>([&world](Citizen& citizen, const auto&, auto& reply) {
+        if (!world.plan.isIsland()) return setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
+        reply.shardExplorers = citizen.explorers;
     });
 
     // A village shares the stock of the city that owns it.

@@ -37,6 +37,8 @@ Side sideOf(int place)
 constexpr Plot wholeSuburb{0, 8, suburbWidth, suburbHeight};
 constexpr Plot startingGround{5, 30, 15, 21};  // kept open for a settler's forum and first buildings
 constexpr Plot campGrounds[] = {{2, 9, 5, 5}, {17, 9, 5, 5}, {16, 18, 5, 5}};  // the last one is the nearest
+/// On the newcomers' island the guide builds along the ring road, and his hut stands nearer.
+constexpr Plot guidesGround{10, 51, 12, 4}, guidesCampGround{16, 29, 5, 5};
 constexpr int firstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
 
 void layWater(Land& land, const Quarter& quarter)
@@ -154,6 +156,8 @@ void plantSuburb(Land& land, int place)
     // Ground that must stay open is taken while the rest grows. Star stands for it: nothing else uses that type.
     std::vector<Plot> kept{suburbOf(place, startingGround)};
     for (const Plot& ground : campGrounds) kept.push_back(suburbOf(place, ground));
+    if (ShardIdentifier::isFeedInShard(land.shard().ShardID))
+        for (const Plot& ground : {guidesGround, guidesCampGround}) kept.push_back(suburbOf(place, ground));
     const auto exchange = [&](logicType from, logicType to) {
         for (const Plot& plot : kept)
             for (int y = plot.y; y < plot.y + plot.height; ++y)
@@ -289,16 +293,19 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
     Suburb suburb;
     suburb.forumID = place;
     if (!settler.bringsAll) {
-        for (int i = 0; i < std::min(settler.houses, 4); ++i)
-            build(buildingTypes::House_Hovel_1, i % 2 ? 13 : 9, i < 2 ? 44 : 41, 0);
+        const int houses = settler.hasGuide ? 0 : std::min(settler.houses, 4);
+        for (int i = 0; i < houses; ++i) build(buildingTypes::House_Hovel_1, i % 2 ? 13 : 9, i < 2 ? 44 : 41, 0);
         for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
-            if (auto maker = shard.getBuildingPtr(build(type, x, 38))) maker->set_storedCommodities(firstHarvest);
+            if (auto maker = settler.hasGuide ? std::nullopt : shard.getBuildingPtr(build(type, x, 38)))
+                maker->set_storedCommodities(firstHarvest);
         suburb.barracksID = build(buildingTypes::Barracks, 9, 33);
-        const Plot parade = suburbOf(place, {14, 34, 1, 1});
+        const Plot parade = suburbOf(place, settler.hasGuide ? Plot{10, 47, 1, 1} : Plot{14, 34, 1, 1});
         suburb.legionEntityID = placeLegion(shard, owner, parade.x, parade.y);
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
-    for (const Plot& ground : campGrounds) {
+    for (const Plot& usual : campGrounds) {
+        const bool isNearest = &usual == &std::end(campGrounds)[-1];
+        const Plot& ground = isNearest && settler.hasGuide ? guidesCampGround : usual;
         suburb.barbarianCampID = build(buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
         auto camp = shard.getBuildingPtr(suburb.barbarianCampID);
         if (!camp) continue;
@@ -306,5 +313,6 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
         camp->set_turnedOn(false);  // quiet until somebody wakes it
         camp->set_B4_ArmyID(firstCampArmy);
     }
+    if (settler.hasGuide) layGuidesGround(shard, place, suburb.legionEntityID);
     return suburb;
 }

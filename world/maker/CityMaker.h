@@ -28,6 +28,7 @@ struct Settler {
     int allianceID = -1;
     int houses = 4;
     bool bringsAll = false;  // he has lived elsewhere: he gets a forum, and builds the rest himself
+    bool hasGuide = false;  // he builds everything himself, and barbarians wait beside his forum
 };
 
 /// What a settler finds in his suburb.
@@ -46,6 +47,14 @@ constexpr int firstCampArmy = 2;
 /// Gives a free place (1 … 16) to a settler, with a forum, a few houses, barracks and a barbarian camp to fight.
 /// None when the place is taken.
 std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler);
+
+/// The guide's first battle is fought beside a place's forum, against a band that never moves, and his second one
+/// against the nearest hut. Puts there what is missing, and the legion where he expects it.
+void layGuidesGround(Shard& shard, int place, int legionEntityID);
+void layGuidesHut(Shard& shard, int place);
+void removeGuidesBand(Shard& shard, int place);
+/// None where the band isn't, or is another one's.
+std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile);
 
 /// Puts up a barbarian camp on open ground near a place, within the same player's area. False when there is no room.
 bool settleBarbarians(Shard& shard, IPoint near, int level);

@@ -31,7 +31,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 #include <memory>
 
 using namespace Loc::General;
@@ -45,9 +44,8 @@ constexpr const char* kCoverageIcon = "ResourceIconsSheet/imgCoverage";
 
 std::string number(double value, int decimals = 0)
 {
-    char text[32];
-    std::snprintf(text, sizeof text, "%.*f", decimals, value);
-    return decimals == 0 ? FormatNumberToStringWithCommas(std::llround(value)) : text;
+    return decimals == 0 ? FormatNumberToStringWithCommas(std::llround(value))
+                         : FormatDecimal(value, decimals == 1 ? "%.1f" : "%.2f");
 }
 std::string percent(int value) { return std::to_string(value) + "%"; }
 

@@ -225,7 +225,9 @@ void CityMapView::addSigns(IPoint tile, const TileSpriteData& record, TileView& 
 
     switch (record.overlayStatus) {
     case BuildingOverlayType::None: break;
-    case BuildingOverlayType::Worker: sign({Icons, "RedPermitIcon"}, {0, 30}, .7, kStates, -1); break;
+    case BuildingOverlayType::Worker:  // first its last goods have their bubble there
+        if (record.commodityValue <= 0) sign({Icons, "RedPermitIcon"}, {0, 30}, .7, kStates, -1);
+        break;
     case BuildingOverlayType::Fire: sign({Icons, "RedFireIcon"}, {0, 30}, .7, kStates, -1); break;
     case BuildingOverlayType::Disabled: sign({Icons, "RedSleepIcon"}, {0, 30}, .7, kStates, -1); break;
     case BuildingOverlayType::NeedsRoad: sign({Icons, "RedRoadIcon"}, {0, 30}, .7, kStates, -1); break;

@@ -51,7 +51,10 @@ CommodityIcons::Icon* CommodityIcons::find(IPoint tile)
 void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
 {
     const bool isMissing = record.missingCommodity != Commodities::nothing;
-    const bool isShown = isMissing || (record.commodityValue > 0 && record.overlayStatus == BuildingOverlayType::None);
+    // What an idle workshop still holds can be fetched.
+    using enum BuildingOverlayType;
+    const bool isShown = isMissing || (record.commodityValue > 0 &&
+                                       (record.overlayStatus == None || record.overlayStatus == Worker));
     Icon* icon = find(tile);
     if (!isShown) {
         // One that was just emptied keeps its place, as what comes next has to wait for the flight.

@@ -25,6 +25,13 @@ PlacementBuildingSprite::Verdict BuildingMode::judge(buildingTypes type, IPoint 
     verdict.isValid = fits(type, at, movedID) && client.user.CommandPoints() >= costTo(at);
     verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
     verdict.barbRange = getBarbActiveRange(*shard);
+    // The ground that it works with, as far as it is his.
+    if (const logicType resource = getPrimaryResourceBuildingLogic(type); resource != logicType::Empty)
+        for (int y = at.y - 30; y < at.y + 30; ++y)
+            for (int x = at.x - 30; x < at.x + 30; ++x)
+                if (Shard::isOnMap(x, y) && shard->tile(x, y).type() == resource &&
+                    shard->getOwnerDataXY(x, y) == map.viewer().player)
+                    verdict.inRangeTiles.push_back({x, y});
     if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
     HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, at, false);
     verdict.suppliedHouses = std::move(served.houseIDs);

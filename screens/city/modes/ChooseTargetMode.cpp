@@ -60,6 +60,7 @@ void ChooseTargetMode::mark(QPointF middle, double radius, double height, std::f
     engine::MapPin* pin = m_marks.emplace_back(map.pin(middle + QPointF(0, height)));
     const ui::Item medal = m_legions.canvas().make("Medal", pin);
     constexpr int size = 56;
+    medal.set("objectName", "target");
     medal.set("sprite", "IcnMilitary");
     medal.set("face", QColor("#a5432a"));
     medal.set("size", size);

@@ -137,6 +137,7 @@ void SendLegionMode::showCost()
         m_costPin = m_legions.map().pin({});
         m_cost = ui::WorldSpaceLabel(m_costPin);
         m_confirm = m_legions.canvas().make("Medal", m_costPin);
+        m_confirm.set("objectName", "send");
         m_confirm.set("sprite", "IcnAccept");
         m_confirm.set("face", QColor("#5c7440"));
         m_confirm.set("size", 64);

@@ -1,0 +1,143 @@
+#include "base/Resources.h"
+#include "client/city/build/BuildMenu.h"
+#include "client/tests/LocalGame.h"
+#include "model/actions/CreateWorkerCommand.h"
+#include "model/actions/MoveBuilding.h"
+#include "model/actions/PlaceBuilding.h"
+#include "model/actions/RankUp.h"
+#include "model/actions/StartResearch.h"
+#include "model/city/Vault.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ResearchOrder.h"
+#include "world/Database.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+namespace {
+
+/// A newcomer who does whatever comes into his mind, as long as he may and can pay for it.
+struct Whim {
+    static MapDefinition loadMap()
+    {
+        return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
+    }
+    explicit Whim(unsigned seed) : chance(seed)
+    {
+        world.tick();
+        clock.now += 12'000;
+        anna.update();
+        client.game.PlayingShardID = world.cityID();
+        UserShardEntry home;
+        home.ShardID = world.cityID(), home.thisPlayerID = toInt(me());
+        client.user.cities.importUserShardEntries({home});
+        client.user.legions.setLegions(world.citizens.find(client.user.userID)->legions, true);
+    }
+    const Shard& city() { return *client.shards.playingShard(); }
+    PlayerID me() { return city().findPlayer(client.user.userID); }
+    int any(int count) { return int(chance() % unsigned(std::max(1, count))); }
+
+    template <class Deed> bool act(const typename Deed::Params& request)
+    {
+        client.user.settlePoints();
+        if (client.check<Deed>(request) != kAccepted || !client.act<Deed>(request)) return false;
+        anna.update();
+        return true;
+    }
+    bool build()
+    {
+        const auto& categories = BuildMenu::firstCategories();
+        std::vector<BuildingItemData> offers =
+            BuildMenu(client.user, city(), -1).entries(categories[size_t(any(int(categories.size())))], -1);
+        std::erase_if(offers, [](const BuildingItemData& its) {
+            return its.opens || its.placeState != PlacementState::DefaultCanBePlaced || its.type == buildingTypes::Road;
+        });
+        if (offers.empty()) return false;
+        const buildingTypes type = offers[size_t(any(int(offers.size())))].type;
+        const IPoint forum = city().findForumXYForUserID(client.user.userID);
+        for (int i = 0; i < 400; ++i)
+            if (act<PlaceBuilding>(placement(type, forum.x - 15 + any(30), forum.y - 25 + any(50)))) return true;
+        return false;
+    }
+    bool raise()
+    {
+        const auto own = city().getPlayerBuildings(me());
+        const Building& its = own[size_t(any(int(own.size())))];
+        MoveBuildingParams wish;
+        wish.thisBuildingID = its.buildingID, wish.buildingType = its.Type();
+        wish.currentBuildingRank = its.buildingUpgradeRank();
+        wish.upgrade = true, wish.atX = wish.atY = -1;
+        return act<MoveBuilding>(wish);
+    }
+    bool clear()
+    {
+        for (int i = 0; i < 2'000; ++i) {
+            const IPoint at(any(ShardLayout::mapWidth), any(ShardLayout::mapHeight));
+            if (city().tile(at.x, at.y).type() != logicType::Scrub || city().getOwnerDataXY(at.x, at.y) != me())
+                continue;
+            CreateWorkerCommandParams request;
+            request.homeBuildingID = request.sourceBuildingID = -1;
+            request.boxLocation = at.y * ShardLayout::mapWidth + at.x;
+            request.commodity = Commodities::scrub, request.ignoreRuinScrubStorage = true;
+            return act<CreateWorkerCommand>(request);
+        }
+        return false;
+    }
+    /// What his houses and workshops have ready.
+    bool fetch()
+    {
+        for (const Building& its : city().getPlayerBuildings(me())) {
+            CreateWorkerCommandParams request;
+            request.sourceBuildingID = its.buildingID;
+            request.boxLocation = (its.Y() + getBuildingSize(its.Type()) - 1) * ShardLayout::mapWidth + its.X();
+            for (const Commodities goods :
+                 {getCommodityTypeFromBuildingType(its.Type()), Commodities::fakeCoin, Commodities::Prestige}) {
+                request.commodity = goods;
+                if (goods != Commodities::nothing && act<CreateWorkerCommand>(request)) return true;
+            }
+        }
+        return false;
+    }
+    bool study()
+    {
+        const auto order = getResearchOrder(client.user.rank, client.user.researches, false, false);
+        StartResearchParams request;
+        if (!order.empty()) request.researchType = order[size_t(any(int(order.size())))];
+        return !order.empty() && act<StartResearch>(request);
+    }
+
+    /// The longest time, in seconds, in which there was nothing that he could do.
+    int playAnHour()
+    {
+        int idle = 0, longest = 0;
+        const std::function<bool()> whims[] = {[this] { return build(); }, [this] { return raise(); },
+                                               [this] { return clear(); }, [this] { return study(); },
+                                               [this] { return fetch(); }, [this] { return act<RankUp>({}); }};
+        for (int seconds = 0; seconds < 3'600; seconds += 10) {
+            world.tick();
+            clock.now += 10'000;
+            anna.update();
+            bool hasActed = false;
+            for (int i = 0; i < 12 && !hasActed; ++i) hasActed = whims[any(int(std::size(whims)))]();
+            longest = std::max(longest, idle = hasActed ? 0 : idle + 10);
+        }
+        return longest;
+    }
+
+    std::mt19937 chance;
+    FakeClock clock;
+    World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer anna{world, clock, "Anna"};
+    Client& client = anna.client;
+};
+
+}
+
+// A hundred times: HOURS=100.
+TEST(FirstHour, NeverStandsStillHoweverHeSpendsIt)
+{
+    const char* hours = std::getenv("HOURS");
+    for (int hour = 0; hour < (hours ? std::atoi(hours) : 1); ++hour)
+        EXPECT_LE(Whim(unsigned(hour)).playAnHour(), 300) << "hour " << hour;
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "client/tests/LocalGame.h"
+
+/// Somebody with an account, who begins on the newcomers' island.
+struct Novice {
+    Novice(World& island, const Clock& clock, const std::string& name, int64_t accountID)
+        : http(island),
+          client(http, clock)
+    {
+        const Citizen& citizen = island.addPlayer(name, accountID);
+        home = citizen.cityData.front().thisShardID;
+        static_cast<Player&>(client.user) = citizen;
+        client.calls.address = island.plan.callPath;
+        client.calls.userID = citizen.userID;
+        client.calls.sessionID = island.openSession(citizen.userID);
+        client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(code); };
+        client.user.legions.setLegions(citizen.legions, true);
+        client.game.PlayingShardID = client.game.FeedInHomeShardID = home;
+        client.game.RealWorldID = 1;
+        UserShardEntry entry;
+        entry.ShardID = home, entry.thisPlayerID = toInt(island.city(home)->shard.findPlayer(citizen.userID));
+        client.user.cities.importUserShardEntries({entry});
+        client.shards.changeActiveShard(home);
+    }
+    void update()
+    {
+        do client.update();
+        while (http.deliver());
+    }
+
+    LocalHttp http;
+    Client client;
+    int64_t home = -1;
+    std::vector<ErrorCodes> errors;
+};

@@ -1,0 +1,103 @@
+#include "model/rules/TutorialStages.h"
+
+#include <algorithm>
+#include <cctype>
+#include <map>
+
+namespace {
+
+const RuleTable<TutorialStage> stages("tutorial-stages");
+const RuleTable<TutorialPrize> prizes("tutorial-prizes");
+
+RULE_ROW(CallRule, (TutorialCalls, call), (TutorialResponses, fight), (TutorialResponses, build),
+         (TutorialResponses, otherwise))
+const RuleTable<CallRule> calls("tutorial-calls");
+
+RULE_ROW(PlaceRow, (std::string, place), (std::string, map), (double, x), (double, y), (double, z))
+const RuleTable<PlaceRow> places("tutorial-places");
+
+int countPrizes(TutorialSections section)
+{
+    return int(std::ranges::count_if(
+        stages.rows(), [&](const TutorialStage& its) { return its.section == section && its.givesPrize; }));
+}
+
+}
+
+const TutorialStage* findTutorialStage(TutorialStates state)
+{
+    const auto& rows = stages.rows();  // their order isn't that of their numbers
+    const auto found = std::ranges::find(rows, state, &TutorialStage::stage);
+    return found == rows.end() ? nullptr : &*found;
+}
+
+const TutorialPrize* findTutorialPrize(TutorialStates state)
+{
+    const auto& rows = prizes.rows();
+    const auto found = std::ranges::find(rows, state, &TutorialPrize::stage);
+    return found == rows.end() ? nullptr : &*found;
+}
+
+TutorialSections getCurrentSection(TutorialStates state)
+{
+    const TutorialStage* stage = findTutorialStage(state);
+    return stage ? stage->section : TutorialSections::Unknown;
+}
+
+TutorialStates getNextStage(TutorialStates state)
+{
+    const TutorialStage* stage = findTutorialStage(state);
+    const auto& rows = stages.rows();
+    const bool hasNext = stage && stage != &rows.back() && (stage + 1)->section == stage->section;
+    return hasNext ? (stage + 1)->stage : TutorialStates::Completed;
+}
+
+int calcNumRewardStagesClaimed(TutorialStates state, int startedSections)
+{
+    const TutorialSections current = getCurrentSection(state);
+    int reached = 0;
+    for (const TutorialSections section :
+         {TutorialSections::Fight, TutorialSections::Build, TutorialSections::Explorer, TutorialSections::Administrate})
+        if (section != current && (startedSections & toInt(section))) reached += countPrizes(section);
+    for (const TutorialStage& its : stages.rows()) {
+        if (current == TutorialSections::Unknown || its.section != current) continue;
+        if (its.stage == state) return reached + 1;
+        reached += its.givesPrize;
+    }
+    return reached;
+}
+
+int getTotalTutorialNumPrizes() { return int(std::ranges::count(stages.rows(), true, &TutorialStage::givesPrize)); }
+
+TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state)
+{
+    const CallRule* rule = calls.find(call);
+    if (!rule) return TutorialResponses::Open;
+    switch (getCurrentSection(state)) {
+    case TutorialSections::Fight: return rule->fight;
+    case TutorialSections::Build: return rule->build;
+    default: return rule->otherwise;
+    }
+}
+
+std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
+{
+    static const auto known = [] {
+        std::map<std::string, TutorialCalls, std::less<>> known{{"manageroad", TutorialCalls::MapChange}};
+        for (const auto& [name, value] : enumNames<TutorialCalls>().entries()) {
+            std::string lower(name);
+            std::ranges::transform(lower, lower.begin(), [](unsigned char c) { return std::tolower(c); });
+            known.emplace(lower, TutorialCalls(value));
+        }
+        return known;
+    }();
+    const auto found = known.find(callName);
+    return found == known.end() ? std::nullopt : std::optional(found->second);
+}
+
+IPoint getTutorialPlace(std::string_view name)
+{
+    const auto row = std::ranges::find(places.rows(), name, &PlaceRow::place);
+    if (row == places.rows().end()) return {};
+    return IPoint(int(row->x), int(row->map == "battle" ? row->z : row->y));  // there y is the height
+}

@@ -1,0 +1,51 @@
+#include "model/rules/TutorialStages.h"
+
+#include <gtest/gtest.h>
+
+using enum TutorialStates;
+
+TEST(TutorialStages, followOneAnother)
+{
+    const std::pair<TutorialStates, TutorialStates> next[] = {{Fight_Init, Fight_Battle},
+                                                              {Fight_ShowCompleteMessage, Completed},
+                                                              {Build_Upgrade_House_To_Level_3, Build_Well_2},
+                                                              {Build_Well_2_Prize, Build_Upgrade_House_To_Level_4},
+                                                              {Build_Card_Complete_1, Build_ShowCompleteMessage},
+                                                              {Build_ShowCompleteMessage, Completed},
+                                                              {Explorer_Init, Explorer_ShowCompleteMessage},
+                                                              {NotActive, Completed},
+                                                              {Completed, Completed}};
+    for (const auto& [state, then] : next) EXPECT_EQ(getNextStage(state), then) << nameOf(state);
+    EXPECT_EQ(getCurrentSection(Explorer_ShowCompleteMessage), TutorialSections::Explorer);
+    EXPECT_EQ(getCurrentSection(Completed), TutorialSections::Unknown);
+}
+
+TEST(TutorialStages, prizesAreCountedWithThePresentOne)
+{
+    EXPECT_EQ(getTotalTutorialNumPrizes(), 5);
+    const struct {
+        TutorialStates state;
+        int started, claimed;
+    } cases[] = {{Fight_Battle_Prize, 1, 1},
+                 {Fight_Battle_Hut_Prize, 1, 2},
+                 {Build_Well_2_Prize, 3, 3},
+                 {Build_Fish_Farm_1_Prize, 2, 2},
+                 {Build_Upgrade_House_To_Level_5_Prize, 3, 5},
+                 {Completed, 3, 5},
+                 {Fight_Init, 1, 1}};
+    for (const auto& [state, started, claimed] : cases)
+        EXPECT_EQ(calcNumRewardStagesClaimed(state, started), claimed) << nameOf(state);
+}
+
+TEST(TutorialStages, theGuideKeepsHisPupilAtIt)
+{
+    using enum TutorialResponses;
+    EXPECT_EQ(filterTutorialEvents(TutorialCalls::PlaceBuilding, Fight_Battle), Blocked);
+    EXPECT_EQ(filterTutorialEvents(TutorialCalls::PlaceBuilding, Build_House), FurtherChecksNeeded);
+    EXPECT_EQ(filterTutorialEvents(TutorialCalls::PlaceBuilding, Explorer_Init), Open);
+    EXPECT_EQ(filterTutorialEvents(TutorialCalls::BuildingsDelete, Completed), Blocked);
+    EXPECT_EQ(filterTutorialEvents(TutorialCalls::RankUp, Fight_Battle), Open);
+    EXPECT_EQ(tutorialCallOf("placebuilding"), TutorialCalls::PlaceBuilding);
+    EXPECT_EQ(tutorialCallOf("manageroad"), TutorialCalls::MapChange);
+    EXPECT_EQ(tutorialCallOf("getmail"), std::nullopt);
+}

@@ -1,0 +1,86 @@
+// What he teaches on the battlefield. Time stands still while he speaks.
+
+#include "client/battle/ClientBattles.h"
+#include "loc/texts/FTUE.h"
+#include "model/rules/TacticalPowers.h"
+#include "model/rules/TutorialStages.h"
+#include "screens/tutorial/Lessons.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::FTUE;
+using enum TutorialStates;
+using ui::Item;
+
+void Lessons::letRun(int ticks)
+{
+    BattleMapCreator& map = client.battles.map;
+    if (!map.mayPause || !client.battles.currentBattle()) return;
+    map.shouldBePaused = false;
+    map.shouldBePausedEndTick = client.battles.currentBattle()->gameTick() + ticks;
+}
+
+Advice Lessons::fight()
+{
+    ClientBattles& battles = client.battles;
+    BattleMapCreator& map = battles.map;
+    const bool isFirst = m_state == Fight_Battle;
+    if (battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport || !battles.currentBattle()) return {};
+    if (battles.result()) return point({}, control("PnlBattleMap", "btnReturn"), Dircs::West);
+    if (!isFirst && m_state != Fight_Battle_Hut) return {};
+    if (map.mapState == BattleMapState::PreSetupScout) {
+        if (!std::exchange(m_hasAttacked, true)) battles.DoBattle();
+        return {};
+    }
+    if (map.mapState == BattleMapState::BattleEnded || map.gameOver()) return {};
+    map.mayPause = true;
+    if (map.shouldBePausedEndTick >= 0) return {};  // he lets it run for a while
+
+    std::optional<Advice> lesson;
+    if (isFirst && m_volleys < 2) {
+        const eTroopType aim = m_volleys == 0 ? eTroopType::germanicRabble : eTroopType::germanicChief;
+        const auto seen = std::ranges::find_if(map.defenders.rbegin(), map.defenders.rend(),
+                                               [aim](const auto& its) { return its.alive && its.troopType == aim; });
+        if (seen != map.defenders.rend())
+            lesson = usePower(eTacticalPowers::arrowVolley, IPoint(int(seen->pos.X), int(seen->pos.Z)),
+                              key_UseArrowVolley());
+    }
+    if (!lesson || !lesson->leads())
+        lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_", Dircs::SE);
+    if (!lesson->leads() && !isFirst) {
+        lesson = tell({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()});
+        if (lesson) lesson->corner = Dircs::SW, lesson->advisor = AdvType::milt;
+        else if (m_deploys < 5)
+            lesson = usePower(eTacticalPowers::deployAll,
+                              getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)),
+                              key_UseMultipleDeployCommandsToSendOutTroopsRoundT());
+    }
+    const bool isTaught = !lesson || !lesson->leads();
+    map.shouldBePaused = !isTaught;
+    if (isTaught) map.mayPause = false;
+    return isTaught ? Advice() : *lesson;
+}
+
+/// Nothing when he can't pay for it.
+Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& words)
+{
+    const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));
+    if (!button || getTacticalPowerCost(power) > client.battles.numTacticalPoints()) return {};
+    Advice advice = point(words, button, Dircs::South, Dircs::SW);
+    if (button.value("chosen").toBool()) advice.control = {}, advice.spot = spot;
+    return advice;
+}
+
+Advice Lessons::placeTroops(const char* spots, Dircs corner)
+{
+    const auto& cards = client.battles.cohortPlacementGroups();
+    const bool isAnyLeft = std::ranges::any_of(cards, [](const auto& card) { return !card.placed; });
+    if (m_troops >= 3 || !isAnyLeft || !client.battles.CanPlaceTroop()) return {};
+    Advice advice = point(key_PlaceYour3Cohorts(), getTutorialPlace(spots + std::to_string(m_troops + 1)));
+    advice.corner = corner;
+    const Item row = control("PnlBattleMap", "AvailableTroopsPanel");
+    const auto buttons = row ? row.get()->childItems() : QList<QQuickItem*>();
+    if (std::ranges::any_of(buttons, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;
+    const auto free = std::ranges::find_if(buttons, [](const auto* card) { return card->isEnabled(); });
+    if (free != buttons.end()) advice.control = *free, advice.spot.reset();
+    return advice;
+}

@@ -1,0 +1,216 @@
+// How he leads from the first house to a forum of the second level.
+
+#include "client/city/build/BuildMenu.h"
+#include "client/player/PlayerResearch.h"
+#include "client/world/GameTick.h"
+#include "loc/Markup.h"
+#include "loc/BuildingTexts.h"
+#include "loc/texts/FTUE.h"
+#include "model/actions/Placement.h"
+#include "model/city/Sectors.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
+#include "screens/tutorial/Lessons.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::FTUE;
+using enum TutorialStates;
+using ui::Item;
+
+namespace {
+
+std::string withNumber(const std::string& words, int number)
+{
+    return fill(words, {HighlightText(std::to_string(number))});
+}
+
+}
+
+// ---- Something new
+
+Advice Lessons::TASKBuildAHouse()
+{
+    if (const auto words = tell({key_BuildAHouse()})) return *words;
+    return build(buildingTypes::House, "houseIPoint", key_SelectHouse());
+}
+
+Advice Lessons::TASKBuildAWell()
+{
+    const bool isFirst = m_state == Build_Well;
+    if (const auto words = tell({isFirst ? key_BuildAWell() : key_BuildSecondWell()})) return *words;
+    return build(buildingTypes::Well, isFirst ? "wellIPoint" : "wellIPoint2", key_SelectWell());
+}
+
+Advice Lessons::TASKPlaceRoad()
+{
+    if (const auto words = tell({key_PlaceRoad1(), key_PlaceRoad2(), key_PlaceRoad3(), key_PlaceRoad4()}))
+        return *words;
+    return build(buildingTypes::Road, "roadIPoint", key_SelectRoad());
+}
+
+Advice Lessons::TASKBuildAFishFarm()
+{
+    const int wood = int(getBuildingWoodCost(buildingTypes::FishFarm));
+    if (stock(Commodities::Wood) < wood) {
+        if (const auto words = tell({key_FishFarmWood1(), key_FishFarmWood2(), key_FishFarmWood3()})) return *words;
+        if (const auto advice = clearScrub(wood, key_WeNeedXMoreWoodClearScrubs)) return *advice;
+    }
+    if (const auto words = tell({key_BuildFishFarm()})) return *words;
+    return build(buildingTypes::FishFarm, "fishfarmIPoint1", key_SelectFishFarm());
+}
+
+Advice Lessons::build(buildingTypes type, const char* place, const std::string& words)
+{
+    const IPoint at = spotFor(type, place);
+    const bool isFree = type == buildingTypes::Road
+                            ? testRoadPlacement(*city(), client.user, at.x, at.y) == PlacementErrors::NoError
+                            : testPlacement(*city(), client.user, type, at.x, at.y, 0) == PlacementErrors::NoError;
+    Advice advice;
+    if (const Item tick = control("PnlBuildingRadialUI", "IcnAccept")) {
+        const bool isDrawn = type != buildingTypes::Road || !tick.value("spent").toBool() || !isFree;
+        advice = isDrawn ? point(key_PlaceInArea(), tick, Dircs::West) : point(key_PlaceInArea(), at);
+    } else if (const Item card = control("PnlBuild", "card" + QString::number(toInt(type)))) {
+        advice = point(words, card, Dircs::South, Dircs::NE);
+    } else if (canvas.find("PnlBuild")) {
+        const auto& tabs = BuildMenu::firstCategories();
+        const auto category = type == buildingTypes::House || type == buildingTypes::Road
+                                  ? BuildMenuCategories::mainMenu
+                                  : BuildMenuCategories::production;
+        const auto tab = std::ranges::find(tabs, category) - tabs.begin();
+        advice = point(key_NowSelectTheProductionSubMenu(), control("PnlBuild", "tab" + QString::number(tab)),
+                       Dircs::South, Dircs::NE);
+    } else {
+        advice = point(key_PressBuildMenu(), control("PnlShardMap", "btnBuild"), Dircs::West);
+    }
+    if (isFree) advice.place = {type, at};
+    return advice;
+}
+
+// ---- What it takes
+
+Advice Lessons::TASKUnderstandCollectingWater()
+{
+    const auto houses = city()->getPlayerBuildings(city()->findPlayer(client.user.userID));
+    const auto house = std::ranges::find_if(houses, [](const Building& its) { return isHouse(its.Type()); });
+    const int needed =
+        house == houses.end() ? 0 : getHouseCommodityUpgradeAmount(Commodities::Water, toInt(house->Type()) - 1);
+    if (stock(Commodities::Water) >= needed) return goOn(), Advice();
+    return collect(Commodities::Water, needed, key_AfterConnectingWellAndShowingWater());
+}
+
+/// Until there is enough of it. Nothing waits yet: he says so, and the player may do what he likes.
+Advice Lessons::collect(Commodities commodity, int needed, const std::string& words)
+{
+    const int owned = stock(commodity);
+    if (m_stockAtStart < 0) m_stockAtStart = owned;
+    const buildingTypes maker = commodity == Commodities::Water ? buildingTypes::Well : buildingTypes::FishFarm;
+    std::optional<Building> fullest;
+    for (const Building& its : city()->getPlayerBuildings(city()->findPlayer(client.user.userID)))
+        if (its.Type() == maker && its.storedCommodities() >= 1'000 &&
+            (!fullest || its.storedCommodities() > fullest->storedCommodities()))
+            fullest = its;
+    const bool isFurther = owned > m_stockAtStart;
+    Advice advice = say(
+        isFurther ? fill(key_KeepCollectingOnlyXMoreNeeded(),
+                         {HighlightText(std::to_string(needed - owned) + " " + getCommodityNameLocalized(commodity))})
+        : fullest ? words
+                  : key_AfterConnectingWellButBeforeShowingWater());
+    advice.isOneOfMany = isFurther;
+    if (fullest) advice.spot = IPoint(fullest->X(), fullest->Y() + getBuildingSize(maker) - 1), advice.isOnGoods = true;
+    return advice;
+}
+
+/// The nearest to his forum. None when nothing is left to clear.
+std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)())
+{
+    const auto isScrub = [this](IPoint at) {
+        return Shard::isOnMap(at.x, at.y) && city()->tile(at.x, at.y).type() == logicType::Scrub;
+    };
+    const int owned = stock(Commodities::Wood);
+    if (m_stockAtStart < 0) m_stockAtStart = owned;
+    std::string text = owned == m_stockAtStart ? key_PressScrub() : withNumber(words(), woodNeeded - owned);
+    Advice advice = say(text);
+    advice.isOneOfMany = owned != m_stockAtStart;
+    const Item spade = control("PnlBuildingRadialUI", "IcnSpade");
+    if (spade && isScrub(m_selected)) {
+        advice.control = spade, advice.arrow = Dircs::West;
+        return advice;
+    }
+    const PlayerID player = city()->findPlayer(client.user.userID);
+    const IPoint home(forum()->X(), forum()->Y());
+    const auto distance = [home](IPoint at) { return std::abs(at.x - home.x) + std::abs(at.y - home.y); };
+    for (int y = 0; y < ShardLayout::mapHeight; ++y)
+        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+            if (const IPoint at(x, y); isScrub(at) && city()->getOwnerDataXY(x, y) == player &&
+                                       (!advice.spot || distance(at) < distance(*advice.spot)))
+                advice.spot = at;
+    return advice.spot ? std::optional(advice) : std::nullopt;
+}
+
+// ---- Something better
+
+Advice Lessons::TASKUpgradeHouse()
+{
+    const auto houses = city()->getPlayerBuildings(city()->findPlayer(client.user.userID));
+    const auto house = std::ranges::find_if(houses, [](const Building& its) { return isHouse(its.Type()); });
+    if (house == houses.end() || house->isConstructing(client.gameTick.getCurrentGameTick())) return {};
+    const std::string greetings[] = {key_UpgradeHouseToRank2(), key_UpgradeHouseToRank3(), key_UpgradeHouseToRank4(),
+                                     key_UpgradeHouseToRank5()};
+    const int level = toInt(house->Type());
+    if (level <= int(std::size(greetings)))
+        if (const auto words = tell({greetings[level - 1]})) return *words;
+    for (const auto& [commodity, words] : {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
+                                           std::pair(Commodities::Fish, key_WeNeedXMoreFishFromFishmongers2())}) {
+        const int needed = getHouseCommodityUpgradeAmount(commodity, level - 1), owned = stock(commodity);
+        if (owned < needed) return collect(commodity, needed, withNumber(words, needed - owned));
+    }
+    m_stockAtStart = -1;
+    return upgrade(*house, key_GoIntoHouseUpgrade());
+}
+
+Advice Lessons::TASKUpgradeForum()
+{
+    const Building forum = *this->forum();
+    if (forum.isConstructing(client.gameTick.getCurrentGameTick())) return {};
+    const int wood = int(getBuildingWoodCost(buildingTypes(toInt(forum.Type()) + 1)));
+    if (stock(Commodities::Wood) < wood) {
+        if (const auto words = tell({key_NotifyNeedOfMoreWoodForForum()})) return *words;
+        if (const auto advice = clearScrub(wood, key_WereGonnaNeedXMoreWoodToUpgradeTheForumCollect)) return *advice;
+    }
+    return upgrade(forum, key_GoIntoForumUpgrade());
+}
+
+Advice Lessons::upgrade(const Building& building, const std::string& words)
+{
+    const IPoint tile(building.X(), building.Y());
+    const char* page = "PnlBuildingSelectOptions";
+    if (canvas.find(page)) {
+        if (m_selected != tile) return point({}, control(page, "btnExit"), Dircs::East);
+        return point(key_PressUpgradeButton(), control(page, "btnUpgrade"), Dircs::West, Dircs::SW);
+    }
+    const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
+    if (button && m_selected == tile) return point(words, button, Dircs::West);
+    const int size = getBuildingSize(building.Type());
+    return point(words, tile + IPoint(size / 2, size / 2));
+}
+
+// ---- Studies and workers
+
+Advice Lessons::TASKResearchFishStorage()
+{
+    if (const auto words = tell({key_ResearchFish()})) return *words;
+    const char* panel = "BehaviourPnlResearch";
+    if (!canvas.find(panel)) return point(key_OpenResearchPanel(), control("PnlShardMap", "btnResearch"), Dircs::West);
+    if (const Item list = control(panel, "btnClickToResearch"))
+        return point(key_OpenResearchList(), list, Dircs::East, Dircs::NW);
+    const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
+    return research ? point(key_PressFishResearch(), research, Dircs::West)
+                    : point(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);
+}
+
+Advice Lessons::TASKLearnAboutForumAndWorkers()
+{
+    if (const auto words = tell({key_NotifyNeedOfWorkersForFishFarm(), key_HowToGetMoreWorkers()})) return *words;
+    goOn();
+    return {};
+}

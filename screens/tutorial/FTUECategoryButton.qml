@@ -1,0 +1,62 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// One of the guide's four paths: the building it is about, its sign, its name.
+T.Button {
+    id: path
+
+    property string building        // as Icon's: "building/TYPE/RANK"
+    property string sprite
+    property int status             // 0 may be taken, 1 completed, -1 locked
+    property string note            // the same in words
+
+    implicitWidth: 360; implicitHeight: 440
+    enabled: !status
+    hoverEnabled: true
+    transform: Touched { button: path }
+    Keys.onReturnPressed: clicked()
+
+    background: Item {
+        Frame { anchors.fill: parent; ornate: false; ground: path.hovered ? "parchment" : "marble"; enabled: false }
+        FocusRing { shown: path.visualFocus; radius: 6 }
+    }
+    contentItem: Item {
+        Rectangle {
+            id: scene
+            x: 16; y: 16; width: parent.width - 32; height: 228
+            gradient: Gradient {
+                GradientStop { position: 0; color: path.status ? "#ddd3c0" : "#dbe2bd" }
+                GradientStop { position: 1; color: path.status ? "#c3b7a0" : "#97ab68" }
+            }
+            Icon { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -8 } sprite: path.building; size: 250; opacity: path.status ? 0.45 : 1 }
+            Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronze }
+        }
+        Plate {
+            objectName: "img"
+            anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: scene.bottom }
+            width: 104; height: 104; radius: 52; rim: 6
+            face: path.status > 0 ? Style.laurel : path.status ? Style.spent : Style.tyrian
+            Icon { anchors.centerIn: parent; sprite: ["icnLock", path.sprite, "IcnAccept"][path.status + 1]; tint: path.status < 0 ? "#8b7b69" : Style.ivory; size: 60 }
+        }
+        Strong {
+            id: name
+            objectName: "txt"
+            anchors { top: scene.bottom; topMargin: 66 }
+            x: 24; width: parent.width - 48
+            markup: path.text
+            horizontalAlignment: Text.AlignHCenter
+            fontSizeMode: Text.HorizontalFit
+            color: path.status ? Style.inkSoft : Style.tyrian
+            font { family: Style.carved; pixelSize: 46; weight: Font.Normal }
+        }
+        Label {
+            objectName: "txtStatus"
+            anchors { top: name.bottom; topMargin: 4 }
+            width: parent.width
+            horizontalAlignment: Text.AlignHCenter
+            markup: path.note
+            color: ["#8b7b69", "#49602f", "#49602f"][path.status + 1]
+        }
+    }
+}

@@ -1,0 +1,122 @@
+// How he leads into the first two battles, and to the first rank.
+
+#include "client/world/ServerClock.h"
+#include "loc/texts/FTUE.h"
+#include "loc/texts/General.h"
+#include "model/actions/SetEntityUnitTarget.h"
+#include "model/city/Sectors.h"
+#include "model/city/Threats.h"
+#include "model/layer/Combat.h"
+#include "model/layer/GridSpread.h"
+#include "model/layer/LayerData.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
+#include "model/rules/TutorialStages.h"
+#include "screens/tutorial/Lessons.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::FTUE;
+using ui::Item;
+
+Advice Lessons::TASKFirstBattle()
+{
+    const IPoint camp = GetMapPosRelativeToForum(*city(), *forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
+    if (entityOn(*city(), camp.x, camp.y)) return attack(camp, key_SelectYourLegion());
+    return TASKSecondBattle();  // they have been beaten already
+}
+
+Advice Lessons::TASKSecondBattle()
+{
+    const auto hut = getBarbHutForTutorialSpawn(*city(), *forum());
+    return hut ? attack({hut->X() + 1, hut->Y() + 1}, key_DestroyHutToStopMoreComingOut()) : Advice();
+}
+
+/// A button of the legion's ring; first the legion itself.
+Advice Lessons::choose(const QString& button, const std::string& wordsForLegion,
+                       const std::string& wordsForButton) const
+{
+    const char* ring = "EntitySelectedCanvas";
+    if (const Item back = control(ring, "IcnBack")) return point(wordsForButton, back, Dircs::West);
+    if (const Item its = control(ring, button)) return point(wordsForButton, its, Dircs::West);
+    return point(wordsForLegion, tileOf(*legion()));
+}
+
+Advice Lessons::attack(IPoint goal, const std::string& words)
+{
+    const auto legion = this->legion();
+    const Legion* own = legion ? client.user.legions.getLegion(legion->E4_LegionOrArmyID()) : nullptr;
+    // On its way, or it still rests from the last battle.
+    if (!own || legion->E1_State() == eStates::movingToTarget ||
+        !canDoAnything(*own, client.serverClock.getCurrentSystemTime()))
+        return {};
+    if (const Item target = onMap("target"))
+        return point(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::South);
+    const AttackableItems targets = getAttackableItems(*city(), *legion, true, false);
+    const auto building = buildingOn(*city(), goal);
+    const bool isInReach =
+        std::ranges::any_of(targets.attackableEntities, [goal](const EPtr& its) { return tileOf(its) == goal; }) ||
+        (building && std::ranges::count(targets.attackableBuildings, building->buildingID, &Building::buildingID));
+    if (!isInReach) return march(goal, words);
+    const bool hasMarched = m_state == TutorialStates::Fight_Battle_Hut;
+    return choose("IcnMilitary", hasMarched ? key_UseYourLegionToAttackTheBarbarianHut() : words,
+                  key_PressAttackButton());
+}
+
+Advice Lessons::march(IPoint goal, const std::string& words)
+{
+    const IPoint from = tileOf(*legion());
+    const auto place = standBeside(goal);
+    if (!place) return {};
+    if (const Item tick = onMap("send"); tick && m_carried == *place) {
+        Advice advice = point(key_LetGoOfTheLegion(), tick, Dircs::South);
+        advice.spot = place;
+        return advice;
+    }
+    const bool isCarried = m_carried != from && m_carried != IPoint::minusOne();
+    if (!isCarried && !control("EntitySelectedCanvas", "IcnMilitary")) return point(words, from);
+    Advice advice = point(m_carried == *place ? key_LetGoOfTheLegion() : key_MoveTheLegionToTheShownArea(), *place);
+    advice.drawnFrom = from;
+    return advice;
+}
+
+/// Four tiles from the goal, on the side that the quarter of the city leaves open, or wherever the legion can go.
+std::optional<IPoint> Lessons::standBeside(IPoint goal)
+{
+    const auto legion = this->legion();
+    const IPoint from = tileOf(*legion);
+    if (m_stand.from == from && m_stand.goal == goal && m_stand.place) return m_stand.place;
+    m_stand = {from, goal, {}};
+    constexpr int away = 4;
+    std::vector<IPoint> sides{{0, away}, {-away, 0}, {0, -away}, {away, 0}};
+    const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
+    if (sector >= 0 && sector < int(sides.size())) std::ranges::rotate(sides, sides.begin() + sector);
+    for (int distance = away; distance < 10; ++distance)  // some let nobody come so near
+        for (int x = -distance; x <= distance; ++x)
+            for (int y = -distance; y <= distance; ++y)
+                if (std::abs(x) + std::abs(y) == distance) sides.push_back({x, y});
+    SetEntityUnitTargetParams request;
+    request.thisEntityID = legion->entityID();
+    for (const IPoint side : sides) {
+        const IPoint at = goal + side;
+        request.atX = at.x, request.atY = at.y;
+        if (Shard::isOnMap(at.x, at.y) &&
+            SetEntityUnitTarget::plan(*city(), client.user, request, *m_layers).refusal == kAccepted)
+            return m_stand.place = at;
+    }
+    return {};
+}
+
+Advice Lessons::TASKGoToBarracksAndRefreshTroops()
+{
+    if (const Item refill = control("SubPnlBarracks", "btnResupply"))
+        return point(key_LetsRecruitSomeTroops(), refill, Dircs::West, Dircs::SE);
+    return legion() ? choose("IcnBarracks", key_SelectYourLegionToRechargeYourArmy(), key_PressTheLegionButton())
+                    : Advice();
+}
+
+Advice Lessons::TASKRankUp()
+{
+    if (const Item button = control("PnlPlayerInfoAndRankUp", "btnRankUp"))
+        return point(key_NotifyHavingEnoughPrestigeForRankUp(), button, Dircs::North, Dircs::NE);
+    return point(key_NotifyHavingEnoughPrestigeForRankUp(), control("PnlShardMap", "mySeal"), Dircs::West, Dircs::NE);
+}

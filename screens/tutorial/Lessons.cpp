@@ -1,0 +1,243 @@
+#include "screens/tutorial/Lessons.h"
+
+#include "client/battle/ClientBattles.h"
+#include "client/world/Game.h"
+#include "loc/texts/FTUE.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Rewards.h"
+#include "model/city/Sectors.h"
+#include "model/layer/LayerData.h"
+#include "model/rules/TutorialStages.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Store.h"
+
+using namespace Loc::FTUE;
+using enum TutorialStates;
+using ui::Item;
+
+namespace {
+
+/// Seen, and not on its way out.
+Item seek(const QQuickItem* in, const QString& name)
+{
+    for (QQuickItem* item : in->childItems()) {
+        if (!item->isVisible() || item->opacity() == 0) continue;
+        if (item->objectName() == name) return item;
+        if (const Item found = seek(item, name)) return found;
+    }
+    return {};
+}
+
+}
+
+Lessons::Lessons(ui::UICanvasManager& canvas)
+    : canvas(canvas),
+      client(canvas.client),
+      m_layers(std::make_unique<LayerData>())
+{
+}
+
+Lessons::~Lessons() = default;
+
+// ---- What the player sees
+
+bool Lessons::isAtHome() const
+{
+    return client.scenes.IsInShardScene() && city() && city()->ShardID == client.game.FeedInHomeShardID && forum();
+}
+
+std::optional<Building> Lessons::forum() const
+{
+    const int id = city()->findForum(city()->findPlayer(client.user.userID));
+    return id > 0 ? city()->getBuildingPtr(id) : std::nullopt;
+}
+
+std::optional<EPtr> Lessons::legion() const
+{
+    const Legion* legion = client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
+    const auto marker = legion ? city()->getEPtr(legion->currentShardEntityID) : std::nullopt;
+    return marker && marker->exists() ? marker : std::nullopt;
+}
+
+Item Lessons::control(std::string_view panel, const QString& name) const
+{
+    const ui::BehaviourPanel* open = canvas.find(panel);
+    return open && !open->isPanelClosing() && open->fader().isVisible() ? seek(&open->fader(), name) : Item();
+}
+
+Item Lessons::onMap(const QString& name) const { return seek(canvas.behind(), name); }
+
+Item Lessons::cover() const
+{
+    if (!canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return {};
+    Item highest;
+    for (const char* place : {"canvases/mainCanvas", "canvases/surroundCanvas"})
+        if (const Item layer(canvas.behind()->parentItem(), place); layer)
+            for (QQuickItem* panel : layer.get()->childItems())
+                if (panel->isVisible() && panel->property("popup").toBool()) highest = panel;
+    return highest;
+}
+
+int Lessons::stock(Commodities commodity) const
+{
+    const auto store = city()->getUserShardResources(client.user.userID);
+    return store ? int(store->getCommodity(commodity)) : -1;
+}
+
+IPoint Lessons::spotFor(buildingTypes type, const char* place) const
+{
+    return GetBuildingTopTileRelativeToForum(*city(), *forum(), getTutorialPlace(place), type);
+}
+
+// ---- Ways to say it
+
+Advice Lessons::say(const std::string& words) const
+{
+    return {.advisor = getCurrentSection(m_state) == TutorialSections::Build ? AdvType::bldr : AdvType::milt,
+            .words = words};
+}
+
+Advice Lessons::point(const std::string& words, const Item& at, Dircs arrow, Dircs corner) const
+{
+    Advice advice = say(words);
+    advice.control = at, advice.arrow = arrow, advice.corner = corner;
+    return advice;
+}
+
+Advice Lessons::point(const std::string& words, IPoint tile) const
+{
+    Advice advice = say(words);
+    advice.spot = tile;
+    return advice;
+}
+
+std::optional<Advice> Lessons::tell(std::initializer_list<std::string> words)
+{
+    const auto next = std::ranges::find_if(words, [this](const auto& text) { return !m_read.contains(text); });
+    if (next == words.end()) return {};
+    Advice advice = say(*next);
+    advice.button = next + 1 == words.end() ? Loc::General::key_Ok() : Loc::General::key_Next();
+    advice.deed = [this, text = *next] { m_read.insert(text); };
+    return advice;
+}
+
+Advice Lessons::askToGoOn(const std::string& words)
+{
+    Advice advice = say(words);
+    advice.button = Loc::General::key_Ok();
+    advice.deed = [this] { goOn(); };
+    return advice;
+}
+
+/// The server leads; the answer brings the next state.
+void Lessons::goOn()
+{
+    m_sinceAsked.start();
+    client.user.tutorial.advanceTutorial(m_lifetime, [] {});
+}
+
+Advice Lessons::reward(const TutorialPrize& prize)
+{
+    if (const Item claim = control("pnlReward", "btnClaimReward")) return point({}, claim, Dircs::West);
+    if (canvas.find("pnlReward")) return {};
+    ui::Reward reward;
+    reward.advisor = valueOf<AdvType>(prize.advisor).value_or(AdvType::none);
+    reward.heading = LocalizationManager::GetTranslation("Rewards/" + prize.title);
+    reward.text = LocalizationManager::GetTranslation("Rewards/" + prize.text);
+    reward.button = Loc::General::key_ClaimPrize();
+    if (prize.prize == Quest_Prize_Type::Cards)
+        reward.cards.push_back({valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount});
+    else reward.goods.push_back({valueOf<Commodities>(prize.item).value_or(Commodities::nothing), prize.amount});
+    reward.then = [this, watch = m_lifetime.watch()] {
+        if (!watch.isOver()) goOn();
+    };
+    canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+    return {};
+}
+
+// ---- Which lesson it is
+
+Advice Lessons::next()
+{
+    const TutorialStates state = client.user.tutorial.CurrentTutorialState;
+    if (std::exchange(m_state, state) != state) m_read.clear(), m_stockAtStart = -1, m_sinceAsked.invalidate();
+    constexpr int patience = 4'000;  // then the answer is lost, and he asks again
+    if (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < patience) return {};
+    if (client.scenes.IsInBattleScene()) return fight();
+    m_volleys = m_troops = m_deploys = 0, m_hasAttacked = false;
+    if (!isAtHome()) return {};
+    // What he has open comes first; it may also ask him something.
+    const Advice advice = lesson();
+    // He carries something about that nobody has asked for.
+    const char* ring = "PnlBuildingRadialUI";
+    if (const Item cancel = control(ring, "IcnCancel");
+        cancel && control(ring, "IcnAccept") && advice.leads() && advice.words != key_PlaceInArea())
+        return point({}, cancel, Dircs::East);
+    const Item cover = this->cover();
+    const bool isWithin = cover && advice.control && cover.get()->isAncestorOf(advice.control.get());
+    return cover && advice.leads() && !isWithin ? leave(*cover.get()) : advice;
+}
+
+Advice Lessons::leave(const QQuickItem& panel) const
+{
+    const auto isIt = [&](const char* name) { return canvas.find(name) && &canvas.find(name)->fader() == &panel; };
+    const Item exit = seek(&panel, "btnExit");
+    if (!exit || isIt("BehaviourQuestionPanel")) return {};  // he decides that himself
+    const bool studies = client.user.currentResearch != Researches::NONE && isIt("BehaviourPnlResearch");
+    return point(isIt("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
+                 : studies              ? key_NowWaitForItToFinish()
+                                        : "",
+                 exit, Dircs::North);
+}
+
+Advice Lessons::lesson()
+{
+    if (const TutorialPrize* prize = findTutorialPrize(m_state)) return reward(*prize);
+    switch (m_state) {
+    case Fight_Battle: return TASKFirstBattle();
+    case Fight_Refresh_Troops: return TASKGoToBarracksAndRefreshTroops();
+    case Fight_Battle_Hut: return TASKSecondBattle();
+    case Fight_Rank_Up: return TASKRankUp();
+    case Fight_ShowCompleteMessage: return askToGoOn(key_CongratulateOnFightPathCompletion());
+
+    case Build_House: return TASKBuildAHouse();
+    case Build_Well:
+    case Build_Well_2: return TASKBuildAWell();
+    case Build_PlaceRoad: return TASKPlaceRoad();
+    case Build_Collect_Water: return TASKUnderstandCollectingWater();
+    case Build_Upgrade_House_To_Level_2:
+    case Build_Upgrade_House_To_Level_3:
+    case Build_Upgrade_House_To_Level_4:
+    case Build_Upgrade_House_To_Level_5: return TASKUpgradeHouse();
+    case Build_Research_Fish_Storage: return TASKResearchFishStorage();
+    case Build_Fish_Farm_1: return TASKBuildAFishFarm();
+    case Build_Learn_Forum_Workers: return TASKLearnAboutForumAndWorkers();
+    case Build_Upgrade_Forum: return TASKUpgradeForum();
+    case Build_Card_Complete_1:  // his forum grows; he may look around meanwhile
+        client.user.tutorial.HandleFTUEForumCompleteState(*city());
+        return tell({key_ResearchTakingTooLongUseCard()}).value_or(Advice());
+    case Build_ShowCompleteMessage: return askToGoOn(key_CongratulateOnBuildPathCompletion());
+    case Explorer_ShowCompleteMessage: return askToGoOn(key_CongratulateOnExplorePathCompletion());
+    case Administrate_ShowCompleteMessage: return askToGoOn(key_CongratulateOnAdministratePathCompletion());
+    default: return {};
+    }
+}
+
+void Lessons::happened(GuideEvent event, IPoint at)
+{
+    switch (event) {
+    case GuideEvent::BuildingSelected:
+    case GuideEvent::UpgradePageShown: m_selected = at; break;
+    case GuideEvent::LegionSelected:
+    case GuideEvent::LegionCarried: m_carried = at; break;
+    case GuideEvent::PowerPlaced: {
+        constexpr int volley = 330, deploy = 306;
+        const bool isFirst = m_state == Fight_Battle;
+        ++(isFirst ? m_volleys : m_deploys);
+        letRun(isFirst ? volley : deploy);
+        break;
+    }
+    case GuideEvent::TroopPlaced: ++m_troops, letRun(1); break;
+    default: break;
+    }
+}

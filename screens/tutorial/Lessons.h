@@ -1,0 +1,128 @@
+#pragma once
+
+#include "client/Client.h"
+#include "client/ClientEnums.h"
+#include "client/Guide.h"
+#include "client/city/ShardHandling.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "model/rules/BattleEnums.h"
+#include "model/shard/Shard.h"
+#include "ui/Item.h"
+
+#include <QElapsedTimer>
+
+#include <memory>
+#include <set>
+
+class LayerData;
+struct TutorialPrize;
+
+namespace ui {
+class UICanvasManager;
+}
+
+/// What the guide says at a moment, and where he points.
+struct Advice {
+    AdvType advisor = AdvType::none;
+    std::string words{};
+    Dircs corner = Dircs::South;  // of the screen, where he stands
+    std::string button{};         // puts the words away; then:
+    ui::Action deed{};
+    bool isOneOfMany = false;  // a number in it has changed: it is said at once
+
+    ui::Item control{};                                       // to be tapped …
+    std::optional<IPoint> spot{};                             // … or a tile of the city, or a cell of the battlefield
+    bool isOnGoods = false;                                   // the sign over that tile
+    std::optional<IPoint> drawnFrom{};                        // something is drawn to the spot from there
+    Dircs arrow = Dircs::South;                               // which way he points
+    std::optional<std::pair<buildingTypes, IPoint>> place{};  // the only one where something may be built
+
+    bool leads() const { return deed || control || spot; }
+};
+
+/// The newcomers' lessons. They keep nothing but what the player has read: asked several times a second, they go by
+/// what stands in his city and what is open, so whatever he does instead, the next answer leads on from there.
+class Lessons {
+public:
+    explicit Lessons(ui::UICanvasManager& canvas);
+    ~Lessons();
+
+    Advice next();
+    void happened(GuideEvent event, IPoint at);
+
+private:
+    // ---- What the player sees
+    const Shard* city() const { return client.shards.playingShard(); }
+    bool isAtHome() const;
+    std::optional<Building> forum() const;
+    std::optional<EPtr> legion() const;
+    /// A control by its name, wherever it lies in an open panel. None while it can't be seen.
+    ui::Item control(std::string_view panel, const QString& name) const;
+    ui::Item onMap(const QString& name) const;
+    /// The highest panel that keeps taps from the map.
+    ui::Item cover() const;
+    int stock(Commodities commodity) const;
+    IPoint spotFor(buildingTypes type, const char* place) const;
+
+    Advice lesson();
+
+    // ---- Ways to say it
+    Advice say(const std::string& words) const;
+    Advice point(const std::string& words, const ui::Item& at, Dircs arrow, Dircs corner = Dircs::South) const;
+    Advice point(const std::string& words, IPoint tile) const;
+    /// Texts that he puts away one by one; nothing when he has read them all.
+    std::optional<Advice> tell(std::initializer_list<std::string> words);
+    Advice askToGoOn(const std::string& words);
+    Advice reward(const TutorialPrize& prize);
+    void goOn();
+    Advice leave(const QQuickItem& panel) const;
+
+    // ---- The fight
+    Advice TASKFirstBattle();
+    Advice TASKGoToBarracksAndRefreshTroops();
+    Advice TASKSecondBattle();
+    Advice TASKRankUp();
+    Advice attack(IPoint goal, const std::string& words);
+    Advice march(IPoint goal, const std::string& words);
+    Advice choose(const QString& button, const std::string& wordsForLegion, const std::string& wordsForButton) const;
+    std::optional<IPoint> standBeside(IPoint goal);
+
+    // ---- The battles
+    Advice fight();
+    Advice usePower(eTacticalPowers power, IPoint spot, const std::string& words);
+    Advice placeTroops(const char* spots, Dircs corner);
+    void letRun(int ticks);
+
+    // ---- Building
+    Advice TASKBuildAHouse();
+    Advice TASKBuildAWell();
+    Advice TASKPlaceRoad();
+    Advice TASKUnderstandCollectingWater();
+    Advice TASKUpgradeHouse();
+    Advice TASKResearchFishStorage();
+    Advice TASKBuildAFishFarm();
+    Advice TASKLearnAboutForumAndWorkers();
+    Advice TASKUpgradeForum();
+    Advice build(buildingTypes type, const char* place, const std::string& words);
+    Advice collect(Commodities commodity, int needed, const std::string& words);
+    std::optional<Advice> clearScrub(int woodNeeded, std::string (*words)());
+    Advice upgrade(const Building& building, const std::string& words);
+
+    ui::UICanvasManager& canvas;
+    Client& client;
+    TutorialStates m_state = TutorialStates::NotActive;
+    std::set<std::string> m_read;  // since this state began
+    int m_stockAtStart = -1;
+    QElapsedTimer m_sinceAsked;  // for the next state
+    IPoint m_selected = IPoint::minusOne(), m_carried = IPoint::minusOne();
+    std::unique_ptr<LayerData> m_layers;
+    struct {
+        IPoint from, goal;
+        std::optional<IPoint> place;
+    } m_stand;
+
+    int m_volleys = 0, m_troops = 0, m_deploys = 0;  // in this battle
+    bool m_hasAttacked = false;
+    Lifetime m_lifetime;
+};

@@ -1,0 +1,268 @@
+#include "screens/tutorial/pnlFTUE.h"
+
+#include "client/Notices.h"
+#include "loc/texts/FTUE.h"
+#include "loc/texts/General.h"
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/ways/Battle.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Store.h"
+
+using namespace Loc::FTUE;
+
+namespace {
+
+/// How the maps and panels ask him.
+class Leading : public Guide {
+public:
+    Leading(std::shared_ptr<const Advice> advice, std::function<void(GuideEvent, IPoint)> hear, Lifetime::Watch watch)
+        : m_advice(std::move(advice)),
+          m_hear(std::move(hear)),
+          m_watch(watch)
+    {
+    }
+    bool isRunning() const override { return m_advice->leads(); }
+    bool allowsTap(IPoint tile) const override
+    {
+        constexpr int nearBy = 9;  // a tall picture is tapped far from where it stands
+        if (!m_advice->leads()) return true;
+        if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, nearBy);
+        return m_advice->spot && isNear(tile, nearBy);
+    }
+    bool allowsPlace(buildingTypes type, IPoint at) const override
+    {
+        return !m_advice->place || m_advice->place == std::pair(type, at);
+    }
+    std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const override
+    {
+        if (!m_advice->leads()) return at;
+        return m_advice->spot && isNear(at, 1) ? m_advice->spot : std::nullopt;
+    }
+    void happened(GuideEvent event, IPoint at, int) override
+    {
+        if (!m_watch.isOver()) m_hear(event, at);
+    }
+
+private:
+    static bool isNear(IPoint tile, IPoint goal, int reach)
+    {
+        return std::abs(tile.x - goal.x) <= reach && std::abs(tile.y - goal.y) <= reach;
+    }
+    bool isNear(IPoint tile, int reach) const { return isNear(tile, *m_advice->spot, reach); }
+
+    std::shared_ptr<const Advice> m_advice;
+    std::function<void(GuideEvent, IPoint)> m_hear;
+    Lifetime::Watch m_watch;
+};
+
+}
+
+void pnlFTUE::Init()
+{
+    client.setGuide(std::make_unique<Leading>(
+        m_advice, [this](GuideEvent event, IPoint at) { m_lessons.happened(event, at); }, lifetime.watch()));
+    m_skip.setText(key_SkipTutorial());
+    m_skip.onClick([this] { askToSkip(); });
+    m_advisor.ShouldShowAdvisor(false);
+    root.set("heading", Text(key_WelcomeToTheFrontier()));
+    root.on("picked(int)", [this](int path) {
+        hideMenu();
+        const TutorialSections section = path == 0 ? TutorialSections::Fight : TutorialSections::Build;
+        client.user.tutorial.startTutorial(section, lifetime, [] {});
+    });
+    onClose([this] {
+        m_pointer.uncover();
+        clearPins();
+        lock(false);
+        client.setGuide(nullptr);
+    });
+    connect(&m_timer, &QTimer::timeout, this, [this] { look(); });
+    m_timer.start(100);
+    look();
+}
+
+void pnlFTUE::look()
+{
+    if (isPanelClosing() || isDestroyed()) return;
+    const auto& tutorial = client.user.tutorial;
+    const auto* cover = canvas.find<ui::BehaviourLoadingScreen>();
+    root.set("inBattle", client.scenes.IsInBattleScene());
+    root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    if ((cover && cover->isShown()) || m_isFinishing) return show({});
+    if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
+        show({});
+        if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && !m_isMenuShown)
+            return;  // first he closes what is open
+        return tutorial.IsTutorialFinished() ? FinishTutorial() : ShowMainMenuButtons();
+    }
+    hideMenu();
+    show(m_lessons.next());
+}
+
+// ---- What he says
+
+/// He never stands on what he points at.
+Dircs pnlFTUE::clearCorner(const Advice& advice) const
+{
+    if (!advice.control) return advice.corner;
+    constexpr double slabWidth = 840, slabHeight = 262, arrow = 130;
+    const QSizeF room(root.get()->width(), root.get()->height());
+    const QRectF target = root.get()->mapRectFromItem(advice.control.get(), advice.control.get()->boundingRect());
+    const auto isClear = [&](Dircs corner) {
+        const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
+                   isRight = corner == Dircs::NE || corner == Dircs::SE;
+        const double x = corner == Dircs::South ? (room.width() - slabWidth) / 2
+                         : isRight              ? room.width() - slabWidth - 24
+                                                : 24;
+        const QRectF slab(x, isTop ? 125 : room.height() - slabHeight - 32, slabWidth, slabHeight);
+        return !slab.intersects(target.adjusted(-arrow, -arrow, arrow, arrow));
+    };
+    const Dircs corners[] = {advice.corner, Dircs::South, Dircs::NE, Dircs::NW, Dircs::SW, Dircs::SE};
+    const auto* clear = std::ranges::find_if(corners, isClear);
+    return clear == std::end(corners) ? advice.corner : *clear;
+}
+
+void pnlFTUE::show(Advice next)
+{
+    if (next.control.get() != m_advice->control.get() || next.corner != m_wishedCorner) {
+        m_wishedCorner = next.corner;
+        next.corner = clearCorner(next);
+    } else {
+        next.corner = m_advice->corner;
+    }
+    const Advice before = std::exchange(*m_advice, std::move(next));
+    const Advice& now = *m_advice;
+    const bool saysSame = now.words == before.words && now.button == before.button && now.corner == before.corner;
+    const bool pointsSame =
+        now.control.get() == before.control.get() && now.spot == before.spot && now.drawnFrom == before.drawnFrom;
+    if (!saysSame) speak();
+    if (!pointsSame) pointAtIt();
+
+    // A button that stays dead or is gone holds nobody up.
+    const bool isDead = now.control && !(now.control.isShown() && now.control.get()->isEnabled());
+    if (!isDead) m_deadSince.invalidate();
+    else if (!m_deadSince.isValid()) m_deadSince.start();
+    constexpr int patience = 2'000;
+    lock(now.leads() && !(isDead && m_deadSince.elapsed() > patience));
+}
+
+void pnlFTUE::speak()
+{
+    const Advice& now = *m_advice;
+    if (now.words.empty()) return m_advisor.ShouldShowAdvisor(false);
+    m_pointer.set("pointing", now.isOneOfMany);
+    ui::FTUEAdvisor::Message message{.advisor = now.advisor, .corner = now.corner, .words = now.words};
+    message.buttonText = now.button;
+    if (now.deed)
+        message.button = [this] {
+            if (const auto deed = m_advice->deed) deed();
+            look();
+        };
+    message.afterText = [this] { m_pointer.set("pointing", true); };
+    message.shouldAnimateText = !now.isOneOfMany;
+    m_advisor.UpdateAndShowAdvisor(message);
+}
+
+/// The thing itself can be tapped at once, the arrow comes when the words are said.
+void pnlFTUE::pointAtIt()
+{
+    const Advice& now = *m_advice;
+    m_pointer.uncover();
+    m_hand.stop();
+    clearPins();
+    if (now.control) return m_pointer.cover(now.control, now.arrow, true);
+    if (!now.spot) return;
+    const bool isBattle = client.scenes.IsInBattleScene();
+    const auto pin = [&](IPoint at) {
+        return isBattle        ? canvas.to<ui::ways::Battle>().PinOn(at.x + .5, at.y + .5)
+               : now.isOnGoods ? canvas.to<ui::ways::City>().PinOnGoods(at.x, at.y)
+                               : canvas.to<ui::ways::City>().PinOn(at.x, at.y);
+    };
+    const Item goal = pin(*now.spot);
+    m_pin = goal.get();
+    if (isBattle) canvas.to<ui::ways::Battle>().LookAt(now.spot->x, now.spot->y);
+    else canvas.to<ui::ways::City>().LookAt(now.spot->x, now.spot->y);
+    if (isBattle || now.drawnFrom || now.place) canvas.make("GroundMark", m_pin);
+    if (!now.drawnFrom) return m_pointer.cover(goal, now.place ? QSizeF(75, 10) : QSizeF(75, 75), Dircs::South, {});
+    const Item start = pin(*now.drawnFrom);
+    m_start = start.get();
+    m_hand.AnimateHand(start, goal);
+}
+
+void pnlFTUE::clearPins()
+{
+    for (auto* pin : {&m_pin, &m_start})
+        if (*pin) (*pin)->deleteLater(), pin->clear();
+}
+
+void pnlFTUE::lock(bool isLocked)
+{
+    if (std::exchange(m_isLocked, isLocked) != isLocked) canvas.SetCanvasGroupsToInteractable(!isLocked);
+}
+
+// ---- The paths
+
+void pnlFTUE::ShowMainMenuButtons()
+{
+    if (std::exchange(m_isMenuShown, true)) return;
+    const auto path = [this](TutorialSections section, const std::string& name, const char* sprite,
+                             const char* building) {
+        const bool isDone = client.user.tutorial.HasTutorialSectionBeenStarted(section);
+        return QVariantMap{{"text", Text(name)},
+                           {"sprite", sprite},
+                           {"building", building},
+                           {"status", int(isDone)},
+                           {"note", Text(isDone ? Loc::General::key_Completed() : Loc::General::key_Available())}};
+    };
+    root.set("paths",
+             QVariantList{path(TutorialSections::Fight, Loc::General::key_Fight(), "IcnMilitary", "building/207/1"),
+                          path(TutorialSections::Build, Loc::General::key_Build(), "IcnBuild", "building/1/0")});
+    root.set("choice", Text(key_ChooseAPath()));
+    lock(true);
+}
+
+void pnlFTUE::hideMenu()
+{
+    if (!std::exchange(m_isMenuShown, false)) return;
+    root.set("paths", QVariantList());
+    lock(false);
+}
+
+void pnlFTUE::askToSkip()
+{
+    ui::CreateQuestionPanel(canvas, {.heading = key_SkipTutorial(),
+                                     .message = key_CongratulateOnCompletingFTUE(),
+                                     .answers = {{.text = Loc::General::key_Yes(),
+                                                  .action =
+                                                      [this, watch = lifetime.watch()] {
+                                                          if (watch.isOver()) return;
+                                                          client.user.tutorial.quitTutorial();
+                                                          leave();
+                                                      }},
+                                                 {.text = Loc::General::key_No()}},
+                                     .advisor = AdvType::bldr});
+}
+
+void pnlFTUE::FinishTutorial()
+{
+    m_isFinishing = true;
+    hideMenu();
+    ui::Reward farewell;
+    farewell.advisor = AdvType::sntr;
+    farewell.heading = key_TutorialComplete();
+    farewell.text = key_TutorialCompleteBody();
+    farewell.closing = key_TutorialCompleteTipBody();
+    farewell.then = [this, watch = lifetime.watch()] {
+        if (!watch.isOver()) leave();
+    };
+    canvas.to<ui::ways::Store>().OpenRewardPanel(farewell);
+    if (!canvas.find("pnlReward")) leave();
+}
+
+void pnlFTUE::leave()
+{
+    hideMenu();
+    FadeAwayAndDestroyPanel();
+}

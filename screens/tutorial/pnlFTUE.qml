@@ -1,0 +1,66 @@
+import QtQuick
+import Rome
+
+// The guide over the maps: one who speaks, and what shows where to tap or draw.
+Fader {
+    id: panel
+
+    property string heading
+    property string choice          // "Choose your path"
+    property var paths: []          // [{ text, sprite, building, status, note }]: the choice at the beginning
+    property bool inBattle
+    property bool covered           // the player reads something else
+    signal picked(int path)
+
+    readonly property bool chooses: paths.length > 0
+    onChoosesChanged: if (chooses) entrance.restart()
+
+    anchors.fill: parent
+    ignoresParents: true
+
+    Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: panel.chooses ? 0.5 : 0; Behavior on opacity { NumberAnimation { duration: 500 } } }
+    MouseArea { anchors.fill: parent; enabled: panel.chooses; hoverEnabled: enabled }
+    Column {
+        anchors.centerIn: parent
+        spacing: 60
+        visible: panel.chooses
+        scale: Math.min(1, (panel.width - 48) / width, (panel.height - 60) / height)
+        Heading { id: title; objectName: "imgTitle"; anchors.horizontalCenter: parent.horizontalCenter; text: panel.heading; scale: 1.3 }
+        Row {
+            id: row
+            objectName: "CategoryButtons"
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: 44
+            enabled: opacity === 1
+            Repeater {
+                model: panel.paths
+                FTUECategoryButton {
+                    required property var modelData
+                    required property int index
+                    objectName: "path" + index
+                    text: modelData.text; sprite: modelData.sprite; building: modelData.building; status: modelData.status; note: modelData.note
+                    onClicked: panel.picked(index)
+                }
+            }
+        }
+    }
+    SequentialAnimation {  // first he is welcomed
+        id: entrance
+        PropertyAction { target: row; property: "opacity"; value: 0 }
+        NumberAnimation { target: title; property: "opacity"; from: 0; to: 1; duration: 700; easing.type: Easing.InOutQuint }
+        PauseAnimation { duration: 500 }
+        ScriptAction { script: if (panel.choice) panel.heading = panel.choice }
+        NumberAnimation { target: row; property: "opacity"; to: 1; duration: 500; easing.type: Easing.OutQuint }
+    }
+
+    UIHand { objectName: "hand" }
+    TutorialFakeButton { objectName: "pointer" }
+    FTUEAdvisor { objectName: "FTUEAdvisor" }
+    Button {
+        objectName: "btnSkip"
+        visible: !panel.covered
+        x: panel.inBattle ? 30 : (parent.width - width) / 2
+        y: panel.inBattle ? 30 : 112
+        face: Style.stone
+    }
+}

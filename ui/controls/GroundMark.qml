@@ -1,0 +1,16 @@
+import QtQuick
+import Rome
+
+// Lies on a map's ground and breathes: here. Its middle stands on what holds it.
+Rectangle {
+    x: -width / 2; y: -height / 2
+    width: 110; height: 110; radius: 55
+    color: "#50f0cf86"
+    border { width: 6; color: Style.gold }
+    transform: Scale { origin.y: 55; yScale: 0.56 }
+    SequentialAnimation on scale {
+        loops: Animation.Infinite
+        NumberAnimation { to: 1.12; duration: 500; easing.type: Easing.InOutSine }
+        NumberAnimation { to: 1; duration: 500; easing.type: Easing.InOutSine }
+    }
+}

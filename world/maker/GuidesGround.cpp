@@ -1,0 +1,71 @@
+#include "model/city/Threats.h"
+#include "model/layer/Combat.h"
+#include "model/shard/Shard.h"
+#include "world/Legions.h"
+#include "world/maker/CityMaker.h"
+#include "world/maker/Quarter.h"
+
+namespace {
+
+constexpr Plot bandsCamp{10, 51, 1, 1}, legionsPlace{10, 47, 1, 1}, hutsPlace{17, 30, 3, 3};
+constexpr int bandsArmy = 400;  // a map of its own
+
+IPoint tileOf(int place, const Plot& plot)
+{
+    const Plot there = suburbOf(place, plot);
+    return {there.x, there.y};
+}
+
+void moveTo(Shard& shard, EPtr army, IPoint tile)
+{
+    removeFromCombatLayer(shard, army);
+    army.set_E1_State(eStates::onMap);
+    for (const auto set : {&EPtr::set_E2_X, &EPtr::set_E2_TargetX}) (army.*set)(int16_t(tile.x));
+    for (const auto set : {&EPtr::set_E2_Y, &EPtr::set_E2_TargetY}) (army.*set)(int16_t(tile.y));
+    addToCombatLayer(shard, army);
+}
+
+}
+
+std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile)
+{
+    const auto army = place > 0 && tile == tileOf(place, bandsCamp) ? shard.getEPtr(shard.tile(tile.x, tile.y).combat())
+                                                                    : std::nullopt;
+    const bool isBand =
+        army && army->E1_Type() == entityType::Barbarian && army->E1_State() == eStates::tutorialBarbDummyState;
+    return isBand ? std::optional(army->entityID()) : std::nullopt;
+}
+
+void removeGuidesBand(Shard& shard, int place)
+{
+    if (place < 1) return;
+    if (const auto id = findGuidesBand(shard, place, tileOf(place, bandsCamp))) {
+        EPtr band = *shard.getEPtr(*id);
+        removeFromCombatLayer(shard, band);
+        band.Clear();
+    }
+}
+
+void layGuidesGround(Shard& shard, int place, int legionEntityID)
+{
+    const auto forum = shard.getBuildingPtr(place);
+    if (!forum || !forum->exists()) return;
+    if (auto legion = legionEntityID > 0 ? shard.getEPtr(legionEntityID) : std::nullopt; legion && legion->exists())
+        moveTo(shard, *legion, tileOf(place, legionsPlace));
+    if (const IPoint camp = tileOf(place, bandsCamp); !findGuidesBand(shard, place, camp))
+        if (const int id = placeMarker(shard, camp, PlayerID::Nobody)) {
+            EPtr band = *shard.getEPtr(id);
+            band.set_E1_Type(entityType::Barbarian);
+            moveTo(shard, band, camp);
+            band.set_E1_State(eStates::tutorialBarbDummyState);
+            band.set_E4_LegionOrArmyID(bandsArmy);
+        }
+    layGuidesHut(shard, place);
+}
+
+void layGuidesHut(Shard& shard, int place)
+{
+    const auto forum = shard.getBuildingPtr(place);
+    if (forum && forum->exists() && !getBarbHutForTutorialSpawn(shard, *forum))
+        settleBarbarians(shard, tileOf(place, hutsPlace), 1);
+}
