@@ -1,6 +1,7 @@
 #include "screens/tutorial/PnlQuests.h"
 
 #include "client/Act.h"
+#include "client/Guide.h"
 #include "client/Notices.h"
 #include "loc/Labels.h"
 #include "loc/QuestTexts.h"
@@ -134,7 +135,7 @@ void PnlQuests::showLines()
     if (m_chosen > priestessAdvisor) m_lines.show(questLineRows(client.quests.getQuestDisplayData(branchOf(m_chosen))));
 }
 
-/// What he can claim, else what he is nearest to.
+/// What he can claim, else what he is nearest to. While he is guided he has one wish at a time, and needs the room.
 void PnlQuests::showNextWish()
 {
     std::vector<ClientQuestState> all;
@@ -146,7 +147,7 @@ void PnlQuests::showNextWish()
         return double(its.currentValue) / std::max(1, its.targetValue);
     };
     const auto next = std::ranges::max_element(all, {}, nearness);
-    m_wish = next == all.end() ? nullptr : next->questItem;
+    m_wish = client.guide().isRunning() || next == all.end() ? nullptr : next->questItem;
     const QVariant shown =
         m_wish ? QVariant(ui::valuesOf(recordInfo<QuestLineRow>, &questLineRows({*next}).front())) : QVariant();
     if (root.value("wish") != shown) root.set("wish", shown);
