@@ -15,6 +15,7 @@ PanelFrame {
     w: 900; h: low ? 640 : 790
     aside: Qt.point((w - width) / 2 + 176, 24)  // clear of the building button
     shade: -1
+    readonly property real takesLeft: w + 176
 
     Column {
         anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 8 }

@@ -11,6 +11,7 @@ PanelFrame {
     ground: "parchment"
     w: (low ? 2 * column + 40 : column) + 80; h: low ? 560 : 786
     shade: -1
+    readonly property real takesLeft: w + 176
     aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 156 + (h - height) / 2)
 
     Item {

@@ -15,6 +15,7 @@ PanelFrame {
 
     w: (low ? 2 * column + 40 : column) + 80; h: low ? 580 : 896
     shade: -1
+    readonly property real takesLeft: w + 176
     aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 64)
 
     Grid {

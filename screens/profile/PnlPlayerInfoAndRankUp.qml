@@ -11,6 +11,7 @@ PanelFrame {
 
     w: (low ? 2 * column + 40 : column) + 80; h: low ? 560 : 880
     shade: -1
+    readonly property real takesLeft: w + 176
     aside: low ? Qt.point(0, 40) : Qt.point((w - width) / 2 + 216, 80)
 
     Grid {

@@ -14,6 +14,7 @@ PanelFrame {
 
     w: low ? 1400 : 780; h: low ? 610 : 866
     shade: -1
+    readonly property real takesLeft: w + 176
     aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 80)
 
     Column {
