@@ -44,6 +44,8 @@ public:
     virtual bool isRunning() const { return false; }
     /// On the map of the city, of the empire or of a battle, whichever is shown.
     virtual bool allowsTap(IPoint) const { return true; }
+    /// Where a legion goes that the player would send to that tile of the city.
+    virtual IPoint placeOfLegion(IPoint at) const { return at; }
     virtual bool allowsPlace(buildingTypes, IPoint) const { return true; }
     /// From the building on that tile.
     virtual bool allowsCollection(IPoint) const { return true; }

@@ -31,6 +31,11 @@ public:
         if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, nearBy);
         return m_advice->spot && isNear(tile, nearBy);
     }
+    IPoint placeOfLegion(IPoint at) const override
+    {
+        constexpr int ring = 2;  // whoever lets go inside it has done as he was told
+        return m_advice->drawnFrom && isNear(at, ring) ? *m_advice->spot : at;
+    }
     bool allowsPlace(buildingTypes type, IPoint at) const override
     {
         return !m_advice->place || m_advice->place == std::pair(type, at);

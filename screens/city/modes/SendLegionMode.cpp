@@ -32,7 +32,7 @@ bool SendLegionMode::begin()
     CityMapView& map = m_legions.map();
     map.takesDrag = [this](QPointF pixel) { return takesDrag(pixel); };
     connect(&map, &CityMapView::dragged, this, [this, &map](QPointF pixel) {
-        if (m_legions.ghost().isActive()) preview(tileOf(map.camera().toGround(pixel)));
+        if (m_legions.ghost().isActive()) preview(goalAt(pixel));
     });
     connect(&map, &CityMapView::dropped, this, [this] {
         if (!m_legions.ghost().isActive()) return;
@@ -63,7 +63,7 @@ bool SendLegionMode::tap(QPointF pixel)
     const int army = m_legions.armyAt(pixel);
     if (army && army != m_entityID) return m_legions.OpenLegionMarkerSelectOptions(army), true;
 
-    const IPoint tile = tileOf(m_legions.map().camera().toGround(pixel));
+    const IPoint tile = goalAt(pixel);
     if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;
     const auto building = m_legions.shard()->getBuildingPtr(m_legions.map().tile(tile).buildingID);
     const bool isGoal = !building || !building->exists() || isBarbBuilding(building->Type());
@@ -73,6 +73,11 @@ bool SendLegionMode::tap(QPointF pixel)
     m_confirm.show();
     m_legions.map().makeRoomAround(worldOf(near.x, near.y));  // for the tick over his head
     return true;
+}
+
+IPoint SendLegionMode::goalAt(QPointF pixel) const
+{
+    return m_legions.client().guide().placeOfLegion(tileOf(m_legions.map().camera().toGround(pixel)));
 }
 
 /// First the legion comes back from where it was to go, then it isn't selected any more.

@@ -27,6 +27,7 @@ public:
 
 private:
     bool takesDrag(QPointF pixel) const;
+    IPoint goalAt(QPointF pixel) const;
     PlacementCharacterSprite::Preview plan(IPoint tile);
     IPoint nearestWayTo(IPoint tile);
     void preview(IPoint tile);
