@@ -16,7 +16,6 @@
 
 #include <random>
 
-
 namespace {
 
 using enum TutorialStates;
@@ -133,7 +132,7 @@ struct Pupil : testing::Test {
     }
 };
 
-TEST_F(Pupil, DISABLED_WinsTwoBattlesAndARank)
+TEST_F(Pupil, WinsTwoBattlesAndARank)
 {
     const auto states = learn(TutorialSections::Fight);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
@@ -141,7 +140,7 @@ TEST_F(Pupil, DISABLED_WinsTwoBattlesAndARank)
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
 }
 
-TEST_F(Pupil, DISABLED_BuildsUpToAForumOfTheSecondLevel)
+TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
 {
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
     tapOnHisButton();
@@ -151,6 +150,7 @@ TEST_F(Pupil, DISABLED_BuildsUpToAForumOfTheSecondLevel)
 }
 
 /// He taps wherever he likes and leaves whatever is open, only he doesn't send the guide away.
+/// To be run by hand: the software renderer of a machine without a screen falls over some of what he opens.
 TEST_F(Pupil, DISABLED_ComesThroughHoweverContraryHeIs)
 {
     std::mt19937 dice(std::getenv("SEED") ? unsigned(std::atoi(std::getenv("SEED"))) : 4);

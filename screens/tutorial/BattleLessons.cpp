@@ -45,7 +45,7 @@ Advice Lessons::fight()
                               key_UseArrowVolley());
     }
     if (!lesson || !lesson->leads())
-        lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_", Dircs::SE);
+        lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
     if (!lesson->leads() && !isFirst) {
         lesson = tell({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()});
         if (lesson) lesson->corner = Dircs::SW, lesson->advisor = AdvType::milt;
@@ -70,13 +70,13 @@ Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& 
     return advice;
 }
 
-Advice Lessons::placeTroops(const char* spots, Dircs corner)
+Advice Lessons::placeTroops(const char* spots)
 {
     const auto& cards = client.battles.cohortPlacementGroups();
     const bool isAnyLeft = std::ranges::any_of(cards, [](const auto& card) { return !card.placed; });
     if (m_troops >= 3 || !isAnyLeft || !client.battles.CanPlaceTroop()) return {};
     Advice advice = point(key_PlaceYour3Cohorts(), getTutorialPlace(spots + std::to_string(m_troops + 1)));
-    advice.corner = corner;
+    advice.corner = Dircs::NE;  // clear of the cards
     const Item row = control("PnlBattleMap", "AvailableTroopsPanel");
     const auto buttons = row ? row.get()->childItems() : QList<QQuickItem*>();
     if (std::ranges::any_of(buttons, [](const auto* card) { return card->property("chosen").toBool(); })) return advice;

@@ -91,7 +91,7 @@ private:
     // ---- The battles
     Advice fight();
     Advice usePower(eTacticalPowers power, IPoint spot, const std::string& words);
-    Advice placeTroops(const char* spots, Dircs corner);
+    Advice placeTroops(const char* spots);
     void letRun(int ticks);
 
     // ---- Building
