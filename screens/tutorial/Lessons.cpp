@@ -173,9 +173,16 @@ Advice Lessons::next()
     if (const Item cancel = control(ring, "IcnCancel");
         cancel && control(ring, "IcnAccept") && advice.leads() && advice.words != key_PlaceInArea())
         return point({}, cancel, Dircs::East);
+    if (advice.isOnGoods) putAway(ring);  // its buttons lie over what waits next door
+    if (advice.leads() && state != Fight_Rank_Up) putAway("PnlPlayerInfoAndRankUp");  // it hides those beside it
     const Item cover = this->cover();
     const bool isWithin = cover && advice.control && cover.get()->isAncestorOf(advice.control.get());
     return cover && advice.leads() && !isWithin ? leave(*cover.get()) : advice;
+}
+
+void Lessons::putAway(const char* panel) const
+{
+    if (auto* open = canvas.find(panel); open && !open->isPanelClosing()) open->OnCustomClose();
 }
 
 Advice Lessons::leave(const QQuickItem& panel) const

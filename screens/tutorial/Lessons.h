@@ -76,6 +76,7 @@ private:
     Advice askToGoOn(const std::string& words);
     Advice reward(const TutorialPrize& prize);
     void goOn();
+    void putAway(const char* panel) const;
     Advice leave(const QQuickItem& panel) const;
 
     // ---- The fight

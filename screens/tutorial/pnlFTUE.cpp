@@ -144,9 +144,6 @@ void pnlFTUE::show(Advice next)
         now.control.get() == before.control.get() && now.spot == before.spot && now.drawnFrom == before.drawnFrom;
     if (!saysSame) speak();
     if (!pointsSame) pointAtIt();
-    // Its buttons would lie over what is to be collected next door.
-    if (auto* ring = now.isOnGoods ? canvas.find("PnlBuildingRadialUI") : nullptr; ring && !ring->isPanelClosing())
-        ring->OnCustomClose();
 
     // A button that stays dead or is gone holds nobody up.
     const bool isDead = now.control && !(now.control.isShown() && now.control.get()->isEnabled());
