@@ -183,7 +183,7 @@ void pnlFTUE::pointAtIt()
     const auto pin = [&](IPoint at) {
         return isBattle        ? canvas.to<ui::ways::Battle>().PinOn(at.x + .5, at.y + .5)
                : now.isOnGoods ? canvas.to<ui::ways::City>().PinOnGoods(at.x, at.y)
-                               : canvas.to<ui::ways::City>().PinOn(at.x, at.y);
+                               : canvas.to<ui::ways::City>().PinOn(at.x - .5, at.y - .5);
     };
     const Item goal = pin(*now.spot);
     m_pin = goal.get();
