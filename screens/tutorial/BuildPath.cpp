@@ -69,6 +69,7 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
     if (const Item tick = control("PnlBuildingRadialUI", "IcnAccept")) {
         const bool isDrawn = type != buildingTypes::Road || !tick.value("spent").toBool() || !isFree;
         advice = isDrawn ? point(key_PlaceInArea(), tick, Dircs::West) : point(key_PlaceInArea(), at);
+        if (!isDrawn) advice.corner = Dircs::NE;  // clear of the road's buttons
     } else if (const Item card = control("PnlBuild", "card" + QString::number(toInt(type)))) {
         advice = point(words, card, Dircs::South, Dircs::NE);
     } else if (canvas.find("PnlBuild")) {

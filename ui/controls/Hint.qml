@@ -16,17 +16,16 @@ Loader {
         id: watch
         property bool known  // whoever has tapped it knows what it does, until he comes back
         readonly property bool tapped: hint.parent?.down ?? false
-        onTappedChanged: if (pointer.hovered) { known = true; changed() }
+        onTappedChanged: if (!finger.active) { known = true; changed() }
         function changed() {
             if (Style.overlay.explained === hint) Style.overlay.explain(null, "")
-            if (!pointer.hovered) known = false
             if ((pointer.hovered || finger.active) && Style.hints && !known) rest.restart()
             else rest.stop()
         }
         HoverHandler {
             id: pointer
             acceptedDevices: PointerDevice.Mouse | PointerDevice.TouchPad
-            onHoveredChanged: watch.changed()
+            onHoveredChanged: { if (!hovered) watch.known = false; watch.changed() }
             // Told anew with every frame; only a step counts.
             property point last
             onPointChanged: if (point.scenePosition !== last) { last = point.scenePosition; watch.changed() }
@@ -34,7 +33,7 @@ Loader {
         PointHandler {
             id: finger
             acceptedDevices: PointerDevice.TouchScreen
-            onActiveChanged: watch.changed()
+            onActiveChanged: { if (active) watch.known = false; watch.changed() }
         }
         Timer {
             id: rest
