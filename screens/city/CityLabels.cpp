@@ -31,7 +31,9 @@ void CityLabels::showOwners(const Shard& shard)
         const int rank = isAncient ? GetRankOfAncientForum(GetWhichAncientForumTypeToShow(
                                          forum->Player(), m_client.game.FeedInHomeShardID))
                                    : owner->SR2_Rank();
-        if (rank < 1) continue;
+        const bool isMine = owner->SR8_UserID() == m_client.user.userID;
+        // A pupil's name would lie over the goods that he is to collect next door.
+        if (rank < 1 || (isMine && m_client.user.tutorial.isRunning())) continue;
         const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner->SR80_Username());
         Owner& shown = owners[id];
         if (const auto before = m_owners.extract(id)) shown = before.mapped();
@@ -47,9 +49,7 @@ void CityLabels::showOwners(const Shard& shard)
                 GetWhichAncientForumTypeToShow(forum->Player(), m_client.game.FeedInHomeShardID));
         else seal.UpdateSealToUserID(owner->SR8_UserID(), false);
         const ui::Text plain = ui::escaped(name);  // he finds himself from afar
-        seal.SetUsernameText(owner->SR8_UserID() == m_client.user.userID
-                                 ? ui::Text(HighlightText(plain.toStdString(), "f0cf86"))
-                                 : plain);
+        seal.SetUsernameText(isMine ? ui::Text(HighlightText(plain.toStdString(), "f0cf86")) : plain);
         seal.SetTxtAndSurroundRank(rank);
         seal.ShowLeaderIconFromShardResources(&*owner);
         seal.SetGodBannerGod(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
