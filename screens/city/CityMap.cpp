@@ -236,7 +236,11 @@ void CityMap::choose(QPointF pixel)
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
                           client.stocks.canPlayerPlaceInResourceShard(*shard, place->ownerShardID);
-    const MapTap tap = readTap(*shard, m_viewer, view().hits(pixel), view().bubbleAt(pixel), canBuild);
+    std::vector<IPoint> hits = view().hits(pixel);
+    const IPoint below = tileOf(view().camera().toGround(pixel));
+    const bool isScrub = Shard::isOnMap(below.x, below.y) && shard->tile(below.x, below.y).type() == logicType::Scrub;
+    if (hits.empty() && isScrub) hits.push_back(below);  // a small bush leaves most of its tile free
+    const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild);
     auto* ring = m_canvas.find<PnlBuildingRadialUI>();
     if (ring && ring->isPanelClosing()) ring = nullptr;
     if (tap.target == MapTap::Commodity) return m_collector->collect(tap.tile, view().tile(tap.tile).commodityType);

@@ -145,6 +145,7 @@ std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)()
             if (const IPoint at(x, y); isScrub(at) && city()->getOwnerDataXY(x, y) == player &&
                                        (!advice.spot || distance(at) < distance(*advice.spot)))
                 advice.spot = at;
+    advice.isFlat = true;
     return advice.spot ? std::optional(advice) : std::nullopt;
 }
 

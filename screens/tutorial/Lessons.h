@@ -34,6 +34,7 @@ struct Advice {
     ui::Item control{};                                       // to be tapped …
     std::optional<IPoint> spot{};                             // … or a tile of the city, or a cell of the battlefield
     bool isOnGoods = false;                                   // the sign over that tile
+    bool isFlat = false;                                      // hardly anything stands there: it needs a ring
     std::optional<IPoint> drawnFrom{};                        // something is drawn to the spot from there
     Dircs arrow = Dircs::South;                               // which way he points
     std::optional<std::pair<buildingTypes, IPoint>> place{};  // the only one where something may be built

@@ -189,8 +189,9 @@ void pnlFTUE::pointAtIt()
     m_pin = goal.get();
     if (isBattle) canvas.to<ui::ways::Battle>().LookAt(now.spot->x, now.spot->y);
     else canvas.to<ui::ways::City>().LookAt(now.spot->x, now.spot->y);
-    if (isBattle || now.drawnFrom || now.place) canvas.make("GroundMark", m_pin);
-    if (!now.drawnFrom) return m_pointer.cover(goal, now.place ? QSizeF(75, 10) : QSizeF(75, 75), Dircs::South, {});
+    const bool isFlat = now.isFlat || now.place;
+    if (isBattle || now.drawnFrom || isFlat) canvas.make("GroundMark", m_pin);
+    if (!now.drawnFrom) return m_pointer.cover(goal, isFlat ? QSizeF(75, 10) : QSizeF(75, 75), Dircs::South, {});
     const Item start = pin(*now.drawnFrom);
     m_start = start.get();
     m_hand.AnimateHand(start, goal);
