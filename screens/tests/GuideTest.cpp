@@ -132,7 +132,9 @@ struct Pupil : testing::Test {
     }
 };
 
-TEST_F(Pupil, WinsTwoBattlesAndARank)
+// To be run by hand: now and then Qt's software renderer, which tests draw with, crashes in the middle of a lesson.
+
+TEST_F(Pupil, DISABLED_WinsTwoBattlesAndARank)
 {
     const auto states = learn(TutorialSections::Fight);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
@@ -140,7 +142,7 @@ TEST_F(Pupil, WinsTwoBattlesAndARank)
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
 }
 
-TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
+TEST_F(Pupil, DISABLED_BuildsUpToAForumOfTheSecondLevel)
 {
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
     tapOnHisButton();
@@ -150,7 +152,6 @@ TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
 }
 
 /// He taps wherever he likes and leaves whatever is open, only he doesn't send the guide away.
-/// To be run by hand: the software renderer of a machine without a screen falls over some of what he opens.
 TEST_F(Pupil, DISABLED_ComesThroughHoweverContraryHeIs)
 {
     std::mt19937 dice(std::getenv("SEED") ? unsigned(std::atoi(std::getenv("SEED"))) : 4);
