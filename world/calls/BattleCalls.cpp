@@ -4,30 +4,26 @@
 #include "world/CityAttacks.h"
 #include "world/calls/Topics.h"
 
+namespace {
+
+/// These decide and answer in one go.
+template <class Request, class Reply>
+void add(CallTable& calls, World& world, ErrorCodes (*decide)(World&, Citizen&, const Request&, Reply&))
+{
+    calls.on<Request>([&world, decide](Citizen& citizen, const auto& request, auto& reply) {
+        if (const ErrorCodes refusal = decide(world, citizen, request, reply); refusal != kAccepted)
+            setError(reply, refusal);
+    });
+}
+
+}
+
 void addBattleCalls(CallTable& calls, World& world)
 {
-    calls.on<PreBattleParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = preBattle(world, citizen, request, reply); refusal != kAccepted)
-            setError(reply, refusal);
-    });
-    calls.on<LockBattleParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = lockBattle(world, citizen, request, reply); refusal != kAccepted)
-            setError(reply, refusal);
-    });
-    calls.on<DoBattleParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = doBattle(world, citizen, request, reply); refusal != kAccepted)
-            setError(reply, refusal);
-    });
-    calls.on<PreAttackCityParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = preAttackCity(world, citizen, request, reply); refusal != kAccepted)
-            setError(reply, refusal);
-    });
-    calls.on<AttackCityParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = attackCity(world, citizen, request, reply); refusal != kAccepted)
-            setError(reply, refusal);
-    });
-    calls.on<ManageCapturedBuildingsParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        if (const ErrorCodes refusal = manageCapturedBuildings(world, citizen, request, reply); refusal != kAccepted)
-            setError(reply, refusal);
-    });
+    add(calls, world, preBattle);
+    add(calls, world, lockBattle);
+    add(calls, world, doBattle);
+    add(calls, world, preAttackCity);
+    add(calls, world, attackCity);
+    add(calls, world, manageCapturedBuildings);
 }
