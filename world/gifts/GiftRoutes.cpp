@@ -6,6 +6,7 @@
 #include "world/gifts/EpochPrizes.h"
 
 #include <algorithm>
+#include <optional>
 
 // What an account is given: for a code, at the end of an epoch, for its friends, and for coming back.
 
@@ -167,6 +168,14 @@ void AccountServer::addFriends()
     const auto hasSettled = [this](const Friends::Friend& its) {
         return bestRank(its.accountID) >= Friends::settledAtRank;
     };
+    /// The friend that he names, if he has brought him and not been rewarded for it yet.
+    const auto findOpen = [this](const Account& account, const WebRequest& request, auto wish) {
+        const auto friends = m_worlds.friends.broughtBy(account.id);
+        const auto its = fromJson(request.body, wish)
+                             ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
+                             : friends.end();
+        return its == friends.end() || its->isRewarded ? std::nullopt : std::optional(*its);
+    };
     forAccount("GET", "/api/player/zelcor/invite-friend/joined",
                [this, hasSettled](Account& account, const WebRequest&, const Parts&) {
                    InviterShowFriendJoinedPopupResponse reply;
@@ -198,13 +207,9 @@ void AccountServer::addFriends()
                    return good(reply);
                });
     forAccount("POST", "/api/player/zelcor/invite-friend/claim",
-               [this, hasSettled](Account& account, const WebRequest& request, const Parts&) {
-                   InviterClaimVavurodPayload wish;
-                   const auto friends = m_worlds.friends.broughtBy(account.id);
-                   const auto its = fromJson(request.body, wish)
-                                        ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
-                                        : friends.end();
-                   if (its == friends.end() || its->isRewarded || !hasSettled(*its))
+               [this, hasSettled, findOpen](Account& account, const WebRequest& request, const Parts&) {
+                   const auto its = findOpen(account, request, InviterClaimVavurodPayload());
+                   if (!its || !hasSettled(*its))
                        return refuse(400, notHis, "There are no aurei to claim.");
                    m_worlds.friends.setRewarded(its->id);
                    account.goods.vavurod += Friends::aurei;
@@ -226,13 +231,9 @@ void AccountServer::addFriends()
                    return good(reply);
                });
     forAccount("DELETE", "/api/player/zelcor/invite-friend/remove",
-               [this, hasSettled](Account& account, const WebRequest& request, const Parts&) {
-                   RemoveInvitedFriendPayload wish;
-                   const auto friends = m_worlds.friends.broughtBy(account.id);
-                   const auto its = fromJson(request.body, wish)
-                                        ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
-                                        : friends.end();
-                   if (its == friends.end() || its->isRewarded || hasSettled(*its))
+               [this, hasSettled, findOpen](Account& account, const WebRequest& request, const Parts&) {
+                   const auto its = findOpen(account, request, RemoveInvitedFriendPayload());
+                   if (!its || hasSettled(*its))
                        return refuse(400, goneAlready, "This friend can't be removed.");
                    m_worlds.friends.remove(its->id);
                    return good(RemoveInvitedFriendResponse());
