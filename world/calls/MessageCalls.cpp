@@ -215,13 +215,6 @@ void addMessageCalls(CallTable& calls, World& world)
         reply.chat = world.letters.hear(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
     });
 
-    // This world knows no invasions yet: there are none to tell of.
-    calls.on<GetLocksOnShardParams>([](Citizen&, const auto& request, auto& reply) {
-        reply.shardID = request.thisShardID;
-        reply.invasions.emplace();
-        reply.lockTimes.emplace();
-    });
-
     calls.on<GetUserInfoDataParams>([&world](Citizen&, const auto& request, auto& reply) {
         const Citizen* other = world.citizens.read(request.targetUserID);
         if (!other) return setError(reply, ERROR_CODE_GENERIC_UNKNOWN_USER);
