@@ -1,6 +1,7 @@
 #include "screens/empire/PnlEmpireDockingUI.h"
 
 #include "client/Client.h"
+#include "client/battle/CityAttacks.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "loc/BuildingTexts.h"
@@ -46,6 +47,8 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
         client.notices.listen(topic, lifetime, [this] { refresh(); });
     if (client.empire.movers.invasionPresentOnShard(shardID)) askForLocks(client, shardID, lifetime);
     refresh();
+    if (std::ranges::any_of(listArmies(client, shardID, hostile), &ArmyRow::barbarian))
+        refreshTargetTimers(client, shardID, lifetime);
 }
 
 /// Who isn't there can't be looked for.

@@ -2,7 +2,6 @@
 
 #include "model/actions/ChangeContact.h"
 #include "model/actions/SendMail.h"
-#include "model/records/BattleCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Contacts.h"
