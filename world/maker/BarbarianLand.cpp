@@ -200,8 +200,8 @@ void layLane(Land& land, int lane, int level)
         const Plot camp = inLane(lane, {x, 7, 3, 3});
         buildCamp(land, camp.x, camp.y, level + land.random(4));
     }
-    buildTreasure(land, lane, 6, buildingTypes::BarbTreasure1, level + 4);
-    buildTreasure(land, lane, 15, buildingTypes::BarbTreasure2, level + 6);
+    buildTreasure(land, lane, 6, buildingTypes::BarbTreasure1, level + 2);
+    buildTreasure(land, lane, 15, buildingTypes::BarbTreasure2, level + 4);
 }
 
 }
