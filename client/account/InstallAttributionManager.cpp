@@ -1,4 +1,4 @@
-#include "client/account/Milestones.h"
+#include "client/account/InstallAttributionManager.h"
 
 #include "base/Log.h"
 #include "client/account/AccountSession.h"
@@ -12,21 +12,42 @@
 
 using enum AttributionEvents;
 
-Milestones::Milestones(ClientUserData& user, const AccountSession& session)
-    : send([](AttributionEvents) {
-          logOnce(LogLevel::Info, "This machine has no service that asks how far a player gets.");
-      }),
-      m_user(user),
-      m_session(session)
+namespace {
+
+const char* nameOf(AttributionEvents event)
 {
+    switch (event) {
+    case createUser: return "CREATE_USER";
+    case rankup20: return "RANK_UP_20";
+    case migrateFromTutorial: return "MIGRATE_FROM_TUTORIAL";
+    case relocateToInnerEmpire: return "RELOCATE_INNER_EMPIRE";
+    case tutorialComplete: return "TUTORIAL_COMPLETE";
+    }
+    return "";
 }
 
-void Milestones::enter(const LoginUserAccountToken_ReturnData&)
-{
-    if (m_session.isNewlyRegistered && m_user.IsGuestAccount) send(createUser);
 }
 
-Milestones::State Milestones::look() const
+InstallAttributionManager::InstallAttributionManager(ClientUserData& user, AccountSession& session) : m_user(user)
+{
+    session.identified = [this](bool isNewGuest) {
+        RegisterIdentityLinkAndStartAttribution();
+        if (isNewGuest) SendEvent(createUser);
+    };
+}
+
+void InstallAttributionManager::RegisterIdentityLinkAndStartAttribution()
+{
+    if (start) start("game_account_id", std::to_string(m_user.profileAccountID));
+    else logOnce(LogLevel::Info, "This machine has no service that asks who brought a player.");
+}
+
+void InstallAttributionManager::SendEvent(AttributionEvents event)
+{
+    if (send) send(nameOf(event));
+}
+
+InstallAttributionManager::State InstallAttributionManager::look() const
 {
     const bool isInInnerEmpire = std::ranges::any_of(m_user.cities.cityData, [&](const PlayerCityData& city) {
         return city.thisShardID > 0 && m_user.currentMapDefinition &&
@@ -37,12 +58,12 @@ Milestones::State Milestones::look() const
             m_user.tutorial.IsTutorialFinished()};
 }
 
-void Milestones::update()
+void InstallAttributionManager::update()
 {
     const State before = std::exchange(m_known, look());
     if (!before.isKnown) return;
-    if (m_known.hasRank20 && !before.hasRank20) send(rankup20);
-    if (!m_known.isOnIsland && before.isOnIsland) send(migrateFromTutorial);
-    if (m_known.isInInnerEmpire && !before.isInInnerEmpire) send(relocateToInnerEmpire);
-    if (m_known.hasFinishedTutorial && !before.hasFinishedTutorial) send(tutorialComplete);
+    if (m_known.hasRank20 && !before.hasRank20) SendEvent(rankup20);
+    if (!m_known.isOnIsland && before.isOnIsland) SendEvent(migrateFromTutorial);
+    if (m_known.isInInnerEmpire && !before.isInInnerEmpire) SendEvent(relocateToInnerEmpire);
+    if (m_known.hasFinishedTutorial && !before.hasFinishedTutorial) SendEvent(tutorialComplete);
 }

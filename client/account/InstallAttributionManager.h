@@ -3,21 +3,26 @@
 #include "client/ClientPart.h"
 
 #include <functional>
+#include <string>
 
 class AccountSession;
 class ClientUserData;
 
 enum class AttributionEvents { createUser = 1, rankup20, migrateFromTutorial, relocateToInnerEmpire, tutorialComplete };
 
-/// How far a player gets, for services that tell who brought him here. Only phones have such; elsewhere `send` says so
-/// in the log once.
-class Milestones : public ClientPart {
+/// Tells a phone's service who is playing and how far he gets: it knows which advertisement brought him. Other machines
+/// have no such service, and nobody hears a word there.
+class InstallAttributionManager : public ClientPart {
 public:
-    Milestones(ClientUserData& user, const AccountSession& session);
+    InstallAttributionManager(ClientUserData& user, AccountSession& session);
 
-    std::function<void(AttributionEvents event)> send;
+    /// What the service does, where there is one: it is started with a name for the account, and told of events.
+    std::function<void(const std::string& link, const std::string& accountID)> start;
+    std::function<void(const std::string& event)> send;
 
-    void enter(const LoginUserAccountToken_ReturnData&) override;
+    void RegisterIdentityLinkAndStartAttribution();
+    void SendEvent(AttributionEvents event);
+
     void update() override;
     void forget() override { m_known = {}; }
 
@@ -29,6 +34,5 @@ private:
     State look() const;
 
     ClientUserData& m_user;
-    const AccountSession& m_session;
     State m_known;
 };
