@@ -47,7 +47,8 @@ void wait(int milliseconds)
 void closeAll(ui::UICanvasManager& canvas)
 {
     canvas.closePanelsOfOtherScenes(SceneKind::Login);
-    if (auto* login = canvas.find("PnlLogin")) login->DestroyPanel();  // in the game it stays behind everything
+    for (const char* name : {"PnlLogin", "UpdateOperator", "PnlBottomMessage"})  // in the game these outlast a scene
+        if (auto* panel = canvas.find(name)) panel->DestroyPanel();
     wait(20);
 }
 
