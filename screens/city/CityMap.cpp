@@ -228,11 +228,11 @@ void CityMap::tap(QPointF pixel)
     if (!isFar && (isOnGoods(pixel) || !legions().tap(pixel))) choose(pixel);
 }
 
-/// They lie in front of the legion that stands at his forum.
+/// They lie in front of legions, and go before their marches.
 bool CityMap::isOnGoods(QPointF pixel)
 {
     const IPoint tile = view().bubbleAt(pixel);
-    return tile != IPoint::minusOne() && !legions().selectedEntity() && m_canvas.client.guide().allowsCollection(tile) &&
+    return tile != IPoint::minusOne() && m_canvas.client.guide().allowsCollection(tile) &&
            isCollectable(view().tile(tile), *shard(), m_canvas.client.user, m_viewer);
 }
 
