@@ -12,9 +12,12 @@
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/empire/MapDefinition.h"
+#include "model/empire/Reach.h"
+#include "model/rules/AllianceVotes.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -98,6 +101,17 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
     if (page.cargoes < 1) page.hint = ifEmpty;
 }
 
+/// Whoever stands before a town long enough gets it for little.
+void tellSiege(SettlementPage& page, const EmpireVillages& empire, const CommonMapShardData& place)
+{
+    const VillageMapData* besieged = empire.GetVillageMapDataFromShardID(place.shardID);
+    const int lost = besieged ? empire.GetIPDecayValue(*besieged) : 0;
+    if (lost < 1) return;
+    page.attack = key_EnemyLegions();
+    page.attackNote = fill(key_AttackingLegionsAreRemovingXEveryXH(),
+                           {" " + points(lost), " " + FormatTimeFromSeconds(secondsBetweenDecays, {.ignoreAnyZero = true})});
+}
+
 void tellControl(SettlementPage& page, const Client& client, const CommonMapShardData& place)
 {
     const EmpireVillages& empire = client.empire;
@@ -132,6 +146,7 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.attack = key_ClaimLocation();
         page.attackNote = key_AttackingWith() + " " + points(page.claimed);
     }
+    if (page.isMine) tellSiege(page, empire, place);
 }
 
 }
