@@ -49,6 +49,16 @@ REPORTS = {
     'TaxCollectors': [('Buildings/explorers-camp_set_3x3', 2, -1), ('Buildings/market_2x2_0009_wine', 6, -2), ('Buildings/market_2x2_0003_vegetables', 1, 3), ('ResourceTransport/resource_carts_wine', 5, 3), ('ResourceTransport/resource_carts_wood', 6, 2), ('Terrain/environment_trees_2x2_0004', 5, -4), ('Terrain/environment_trees_2x2_0007', -1, 1),
                       ('Buildings/market_2x2_0004_pots', 8, 0)],
 }
+# Behind the name of a place on the empire map, a picture for each kind
+PLACES = {
+    'capital': [('CityCenter/Senate_6x6_5', -2, 1), ('CityCenter/temple_6x6_set_0005', 4, -4), ('Buildings/housing_3x3_0018', 4, 3), ('Buildings/housing_3x3_0016', 8, 1), ('Buildings/Garden_1x1_Cypress_tree_05', 4, 2), ('Buildings/housing_3x3_0014', -1, 7)],
+    'city': [('Buildings/housing_4x4_0030', -1, 0), ('Buildings/housing_3x3_0016', 4, -2), ('Buildings/housing_3x3_0014', 3, 2), ('Buildings/housing_3x3_0018', 7, -4), ('Buildings/taverna_2x2_0001', 0, 5), ('Buildings/shrine_3x3_0005', 7, 0), ('Buildings/Garden_1x1_Cypress_tree_06', 6, 3)],
+    'townsAndVillages': [('Terrain/barbarian_3x3_04', 0, 0), ('Terrain/barbarian_resource_bld_2x2_farm', 4, 0), ('Terrain/barbarian_3x3_02', 6, -3), ('Terrain/barbarian_resource_bld_2x2_shed', 1, 4), ('Terrain/barb_resource_plot_2x2_wheat', 4, 3), ('Terrain/barb_resource_plot_2x2_wine', 7, 1), ('Terrain/environment_trees_2x2_0004', 3, -3)],
+    'stronghold': [('Terrain/barbarian_3x3_20', 1, 0), ('Terrain/barbarian_3x3_15', 5, -3), ('Terrain/barbarian_3x3_13', 5, 1), ('Terrain/environment_city-edge-stone_3x3_0010', 8, -5), ('Terrain/environment_city-edge-stone_2x2_0006', 9, 0), ('Figurine/BarbarianFigurine_05', 3, 4), ('Figurine/BarbarianFigurine_06', 4, 4), ('Terrain/environment_trees_2x2_0005', -1, 4)],
+    'sacredSpaces': [('Terrain/StandingStone_6x6_2', 0, -1), ('Terrain/environment_trees_2x2_0002', 7, -3), ('Terrain/environment_trees_2x2_0005', 7, 1), ('Terrain/environment_trees_2x2_0007', 1, 6), ('Terrain/environment_trees_2x2_0004', 4, -4), ('Terrain/environment_rocks_2x2_0003', 9, -1)],
+    'invasionMarker': [('Figurine/ItalianPiratesFigurine_06', 3, 3), ('Figurine/ItalianPiratesFigurine_05', 4, 4), ('Figurine/BarbarianFigurine_06', 5, 2), ('Figurine/BarbarianFigurine_05', 6, 3), ('Figurine/BarbarianFigurine_04', 4, 1), ('Terrain/environment_trees_2x2_0002', 7, -3), ('Terrain/environment_rocks_2x2_0003', 1, 2),
+                       ('Terrain/barbarian_3x3_14', 4, -3), ('Terrain/environment_trees_2x2_0005', 8, 0)],
+}
 COUNTRY = [('Terrain/environment_trees_2x2_0002', -4, 7), ('Terrain/environment_trees_2x2_0005', -6, 4), ('Terrain/environment_rocks_2x2_0005', -3, 9), ('Terrain/environment_trees_2x2_0004', -7, 7), ('Terrain/environment_trees_2x2_0007', 12, -5), ('Terrain/environment_trees_2x2_0002', 9, -7),
            ('Terrain/environment_trees_2x2_0008', 12, -8), ('Buildings/housing_3x3_0012', -7, 0), ('Buildings/housing_3x3_0011', 11, -2), ('Terrain/environment_trees_2x2_0006', -4, 2)]
 lists = {}
@@ -78,6 +88,14 @@ def band(sprites, width=960, height=220):
     return picture
 
 
+def backdrop(sprites, width=960, height=280):
+    """The sprites to the right, in a light haze: a place's own picture and its name stand before them."""
+    meadow = Image.open(ASSETS + 'Ground/meadow_barbarian.png').convert('RGBA').crop((0, 0, width, height))
+    picture = np.array(stand(meadow, sprites + [('Terrain/environment_trees_2x2_0004', -4, 6), ('Terrain/environment_trees_2x2_0006', -5, 3), ('Terrain/environment_trees_2x2_0002', 11, -6)], width * .79, height * .56))
+    picture[..., 3] = 235 * np.clip((np.arange(width) / width - .42) / .42, 0, 1) ** 1.3
+    return picture
+
+
 def stand(meadow, sprites, across_middle, down_middle):
     """Lays the sprites on the ground, the farthest first, around that point."""
     # Tile (x, y) lies 32 (x - y) right of and 16 (x + y) below the first; the sprites are centred on the picture
@@ -96,7 +114,8 @@ def stand(meadow, sprites, across_middle, down_middle):
 
 
 if __name__ == '__main__':
-    for path, picture in {**{path: scene(*what) for path, what in SCENES.items()}, **{'ReportScenes/' + name: band(sprites) for name, sprites in REPORTS.items()}}.items():
+    for path, picture in {**{path: scene(*what) for path, what in SCENES.items()}, **{'ReportScenes/' + name: band(sprites) for name, sprites in REPORTS.items()},
+                          **{'EmpireCityPanelBanners/' + name: backdrop(sprites) for name, sprites in PLACES.items()}}.items():
         target = '%s/icons/%s.png' % (sys.argv[1], path)
         os.makedirs(os.path.dirname(target), exist_ok=True)
         write_png(target, picture)

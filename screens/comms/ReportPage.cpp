@@ -159,8 +159,8 @@ ReportPage Writer::write()
         break;
     case ReportSections::TaxCollectors: {
         const auto commodity = Commodities(m_report.reportData1);
-        setGoods(commodity, FormatNumberToStringWithCommas(m_report.reportData2) + " " +
-                                getCommodityNameLocalized(commodity));
+        setGoods(commodity,
+                 FormatNumberToStringWithCommas(m_report.reportData2) + " " + getCommodityNameLocalized(commodity));
         break;
     }
     case ReportSections::None: break;
@@ -174,13 +174,13 @@ ReportPage Writer::write()
 
 std::string Writer::enemy(int level) const
 {
-    const bool isHut = isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_BarbarianHut, Battle_Lose_Attack_Vs_BarbarianHut});
-    const bool isArmy =
-        isOneOf(m_report.reportType,
-                {Battle_Win_Attack_Vs_Barbarian, Battle_Lose_Attack_Vs_Barbarian, Battle_Win_Attack_CityWatch_Vs_Barbarian,
-                 Battle_Lose_Attack_CityWatch_Vs_Barbarian, Battle_Win_Defense_Vs_Barbarian,
-                 Battle_Win_DefenseAsBuilding_Vs_Barbarian, Battle_Lose_Defense_Vs_Barbarian,
-                 Battle_Lose_DefenseAsBuilding_Vs_Barbarian});
+    const bool isHut =
+        isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_BarbarianHut, Battle_Lose_Attack_Vs_BarbarianHut});
+    const bool isArmy = isOneOf(m_report.reportType,
+                                {Battle_Win_Attack_Vs_Barbarian, Battle_Lose_Attack_Vs_Barbarian,
+                                 Battle_Win_Attack_CityWatch_Vs_Barbarian, Battle_Lose_Attack_CityWatch_Vs_Barbarian,
+                                 Battle_Win_Defense_Vs_Barbarian, Battle_Win_DefenseAsBuilding_Vs_Barbarian,
+                                 Battle_Lose_Defense_Vs_Barbarian, Battle_Lose_DefenseAsBuilding_Vs_Barbarian});
     using namespace Loc::Reports;
     std::string text;
     if (isHut || isArmy) {
@@ -320,10 +320,10 @@ void Writer::writeCityAttack()
 
 void Writer::writeClaim()
 {
-    const bool isAttack = isOneOf(m_report.reportType,
-                                  {Town_Claim_Attack_Success, Town_Claim_Attack_Fail, Village_Claim_Attack_Success,
-                                   Village_Claim_Attack_Fail, Strongholds_Claim_Attack_Success,
-                                   Strongholds_Claim_Attack_Fail, Capital_Claim_Attack_Success});
+    const bool isAttack =
+        isOneOf(m_report.reportType, {Town_Claim_Attack_Success, Town_Claim_Attack_Fail, Village_Claim_Attack_Success,
+                                      Village_Claim_Attack_Fail, Strongholds_Claim_Attack_Success,
+                                      Strongholds_Claim_Attack_Fail, Capital_Claim_Attack_Success});
     const bool isFailure = isOneOf(m_report.reportType,
                                    {Town_Claim_Attack_Fail, Village_Claim_Attack_Fail, Strongholds_Claim_Attack_Fail});
     addPlayer(key_OtherUser(), m_report.otherUsername);
