@@ -232,7 +232,15 @@ void CityMap::tap(QPointF pixel)
     const bool isFar = view().areSignsHidden();  // so far away that a tap on anything would be a guess
     if (m_canvas.client.user.isWorldEnded || (isFar && !m_canvas.modes.as<HandMode>())) return;
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
-    if (!isFar && !legions().tap(pixel)) choose(pixel);
+    if (!isFar && (isOnGoods(pixel) || !legions().tap(pixel))) choose(pixel);
+}
+
+/// They lie in front of legions, and go before their marches.
+bool CityMap::isOnGoods(QPointF pixel)
+{
+    const IPoint tile = view().bubbleAt(pixel);
+    return tile != IPoint::minusOne() && m_canvas.client.guide().allowsCollection(tile) &&
+           isCollectable(view().tile(tile), *shard(), m_canvas.client.user, m_viewer);
 }
 
 /// What a tap means while nothing else is going on: goods are fetched, and whatever stands there gets its ring.

@@ -215,14 +215,11 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
     const Market* market = client.things.markets.find(capitalShardID);
     if (!market) return wares;
     const SenateGods own = client.things.alliances.houseOfPlayer(client.user.userID);
-    const TradeNodeAccessStates his = GetLowestAccessStateForUserBasedOnCapital(toInt(own), toInt(market->house));
     for (int i = toInt(Commodities::Wood); i <= toInt(Commodities::Amber); ++i) {
         const Commodities commodity{i};
         if (ui::GetComIcon(commodity).empty()) continue;
         const int amount = market->stockOf(commodity);
-        const TradeNodeAccessStates state = market->stateOf(commodity);
-        const bool isOpen = state == TradeNodeAccessStates::Public ||
-                            (state == TradeNodeAccessStates::House && his == TradeNodeAccessStates::House);
+        const bool isOpen = market->canImportCommodityBasedOnNodeState(commodity, own);
         SettlementWare& ware = wares.emplace_back();
         ware.id = i;
         ware.sprite = ui::GetComIcon(commodity);
