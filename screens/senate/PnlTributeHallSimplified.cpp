@@ -17,6 +17,7 @@
 #include "model/politics/SenateStructure.h"
 #include "ui/CitySelectorItem.h"
 #include "ui/Dialogs.h"
+#include "ui/DomainTexts.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -89,6 +90,8 @@ void PnlTributeHallSimplified::refresh()
     root.set("words", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
                                   {"ready", Text(canCollect ? key_TributeAvailableForCollection()
                                                             : key_TributeCollectionSlotMessage())},
+                                  {"wait", hint(Loc::Tooltips::key_TributeHallTributeRestockTitle(),
+                                                Loc::Tooltips::key_TributeHallTributeRestockBody())},
                                   {"vote", Text(key_VoteForTheNextTribute())}});
     const QVariantList slots = shelves(), votes = voteButtons();
     if (root.value("slots").toList() != slots) root.set("slots", slots);
@@ -238,8 +241,8 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
         ++client.user.gameSettingsData->TributeHall_Slot_CollectionCounter[size_t(slot)];
         if (const Shard* shard = client.shards.playingShard(); shard && shard->ShardID == reply.thisShardID)
             client.user.addCommoditiesToCurrentShard(shard->updateID, reply.commodity, reply.amount);
-        ui::ShowNote(canvas, Loc::General::key_Collected() + " " + ShortenValString(reply.amount, true) + " " +
-                                 getCommodityNameLocalized(reply.commodity));
+        ui::ShowNote(canvas,
+                     ui::ConvertCollectionHistoryToString(client.user.m_userName, {}, reply.commodity, reply.amount));
         show("");
     }));
 }
