@@ -2,6 +2,7 @@
 
 #include "world/Alliance.h"
 #include "world/Battles.h"
+#include "world/CardReports.h"
 #include "world/CityAttacks.h"
 #include "world/Evictions.h"
 #include "world/GloryOfCities.h"
@@ -11,8 +12,11 @@
 #include "world/GloryRounds.h"
 #include "world/Progress.h"
 #include "world/citizens/Welcome.h"
+#include "world/SacredSpaces.h"
 #include "world/Senate.h"
 #include "world/Ships.h"
+#include "world/StoneCircles.h"
+#include "world/Territory.h"
 
 #include <algorithm>
 
@@ -36,7 +40,11 @@ DateTime nextCardEnd(const Citizen& citizen)
 
 void endCards(World& world, Citizen& citizen)
 {
-    for (InPlayAccountCard& card : citizen.accountCards) card.expired |= card.endTime <= world.now();
+    for (InPlayAccountCard& card : citizen.accountCards) {
+        if (card.expired || card.endTime > world.now()) continue;
+        card.expired = true;
+        reportCard(world, citizen, ReportTypes::Cards_Card_Expired, card.cardType, -1, world.now());
+    }
 }
 
 }
@@ -70,6 +78,10 @@ void addEndings(WorldClock& clock)
     clock.ends("invasions", nextInvasionStep, moveInvasions);
     clock.ends("raids", nextRaid, sendRaids);
     clock.ends("waves", nextWave, sendWave);
+    clock.ends("sacred space visit", nextSacredSpaceEnd, endSacredSpaceVisit);
+    clock.ends("sacred spaces", nextSacredSpaceOpening, openSacredSpaces);
+    clock.ends("stone circles", nextCircleWaking, wakeCircles);
+    clock.every(Recurring::Sieges, wearDownBesieged);
     clock.every(Recurring::GloryRound, wakePeople);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::OldReports,

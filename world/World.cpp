@@ -5,6 +5,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
+#include "world/CardReports.h"
 #include "world/EmpirePublisher.h"
 #include "world/Endings.h"
 #include "world/Newcomers.h"
@@ -125,6 +126,10 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
             if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
                 showInCity(*this, city, *resident);
+    };
+    cities.cardEnds = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
+        if (!citizens.read(userID)) return;
+        reportCard(*this, *citizens.find(userID), ReportTypes::Cards_Card_Expired, card, shardID, time);
     };
     cities.shipSails = [this](int64_t shardID, const DockDeparture& ship) { sailToCapital(*this, shardID, ship); };
     write([&] {
@@ -292,7 +297,12 @@ void World::keepUp(DateTime machineNow, int speed)
 {
     const int64_t length = secondsOfTick * DateTime::ticksPerSecond / speed;
     const auto behind = [&] { return (machineNow.ticks - m_machineNow.ticks) / length; };
-    if (behind() > mostTicksInARow) return catchUp(machineNow);
+    if (behind() > mostTicksInARow) {
+        const bool wasAway = machineNow >= m_machineNow.plusSeconds(mostTicksInARow * secondsOfTick);
+        if (wasAway) return catchUp(machineNow);
+        letTimePass(mostTicksInARow, machineNow);  // the machine is too slow for such a pace: longer steps
+        return;
+    }
     if (behind() < -1) m_machineNow = {machineNow.ticks - length, machineNow.kind};  // it was put right
     do
         if (!letTimePass(1, {m_machineNow.ticks + length, m_machineNow.kind})) return;

@@ -15,9 +15,9 @@
 #include "loc/texts/TributeHall.h"
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
+#include "screens/senate/SenateWords.h"
 #include "ui/CitySelectorItem.h"
 #include "ui/Dialogs.h"
-#include "ui/DomainTexts.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -30,8 +30,6 @@ using enum Commodities;
 namespace {
 
 constexpr int kShelves = 5;
-
-ui::Text hint(const std::string& title, const std::string& body) { return "<b>" + title + "</b>\n" + body; }
 
 }
 
@@ -241,8 +239,10 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
         ++client.user.gameSettingsData->TributeHall_Slot_CollectionCounter[size_t(slot)];
         if (const Shard* shard = client.shards.playingShard(); shard && shard->ShardID == reply.thisShardID)
             client.user.addCommoditiesToCurrentShard(shard->updateID, reply.commodity, reply.amount);
-        ui::ShowNote(canvas,
-                     ui::ConvertCollectionHistoryToString(client.user.m_userName, {}, reply.commodity, reply.amount));
+        ui::ShowNote(canvas, fill(Loc::General::key_Collected(),
+                                  {withoutMarkup(client.user.m_userName),
+                                   ShortenValString(reply.amount, true) + " " +
+                                       getCommodityNameLocalized(reply.commodity)}));
         show("");
     }));
 }

@@ -44,6 +44,14 @@ void wait(int milliseconds)
     loop.exec();
 }
 
+void closeAll(ui::UICanvasManager& canvas)
+{
+    canvas.closePanelsOfOtherScenes(SceneKind::Login);
+    for (const char* name : {"PnlLogin", "UpdateOperator", "PnlBottomMessage"})  // in the game these outlast a scene
+        if (auto* panel = canvas.find(name)) panel->DestroyPanel();
+    wait(20);
+}
+
 bool isFading(const ui::UICanvasManager& canvas)
 {
     const auto faders = canvas.behind()->parentItem()->findChildren<ui::Fader*>();
@@ -124,6 +132,8 @@ int main(int argc, char** argv)
     samples.add("Paying", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPaying">>(); });
     samples.add("Guides", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGuides">>(); });
     samples.add("Lists", [](ui::UICanvasManager& canvas) { canvas.open<PnlLists>(); });
+    samples.add("Performance",
+                [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/BehaviourPerformanceLogPanel">>(); });
     ui::addSamples(samples);
     std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
         return sample.name.find(word) == std::string::npos;
@@ -150,8 +160,7 @@ int main(int argc, char** argv)
             for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
             for (const QString& fault : tightTexts(*window.contentItem()))
                 if (told.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
-            canvas.closePanelsOfOtherScenes(SceneKind::Login);
-            wait(20);
+            closeAll(canvas);
         }
         return 0;
     }
@@ -166,8 +175,7 @@ int main(int argc, char** argv)
         wait(draft.empty() ? 900 : 2500);                            // many icons are drawn for the first time
         for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // a busy machine
         window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
-        canvas.closePanelsOfOtherScenes(SceneKind::Login);
-        wait(20);
+        closeAll(canvas);
     }
     return 0;
 }
