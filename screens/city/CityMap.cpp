@@ -14,6 +14,7 @@
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "model/city/CityCards.h"
+#include "model/layer/Combat.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -225,7 +226,18 @@ void CityMap::tap(QPointF pixel)
     const bool isFar = view().areSignsHidden();  // so far away that a tap on anything would be a guess
     if (m_canvas.client.user.isWorldEnded || (isFar && !m_canvas.modes.as<HandMode>())) return;
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
-    if (!isFar && !legions().tap(pixel)) choose(pixel);
+    if (isFar) return;
+    if (const auto mark = m_canvas.client.guide().meantBy(tile)) return choose(*mark);
+    if (!legions().tap(pixel)) choose(pixel);
+}
+
+void CityMap::choose(const Guide::Mark& mark)
+{
+    if (const auto army = entityOn(*shard(), mark.tile.x, mark.tile.y))
+        return legions().OpenLegionMarkerSelectOptions(army->entityID());
+    legions().RemoveCharacterControls();
+    const IPoint hits[] = {mark.tile};
+    follow(readTap(*shard(), m_viewer, hits, mark.isGoods ? mark.tile : IPoint::minusOne(), false));
 }
 
 /// What a tap means while nothing else is going on: goods are fetched, and whatever stands there gets its ring.
@@ -240,7 +252,11 @@ void CityMap::choose(QPointF pixel)
     const IPoint below = tileOf(view().camera().toGround(pixel));
     const bool isScrub = Shard::isOnMap(below.x, below.y) && shard->tile(below.x, below.y).type() == logicType::Scrub;
     if (hits.empty() && isScrub) hits.push_back(below);  // a small bush leaves most of its tile free
-    const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild);
+    follow(readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild));
+}
+
+void CityMap::follow(const MapTap& tap)
+{
     auto* ring = m_canvas.find<PnlBuildingRadialUI>();
     if (ring && ring->isPanelClosing()) ring = nullptr;
     if (tap.target == MapTap::Commodity) return m_collector->collect(tap.tile, view().tile(tap.tile).commodityType);

@@ -2,6 +2,7 @@
 
 #include "client/battle/ClientBattles.h"
 #include "client/world/Game.h"
+#include "client/world/GameTick.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Rewards.h"
@@ -89,6 +90,16 @@ IPoint Lessons::spotFor(buildingTypes type, const char* place) const
     return GetBuildingTopTileRelativeToForum(*city(), *forum(), getTutorialPlace(place), type);
 }
 
+bool Lessons::isAboutToStand() const
+{
+    constexpr int64_t aMoment = 15'000;
+    const int64_t now = client.gameTick.getCurrentGameTick();
+    return std::ranges::any_of(
+        city()->getPlayerBuildings(city()->findPlayer(client.user.userID)), [now](const Building& its) {
+            return its.isConstructing(now) && its.B5_CompletionTime() - now < aMoment;
+        });
+}
+
 // ---- Ways to say it
 
 Advice Lessons::say(const std::string& words) const
@@ -140,6 +151,7 @@ Advice Lessons::reward(const TutorialPrize& prize)
 {
     if (const Item claim = control("pnlReward", "btnClaimReward")) return point({}, claim, Dircs::West);
     if (canvas.find("pnlReward")) return {};
+    putAwayPages();
     ui::Reward reward;
     reward.advisor = valueOf<AdvType>(prize.advisor).value_or(AdvType::none);
     reward.heading = LocalizationManager::GetTranslation("Rewards/" + prize.title);
@@ -160,7 +172,10 @@ Advice Lessons::reward(const TutorialPrize& prize)
 Advice Lessons::next()
 {
     const TutorialStates state = client.user.tutorial.CurrentTutorialState;
-    if (std::exchange(m_state, state) != state) m_read.clear(), m_stockAtStart = -1, m_sinceAsked.invalidate();
+    if (std::exchange(m_state, state) != state) {
+        m_read.clear(), m_stockAtStart = -1, m_hasMenuOpened = false;
+        m_sinceState.start(), m_sinceAsked.invalidate();
+    }
     constexpr int patience = 4'000;  // then the answer is lost, and he asks again
     if (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < patience) return {};
     if (client.scenes.IsInBattleScene()) return fight();
@@ -185,12 +200,22 @@ void Lessons::putAway(const char* panel) const
     if (auto* open = canvas.find(panel); open && !open->isPanelClosing()) open->OnCustomClose();
 }
 
+void Lessons::putAwayPages() const
+{
+    for (const char* page :
+         {"PnlBuild", "BehaviourCardInformationPanel", "PnlBuildingSelectOptions", "BehaviourPnlResearch"})
+        putAway(page);
+}
+
 Advice Lessons::leave(const QQuickItem& panel) const
 {
     const auto isIt = [&](const char* name) { return canvas.find(name) && &canvas.find(name)->fader() == &panel; };
     const Item exit = seek(&panel, "btnExit");
     if (!exit || isIt("BehaviourQuestionPanel")) return {};  // he decides that himself
     const bool studies = client.user.currentResearch != Researches::NONE && isIt("BehaviourPnlResearch");
+    const bool hasLedThere =
+        isIt("PnlBuildingSelectOptions") || isIt("BehaviourPnlResearch") || isIt("BehaviourCardInformationPanel");
+    if (hasLedThere && !studies) return putAwayPages(), Advice();
     return point(isIt("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
                  : studies              ? key_NowWaitForItToFinish()
                                         : "",
@@ -199,6 +224,7 @@ Advice Lessons::leave(const QQuickItem& panel) const
 
 Advice Lessons::lesson()
 {
+    if (isAboutToStand()) return {};
     if (const TutorialPrize* prize = findTutorialPrize(m_state)) return reward(*prize);
     switch (m_state) {
     case Fight_Battle: return TASKFirstBattle();
@@ -220,9 +246,9 @@ Advice Lessons::lesson()
     case Build_Fish_Farm_1: return TASKBuildAFishFarm();
     case Build_Learn_Forum_Workers: return TASKLearnAboutForumAndWorkers();
     case Build_Upgrade_Forum: return TASKUpgradeForum();
-    case Build_Card_Complete_1:  // his forum grows; he may look around meanwhile
+    case Build_Card_Complete_1:
         client.user.tutorial.HandleFTUEForumCompleteState(*city());
-        return tell({key_ResearchTakingTooLongUseCard()}).value_or(Advice());
+        return hurry(*forum());
     case Build_ShowCompleteMessage: return askToGoOn(key_CongratulateOnBuildPathCompletion());
     case Explorer_ShowCompleteMessage: return askToGoOn(key_CongratulateOnExplorePathCompletion());
     case Administrate_ShowCompleteMessage: return askToGoOn(key_CongratulateOnAdministratePathCompletion());

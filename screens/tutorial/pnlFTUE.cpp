@@ -8,6 +8,7 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/ways/Battle.h"
 #include "ui/ways/City.h"
+#include "ui/ways/Login.h"
 #include "ui/ways/Store.h"
 
 using namespace Loc::FTUE;
@@ -23,6 +24,7 @@ public:
           m_watch(watch)
     {
     }
+    bool isPresent() const override { return !m_watch.isOver(); }
     bool isRunning() const override { return m_advice->leads(); }
     bool allowsTap(IPoint tile) const override
     {
@@ -30,6 +32,12 @@ public:
         if (!m_advice->leads()) return true;
         if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, nearBy);
         return m_advice->spot && isNear(tile, nearBy);
+    }
+    std::optional<Mark> meantBy(IPoint tile) const override
+    {
+        constexpr int reach = 4;
+        const bool isMark = m_advice->spot && !m_advice->drawnFrom && !m_advice->place;
+        return isMark && isNear(tile, reach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods}) : std::nullopt;
     }
     IPoint placeOfLegion(IPoint at) const override
     {
@@ -96,6 +104,8 @@ void pnlFTUE::look()
     root.set("inBattle", client.scenes.IsInBattleScene());
     root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     if ((cover && cover->isShown()) || m_isFinishing) return show({});
+    constexpr int mostMinutes = 10;  // without a choice
+    if (m_isMenuShown && m_menuShown.hasExpired(mostMinutes * 60'000)) return canvas.to<ui::ways::Login>().KickToLoginScene();
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
         show({});
         if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && !m_isMenuShown)
@@ -142,6 +152,7 @@ void pnlFTUE::show(Advice next)
     const bool saysSame = now.words == before.words && now.button == before.button && now.corner == before.corner;
     const bool pointsSame =
         now.control.get() == before.control.get() && now.spot == before.spot && now.drawnFrom == before.drawnFrom;
+    if (now.sight && now.sight != before.sight) canvas.to<ui::ways::City>().LookAt(now.sight->x, now.sight->y);
     if (!saysSame) speak();
     if (!pointsSame) pointAtIt();
 
@@ -213,6 +224,7 @@ void pnlFTUE::lock(bool isLocked)
 void pnlFTUE::ShowMainMenuButtons()
 {
     if (std::exchange(m_isMenuShown, true)) return;
+    m_menuShown.start();
     const auto path = [this](TutorialSections section, const std::string& name, const char* sprite,
                              const char* building) {
         const bool isDone = client.user.tutorial.HasTutorialSectionBeenStarted(section);
@@ -261,6 +273,7 @@ void pnlFTUE::FinishTutorial()
     farewell.text = key_TutorialCompleteBody();
     farewell.closing = key_TutorialCompleteTipBody();
     farewell.then = [this, watch = lifetime.watch()] {
+        canvas.to<ui::ways::Store>().TellAboutInviter();
         if (!watch.isOver()) leave();
     };
     canvas.to<ui::ways::Store>().OpenRewardPanel(farewell);
