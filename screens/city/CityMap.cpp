@@ -14,6 +14,7 @@
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "model/city/CityCards.h"
+#include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
@@ -210,6 +211,12 @@ void CityMap::CenterCamera()
     if (const auto marker = legion ? shard->getEPtr(legion->currentShardEntityID) : std::nullopt;
         marker && marker->exists())
         return view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y());
+    if (legion && legion->cityPlayerTarget > 0)  // it has just come to attack: the next update shows it there
+        if (const auto victim = shard->getBuildingPtr(shard->findForum(PlayerID(legion->cityPlayerTarget)));
+            victim && victim->exists()) {
+            const IPoint gate = getCityEntryExitLocation(*victim, false);
+            return view().CenterCameraToMapXY(gate.x, gate.y);
+        }
     for (const Building& building : shard->getPlayerBuildings(m_viewer.player))
         if (building.Type() == buildingTypes::Colony) return view().CenterCameraToBuilding(building);
     view().CenterCameraToTilemap();

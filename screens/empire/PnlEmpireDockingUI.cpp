@@ -1,6 +1,7 @@
 #include "screens/empire/PnlEmpireDockingUI.h"
 
 #include "client/Client.h"
+#include "client/battle/CityAttacks.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "loc/BuildingTexts.h"
@@ -47,6 +48,8 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     for (const Topic topic : {Topic::Empire, Topic::Legions})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
     refresh();
+    if (std::ranges::any_of(listArmies(client, shardID, hostile), &ArmyRow::barbarian))
+        refreshTargetTimers(client, shardID, lifetime);
 }
 
 void PnlEmpireDockingUI::refresh()

@@ -15,6 +15,7 @@
 #include "loc/texts/TributeHall.h"
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
+#include "screens/senate/SenateWords.h"
 #include "ui/CitySelectorItem.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
@@ -29,8 +30,6 @@ using enum Commodities;
 namespace {
 
 constexpr int kShelves = 5;
-
-ui::Text hint(const std::string& title, const std::string& body) { return "<b>" + title + "</b>\n" + body; }
 
 }
 
