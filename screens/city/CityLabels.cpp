@@ -73,9 +73,8 @@ bool CityLabels::hidesGoods(const ui::ForumSealCanvas& name) const
     const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
     const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
                             .adjusted(-radius, -radius, radius, radius);
-    return std::ranges::any_of(m_map.bubbles().places(false), [&](const auto& sign) {
-        return area.contains(m_map.camera().toScreen(sign.at));
-    });
+    return std::ranges::any_of(m_map.bubbles().places(false),
+                               [&](const auto& sign) { return area.contains(m_map.camera().toScreen(sign.at)); });
 }
 
 void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now)

@@ -175,19 +175,20 @@ Advice Lessons::TASKUpgradeHouse()
     const int level = toInt(house->Type());
     if (level <= int(std::size(greetings)))
         if (const auto words = tell({greetings[level - 1]})) return *words;
-    const auto lacks = [&](Commodities what) {
-        return stock(what) < getHouseCommodityUpgradeAmount(what, level - 1);
-    };
+    const auto lacks = [&](Commodities what) { return stock(what) < getHouseCommodityUpgradeAmount(what, level - 1); };
     const bool lacksWater = lacks(Commodities::Water), lacksFish = lacks(Commodities::Fish);
     if (lacksWater || lacksFish)
-        if (const auto advice = showShortage(*house, lacksWater ? Commodities::Water : Commodities::Fish,
-                                             key_GoIntoHouseUpgrade(),
-                                             lacksWater && lacksFish ? key_NotifyNeedOfWaterAndFishForHouse()
-                                             : lacksWater            ? key_NotifyNeedOfWaterForHouse()
-                                                                     : key_NotifyNeedOfFishForHouse()))
+        if (const auto advice =
+                showShortage(*house, lacksWater ? Commodities::Water : Commodities::Fish, key_GoIntoHouseUpgrade(),
+                             lacksWater && lacksFish ? key_NotifyNeedOfWaterAndFishForHouse()
+                             : lacksWater            ? key_NotifyNeedOfWaterForHouse()
+                                                     : key_NotifyNeedOfFishForHouse()))
             return *advice;
-    for (const auto& [commodity, words] : {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
-                                           std::pair(Commodities::Fish, key_WeNeedXMoreFishFromFishmongers2())}) {
+    const bool isSecond = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());  // after the water
+    for (const auto& [commodity, words] :
+         {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
+          std::pair(Commodities::Fish,
+                    isSecond ? key_WeNeedXMoreFishFromFishmongers() : key_WeNeedXMoreFishFromFishmongers2())}) {
         const int needed = getHouseCommodityUpgradeAmount(commodity, level - 1), owned = stock(commodity);
         if (owned < needed) return collect(commodity, needed, withNumber(words, needed - owned));
     }
@@ -201,8 +202,8 @@ Advice Lessons::TASKUpgradeForum()
     if (forum.isConstructing(client.gameTick.getCurrentGameTick())) return hurry(forum);
     const int wood = int(getBuildingWoodCost(buildingTypes(toInt(forum.Type()) + 1)));
     if (stock(Commodities::Wood) < wood) {
-        if (const auto advice = showShortage(forum, Commodities::Wood, key_GoIntoForumUpgrade(),
-                                             key_NotifyNeedOfMoreWoodForForum()))
+        if (const auto advice =
+                showShortage(forum, Commodities::Wood, key_GoIntoForumUpgrade(), key_NotifyNeedOfMoreWoodForForum()))
             return *advice;
         if (const auto advice = clearScrub(wood, key_WereGonnaNeedXMoreWoodToUpgradeTheForumCollect)) return *advice;
     }
@@ -238,7 +239,7 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     if (!tile) return Advice();  // he reads something else there
     Advice advice = point(words, tile, Dircs::South);
     advice.button = Loc::General::key_Ok();
-    advice.deed = [this, seen] { m_read.insert(seen), putAwayPages(); };
+    advice.deed = [this, seen, words] { m_read.insert(seen), m_read.insert(words), putAwayPages(); };
     return advice;
 }
 

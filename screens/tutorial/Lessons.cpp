@@ -95,9 +95,8 @@ bool Lessons::isAboutToStand() const
     constexpr int64_t aMoment = 15'000;
     const int64_t now = client.gameTick.getCurrentGameTick();
     return std::ranges::any_of(
-        city()->getPlayerBuildings(city()->findPlayer(client.user.userID)), [now](const Building& its) {
-            return its.isConstructing(now) && its.B5_CompletionTime() - now < aMoment;
-        });
+        city()->getPlayerBuildings(city()->findPlayer(client.user.userID)),
+        [now](const Building& its) { return its.isConstructing(now) && its.B5_CompletionTime() - now < aMoment; });
 }
 
 // ---- Ways to say it
@@ -132,9 +131,10 @@ std::optional<Advice> Lessons::tell(std::initializer_list<std::string> words)
     return advice;
 }
 
-Advice Lessons::askToGoOn(const std::string& words)
+Advice Lessons::askToGoOn(const std::string& words, AdvType advisor)
 {
     Advice advice = say(words);
+    advice.advisor = advisor;
     advice.button = Loc::General::key_Ok();
     advice.deed = [this] { goOn(); };
     return advice;
@@ -231,7 +231,7 @@ Advice Lessons::lesson()
     case Fight_Refresh_Troops: return TASKGoToBarracksAndRefreshTroops();
     case Fight_Battle_Hut: return TASKSecondBattle();
     case Fight_Rank_Up: return TASKRankUp();
-    case Fight_ShowCompleteMessage: return askToGoOn(key_CongratulateOnFightPathCompletion());
+    case Fight_ShowCompleteMessage: return askToGoOn(key_CongratulateOnFightPathCompletion(), AdvType::milt);
 
     case Build_House: return TASKBuildAHouse();
     case Build_Well:
@@ -246,12 +246,11 @@ Advice Lessons::lesson()
     case Build_Fish_Farm_1: return TASKBuildAFishFarm();
     case Build_Learn_Forum_Workers: return TASKLearnAboutForumAndWorkers();
     case Build_Upgrade_Forum: return TASKUpgradeForum();
-    case Build_Card_Complete_1:
-        client.user.tutorial.HandleFTUEForumCompleteState(*city());
-        return hurry(*forum());
-    case Build_ShowCompleteMessage: return askToGoOn(key_CongratulateOnBuildPathCompletion());
-    case Explorer_ShowCompleteMessage: return askToGoOn(key_CongratulateOnExplorePathCompletion());
-    case Administrate_ShowCompleteMessage: return askToGoOn(key_CongratulateOnAdministratePathCompletion());
+    case Build_Card_Complete_1: client.user.tutorial.HandleFTUEForumCompleteState(*city()); return hurry(*forum());
+    case Build_ShowCompleteMessage: return askToGoOn(key_CongratulateOnBuildPathCompletion(), AdvType::bldr);
+    case Explorer_ShowCompleteMessage: return askToGoOn(key_CongratulateOnExplorePathCompletion(), AdvType::none);
+    case Administrate_ShowCompleteMessage:
+        return askToGoOn(key_CongratulateOnAdministratePathCompletion(), AdvType::sntr);
     default: return {};
     }
 }

@@ -77,7 +77,7 @@ private:
     Advice point(const std::string& words, IPoint tile) const;
     /// Texts that he puts away one by one; nothing when he has read them all.
     std::optional<Advice> tell(std::initializer_list<std::string> words);
-    Advice askToGoOn(const std::string& words);
+    Advice askToGoOn(const std::string& words, AdvType advisor);
     Advice reward(const TutorialPrize& prize);
     void goOn();
     void putAway(const char* panel) const;
@@ -127,8 +127,8 @@ private:
     std::set<std::string> m_read;  // since this state began
     int m_stockAtStart = -1;
     bool m_hasMenuOpened = false;  // in this state
-    QElapsedTimer m_sinceState;  // began
-    QElapsedTimer m_sinceAsked;  // for the next one
+    QElapsedTimer m_sinceState;    // began
+    QElapsedTimer m_sinceAsked;    // for the next one
     IPoint m_selected = IPoint::minusOne(), m_carried = IPoint::minusOne();
     std::unique_ptr<LayerData> m_layers;
     struct {

@@ -102,10 +102,12 @@ void pnlFTUE::look()
     const auto& tutorial = client.user.tutorial;
     const auto* cover = canvas.find<ui::BehaviourLoadingScreen>();
     root.set("inBattle", client.scenes.IsInBattleScene());
-    root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    root.set("covered",
+             canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() || canvas.find("PnlPlayerInfoAndRankUp"));
     if ((cover && cover->isShown()) || m_isFinishing) return show({});
     constexpr int mostMinutes = 10;  // without a choice
-    if (m_isMenuShown && m_menuShown.hasExpired(mostMinutes * 60'000)) return canvas.to<ui::ways::Login>().KickToLoginScene();
+    if (m_isMenuShown && m_menuShown.hasExpired(mostMinutes * 60'000))
+        return canvas.to<ui::ways::Login>().KickToLoginScene();
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
         show({});
         if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && !m_isMenuShown)
@@ -280,8 +282,12 @@ void pnlFTUE::FinishTutorial()
     if (!canvas.find("pnlReward")) leave();
 }
 
+/// Where he has led, his pupil may be far from home.
 void pnlFTUE::leave()
 {
     hideMenu();
+    const Shard* city = client.scenes.IsInShardScene() ? client.shards.playingShard() : nullptr;
+    if (const IPoint forum = city ? city->findForumXYForUserID(client.user.userID) : IPoint(); forum.x > 0)
+        canvas.to<ui::ways::City>().LookAt(forum.x, forum.y);
     FadeAwayAndDestroyPanel();
 }
