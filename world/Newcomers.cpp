@@ -254,8 +254,9 @@ City* foundCity(World& world, int64_t shardID)
     void (*const make)(Shard&) = isBare                                                               ? layBareLand
                                  : isPlayerShard(shardID)                                             ? makeCity
                                  : isResourceShard(shardID)                                           ? makeVillage
-                                 : isBarbarianStrongholdShard(shardID) || isSacredSpaceShard(shardID) ? makeStronghold
-                                                                                                      : nullptr;
+                                 : isBarbarianStrongholdShard(shardID) ? makeStronghold
+                                 : isSacredSpaceShard(shardID)         ? makeSacredSpace
+                                                                       : nullptr;
     if (!make) return nullptr;
     City& city = world.cities.found(shardID, [make](City& city) { make(city.shard); });
     if (!isBare && isPlayerShard(shardID)) {

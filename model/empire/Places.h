@@ -26,7 +26,9 @@ RECORD(Place, Record,
     (DateTime, nextRestock),
     (strongholdState, state),
     (int32_t, numHutsDestroyed),
-    (DateTime, strongholdNextInvasion),
+    (DateTime, strongholdNextInvasion),          // when a sacred space opens again
+    (DateTime, circlesWake, DateTime::maximum()), // its stone circles, that have fallen silent
+    (std::vector<int32_t>, lanes),               // of a sacred space, by number: see SacredSpaces.h
 
     // Cities
     (int64_t, leaderUserID, -1),                  // -1 = nobody leads it

@@ -235,7 +235,15 @@ void CityMap::tap(QPointF pixel)
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
     if (isFar) return;
     if (const auto mark = m_canvas.client.guide().meantBy(tile)) return choose(*mark);
-    if (!legions().tap(pixel)) choose(pixel);
+    if (isOnGoods(pixel) || !legions().tap(pixel)) choose(pixel);
+}
+
+/// They lie in front of legions, and go before their marches.
+bool CityMap::isOnGoods(QPointF pixel)
+{
+    const IPoint tile = view().bubbleAt(pixel);
+    return tile != IPoint::minusOne() && m_canvas.client.guide().allowsCollection(tile) &&
+           isCollectable(view().tile(tile), *shard(), m_canvas.client.user, m_viewer);
 }
 
 void CityMap::choose(const Guide::Mark& mark)

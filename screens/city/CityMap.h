@@ -65,6 +65,7 @@ private:
     void choose(QPointF pixel);
     void choose(const Guide::Mark& mark);
     void follow(const MapTap& tap);
+    bool isOnGoods(QPointF pixel);
     const Shard* shard() const;
 
     ui::UICanvasManager& m_canvas;

@@ -14,6 +14,7 @@
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
+#include "loc/texts/Comms.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Reports.h"
@@ -91,6 +92,12 @@ std::string nameOfPlace(const EmpireVillages& empire, int64_t shardID)
     return Loc::Reports::key_CityNoLongerExists();
 }
 
+std::string goods(Commodities commodity, int64_t amount)
+{
+    return fill(Loc::Comms::key_AmountOfGoods(),
+                {FormatNumberToStringWithCommas(amount), getCommodityNameLocalized(commodity)});
+}
+
 /// Fills in a page, kind by kind.
 class Writer {
 public:
@@ -159,8 +166,7 @@ ReportPage Writer::write()
         break;
     case ReportSections::TaxCollectors: {
         const auto commodity = Commodities(m_report.reportData1);
-        setGoods(commodity, FormatNumberToStringWithCommas(m_report.reportData2) + " " +
-                                getCommodityNameLocalized(commodity));
+        setGoods(commodity, goods(commodity, m_report.reportData2));
         break;
     }
     case ReportSections::None: break;
@@ -340,8 +346,7 @@ void Writer::writeClaim()
 void Writer::writeTrade()
 {
     const auto commodity = Commodities(m_report.reportData1);
-    setGoods(commodity,
-             FormatNumberToStringWithCommas(m_report.reportData2) + " " + getCommodityNameLocalized(commodity));
+    setGoods(commodity, goods(commodity, m_report.reportData2));
     addPlayer(key_RequestedBy(), m_report.otherUsername);
     const bool isImport = m_report.reportType == ImportRequested;
     if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID)) {

@@ -2,13 +2,15 @@
 
 #include "base/Clock.h"
 #include "base/Settings.h"
-#include "client/Client.h"
+#include "client/Act.h"
 #include "client/Notices.h"
+#include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
+#include "model/records/TradeCalls.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/ReachMode.h"
@@ -17,6 +19,7 @@
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -43,7 +46,7 @@ double fromSlider(double zoom)
 
 EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas)
 {
-    canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] { refresh(); });
+    canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] { refresh(), askForClaims(); });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
     m_unused.setSingleShot(true);
     connect(&m_unused, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
@@ -90,7 +93,29 @@ void EmpireMap::open()
     }
     refresh();
     showHud();
+    m_claimsKnown = 0;
+    askForClaims();
     Q_EMIT opened();
+}
+
+/// The world's file names only the highest claim on a place. What his cities have staked, the server tells when
+/// anybody's claims have changed.
+void EmpireMap::askForClaims()
+{
+    uint64_t claims = 1;
+    const auto add = [&](const CommonMapShardData& place) {
+        if (place.claimerShardID > 0) claims = claims * 31 + uint64_t(place.shardID) + uint64_t(place.claimerIPs);
+        if (place.ownerShardID > 0) claims = claims * 31 + uint64_t(place.ownerShardID);
+    };
+    Client& client = m_canvas.client;
+    std::ranges::for_each(client.empire.villages(), add);
+    std::ranges::for_each(client.empire.settlements(), add);
+    if (!m_isOpen || client.game.isOnFeedInWorld() || std::exchange(m_claimsKnown, claims) == claims) return;
+    client.ask(GetTownClaimInfoParams(), m_lifetime, [&client](const GetTownClaimInfo_ReturnData& reply) {
+        if (!reply.Success) return;
+        client.things.places.setClaims(reply.currentClaims.value_or(std::vector<ShardClaim>()));
+        client.notices.changed(Topic::Empire);
+    });
 }
 
 void EmpireMap::close()

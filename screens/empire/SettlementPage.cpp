@@ -12,9 +12,11 @@
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/empire/MapDefinition.h"
+#include "model/empire/Reach.h"
 #include "model/rules/AllianceVotes.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
@@ -99,6 +101,17 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
     if (page.cargoes < 1) page.hint = ifEmpty;
 }
 
+/// Whoever stands before a town long enough gets it for little.
+void tellSiege(SettlementPage& page, const EmpireVillages& empire, const CommonMapShardData& place)
+{
+    const VillageMapData* besieged = empire.GetVillageMapDataFromShardID(place.shardID);
+    const int lost = besieged ? empire.GetIPDecayValue(*besieged) : 0;
+    if (lost < 1) return;
+    page.attack = key_EnemyLegions();
+    page.attackNote = fill(key_AttackingLegionsAreRemovingXEveryXH(),
+                           {" " + points(lost), " " + FormatTimeFromSeconds(secondsBetweenDecays, {.ignoreAnyZero = true})});
+}
+
 void tellControl(SettlementPage& page, const Client& client, const CommonMapShardData& place)
 {
     const EmpireVillages& empire = client.empire;
@@ -133,6 +146,7 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.attack = key_ClaimLocation();
         page.attackNote = key_AttackingWith() + " " + points(page.claimed);
     }
+    if (page.isMine) tellSiege(page, empire, place);
 }
 
 }
@@ -201,14 +215,11 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
     const Market* market = client.things.markets.find(capitalShardID);
     if (!market) return wares;
     const SenateGods own = client.things.alliances.houseOfPlayer(client.user.userID);
-    const TradeNodeAccessStates his = GetLowestAccessStateForUserBasedOnCapital(toInt(own), toInt(market->house));
     for (int i = toInt(Commodities::Wood); i <= toInt(Commodities::Amber); ++i) {
         const Commodities commodity{i};
         if (ui::GetComIcon(commodity).empty()) continue;
         const int amount = market->stockOf(commodity);
-        const TradeNodeAccessStates state = market->stateOf(commodity);
-        const bool isOpen = state == TradeNodeAccessStates::Public ||
-                            (state == TradeNodeAccessStates::House && his == TradeNodeAccessStates::House);
+        const bool isOpen = market->canImportCommodityBasedOnNodeState(commodity, own);
         SettlementWare& ware = wares.emplace_back();
         ware.id = i;
         ware.sprite = ui::GetComIcon(commodity);
