@@ -192,7 +192,8 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     if (legion->currentShard > 0) return kAccepted;  // whether a way leads out, that city's map tells
     MoveLegionParams march;
     march.legionID = legion->legionID;
-    march.targetShardID = legion->homeShard;
+    const bool isAtItsGate = isSame(legion->destShard, legion->homeShard);
+    march.targetShardID = isAtItsGate ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
     return MoveLegion::check(player, places, moment, march);
 }
 
