@@ -176,14 +176,14 @@ void CityMap::calmSigns()
     if (std::exchange(m_signs, wanted) != wanted)
         view().ShouldShowOverlaysAndCommodityCircles(wanted == Signs::States, wanted == Signs::Ranks);
 
-    // Close up the names only stand in the way, unless the player asks about a forum. While he builds, he knows his
-    // own.
+    // Close up the names only stand in the way, unless the player asks about a forum; his own does so sooner, for his
+    // houses stand beneath it.
     const engine::MapCamera& camera = view().camera();
-    const bool isClose = camera.wanted().zoom >= camera.nearest * .99,
-               isBuilding = m_canvas.modes.as<HandMode>() || m_canvas.find<PnlBuild>();
+    const double zoom = camera.wanted().zoom / camera.nearest;
+    const bool isClose = zoom >= .99, isAtHome = zoom >= .7;
     const bool isFar = view().areSignsHidden(),
                areShown = !isFar && !m_legions->selectedEntity() && (isForumChosen || !isClose);
-    const bool differs = isFar || (areShown && isBuilding && !isForumChosen);  // from afar only his own stays
+    const bool differs = isFar || (areShown && isAtHome && !isForumChosen);  // from afar only his own stays
     m_labels->fadeNames(areShown, differs ? shard()->findForum(m_viewer.player) : 0);
 }
 

@@ -260,6 +260,8 @@ void Lessons::happened(GuideEvent event, IPoint at)
     switch (event) {
     case GuideEvent::BuildingSelected:
     case GuideEvent::UpgradePageShown: m_selected = at; break;
+    case GuideEvent::BuildingPlaced:
+    case GuideEvent::RoadPlaced: putAway("PnlBuild"); break;  // he watches how it rises
     case GuideEvent::LegionSelected:
     case GuideEvent::LegionCarried: m_carried = at; break;
     case GuideEvent::PowerPlaced: {

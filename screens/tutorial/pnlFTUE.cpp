@@ -48,6 +48,13 @@ public:
     {
         return !m_advice->place || m_advice->place == std::pair(type, at);
     }
+    IPoint placeOfRoad(IPoint at) const override
+    {
+        constexpr int ring = 2;
+        const bool isMeant = m_advice->place && m_advice->place->first == buildingTypes::Road &&
+                             isNear(at, m_advice->place->second, ring);
+        return isMeant ? m_advice->place->second : at;
+    }
     std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const override
     {
         if (!m_advice->leads()) return at;
