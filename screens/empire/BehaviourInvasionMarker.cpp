@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
+#include "loc/ArmyTexts.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlInvasionMarker.h"
@@ -30,6 +31,7 @@ void BehaviourInvasionMarker::refresh()
         for (const int32_t marker : markers) {
             const Button item(m_items.add());
             item.set("picture", ui::Text(invadersPicture(client.empire, marker)));
+            item.set("name", ui::Text(GetEnemyTypeName(EmpireEnemyTypes(marker))));
             item.onClick([this, marker] {
                 canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // nothing else stands open beside it
                 canvas.open<PnlInvasionMarker>(marker);
