@@ -104,16 +104,21 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
     auto svg = exists ? file.readAll() : kNone;
     if (id.contains('@')) svg.replace("#000", id.section('@', 1).section('*', 0, 0).toLatin1());
-    // A painted thing within: drawn as large as it was painted, then made smaller as a whole, or it would look torn.
+    // A painted thing within is never drawn at less than half its size: what is smaller is made so as a whole, or it
+    // would look torn.
     const bool isPainted = svg.contains("<image");
-    if (isPainted) svg.replace("href=\"..", "href=\"" + (Resources::defaultFolder() / "icons").string());
+    if (isPainted) {
+        const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
+        svg.replace("href=\"..", "href=\"" + folder.toHtmlEscaped().toUtf8());
+    }
 
     QSvgRenderer renderer(svg);
     renderer.setAspectRatioMode(Qt::KeepAspectRatio);
-    const int drawn = isPainted ? std::max(side, 256) : side;
+    const int drawn = isPainted ? std::max(side, 128) : side;
     QImage image(renderer.defaultSize().scaled(drawn, drawn, Qt::KeepAspectRatio), QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
     renderer.render(&painter);
     painter.end();
     if (drawn > side) image = image.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);

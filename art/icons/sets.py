@@ -24,14 +24,24 @@ TRAFFIC["cargo"], TRAFFIC["fire"] = painted("crate"), '<image xlink:href="../Hou
 NEAR = {**ALL, **GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
 
 
+EDGE = "#4a2c14"                                                  # of brass
+
+
+def enamel(x, y, radius, colour, sign, size):
+    """A sign on dyed enamel in a brass rim, lit from above."""
+    shine = f'<path d="M{n(x - radius * .66)} {n(y - radius * .10)}A{n(radius * .70)} {n(radius * .70)} 0 0 1 {n(x + radius * .66)} {n(y - radius * .10)}Q{n(x)} {n(y - radius * .34)} {n(x - radius * .66)} {n(y - radius * .10)}Z" fill="#fff" fill-opacity=".20" stroke="none"/>'
+    return (c(x, y, radius, GOLD, stroke=EDGE, stroke_width=1.3) + c(x - .3, y - .5, n(radius * .94), "none", stroke=GOLD_LIGHT, stroke_width=.9) + c(x, y, n(radius * .83), colour, stroke=EDGE, stroke_width=.9) + shine
+            + at(ink(SIGNS[sign], "#00000055"), x - size / 2, y - size / 2 + .9, size) + at(ink(SIGNS[sign], IVORY), x - size / 2, y - size / 2, size))
+
+
 def badge(picture, name, colour):
     """A picture with a round mark at its lower right: what is done to it."""
-    return put(picture, 0, 0.5, 52) + c(48.5, 48.5, 14.5, colour) + at(ink(SIGNS[name], IVORY), 39, 39, 19)
+    return put(picture, 0, 0.5, 52) + enamel(48.5, 48.5, 14.5, colour, name, 18.5)
 
 
 def medal(name, colour):
-    """A sign on a disc of dyed enamel."""
-    return c(32, 32, 30, GOLD) + c(32, 32, 25.5, colour, stroke_width=1.6) + at(ink(SIGNS[name], IVORY), 15, 15, 34)
+    """The sign alone."""
+    return enamel(32, 32, 30, colour, name, 35)
 
 
 def niche(god):
@@ -253,8 +263,10 @@ def seal(metal, light):
 
 
 def hanging(name, colour):
-    """A banner hung from a rod."""
-    return p("M9 7H55V50L32 62L9 50Z", colour) + l("M14 46L32 55.5L50 46", GOLD, 2.6) + r(4, 2, 56, 6, GOLD, 3) + at(ink(SIGNS[name], IVORY), 15, 10, 34)
+    """A banner of heavy cloth hung from a rod."""
+    folds = "".join(f'<path d="M{x} 8H{x + 5}V{n(50 + y)}L{x} {n(50 + y + (2 if x > 30 else -1))}Z" fill="{tone}" fill-opacity=".13" stroke="none"/>' for x, y, tone in ((10, 1, "#fff"), (21, 5, "#000"), (33, 7, "#fff"), (46, 2, "#000")))
+    return (p("M9 7H55V50L32 62L9 50Z", colour, stroke=EDGE, stroke_width=1.3) + folds + l("M12 47L32 57.500L52 47", EDGE, 3.6) + l("M12 47L32 57.500L52 47", GOLD, 2.2) + l("M12 47L32 57.500L52 47", GOLD_LIGHT, .7)
+            + r(4, 2, 56, 6, GOLD, 3, stroke=EDGE, stroke_width=1.3) + l("M7 4H57", GOLD_LIGHT, 1.2) + at(ink(SIGNS[name], "#00000055"), 15, 11, 34) + at(ink(SIGNS[name], IVORY), 15, 10, 34))
 
 
 def blank_niche(name):
