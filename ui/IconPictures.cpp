@@ -104,8 +104,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
     auto svg = exists ? file.readAll() : kNone;
     if (id.contains('@')) svg.replace("#000", id.section('@', 1).section('*', 0, 0).toLatin1());
-    // A painted thing within is never drawn at less than half its size: what is smaller is made so as a whole, or it
-    // would look torn.
+    // Painted things within are as large as this: what is smaller is made so as a whole, or they would look torn.
     const bool isPainted = svg.contains("<image");
     if (isPainted) {
         const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
@@ -114,7 +113,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
 
     QSvgRenderer renderer(svg);
     renderer.setAspectRatioMode(Qt::KeepAspectRatio);
-    const int drawn = isPainted ? std::max(side, 128) : side;
+    const int drawn = isPainted ? std::max(side, 256) : side;
     QImage image(renderer.defaultSize().scaled(drawn, drawn, Qt::KeepAspectRatio), QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);

@@ -1,6 +1,5 @@
 """Families: pictures put together from others."""
 from arms import *
-from people import *
 from signs import *
 from pathlib import Path
 
@@ -10,7 +9,7 @@ IVORY = "#fbf3e1"
 LAUREL, BRONZE, BLUE = "#5c7440", "#ad8348", "#3f6b8c"
 ROMAN = ("I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X")
 
-ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS, **TROOPS}
+ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
 
 
 def painted(name, otherwise=""):
@@ -44,15 +43,32 @@ def medal(name, colour):
     return enamel(32, 32, 30, colour, name, 35)
 
 
+def portrait(file, x, y, size):
+    return f'<image xlink:href="../{file}.png" x="{x}" y="{y}" width="{size}" height="{size}"/>'
+
+
 def niche(god):
-    """A god's portrait."""
-    bust = f'<image xlink:href="../GodsBusts/{god.title()}.png" x="6" y="9" width="52" height="52"/>'
-    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god]) + bust
+    """A god's portrait in his house's colour."""
+    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god], stroke=EDGE, stroke_width=1.5) + portrait("GodsBusts/" + god.title(), 6, 9, 52)
 
 
 def pair(back, front):
     return put(back, 20, 0, 44) + put(front, 0, 19, 45)
 
+
+# Portraits, which art/people draws, under their other names
+PROFILES = {  # portrait -> the same picture
+    "Rabble": "RomanRabble", "Auxiliary": "RomanLightInfantry", "Legionary": "RomanLegionary", "LightCavalry": "RomanLightCavalry",
+    "HeavyCavalry": "RomanHeavyCavalry", "Archer": "RomanArcher", "Legate": "RomanLegate", "Velite": "RomanVelite",
+    "Praetorian": "RomanPraetorian", "Sapper": "RomanSapper"}
+
+RESEARCHED_TROOPS = {
+    "Troop_Rabble": "RomanRabble", "Troop_LightInfantry": "RomanLightInfantry", "Troop_HeavyInfantry": "RomanLegionary", "Troop_LightCavalry": "RomanLightCavalry",
+    "Troop_HeavyCavalry": "RomanHeavyCavalry", "Troop_RangedArcher": "RomanArcher", "Troop_RangedJavaliner": "RomanVelite",
+    "Troop_PraetorianGuard": "RomanPraetorian", "Troop_Sapper": "RomanSapper", "Troop_Captain": "RomanLegate"}
+
+# The gods' houses
+FACES = {"ceres": "#74ac75", "mercury": "#f7ef99", "vulcan": "#e4ac6d", "venus": "#efb0b3", "mars": "#aa6161", "neptune": "#6073b3", "jupiter": "#9175ac"}
 
 # What research does to a thing: mark and colour
 DEEDS = {"Production": ("gear", LAUREL), "Forum_Storage": ("storage", BRONZE), "Range": ("coverage", BLUE), "Num_Place": ("plus", LAUREL),
