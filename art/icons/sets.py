@@ -20,6 +20,7 @@ def painted(name, otherwise=""):
 
 # From here on, what is painted takes the place of what is drawn
 GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS = ({name: painted(name, body) for name, body in table.items()} for table in (GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS))
+TRAFFIC["cargo"], TRAFFIC["fire"] = painted("crate"), '<image xlink:href="../HouseGloryScreen/Flame2.png" width="64" height="64"/>'
 NEAR = {**ALL, **GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
 
 
@@ -54,7 +55,7 @@ WORDS = {"BasicFurniture": "basic_furniture", "FineFurniture": "fine_furniture",
          "SmallCourt": "justice"}
 
 RESEARCH = {
-    "1NoResearch": put(POINTS["research"], 3, 8, 58).replace("#f4e6c4", "#d5cbbb").replace(GOLD, STONE_LIGHT),
+    "1NoResearch": f'<g opacity=".45">{POINTS["research"]}</g>',
     "2MissingResearch": tablet(SIGNS["question"]),
     "CityAttack_Pillage": medal("pillage", CLAY_DARK),
     "CityAttack_ImperialPointRaid": medal("attack_points", CLAY_DARK),
@@ -88,7 +89,7 @@ RESEARCH = {
     "Collectors_MaxPerCity": badge(ARMS["basket"], "plus", LAUREL),
     "Collectors_Speed": badge(ARMS["basket"], "speed", BLUE),
     "Commodity_Collection_CP_Reduction": badge(POINTS["helmet"], "minus", CLAY_DARK),
-    "Senate_Bribery": put(ARMS["bag"], 17, -2, 46) + p("M2 44L15 39L28 45H41Q46 45 45 50L56 43Q63 44 60 50L44 62H18L2 60Z", SKIN),
+    "Senate_Bribery": badge(ARMS["bag"], "coin", TYRIAN),
     "Senate_Fanaticism": put(ARMS["torch"], -11, 2, 60) + put(ARMS["torch"], 17, 2, 60).replace(ORANGE, RED),
 }
 
