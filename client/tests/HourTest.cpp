@@ -1,6 +1,6 @@
 #include "base/Resources.h"
 #include "client/city/build/BuildMenu.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/Novice.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
@@ -10,6 +10,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchOrder.h"
 #include "world/Database.h"
+#include "world/Worlds.h"
 
 #include <gtest/gtest.h>
 
@@ -17,22 +18,14 @@
 
 namespace {
 
-/// A newcomer who does whatever comes into his mind, as long as he may and can pay for it.
+/// A newcomer who does whatever comes into his mind, as long as he may and can pay for it. On the island he has sent the
+/// guide away.
 struct Whim {
-    static MapDefinition loadMap()
-    {
-        return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
-    }
-    explicit Whim(unsigned seed) : chance(seed)
+    Whim(const WorldPlan& plan, unsigned seed) : plan(plan), chance(seed)
     {
         world.tick();
         clock.now += 12'000;
         anna.update();
-        client.game.PlayingShardID = world.cityID();
-        UserShardEntry home;
-        home.ShardID = world.cityID(), home.thisPlayerID = toInt(me());
-        client.user.cities.importUserShardEntries({home});
-        client.user.legions.setLegions(world.citizens.find(client.user.userID)->legions, true);
     }
     const Shard& city() { return *client.shards.playingShard(); }
     PlayerID me() { return city().findPlayer(client.user.userID); }
@@ -125,10 +118,13 @@ struct Whim {
         return longest;
     }
 
+    const WorldPlan plan;
     std::mt19937 chance;
     FakeClock clock;
-    World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer anna{world, clock, "Anna"};
+    Worlds worlds{std::make_unique<Database>()};
+    World world{worlds, plan, plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()),
+                DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    Novice anna{world, clock, "Anna", 7};
     Client& client = anna.client;
 };
 
@@ -138,6 +134,8 @@ struct Whim {
 TEST(FirstHour, NeverStandsStillHoweverHeSpendsIt)
 {
     const char* hours = std::getenv("HOURS");
-    for (int hour = 0; hour < (hours ? std::atoi(hours) : 1); ++hour)
-        EXPECT_LE(Whim(unsigned(hour)).playAnHour(), 300) << "hour " << hour;
+    for (int hour = 0; hour < (hours ? std::atoi(hours) : 2); ++hour)
+        for (const WorldPlan& plan : {WorldPlan(), WorldPlan::island()})
+            EXPECT_LE(Whim(plan, unsigned(hour)).playAnHour(), 300)
+                << "hour " << hour << (plan.isIsland() ? " on the island" : "");
 }
