@@ -108,6 +108,8 @@ void PnlFortPlanning::setUpButtons()
         UpdateInfo();
     });
     m_pointsWord.setText(key_FortPoints());
+    root.set("pointsHint",
+             ui::Text("<b>" + key_FortsPointsIndicatorTitle() + "</b>\n" + key_FortsPointsIndicatorBody()));
     SetDeleteMode(false);
 }
 
