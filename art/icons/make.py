@@ -39,15 +39,18 @@ def named(pictures, table):
 
 
 # Goods, points and services: in texts, in lists, on the map
-goods("ResourceIconsSheet", {f"resource_icon_{name}": body for name, body in GOODS.items()})
-goods("ResourceIconsSheet", named(ALL, {
+SEEN_NEAR = {name: f"resource_icon_{name}" for name in GOODS}
+goods("ResourceIconsSheet", named(ALL, SEEN_NEAR))
+EARNED = {
     "coin": "resource_icon_coin", "helmet": "resource_icon_helmet", "entertainment": "imgEntertainmentSupplied", "religion": "imgReligionSupplied",
     "medicine": "imgHealthcareSupplied", "administration": "imgAdminsitrationSupplied", "sanitation": "imgSanitationSupplied", "beauty": "imgGardenSupplied",
     "education": "imgEducationSupplied", "justice": "imgJusticeSupplied", "glory": "IcnGlory", "relocation": "IcnRelocationPoints", "research": "IcnResearch",
     "tactics": "icnTP", "imperial": "IcnImperialPoints", "prestige": "IcnPrestiege", "senate": "spqr", "fort": "IcnFort", "card_points": "IcnCardPoints",
     "boat": "imgBoat", "coverage": "imgCoverage", "exports": "imgExports", "fire": "imgFire", "work_permit": "imgWorkPermit", "cargo": "IcnCargo",
-    "road_permit": "roadPermitIcon"}))
-goods("ResourceIconsSheet", PREMIUM)
+    "road_permit": "roadPermitIcon"}
+goods("ResourceIconsSheet", named(ALL, EARNED))
+SEEN_NEAR.update(EARNED, **{name: name for name in PREMIUM})
+goods("ResourceIconsSheet", {name: ALL[name] for name in PREMIUM})
 signs("ResourceIconsSheet", named(SIGNS, {
     "clock": "timer", "damage": "IcnDamage", "speed": "IcnSpeed", "damage_building": "icnDamageBuilding", "triangle": "IcnRightTriangle", "collected": "IcnCollected",
     "cancel": "IcnCancel", "occupy": "IcnCapture", "raze": "IcnRaze", "build": "IcnBuild", "vault": "IcnVault", "health": "IcnHealth"}))
@@ -84,7 +87,7 @@ goods("UISheet", {
                          + p("M24 6H32V28A7 7 0 0 1 18 28V22ZM41 6H53L59 22V27A6.5 6.5 0 0 1 46 28V22Z", IVORY, stroke="none"), "star", TYRIAN),
     "UI_Main_Top_blank_closed": c(32, 32, 30, BRONZE) + c(32, 32, 25.5, MARBLE, stroke_width=1.6), "Leader32": seal(GOLD, GOLD_LIGHT), "Leader64": seal(GOLD, GOLD_LIGHT),
     "Deputy32": seal(STEEL, "#ffffff"), "BannerIcon": laurel(GOLD, 7, False) + p(star(8, 32, 32, 13, 6), GOLD_LIGHT), "BannerIcon_2x": laurel(GOLD, 7, False) + p(star(8, 32, 32, 13, 6), GOLD_LIGHT),
-    "tokenBarbarians": c(32, 32, 30, CLAY_DARK) + put(TROOPS["GermanChief"], 11, 7, 43), "BuildingGroundUnderlay": p("M32 17L62 32L32 47L2 32Z", "#c9b384"),
+    "tokenBarbarians": c(32, 32, 30, CLAY_DARK, stroke=EDGE, stroke_width=1.5) + c(32, 32, 28, "none", stroke=GOLD, stroke_width=1.5) + portrait("BarracksTroopSheet/GermanChief", 9, 8, 46), "BuildingGroundUnderlay": p("M32 17L62 32L32 47L2 32Z", "#c9b384"),
     "BuildingGroundUnderlayLong": p("M22 12L62 32L42 42L2 22Z", "#c9b384"), "emptySprite": ""})
 signs("UISheet", {"WhiteCircleWithBlackOutline_Small": c(32, 32, 27, stroke=INK, stroke_width=4)})
 for prefix, suffix in (("medium", "Medium"), ("small", "Small"), ("extraSmall", "ExtraSmall")):
@@ -104,7 +107,7 @@ people("ResearchesSheets", {name: f"BarracksTroopSheet/{troop}" for name, troop 
 goods("CityAttackBanners", {"GloryRaidBanner": hanging("attack_glory", TYRIAN), "IPGrabBanner": hanging("attack_points", BLUE), "RazeBanner": hanging("raze", CLAY_DARK),
                             "CaptureBanner": hanging("occupy", LAUREL), "VandaliseBanner": hanging("captured", WOOD_DARK), "PillageBanner": hanging("pillage", "#37302e")})
 
-goods("UISenate", {**{f"int_god-portraits_{god}": niche(god) for god in GODS}, "int_god-portraits_random": blank_niche("question"),
+goods("UISenate", {**{f"int_god-portraits_{god}": niche(god) for god in FACES}, "int_god-portraits_random": blank_niche("question"),
                    **{f"shield_senate_{look}{name}": senate_shield(colour, look == "blank") for look in ("mock", "blank") for name, colour in SHIELD_DYES.items()},
                    **{f"shield_metal_ring_{name}": p(ring(32, 32, 30, 21), dark) + c(32, 32, 25.5, "none", stroke=light, stroke_width=2.4) for name, (dark, light) in METALS.items()},
                    "BackgroundGreen": r(2, 2, 60, 60, LAUREL, 6), "BackgroundBrown": r(2, 2, 60, 60, WOOD_DARK, 6)})
@@ -117,8 +120,7 @@ for level in range(1, 9):
         f"lvl{level}Time": r(2, 14, 60, 36, colour, 18) + r(7, 19, 50, 26, "none", 13, stroke=IVORY, stroke_width=1.6),
         f"CardPointContainerLvl{level}": p("M12 12H52L62 32L52 52H12L2 32Z", colour) + p("M15 17H49L56.5 32L49 47H15L7.5 32Z", "none", stroke=IVORY, stroke_width=1.6)})
 goods("CardElementsSheet", {**{f"{hours}Hours": c(32, 32, 30, GOLD) + c(32, 32, 25.5, IVORY, stroke_width=1.6) + number(f"{hours}h", 22 if hours < 10 else 17, TYRIAN, 3) for hours in (4, 6, 8, 12)}})
-goods("CardPacksSheet", {**{"cardPack" + name: pack(colour) for name, colour in PACKS.items()},
-                         **{"cardPackAngle" + name: turn(put(pack(colour), 4, 4, 56), 14) for name, colour in PACKS.items()}})
+goods("CardPacksSheet", {name + colour: painted(name + colour) for colour in PACKS for name in ("cardPack", "cardPackAngle")})
 goods("CardsSheet", {row[0]: FACES_OF_CARDS.get(row[0]) or FACES_OF_CARDS["_".join(row[0].split("_")[-2:])]
                      for row in csv.reader(open(HERE / "names.tsv"), delimiter="\t") if row[1] == "CardsSheet"})
 
@@ -132,17 +134,9 @@ signs("Icons", named(SIGNS, {"lock": "IcnLock"}))
 goods("Icons", PATH)
 goods("WorldIcons", {str(k + 1): numeral(ROMAN[k]) for k in range(3)})
 
-# The players' seals, forum toppers, the shop and the login screen
+# The players' seals, the shop and the login screen
 signs("Seals/Borders", {name: f'<g transform="scale(2)">{body}</g>' for name, body in BORDERS.items()})
 signs("Seals/Icons", {name: f'<g transform="scale(2)">{body}</g>' for name, body in CHARGES.items()})
-for metal, (dark, light) in {"Stone": (STONE_DARK, STONE), "Bronze": (WOOD_DARK, "#b5763f"), "Silver": (STEEL_DARK, STEEL_LIGHT), "Gold": (GOLD_DARK, GOLD)}.items():
-    foot = p("M14 52H50L54 62H10Z", dark)
-    goods("ToppersSpriteSheet", {f"forum-pillar_statue_{name}{metal}": foot + put(p(shape, light), 7, 4, 50) for name, shape in (
-        ("A_", BUST), ("B_", EAGLE), ("BarbHelm-", both("M32 8Q42 9 46 22Q58 20 58 4Q66 24 48 34V56L40 60V38H32")), ("Shield-", SHIELD),
-        ("Fox-", both("M32 22L40 18L55 4L56 28L62 40L44 46L36 60H32") + "M40 32L48 30L45 36ZM24 32L16 30L19 36Z"))})
-    goods("ToppersSpriteSheet", {f"Forum-Pillar_Topper_World_{metal}_{k + 1:02}": foot + c(32, 29, 26, light) + c(32, 29, 21.5, "none", stroke=dark, stroke_width=1.6)
-                                 + number(text, 22 if len(text) < 3 else 16, INK, 2.7, 29) for k, text in enumerate(ROMAN)})
-goods("ToppersSpriteSheet", {"forum-pillar_statue_Triangle_Purple": p("M14 52H50L54 62H10Z", TYRIAN_DARK) + p("M32 3L56 51H8Z", TYRIAN) + p("M32 3L38 51H8Z", TYRIAN_LIGHT, stroke="none")})
 goods("Storefront", {f"Shop_VavurodScreen_Button-{k + 1:02}": PREMIUM["vevovo_" + name] for k, name in enumerate(
     ("tiny_pile", "small_pile", "medium_pile", "helmet", "urn", "urns", "chest", "chests", "cart"))})
 ribbon = lambda colour, extra="": p("M2 20H14V44H2L8 32ZM62 20H50V44H62L56 32Z", colour) + r(9, 15, 46, 25, colour) + l("M13 19.5H51M13 35.5H51", IVORY, 1.6) + extra
@@ -155,11 +149,16 @@ signs("LoginPanelLinkButtons", {
     "ReportABugIcon": p("M22 14Q22 4 32 4Q42 4 42 14ZM18 18H30V60Q14 56 14 36Q14 26 18 18ZM46 18H34V60Q50 56 50 36Q50 26 46 18Z") + l("M13 24L5 18M12 37H3M14 48L6 55M51 24L59 18M52 37H61M50 48L58 55", width=4.5),
     "FeedbackIcon": p("M4 8H60V46H32L17 61V46H4ZM13 17V22H51V17ZM13 31V36H39V31Z"), "KnowledgeBaseIcon": mark(SIGNS["research"], SIGNS["question"])})
 
+# The houses' columns are painted once, for all their sizes
+people("HouseGloryScreen", {f"HouseScreen_Size{size:02}_{part}": f"HouseGloryScreen/{part.replace('Short', 'Tall')}" for size in range(1, 5)
+                            for part in ("PillarMiddle", *(f"PillarBase_Rings{rings:02}" for rings in range(1, 5)),
+                                         *(f"PillarTop{form}_{colour}" for form in ("Short", "Tall") for colour in ("Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple", "Blank")))})
+
 # Pictures of any size
-for sheet, pictures in {"HouseGloryScreen": {**honours.column_parts(), **honours.flames(), **{f"banner{k}": honours.worn_banner(k) for k in range(1, 8)}},
+for sheet, pictures in {"HouseGloryScreen": {f"banner{k}": honours.worn_banner(k) for k in range(1, 8)},
                         "RankLevelIconsSheet": honours.ranks()[0], "RankLevelIconsLargeSheet": honours.ranks()[0]}.items():
     for name, (width, height, body) in pictures.items():
-        goods(sheet, {name: body})
+        (goods if sheet == "HouseGloryScreen" else signs)(sheet, {name: body})
         sides[sheet, name] = f"{width} {height}"
 for sheet, pictures in {"CardElementsSheet": cards.cards(), "UISheet": ornaments.pointers(), "Ornaments": ornaments.ornaments()}.items():
     signs(sheet, {name: body for name, (_, _, body) in pictures.items()})
@@ -167,6 +166,7 @@ for sheet, pictures in {"CardElementsSheet": cards.cards(), "UISheet": ornaments
 (OUT / "RankIconData.xml").write_text(honours.rank_table(honours.ranks()[1]))
 
 # Write, each picture once
+LINKED = ' xmlns:xlink="http://www.w3.org/1999/xlink"'
 files, same, large = {}, [], []
 for sheet, pictures in sheets.items():
     for old in (OUT / sheet).glob("*.svg"):
@@ -176,7 +176,7 @@ for sheet, pictures in sheets.items():
             same.append(f"{sheet}\t{name}\t{files[body]}")
             continue
         side = sides.get((sheet, name)) or ("128 128" if sheet.startswith("Seals") else "64 64")
-        text = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {side}">{body}</svg>\n'
+        text = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {side}"{LINKED if "<image" in body else ""}>{body}</svg>\n'
         if len(text) >= 3000: large.append(f"{sheet}/{name} {len(text)}")
         path = OUT / sheet / f"{name}.svg"
         path.parent.mkdir(parents=True, exist_ok=True)
@@ -184,6 +184,9 @@ for sheet, pictures in sheets.items():
         files[body] = f"{sheet}/{name}.svg"
 same += [f"{sheet}\t{name}\t{file}.png" for (sheet, name), file in portraits.items()]
 (OUT / "same.tsv").write_text("sheet\tname\tfile\n" + "\n".join(same) + "\n")
+# Drawn with an outline where they are small, painted where there is room: goods, points and services
+near = [(files[sheets["ResourceIconsSheet"][name]], key) for key, names in SEEN_NEAR.items() for name in names.split() if painted(key)]
+(OUT / "near.tsv").write_text("".join(f"{file}\tThings/{key}.png\n" for file, key in near))
 
 wanted = {(row[1], row[0]) for row in list(csv.reader(open(HERE / "names.tsv"), delimiter="\t"))[1:]}
 wanted -= {(sheet, name) for sheet, name in wanted if (OUT / sheet / f"{name}.png").exists()}

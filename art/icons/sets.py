@@ -1,33 +1,74 @@
 """Families: pictures put together from others."""
 from arms import *
-from people import *
 from signs import *
+from pathlib import Path
+
+THINGS = Path(__file__).parent / "../../assets/icons/Things"
 
 IVORY = "#fbf3e1"
 LAUREL, BRONZE, BLUE = "#5c7440", "#ad8348", "#3f6b8c"
 ROMAN = ("I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X")
 
-ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS, **TROOPS}
+ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
+
+
+def painted(name, otherwise=""):
+    """The thing as art/things has painted it, for pictures that are seen large."""
+    return f'<image xlink:href="../Things/{name}.png" width="64" height="64"/>' if (THINGS / f"{name}.png").exists() else otherwise
+
+
+# From here on, what is painted takes the place of what is drawn
+GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS = ({name: painted(name, body) for name, body in table.items()} for table in (GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS))
+TRAFFIC["cargo"], TRAFFIC["fire"] = painted("crate"), '<image xlink:href="../HouseGloryScreen/Flame2.png" width="64" height="64"/>'
+NEAR = {**ALL, **GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
+
+
+EDGE = "#4a2c14"                                                  # of brass
+
+
+def enamel(x, y, radius, colour, sign, size):
+    """A sign on dyed enamel in a brass rim, lit from above."""
+    shine = f'<path d="M{n(x - radius * .66)} {n(y - radius * .10)}A{n(radius * .70)} {n(radius * .70)} 0 0 1 {n(x + radius * .66)} {n(y - radius * .10)}Q{n(x)} {n(y - radius * .34)} {n(x - radius * .66)} {n(y - radius * .10)}Z" fill="#fff" fill-opacity=".20" stroke="none"/>'
+    return (c(x, y, radius, GOLD, stroke=EDGE, stroke_width=1.3) + c(x - .3, y - .5, n(radius * .94), "none", stroke=GOLD_LIGHT, stroke_width=.9) + c(x, y, n(radius * .83), colour, stroke=EDGE, stroke_width=.9) + shine
+            + at(ink(SIGNS[sign], "#00000055"), x - size / 2, y - size / 2 + .9, size) + at(ink(SIGNS[sign], IVORY), x - size / 2, y - size / 2, size))
 
 
 def badge(picture, name, colour):
     """A picture with a round mark at its lower right: what is done to it."""
-    return put(picture, 0, 0.5, 52) + c(48.5, 48.5, 14.5, colour) + at(ink(SIGNS[name], IVORY), 39, 39, 19)
+    return put(picture, 0, 0.5, 52) + enamel(48.5, 48.5, 14.5, colour, name, 18.5)
 
 
 def medal(name, colour):
-    """A sign on a disc of dyed enamel."""
-    return c(32, 32, 30, GOLD) + c(32, 32, 25.5, colour, stroke_width=1.6) + at(ink(SIGNS[name], IVORY), 15, 15, 34)
+    """The sign alone."""
+    return enamel(32, 32, 30, colour, name, 35)
+
+
+def portrait(file, x, y, size):
+    return f'<image xlink:href="../{file}.png" x="{x}" y="{y}" width="{size}" height="{size}"/>'
 
 
 def niche(god):
-    """A god's portrait."""
-    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god]) + put(GODS[god], 7, 12, 50)
+    """A god's portrait in his house's colour."""
+    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god], stroke=EDGE, stroke_width=1.5) + portrait("GodsBusts/" + god.title(), 6, 9, 52)
 
 
 def pair(back, front):
     return put(back, 20, 0, 44) + put(front, 0, 19, 45)
 
+
+# Portraits, which art/people draws, under their other names
+PROFILES = {  # portrait -> the same picture
+    "Rabble": "RomanRabble", "Auxiliary": "RomanLightInfantry", "Legionary": "RomanLegionary", "LightCavalry": "RomanLightCavalry",
+    "HeavyCavalry": "RomanHeavyCavalry", "Archer": "RomanArcher", "Legate": "RomanLegate", "Velite": "RomanVelite",
+    "Praetorian": "RomanPraetorian", "Sapper": "RomanSapper"}
+
+RESEARCHED_TROOPS = {
+    "Troop_Rabble": "RomanRabble", "Troop_LightInfantry": "RomanLightInfantry", "Troop_HeavyInfantry": "RomanLegionary", "Troop_LightCavalry": "RomanLightCavalry",
+    "Troop_HeavyCavalry": "RomanHeavyCavalry", "Troop_RangedArcher": "RomanArcher", "Troop_RangedJavaliner": "RomanVelite",
+    "Troop_PraetorianGuard": "RomanPraetorian", "Troop_Sapper": "RomanSapper", "Troop_Captain": "RomanLegate"}
+
+# The gods' houses
+FACES = {"ceres": "#74ac75", "mercury": "#f7ef99", "vulcan": "#e4ac6d", "venus": "#efb0b3", "mars": "#aa6161", "neptune": "#6073b3", "jupiter": "#9175ac"}
 
 # What research does to a thing: mark and colour
 DEEDS = {"Production": ("gear", LAUREL), "Forum_Storage": ("storage", BRONZE), "Range": ("coverage", BLUE), "Num_Place": ("plus", LAUREL),
@@ -40,7 +81,7 @@ WORDS = {"BasicFurniture": "basic_furniture", "FineFurniture": "fine_furniture",
          "SmallCourt": "justice"}
 
 RESEARCH = {
-    "1NoResearch": put(POINTS["research"], 3, 8, 58).replace("#f4e6c4", "#d5cbbb").replace(GOLD, STONE_LIGHT),
+    "1NoResearch": f'<g opacity=".45">{POINTS["research"]}</g>',
     "2MissingResearch": tablet(SIGNS["question"]),
     "CityAttack_Pillage": medal("pillage", CLAY_DARK),
     "CityAttack_ImperialPointRaid": medal("attack_points", CLAY_DARK),
@@ -51,7 +92,7 @@ RESEARCH = {
     "TacticalPower_Deploy": ARMS["standard"],
     "TacticalPower_ArrowVolley": ARMS["volley"],
     "TacticalPower_CatapultVolley": ARMS["catapult"],
-    "TacticalPower_Heal": p(HEART, RED) + p("M28 24H36V31H43V39H36V46H28V39H21V31H28Z", MARBLE),
+    "TacticalPower_Heal": painted("heal"),
     "TacticalPower_Rally": ARMS["horn"],
     "TacticalPower_Sabotage": ARMS["torch"],
     "Fortification_Walls": ARMS["walls"],
@@ -74,7 +115,7 @@ RESEARCH = {
     "Collectors_MaxPerCity": badge(ARMS["basket"], "plus", LAUREL),
     "Collectors_Speed": badge(ARMS["basket"], "speed", BLUE),
     "Commodity_Collection_CP_Reduction": badge(POINTS["helmet"], "minus", CLAY_DARK),
-    "Senate_Bribery": put(ARMS["bag"], 17, -2, 46) + p("M2 44L15 39L28 45H41Q46 45 45 50L56 43Q63 44 60 50L44 62H18L2 60Z", SKIN),
+    "Senate_Bribery": badge(ARMS["bag"], "coin", TYRIAN),
     "Senate_Fanaticism": put(ARMS["torch"], -11, 2, 60) + put(ARMS["torch"], 17, 2, 60).replace(ORANGE, RED),
 }
 
@@ -85,7 +126,7 @@ def research(name):
     if name.startswith("Senate_Politics_"): return badge(niche(name[16:].lower()), "senate", BLUE)
     if name.startswith("Senate_God_"): return badge(niche(name.split("_")[2].lower()), *DEEDS[name.split("_")[3]])
     word, deed = name.split("_", 1)
-    return badge(ALL[WORDS.get(word, word.lower())], *DEEDS[deed])
+    return badge(NEAR[WORDS.get(word, word.lower())], *DEEDS[deed])
 
 
 def rising(picture):
@@ -94,7 +135,7 @@ def rising(picture):
 
 
 HOUSE_, BUILDING = ARMS["house"], ARMS["palace"]
-crossed = put(turn(sword, 45, 32, 28) + turn(sword, -45, 32, 28), -9, -5, 82)
+crossed = painted("swords")
 QUESTS = {
     "BuildingPlacement": pair(POINTS["tools"], HOUSE_),
     "BuildingUpgrade": rising(HOUSE_),
@@ -124,8 +165,8 @@ QUESTS = {
     "CommoditiesExported": TRAFFIC["exports"],
     "RecruitTaxCollector": badge(ARMS["bag"], "person", LAUREL),
     "SellGoodsToWharf": badge(TRAFFIC["cargo"], "coin", BRONZE),
-    "Vault_Building": pair(HOUSE_, chest()),
-    "Unvault_Building": pair(chest(), HOUSE_),
+    "Vault_Building": pair(HOUSE_, painted("chest")),
+    "Unvault_Building": pair(painted("chest"), HOUSE_),
     "Set_Building_Active": badge(HOUSE_, "on", LAUREL),
     "Set_Building_Inactive": badge(HOUSE_, "off", CLAY_DARK),
     "Send_Legion_Ally": pair(ARMS["standard"], ARMS["rings"]),
@@ -194,11 +235,6 @@ RARITY = ["#b9ae9d", "#b5763f", "#6f8b3d", "#3f7fa8", "#7a2656", "#b5382a", "#e3
 PACKS = {"White": "#efe9dd", "Red": "#b5382a", "Purple": "#7a2656", "Blue": "#3f6b9c", "Orange": "#dd8334", "Black": "#3b3431"}
 
 
-def pack(colour):
-    seal = GOLD if colour != PACKS["Orange"] else GOLD_LIGHT
-    return (turn(r(18, 4, 28, 40, "#f4e6c4", 2), -8) + turn(r(20, 3, 28, 40, RARITY[3] if colour != PACKS["Blue"] else RARITY[4], 2), 7)
-            + p("M9 18H55V60Q32 64 9 60Z", colour) + p("M9 18H55L32 38Z", colour) + c(32, 38, 8.5, seal) + p(star(5, 32, 38.5, 5.5, 2.5), TYRIAN, stroke="none"))
-
 
 # Numbers, in strokes: a digit is 10 wide and 16 high
 DIGITS = {"0": "M5 0Q10 0 10 8Q10 16 5 16Q0 16 0 8Q0 0 5 0Z", "1": "M1 4L6 0V16", "2": "M0 4Q1 0 5 0Q10 0 10 5Q10 8 0 16H10", "3": "M0 1H10L5 7Q10 7 10 11Q10 16 5 16Q1 16 0 13",
@@ -243,8 +279,10 @@ def seal(metal, light):
 
 
 def hanging(name, colour):
-    """A banner hung from a rod."""
-    return p("M9 7H55V50L32 62L9 50Z", colour) + l("M14 46L32 55.5L50 46", GOLD, 2.6) + r(4, 2, 56, 6, GOLD, 3) + at(ink(SIGNS[name], IVORY), 15, 10, 34)
+    """A banner of heavy cloth hung from a rod."""
+    folds = "".join(f'<path d="M{x} 8H{x + 5}V{n(50 + y)}L{x} {n(50 + y + (2 if x > 30 else -1))}Z" fill="{tone}" fill-opacity=".13" stroke="none"/>' for x, y, tone in ((10, 1, "#fff"), (21, 5, "#000"), (33, 7, "#fff"), (46, 2, "#000")))
+    return (p("M9 7H55V50L32 62L9 50Z", colour, stroke=EDGE, stroke_width=1.3) + folds + l("M12 47L32 57.500L52 47", EDGE, 3.6) + l("M12 47L32 57.500L52 47", GOLD, 2.2) + l("M12 47L32 57.500L52 47", GOLD_LIGHT, .7)
+            + r(4, 2, 56, 6, GOLD, 3, stroke=EDGE, stroke_width=1.3) + l("M7 4H57", GOLD_LIGHT, 1.2) + at(ink(SIGNS[name], "#00000055"), 15, 11, 34) + at(ink(SIGNS[name], IVORY), 15, 10, 34))
 
 
 def blank_niche(name):
@@ -258,8 +296,8 @@ SIGNS.update(
 
 # Card faces: what a card does; the interface lays the goods' own icon over the first two
 FACES_OF_CARDS = {
-    "Production_Rate": p(gear(), GOLD),
-    "Warehouse_Capacity": p("M32 4L61 20V60H3V20Z", CLAY) + r(10, 28, 44, 32, "#f4e6c4") + "".join(r(x, y, 16, 14, WOOD_LIGHT) for x, y in ((14, 31), (34, 31), (14, 46), (34, 46))),
+    "Production_Rate": painted("cog"),
+    "Warehouse_Capacity": painted("storehouse"),
     "Coin_Boost": POINTS["coin"],
     "Coin_Capacity_Boost": research("Coin_Cap"),
     "Tax_Boost": badge(ARMS["bag"], "upgrade", LAUREL),
@@ -301,7 +339,7 @@ FACES_OF_CARDS = {
     "CityCentre_Baths": SERVICES["sanitation"],
     "CityCentre_Court": SERVICES["justice"],
     "CityCentre_Pantheon": SERVICES["religion"],
-    "CityCentre_Circus": TROOPS["RomanLightCavalry"],
+    "CityCentre_Circus": painted("horse"),
     "CityCentre_Coliseum": crossed,
     "ImportExport_Speed_Boost": badge(TRAFFIC["boat"], "speed", BLUE),
     "ImportExport_Speed_Boost_OneShot": badge(TRAFFIC["boat"], "clock", BLUE),
@@ -309,11 +347,11 @@ FACES_OF_CARDS = {
     "Explorer_Speed_Boost": research("Collectors_Speed"),
     "Explorer_Collection_Boost": badge(ARMS["basket"], "upgrade", LAUREL),
     "Prestige_Boost": badge(POINTS["prestige"], "plus", LAUREL),
-    "Instant0": put(crate(), 14, 14, 36),
-    "Instant1": put(crate(), 6, 6, 52),
-    "Instant2": pair(crate(), crate()),
-    "Instant3": put(crate(), 17, 0, 31) + put(crate(), 1, 31, 31) + put(crate(), 32, 31, 31),
-    "Instant4": pair(crate(), chest(TYRIAN)),
+    "Instant0": put(painted("crate"), 8, 10, 48),
+    "Instant1": painted("crate"),
+    "Instant2": put(painted("crate"), 20, 0, 44) + put(painted("crate"), 0, 20, 44),
+    "Instant3": painted("crates"),
+    "Instant4": painted("crates_and_chest"),
 }
 
 

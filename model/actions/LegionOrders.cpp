@@ -7,6 +7,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
+#include "model/rules/Quests.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -74,13 +75,12 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
     const auto marker = shard.getEPtr(request.thisEntityID);
     const Legion* legion = marker && marker->exists() ? findLegion(player, marker->E4_LegionOrArmyID()) : nullptr;
     if (!legion || legion->currentShard != shard.ShardID) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
-    if (!canLegionMove(shard, *marker, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
-    const bool isAtHome = legion->homeShard == shard.ShardID;
-    const auto forum = isAtHome ? shard.getBuildingPtr(shard.findForum(marker->E2_Player())) : std::nullopt;
-    if (forum && forum->exists() && !canLegionExitCity(shard, *forum))
-        return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
+    if (legion->homeShard != shard.ShardID) return kAccepted;  // from abroad there is always a way back
+    const auto forum = shard.getBuildingPtr(shard.findForum(marker->E2_Player()));
+    const bool isShutIn = forum && forum->exists() && !canLegionExitCity(shard, *forum);
+    if (isShutIn || !canLegionMove(shard, *marker, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
     const bool isBeaten = getTroopTotal(*legion) == 0 || !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
-    return isAtHome && isBeaten ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY : kAccepted;
+    return isBeaten ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY : kAccepted;
 }
 
 ErrorCodes LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
@@ -155,6 +155,19 @@ ErrorCodes MoveLegion::grant(const Places& places, Player& player, const Moment&
     return kAccepted;
 }
 
+void MoveLegion::counts(Player& player, const Params& request, const ReturnData& reply)
+{
+    const int64_t place = reply.newShardID;
+    if (!reply.legion) return;
+    const bool isHome = isSame(place, reply.legion->homeShard);
+    if (!goesIn(request)) {
+        if (isPlayerShard(place) && !isHome && !reply.legion->hostile)
+            count(player, Statistics::STAT_Legion_Send_As_Ally);
+    } else if (isHome) count(player, Statistics::STAT_Legion_Return_Home);
+    else if (isResourceShard(place)) count(player, Statistics::STAT_Legion_Enter_Town);
+    else if (isBarbarianStrongholdShard(place)) count(player, Statistics::STAT_Legion_Enter_Stronghold);
+}
+
 SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
 {
     const bool isInCity = legion.currentShard >= 0;
@@ -178,13 +191,19 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     if (legion->currentShard > 0) return kAccepted;  // whether a way leads out, that city's map tells
     MoveLegionParams march;
     march.legionID = legion->legionID;
-    march.targetShardID = legion->homeShard;
+    const bool isAtItsGate = isSame(legion->destShard, legion->homeShard);
+    march.targetShardID = isAtItsGate ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
     return MoveLegion::check(player, places, moment, march);
 }
 
 void ReturnLegionToBarracks::apply(Shard& shard, const ReturnData& granted)
 {
     SetEntityUnitTarget::apply(shard, granted);
+}
+
+void ReturnLegionToBarracks::counts(Player& player, const Params& request, const ReturnData& reply)
+{
+    SetEntityUnitTarget::counts(player, request, reply);
 }
 
 ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, const Params& request)

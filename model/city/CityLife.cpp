@@ -55,7 +55,6 @@ void beginDay(Shard& shard)
 void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 {
     letLocksRunOut(shard);
-    updateCityInPlayCards(shard);
     handOutVotes(shard);
     assignWorkers(shard);
     markChangedServices(shard);
