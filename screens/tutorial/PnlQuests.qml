@@ -7,6 +7,7 @@ Fader {
     id: panel
 
     property bool open
+    property bool narrow           // another panel lies beside the closed column
     property int chosen: -1         // 0 the priestess, then the advisors for building, battle and city
     property var advisors: []       // { sprite, hint, bubble, shown }
     property string news            // how many quests are done …
@@ -103,7 +104,7 @@ Fader {
         }
     }
     NextWish {
-        visible: !panel.open && !!panel.wish
+        visible: !panel.open && !panel.narrow && !!panel.wish
         anchors { left: parent.left; leftMargin: 142; verticalCenter: parent.top; verticalCenterOffset: panel.middle }
         quest: panel.wish
         onClicked: panel.wishTapped()
