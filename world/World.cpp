@@ -327,7 +327,8 @@ void World::catchUp(DateTime machineNow)
             City* city = cities.find(shardID);
             for (int slot = 1; city && slot <= ShardLayout::numPlayerSlots; ++slot)
                 if (auto resident = *city->shard.getShardResourcePtr(slot); resident.SR5_LastActivityTime() > 0)
-                    resident.set_SR5_LastActivityTime(resident.SR5_LastActivityTime() + missed * secondsOfTick * 1000);
+                    resident.set_SR5_LastActivityTime(std::min(
+                        city->shard.gameTick(), resident.SR5_LastActivityTime() + missed * secondsOfTick * 1000));
             return city != nullptr;
         });
 }

@@ -150,15 +150,19 @@ void PnlBuild::RefreshCurrentCategory()
     if (entries.empty())
         extra = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID) ? key_ResourceShardNotClaimed()
                 : BuildMenu::IsCategoryPartOfVaultCategories(m_category)                ? key_BuildVaultEmpty()
-                : hidden > 0 ? moreWithRank
-                             : std::string();
+                : hidden > 0                                                            ? moreWithRank
+                                                                                        : std::string();
     m_extra.setText(extra);
     showCards(std::move(entries));
     if (hidden > 0 && !m_shown.empty()) {  // the last card says that there is more
         const Button more(m_cards.add());
         more.setText(moreWithRank);
         more.set("locked", true);
-        more.enable(false);
+        more.onClick([this] {  // his profile says what the next rank takes
+            if (client.guide().isRunning()) return;
+            canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
+            FadeAwayAndDestroyPanel();
+        });
     }
 }
 
@@ -233,9 +237,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
 
 void PnlBuild::press(const BuildingItemData& entry)
 {
-    if (entry.opens) {
-        return ShowCategory(*entry.opens);
-    }
+    if (entry.opens) { return ShowCategory(*entry.opens); }
     switch (entry.placeState) {
     case DefaultCanBePlaced: return place(entry);
     case ResearchRequired:

@@ -88,6 +88,8 @@ void PnlTributeHallSimplified::refresh()
     root.set("words", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
                                   {"ready", Text(canCollect ? key_TributeAvailableForCollection()
                                                             : key_TributeCollectionSlotMessage())},
+                                  {"wait", hint(Loc::Tooltips::key_TributeHallTributeRestockTitle(),
+                                                Loc::Tooltips::key_TributeHallTributeRestockBody())},
                                   {"vote", Text(key_VoteForTheNextTribute())}});
     const QVariantList slots = shelves(), votes = voteButtons();
     if (root.value("slots").toList() != slots) root.set("slots", slots);
@@ -237,10 +239,9 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
         ++client.user.gameSettingsData->TributeHall_Slot_CollectionCounter[size_t(slot)];
         if (const Shard* shard = client.shards.playingShard(); shard && shard->ShardID == reply.thisShardID)
             client.user.addCommoditiesToCurrentShard(shard->updateID, reply.commodity, reply.amount);
-        ui::ShowNote(canvas, fill(Loc::General::key_Collected(),
-                                  {withoutMarkup(client.user.m_userName),
-                                   ShortenValString(reply.amount, true) + " " +
-                                       getCommodityNameLocalized(reply.commodity)}));
+        ui::ShowNote(canvas, fill(Loc::General::key_Collected(), {withoutMarkup(client.user.m_userName),
+                                                                  ShortenValString(reply.amount, true) + " " +
+                                                                      getCommodityNameLocalized(reply.commodity)}));
         show("");
     }));
 }
