@@ -23,7 +23,6 @@ Fader {
     // What others have put into the display may be open, and may have news.
     readonly property Item quests: advisors.children[0] ?? null
     readonly property bool questsOpen: quests?.open ?? false
-    Binding { target: hud.quests; property: "narrow"; value: hud.building }
     // The eye is drawn to one thing at a time: an attack, a rank that is due, then the first of these that has news.
     readonly property string loudest: attack.visible || sign.due || questsOpen ? "" : ["build", "research", "cards", "menu", "shop"].find((name) => news[name]) ?? ""
 
