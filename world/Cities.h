@@ -26,6 +26,8 @@ public:
     /// Whether a city has to live on while nobody asks for it.
     std::function<bool(const Shard&)> isInhabited = [](const Shard&) { return true; };
 
+    /// The city that owns a place outside; -1 = nobody's.
+    std::function<int64_t(int64_t shardID)> ownerOf = [](int64_t) { return int64_t{-1}; };
     /// A ship leaves a city for its capital.
     std::function<void(int64_t shardID, const DockDeparture& ship)> shipSails = [](int64_t, const DockDeparture&) {};
     /// Told of each city that has rested, before anybody sees it.
@@ -64,6 +66,7 @@ private:
     bool isHere(int64_t shardID) const;  // not in another world
     std::unique_ptr<City> place(int64_t shardID) const;
     int64_t dayOf(int64_t updateID) const;
+    void tellOwner(Shard& place) const;
     void advance(City& city);
     void catchUp(City& city);
     void letRest();

@@ -13,6 +13,7 @@
 #include "world/citizens/Welcome.h"
 #include "world/Senate.h"
 #include "world/Ships.h"
+#include "world/Towns.h"
 
 #include <algorithm>
 
@@ -62,6 +63,7 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
     clock.ends("eviction", nextEviction, carryOutEvictions);
+    clock.every(Recurring::TownGoods, countTownGoods);
     clock.every(Recurring::SenateBill, takeSenateBill);
     clock.every(Recurring::SenatePower, passSenateDay);
     clock.every(Recurring::TributeHall, restockTributeHall);

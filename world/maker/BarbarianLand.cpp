@@ -95,6 +95,7 @@ void makeVillage(Shard& shard)
 
     land.fill({83, 83, 8, 8}, logicType::Grass);
     land.build(buildingTypes::Docks, 83, 83, 1);
+    buildColony(shard);
 
     // Five fields of the village's goods on each side, with a camp beside every one.
     const logicType goods = CommodityToLogicType(ShardIdentifier::getCommodityFromShardID(shard.ShardID));
@@ -112,6 +113,15 @@ void makeVillage(Shard& shard)
             buildCamp(land, camp.x, camp.y, level + land.random(4));
         }
     growWoods(land, 60, 60);
+}
+
+void buildColony(Shard& shard)
+{
+    constexpr Plot beyondTheRoad{72, 83, 7, 7};  // from the docks
+    Land land(shard, uint32_t(shard.ShardID));
+    land.fill(beyondTheRoad, logicType::Grass);
+    if (const auto colony = land.build(buildingTypes::Colony, beyondTheRoad.x, beyondTheRoad.y, 1))
+        shard.variables().set_VAR2_ColonyBuildingID(int16_t(colony->buildingID));
 }
 
 bool settleBarbarians(Shard& shard, IPoint near, int level)

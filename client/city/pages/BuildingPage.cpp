@@ -20,6 +20,7 @@
 #include "model/city/CityValues.h"
 #include "model/city/PanelValues.h"
 #include "model/city/ServiceLayers.h"
+#include "model/city/Towns.h"
 #include "model/city/Wharves.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
@@ -239,6 +240,7 @@ void PageReader::producer()
     }
     const std::vector<Cards> cards = cardsInPlay(m_shard, m_player.userID);
     const auto valuesOf = [&](int rankAbove) {
+        if (isColony) return getColonyValues(m_shard, m_building, rankAbove, m_player.currentEpoch);
         return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
     };
     const buildingResourceValues now = valuesOf(0), next = valuesOf(hasNext);
@@ -369,6 +371,7 @@ int levelOf(const Building& building, int64_t gameTick)
 
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player)
 {
+    if (isBuildingResourceShardProductionBuilding(building.Type())) return buildsInTown(shard, player);
     const PlayerID number = shard.findPlayer(player.userID);
     return number != PlayerID::Nobody && building.Player() == number;
 }

@@ -32,7 +32,7 @@ struct TravellerLook {
     std::string who;  // "legionary", "barbarian", "collectors", "ship", "pirates"
     Commodities load = Commodities::nothing;
     double health = -1;  // 0 to 1; below 0 no bar is drawn
-    int count = 0;       // a legion's cohorts, an invasion's armies, those who stand together
+    int count = 0;       // a legion's cohorts, an invasion's armies; of several, how many they are
     bool isMine = false;
     bool isHostile = false;
     bool isBeaten = false;

@@ -187,8 +187,10 @@ void PlaceLayers::showWay(const std::optional<Way>& way)
     };
     draw(way->from, way->at, tint(QColor("#5b3e28"), .55));
     draw(way->at, way->to, tint(QColor("#fff3cf")));
-    const QVector3D end(way->to);
-    m_way.flat(end, {4.4f, 0, 0}, {0, 4.4f, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
+    // From afar neither the places nor he himself can be seen.
+    for (const auto& [at, radius] : {std::pair(way->from, 2.6f), {way->to, 4.4f}})
+        m_way.flat(QVector3D(at), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
+    m_way.flat(QVector3D(way->at), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
 }
 
 void PlaceLayers::select(int64_t shardID)
