@@ -8,6 +8,7 @@
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
+#include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
@@ -143,4 +144,9 @@ void RaiseInTown::settle(Store& store, const ReturnData& granted)
     if (!granted.commodities) return;
     const size_t known = std::min(store.commodities.size(), granted.commodities->size());
     std::copy_n(granted.commodities->begin(), known, store.commodities.begin());
+}
+
+void RaiseInTown::counts(Player& player, const Params&, const ReturnData&)
+{
+    count(player, Statistics::STAT_TownBuildingUpgradeCount);
 }

@@ -33,4 +33,5 @@ struct RaiseInTown {
     static ErrorCodes grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply);
     static void apply(Shard& town, const ReturnData& granted);
     static void settle(Store& store, const ReturnData& granted);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
 };

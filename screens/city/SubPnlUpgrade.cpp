@@ -94,7 +94,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     root.set("bad", page.state != UpgradePage::Possible);
     const bool hasCosts = !page.needs.empty();
     root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
-    m_btnUpgradeCards.show(isUnderWay && canvas.to<ui::ways::Store>().ShowCardsIn);
+    m_btnUpgradeCards.show(isUnderWay && page.canHurry && canvas.to<ui::ways::Store>().ShowCardsIn);
     root.set("points", page.urbanPoints > 0
                            ? Text("+" + ui::amountOf(Commodities::fakeRelocationPoints, page.urbanPoints))
                            : Text());

@@ -6,17 +6,21 @@
 #include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerCities.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/ReachMode.h"
 #include "screens/empire/map/EmpireMapView.h"
+#include "screens/empire/map/EmpireZoom.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -76,6 +80,7 @@ void EmpireMap::makeView()
 void EmpireMap::open()
 {
     m_isOpen = true;
+    chooseOwnCity();
     m_unused.stop();
     makeView();
     if (m_view) {
@@ -83,7 +88,7 @@ void EmpireMap::open()
         m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", usual) / usual;
         m_view->setVisible(true);
         const Game& game = m_canvas.client.game;
-        const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
+        const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.PlayingShardID;
         const int64_t first = std::exchange(m_next, -1);
         const auto at = pointOnMap(m_canvas.client.empire, first > 0 ? first : home);
         m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2), kFromHome);
@@ -91,6 +96,19 @@ void EmpireMap::open()
     refresh();
     showHud();
     Q_EMIT opened();
+}
+
+void EmpireMap::chooseOwnCity()
+{
+    const Client& client = m_canvas.client;
+    Game& game = client.game;
+    const auto isHis = [&](int64_t shardID) { return client.cities.GetCityDataFromShardID(shardID) != nullptr; };
+    game.focusedShardID = -1;
+    if (game.isOnFeedInWorld() || isHis(game.PlayingShardID)) return;
+    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
+    const auto first = std::ranges::find_if(client.cities.cityData, PlayerCities::isFounded);
+    if (place && place->ownerShardID > 0 && isHis(place->ownerShardID)) game.focusedShardID = place->ownerShardID;
+    else if (first != client.cities.cityData.end()) game.focusedShardID = first->thisShardID;
 }
 
 void EmpireMap::close()
@@ -217,6 +235,12 @@ void EmpireMap::select(int64_t shardID)
 const PlaceLook* EmpireMap::placeAt(QPointF pixel) const
 {
     return m_view->places().placeAt(m_view->camera(), pixel, m_view->heightOfPicture());
+}
+
+bool EmpireMap::isInSight(int64_t shardID) const
+{
+    const auto from = ShardIdentifier::isSettlement(shardID) ? eZoomDistances::barbVillageSprites : eZoomDistances::playerCitySprites;
+    return m_view && m_view->wantedHeight() <= heightAt(from) * 1.05;
 }
 
 std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const

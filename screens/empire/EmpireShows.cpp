@@ -165,7 +165,8 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         look->picture = placePicture(empire, place);
         const bool hasOwnName = kind == PlaceLook::Capital && !place.capitalName.empty();
         look->name = QString::fromStdString(hasOwnName ? place.capitalName : place.cityName);
-        if (kind == PlaceLook::Town && place.numCommodityCargoes > 0) look->goods = place.CommodityType();
+        if (kind == PlaceLook::Town) look->livesOn = place.CommodityType();
+        if (place.numCommodityCargoes > 0) look->goods = look->livesOn;
         look->isGrey = empire.StrongholdLocked(place);
         look->isBurning = place.barbPresence;
     }

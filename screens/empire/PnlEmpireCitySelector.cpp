@@ -83,7 +83,7 @@ void PnlEmpireCitySelector::choose(int64_t shardID) const
 {
     if (canvas.modes.as<ChooseHomeMode>()) canvas.modes.end();
     if (!client.scenes.IsInEmpireScene()) return client.scenes.OpenShardScene(shardID, false);
-    if (shardID != client.game.FocusedShardID()) {
+    if (shardID != client.game.PlayingShardID) {
         client.game.PlayingShardID = shardID, client.game.focusedShardID = -1;
         client.shards.changeActiveShard(shardID);
     }

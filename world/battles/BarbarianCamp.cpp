@@ -2,6 +2,7 @@
 #include "model/actions/Warehouse.h"
 #include "model/city/BattleLoot.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
@@ -10,6 +11,7 @@
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 #include "world/Battles.h"
 #include "world/battles/Defender.h"
@@ -25,10 +27,19 @@ namespace {
 constexpr int64_t prestigeOfAPoint = 10'000;
 constexpr int secondsUntilReturn = 300;
 
-/// Goods from the camp's stores. What finds no room at home is lost.
-void rewardGoods(Citizen& citizen, Shard& shard, int level, std::mt19937 random, DoBattle_ReturnData& reply)
+/// Goods from the camp's stores go to his forum here, or to the one from which his legion came. What finds no room
+/// there is lost.
+void rewardGoods(const Attack& attack, int level, std::mt19937 random, DoBattle_ReturnData& reply)
 {
     constexpr int kinds = 2;
+    Citizen& citizen = attack.attacker;
+    City* city = attack.world.city(attack.shardID);
+    if (!city->shard.getUserShardResources(citizen.userID)) {
+        const auto legion = std::ranges::find(citizen.legions, attack.legionID, &Legion::legionID);
+        city = legion != citizen.legions.end() ? attack.world.city(legion->homeShard) : nullptr;
+    }
+    if (!city) return;
+    Shard& shard = city->shard;
     auto slot = shard.getUserShardResources(citizen.userID);
     if (!slot) return;
     const std::vector<int32_t> caps = getBattleLootCaps(shard, shard.findPlayer(citizen.userID), citizen.currentEpoch,
@@ -116,10 +127,11 @@ private:
         const int level = levelOf(m_hut);
         const PlayerID player = shard.findPlayer(attacker.userID);
         reward(attacker, m_hut, reply);
-        rewardGoods(attacker, shard, level, draw(attack.world.chance), reply);
+        rewardGoods(attack, level, draw(attack.world.chance), reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
-        if (shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player) {
+        const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
+        if (isTown || shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player) {
             BeatenCamp& beaten = attacker.beatenCamps.emplace_back();
             beaten.shardID = shard.ShardID;
             beaten.x = m_hut.X();
@@ -167,7 +179,11 @@ void letBarbariansReturn(World& world, Citizen& citizen)
     std::erase_if(citizen.beatenCamps, [&](BeatenCamp& camp) {
         if (camp.comesBack > world.now()) return false;
         City* city = world.city(camp.shardID);
-        if (!city || settleBarbarians(city->shard, {camp.x, camp.y}, camp.level)) return true;
+        if (!city) return true;
+        // In a town they stay away while its stone circle sleeps.
+        const bool isPeaceful =
+            ShardIdentifier::isResourceShard(camp.shardID) && GetNumStoneCirclesInactive(city->shard) > 0;
+        if (!isPeaceful && settleBarbarians(city->shard, {camp.x, camp.y}, camp.level)) return true;
         camp.comesBack = world.now().plusSeconds(secondsUntilReturn);  // there is no room for them now
         return false;
     });

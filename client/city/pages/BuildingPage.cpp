@@ -79,7 +79,7 @@ public:
                  isBuildingResourceShardProductionBuilding(m_type) || m_type == buildingTypes::Cistern ||
                  m_type == buildingTypes::Colony)
             producer();
-        if (doesBuildingNeedAWorker(m_type))
+        if (doesBuildingNeedAWorker(m_type) && !ShardIdentifier::isResourceShard(m_shard.ShardID))
             add(kWorkPermitIcon, key_WorkPermits(),
                 {row(key_InUse(), number(m_building.turnedOn() ? GetNumWorkPermitsUsedByBuilding(m_type) : 0))});
         return std::move(m_stats);
@@ -395,6 +395,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     }
     page.information = getBuildingInformation(page.type, page.rank, ShardIdentifier::isResourceShard(shard.ShardID),
                                               IsStoneCircle(page.type) && building.IsGreaterStoneCircle());
+    if (isBuildingResourceShardProductionBuilding(page.type)) page.information = key_PageTownProducer();
     if (isBarbBuilding(page.type) || page.type == buildingTypes::BarbTreasure1 ||
         page.type == buildingTypes::BarbTreasure2)
         page.information = barbarianInformation(page.type, shard.ShardID);

@@ -115,6 +115,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         MoveBuildingParams cancel;
         cancel.thisBuildingID = -building.buildingID, cancel.buildingType = type;
         page.canCancel = MoveBuilding::check(shard, player, cancel) == kAccepted;
+        page.canHurry = ShardIdentifier::isPlayerShard(shard.ShardID);
         return page;
     }
     page.nextLevel = level + 1;

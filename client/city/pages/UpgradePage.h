@@ -47,6 +47,7 @@ struct UpgradePage {
     int rankNeeded = 0;  // 0: the player's rank will do
     int64_t completionTime = 0;
     bool canCancel = false;
+    bool canHurry = false;  // with cards
 
     int numMissing() const;
 };

@@ -15,8 +15,9 @@ struct PlaceLook {
     QPointF at;
     Kind kind = City;
     std::string picture;
-    QString name;                              // empty: none is written
-    Commodities goods = Commodities::nothing;  // what it yields
+    QString name;                                // empty: none is written
+    Commodities goods = Commodities::nothing;    // that it has to give
+    Commodities livesOn = Commodities::nothing;  // a town; this is its sign from afar
     bool isMine = false;
     bool isGrey = false;     // a stronghold keeps everybody from it
     bool isBurning = false;  // barbarians stand there
