@@ -7,6 +7,7 @@
 #include "client/Client.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
+#include "engine/GameServicesManager.h"
 #include "engine/StoredCredentials.h"
 #include "engine/StoredSettings.h"
 #include "engine/WindowManager.h"
@@ -56,8 +57,8 @@ std::string languageOfDesktop()
 
 }
 
-/// What panels, battles and maps give back goes back to the machine. Left alone, the allocator keeps it in a store for each
-/// thread, and the game grows with every panel that opens.
+/// What panels, battles and maps give back goes back to the machine. Left alone, the allocator keeps it in a store for
+/// each thread, and the game grows with every panel that opens.
 static void keepMemorySmall()
 {
 #ifdef __GLIBC__
@@ -104,9 +105,11 @@ int main(int argc, char** argv)
     options.setApplicationDescription("Build a Roman city, trade, raise legions and sit in the senate.");
     options.addHelpOption();
     options.addVersionOption();
-    options.addOptions({{"server", "Play there instead of in a world on this machine: an address, or a file that names several.", "URL"},
-                        {"data", "Where the world on this machine lives.", "DIR", LocalWorld::defaultFolder()},
-                        {"speed", "How many times faster time runs there.", "N", "1"}});
+    options.addOptions(
+        {{"server", "Play there instead of in a world on this machine: an address, or a file that names several.",
+          "URL"},
+         {"data", "Where the world on this machine lives.", "DIR", LocalWorld::defaultFolder()},
+         {"speed", "How many times faster time runs there.", "N", "1"}});
     // For trying out a client that the download server doesn't announce yet; the login screen reads it.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
@@ -181,6 +184,8 @@ int main(int argc, char** argv)
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
     canvas.to<ui::ways::Login>().CheckForUpdates([&client] { client.scenes.OpenLoginScene(); });
     windowManager.show();
+    engine::GameServicesManager gameServices;
+    gameServices.SignInToGameService();
     // Opening the loudspeaker takes a while: first the player sees something.
     QTimer::singleShot(800, &audio, &engine::AudioManager::PlayRandomCityClip);
     return QGuiApplication::exec();

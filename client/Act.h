@@ -115,7 +115,7 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
     Undo undo;
     if constexpr (requires { Deed::foretell(m_user, request); }) {
         undo = Deed::foretell(m_user, request);
-        m_context.notices.changed(topic);
+        if constexpr (topic != Topic::Count) m_context.notices.changed(topic);
     }
     m_context.calls.send(request, m_lifetime,
                          [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {

@@ -81,8 +81,8 @@ public:
     class PlayerCities& cities;
     class PlayerLegions& legions;
     class PlayerExplorers& explorers;
-    class PlayerNames& names;        // of other players
-    class ForumStocks& stocks;       // of his other cities
+    class PlayerNames& names;   // of other players
+    class ForumStocks& stocks;  // of his other cities
     class BuildingVault& vault;
     class TutorialProgress& tutorial;
     AccountSession& session;
@@ -128,7 +128,7 @@ public:
     class AllianceDeeds& allianceDeeds = add<AllianceDeeds>(*this);
     class LeaderboardManager& leaderboards = add<LeaderboardManager>(*this);
     class Downtime& downtime = add<Downtime>(user);
-    class Milestones& milestones = add<Milestones>(user, session);
+    class InstallAttributionManager& attribution = add<InstallAttributionManager>(user, session);
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);

@@ -10,7 +10,7 @@
 #include "client/Notices.h"
 #include "client/Things.h"
 #include "client/account/AccountSession.h"
-#include "client/account/Milestones.h"
+#include "client/account/InstallAttributionManager.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"

@@ -2,6 +2,9 @@
 
 #include "loc/EnumWord.h"
 #include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "loc/texts/General.h"
 
 namespace {
 
@@ -76,4 +79,11 @@ std::string GetLegionName(int legionNum)
 std::string GetEnemyTypeName(EmpireEnemyTypes enemy)
 {
     return enemy == EmpireEnemyTypes::END ? "" : LocalizationManager::GetTranslation("EnemyTypes/key_" + wordOf(enemy));
+}
+
+std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, bool enemyLegion)
+{
+    using namespace Loc::General;
+    return fill(enemyLegion ? key_EnemyLegionUnlocksFromBattleIn() : key_YourLegionUnlocksFromBattleIn(),
+                {FormatTimeFromSeconds((until.ticks - now.ticks) / DateTime::ticksPerSecond)});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "model/rules/BattleEnums.h"
 #include "model/rules/EmpireMapEnums.h"
 
@@ -17,3 +18,6 @@ std::string GetBattleArmyLeaderName(eRace army);
 std::string GetLegionName(int legionNum);
 /// "Pictish", to stand before what they are up to: a raid, an invasion.
 std::string GetEnemyTypeName(EmpireEnemyTypes enemy);
+
+/// Why a legion that a battle holds can't do anything else, and until when.
+std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, bool enemyLegion = false);

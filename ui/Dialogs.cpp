@@ -1,7 +1,9 @@
 #include "ui/Dialogs.h"
 
 #include "base/Log.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "ui/RichText.h"
@@ -57,11 +59,11 @@ void ShowGameFeedbackPanel(UICanvasManager& canvas)
     // Where the game came from no shop there is nobody to take praise: yes only closes.
     const auto tellUs = [&canvas] {
         CreateQuestionPanel(
-            canvas,
-            {.message = key_EnjoyingTheGameMessage2(),
-             .answers = {{key_GiveFeedback(), [] { OpenLink(Loc::Extras::key_FeedbackLink()); }}, {key_NoThanks()}},
-             .advisor = AdvType::sntr,
-             .hasExit = false});
+            canvas, {.message = key_EnjoyingTheGameMessage2(),
+                     .answers = {{key_GiveFeedback(), [&canvas] { OpenLink(canvas, Loc::Extras::key_FeedbackLink()); }},
+                                 {key_NoThanks()}},
+                     .advisor = AdvType::sntr,
+                     .hasExit = false});
     };
     CreateQuestionPanel(canvas, {.message = key_EnjoyingTheGameMessage(),
                                  .answers = {{key_Yes()}, {key_No(), tellUs}},
@@ -69,14 +71,16 @@ void ShowGameFeedbackPanel(UICanvasManager& canvas)
                                  .hasExit = false});
 }
 
-bool OpenLink(const Text& address)
+bool OpenLink(UICanvasManager& canvas, const Text& address)
 {
     const QUrl url(address, QUrl::StrictMode);
     if (!url.isValid() || url.scheme() != "https" || url.host().isEmpty() || !url.userInfo().isEmpty()) {
         logWarning("Not a web address that can be opened: " + address.left(200).toStdString());
         return false;
     }
-    return QDesktopServices::openUrl(url);
+    if (QDesktopServices::openUrl(url)) return true;
+    ShowError(canvas, fill(Loc::Error::key_NoBrowser(), {escaped(address).toStdString()}));
+    return false;
 }
 
 }

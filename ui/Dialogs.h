@@ -55,7 +55,8 @@ void ShowNote(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen =
 /// Asks whether the player likes the game and, if he doesn't, where he may say why.
 void ShowGameFeedbackPanel(UICanvasManager& canvas);
 
-/// In the system's browser. Only web addresses of the safe kind: https with a host. False when it was none.
-bool OpenLink(const Text& address);
+/// In the system's browser; where there is none, the player reads the address. Only those of the safe kind: https with
+/// a host. False when nothing opened.
+bool OpenLink(UICanvasManager& canvas, const Text& address);
 
 }

@@ -2,10 +2,10 @@
 
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
-#include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "ui/Dialogs.h"
 #include "ui/RankIcons.h"
+#include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
 
 #include <QClipboard>
@@ -160,12 +160,14 @@ QString Rich::roman(int number) const { return QString::fromStdString(ToRomanNum
 
 bool Rich::follow(QQuickItem* label, const QString& link) const
 {
+    auto* canvas = UICanvasManager::of(label);
+    if (!canvas) return false;
     if (link == "ContactUs" || link == "TechnicalIssue" || link == "BugReport")
-        return OpenLink(Loc::Extras::key_ContactUsLinkNew()), true;
-    if (link.startsWith("https://")) return OpenLink(link), true;
+        return SupportServiceManager::OpenContactUs(*canvas), true;
+    if (link.startsWith("https://")) return OpenLink(*canvas, link), true;
     if (!link.startsWith(kPlayer + ':')) return false;
     QGuiApplication::clipboard()->setText(link.mid(kPlayer.size() + 1).remove(kNoMarkup));
-    if (auto* canvas = UICanvasManager::of(label)) ShowNote(*canvas, Loc::General::key_UsernameCopied());
+    ShowNote(*canvas, Loc::General::key_UsernameCopied());
     return true;
 }
 

@@ -115,6 +115,7 @@ constexpr std::string_view kSurround[] = {
     "PnlInvitePopup",
     "PreEndOfWorldPanel",
     "EmpireMapSelectLegionToAttackWithSubpanel",
+    "PnlBottomMessage",
     "BlackBackgroundLoadingScreen",
     "BehaviourLoadingScreen",
 };

@@ -87,7 +87,7 @@ WebAnswer AccountServer::answer(const WebRequest& request)
     for (const Route& route : m_routes) {
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
         if (route.open) return route.open(request);
-        auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.now());
+        auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.machineNow());
         if (!account) return refuse(403, 0, "Please log in again.");
         if (account->isUnreadable) return refuse(500, 0, unreadable);
         const std::string order = request.orderNumber + request.token + request.path + request.body;
@@ -113,7 +113,7 @@ WebAnswer AccountServer::welcome(std::optional<Account> account, const std::stri
     reply.success = true;
     reply.is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount;
     reply.has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed;
-    reply.token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.now());
+    reply.token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.machineNow());
     reply.vavurod = account->goods.vavurod;
     reply.account.emplace().id = static_cast<int32_t>(account->id);
     reply.account->guid = guestID;
@@ -162,8 +162,7 @@ void AccountServer::addLogins()
         if (!fromJson(request.body, wish)) return refuse(400, 0, "This account can't be read.");
         // Who asks twice, because the first answer was lost, is in already.
         if (m_worlds.accounts.exists(wish.username) && !m_worlds.accounts.mustWait(wish.username))
-            if (const auto account = m_worlds.accounts.logIn(wish.username, wish.password))
-                return welcome(account);
+            if (const auto account = m_worlds.accounts.logIn(wish.username, wish.password)) return welcome(account);
         const auto guest = m_worlds.accounts.logInGuest(wish.device_id);
         if (!wish.device_id.empty() && !guest) return refuse(401, 100, "This guest is not known here.");
         if (isCitizensName(wish.username)) return refuse(409, 102, "This user name is taken.");
@@ -201,7 +200,7 @@ void AccountServer::addLogins()
     const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
         ProfileResponse reply;
         reply.success = true;
-        reply.token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.now());
+        reply.token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.machineNow());
         reply.vavurod = account.goods.vavurod;
         return good(reply);
     };
@@ -332,7 +331,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
 void AccountServer::addWorlds()
 {
     forAnybody("GET", "/world/", [this](const WebRequest& request) {
-        const auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.now());
+        const auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.machineNow());
         ZelcorWorldsResponse reply;
         reply.messages.emplace();
         reply.normal.emplace();
@@ -368,7 +367,7 @@ void AccountServer::addWorlds()
             world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
         reply.feedIn = island && !world->citizens.hasAccount(account.id);
         const World& his = reply.feedIn ? *island : *world;
-        reply.token = m_worlds.accounts.issueToken(account.id, his.plan.worldID, m_worlds.now());
+        reply.token = m_worlds.accounts.issueToken(account.id, his.plan.worldID, m_worlds.machineNow());
         if (!world->plan.isIsland()) {
             reply.epoch = describeEpochs(*world, account.goods);
             account.goods.lastWorld = world->plan.worldID;

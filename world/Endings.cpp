@@ -11,8 +11,11 @@
 #include "world/GloryRounds.h"
 #include "world/Progress.h"
 #include "world/citizens/Welcome.h"
+#include "world/SacredSpaces.h"
 #include "world/Senate.h"
 #include "world/Ships.h"
+#include "world/StoneCircles.h"
+#include "world/Territory.h"
 #include "world/Towns.h"
 
 #include <algorithm>
@@ -72,6 +75,10 @@ void addEndings(WorldClock& clock)
     clock.ends("invasions", nextInvasionStep, moveInvasions);
     clock.ends("raids", nextRaid, sendRaids);
     clock.ends("waves", nextWave, sendWave);
+    clock.ends("sacred space visit", nextSacredSpaceEnd, endSacredSpaceVisit);
+    clock.ends("sacred spaces", nextSacredSpaceOpening, openSacredSpaces);
+    clock.ends("stone circles", nextCircleWaking, wakeCircles);
+    clock.every(Recurring::Sieges, wearDownBesieged);
     clock.every(Recurring::GloryRound, wakePeople);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::OldReports,

@@ -1,5 +1,6 @@
 #include "world/Invasions.h"
 
+#include "model/city/Threats.h"
 #include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -83,6 +84,11 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
     army.EnemyType = marker == kNoInvasionMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(target)))
                                                  : EmpireEnemyTypes(marker);
     arm(world, army);
+    if (stronghold > 0 && world.cities.isFounded(stronghold)) {
+        constexpr int circles = 25;  // each that has fallen silent calls nobody
+        const int burning = circles - GetNumStoneCirclesInactive(world.city(stronghold)->shard);
+        army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / circles);
+    }
     world.places.invasions.push_back(army);
 }
 
@@ -176,6 +182,7 @@ void sendRaids(World& world)
             place.strongholdNextInvasion == DateTime::minimum() || place.strongholdNextInvasion > world.now())
             continue;
         place.strongholdNextInvasion = world.now().plusSeconds(secondsOfAWeek * (isDominated(place) ? 2 : 1));
+        showNextRaid(world, place);
         const int province = world.map.getProvinceID(getXYID(place.shardID));
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
         std::erase(targets, place.shardID);
@@ -196,6 +203,25 @@ void planRaids(World& world)
         if (place.strongholdNextInvasion == DateTime::minimum())
             place.strongholdNextInvasion = world.now().plusSeconds(86'400 + number++ * apart % secondsOfAWeek);
     }
+}
+
+void planNextRaid(World& world, Place& stronghold, strongholdState before)
+{
+    DateTime& next = stronghold.strongholdNextInvasion;
+    const bool isHalved = isDominated(stronghold) && before != strongholdState::dominated;
+    if (next <= world.now()) next = world.now().plusSeconds(secondsOfAWeek);  // they kept quiet
+    else if (isHalved) next.ticks += next.ticks - world.now().ticks;
+    showNextRaid(world, stronghold);
+}
+
+void showNextRaid(World& world, const Place& stronghold)
+{
+    City* land = world.cities.isFounded(stronghold.shardID) ? world.city(stronghold.shardID) : nullptr;
+    if (!land) return;
+    const int64_t left =
+        std::max<int64_t>(0, stronghold.strongholdNextInvasion.ticks - world.now().ticks) / DateTime::ticksPerMillisecond;
+    for (Building circle : getStoneCircles(land->shard))
+        if (circle.IsGreaterStoneCircle()) circle.set_B5_NextStoneCircleInvasionTime(land->shard.gameTick() + left);
 }
 
 // ---- Peoples from beyond the border

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "base/Record.h"
+#include "model/rules/EmpireMapEnums.h"
 
 #include <cstdint>
 
 class World;
 struct ClientInvasionData;
+struct Place;
 
 // Barbarians on the empire map. Strongholds raid the land around them; from markers beyond the border whole peoples come
 // in waves. Their armies stand in `Places::invasions`.
@@ -35,6 +37,10 @@ DateTime nextRaid(const World& world);
 void sendRaids(World& world);
 /// Those that have no time for it yet get one, spread over a week.
 void planRaids(World& world);
+/// The stronghold has been weakened, or has got its strength back.
+void planNextRaid(World& world, Place& stronghold, strongholdState before);
+/// Its great circle tells whoever comes there when they set out.
+void showNextRaid(World& world, const Place& stronghold);
 
 /// On Mondays another people gets ready. Its first wave comes a day later, and everybody sees it coming.
 void wakePeople(World& world);

@@ -6,6 +6,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/Troops.h"
 #include "model/shard/Tiles.h"
+#include "world/SacredSpaces.h"
 #include "world/World.h"
 
 #include <algorithm>
@@ -120,6 +121,7 @@ void leadOut(World& world, Legion& legion)
         removeFromCombatLayer(city->shard, *marker);
         marker->clearEntity();
     }
+    leaveLane(world, legion.currentShard, legion);
     legion.startShard = legion.destShard = legion.currentShard;
     legion.startTime = legion.arrivalTime = world.now();
     legion.currentShard = legion.activeShard = legion.currentShardEntityID = -1;

@@ -7,6 +7,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
+#include "model/rules/RankUp.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
@@ -166,6 +167,8 @@ Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
         riseTo(citizen, world.settings().SenateEntryRank + 10);
         learnEverything(citizen);
         citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
+        citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(
+            getResearchLevel(citizen.researches, Researches::Imperial_Points_Cap));
     }
     giveHome(world, citizen);
     return citizen;
@@ -251,8 +254,9 @@ City* foundCity(World& world, int64_t shardID)
     void (*const make)(Shard&) = isBare                                                               ? layBareLand
                                  : isPlayerShard(shardID)                                             ? makeCity
                                  : isResourceShard(shardID)                                           ? makeVillage
-                                 : isBarbarianStrongholdShard(shardID) || isSacredSpaceShard(shardID) ? makeStronghold
-                                                                                                      : nullptr;
+                                 : isBarbarianStrongholdShard(shardID) ? makeStronghold
+                                 : isSacredSpaceShard(shardID)         ? makeSacredSpace
+                                                                       : nullptr;
     if (!make) return nullptr;
     City& city = world.cities.found(shardID, [make](City& city) { make(city.shard); });
     if (!isBare && isPlayerShard(shardID)) {

@@ -1,5 +1,6 @@
 #include "world/Territory.h"
 
+#include "model/empire/Reach.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
@@ -47,6 +48,22 @@ void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t place
         report.shardID = cityShardID;
         report.otherShardID = placeShardID;
         world.reports.write(*citizen, report, world.now());
+    }
+}
+
+void wearDownBesieged(World& world)
+{
+    const DateTime now = world.now();
+    Places& places = world.placesWithLegions();
+    for (Place& place : places.places) {
+        if (place.ownerShardID <= 0 || !canBeBesieged(place.shardID)) continue;
+        int attackers = 0, defenders = 0;
+        for (const Legion* legion : places.legionsAt(place.shardID, now))
+            if (legion->fortHealthPercent > 0) ++(legion->hostile ? attackers : defenders);
+        const int lost = getIPDecay(attackers, defenders, place.IPDecayCount);
+        place.nextIPDecay = now.plusSeconds(secondsBetweenDecays);
+        place.IPDecayCount = lost > 0 ? place.IPDecayCount + 1 : 0;
+        place.captureIPs = std::max(std::min(place.captureIPs, 1), place.captureIPs - lost);
     }
 }
 

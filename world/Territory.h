@@ -12,5 +12,8 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
 /// Everybody who lives in a city and is a person hears what has become of one of its places.
 void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID);
 
+/// Towns, strongholds and capitals lose points to those who besiege them, but never the last one.
+void wearDownBesieged(World& world);
+
 /// A new city has two of them.
 void takeNeighbourhood(World& world, int64_t cityShardID);

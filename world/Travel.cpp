@@ -4,6 +4,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Legions.h"
+#include "world/SacredSpaces.h"
 #include "world/maker/Quarter.h"
 
 using enum ErrorCodes;
@@ -44,8 +45,9 @@ ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, M
     if (!city) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
     Shard& shard = city->shard;
     const PlayerID resident = shard.findPlayer(citizen.userID);
-    const int markerID =
-        placeMarker(shard, gateOf(shard, citizen, legion, entry), resident == PlayerID::Nobody ? kVisitor : resident);
+    const IPoint gate =
+        isSacredSpaceShard(shardID) ? takeLane(world, citizen, legion) : gateOf(shard, citizen, legion, entry);
+    const int markerID = placeMarker(shard, gate, resident == PlayerID::Nobody ? kVisitor : resident);
     auto marker = shard.getEPtr(markerID);
     if (!marker) return ERROR_CODE_MOVE_LEGION__ENTERING_SHARD_COULDNT_MAKE_EPTR;
     marker->set_E4_LegionOrArmyID(legion.legionID);

@@ -293,7 +293,12 @@ void World::keepUp(DateTime machineNow, int speed)
 {
     const int64_t length = secondsOfTick * DateTime::ticksPerSecond / speed;
     const auto behind = [&] { return (machineNow.ticks - m_machineNow.ticks) / length; };
-    if (behind() > mostTicksInARow) return catchUp(machineNow);
+    if (behind() > mostTicksInARow) {
+        const bool wasAway = machineNow >= m_machineNow.plusSeconds(mostTicksInARow * secondsOfTick);
+        if (wasAway) return catchUp(machineNow);
+        letTimePass(mostTicksInARow, machineNow);  // the machine is too slow for such a pace: longer steps
+        return;
+    }
     if (behind() < -1) m_machineNow = {machineNow.ticks - length, machineNow.kind};  // it was put right
     do
         if (!letTimePass(1, {m_machineNow.ticks + length, m_machineNow.kind})) return;

@@ -67,11 +67,11 @@ std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t whos
     return Due{rows.number(0), {rows.number(1), until.kind}, rows.text(2), rows.number(3)};
 }
 
-void WorldClock::endUntil(DateTime until, int64_t whose)
+void WorldClock::endUntil(DateTime from, DateTime until, int64_t whose)
 {
     const DateTime now = m_now;
     while (const auto due = findNext(until, whose)) {
-        m_now = due->time;
+        m_now = std::max(due->time, from);  // an older version's record may name a time long gone
         end(*due);
     }
     m_now = now;
@@ -79,7 +79,7 @@ void WorldClock::endUntil(DateTime until, int64_t whose)
 
 void WorldClock::end(const Due& due)
 {
-    const DateTime later = due.time.plusSeconds(3600);
+    const DateTime later = m_now.plusSeconds(3600);
     const auto kind = m_kinds.find(due.kind);
     const auto kindOfWorld = m_kindsOfWorld.find(due.kind);
     Citizen* citizen = due.whose != theWorld ? m_world.citizens.find(due.whose) : nullptr;
@@ -101,7 +101,7 @@ void WorldClock::end(const Due& due)
     }
 }
 
-void WorldClock::run(const Citizen& citizen, DateTime until) { endUntil(until, citizen.userID); }
+void WorldClock::run(const Citizen& citizen, DateTime until) { endUntil(m_now, until, citizen.userID); }
 
 void WorldClock::run(DateTime from, DateTime until)
 {
@@ -117,12 +117,12 @@ void WorldClock::run(DateTime from, DateTime until)
     const DateTime now = m_now;
     for (const auto& [ticks, what] : moments) {
         m_now = {ticks, until.kind};
-        endUntil(m_now);
+        endUntil(from, m_now);
         if (what == Recurring::GloryRound) endRound(from, until);
         else happen(what);
     }
     m_now = now;
-    endUntil(until);
+    endUntil(from, until);
 }
 
 void WorldClock::happen(Recurring what)

@@ -81,7 +81,7 @@ private:
     void lookAtWorld();
     void note(const char* kind, int64_t whose, DateTime time);
     std::optional<Due> findNext(DateTime until, int64_t whose);
-    void endUntil(DateTime until, int64_t whose = everybody);
+    void endUntil(DateTime from, DateTime until, int64_t whose = everybody);
     void end(const Due& due);
     void happen(Recurring what);
     void endRound(DateTime from, DateTime until);

@@ -26,6 +26,8 @@ World* Worlds::find(int worldID) const
 
 DateTime Worlds::now() const { return m_worlds.front()->now(); }
 
+DateTime Worlds::machineNow() const { return m_worlds.front()->machineNow(); }
+
 WebAnswer Worlds::serve(const WebRequest& request)
 {
     for (World* world : m_worlds)

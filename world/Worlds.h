@@ -54,6 +54,7 @@ public:
     const std::vector<World*>& all() const { return m_worlds; }
     World* find(int worldID) const;
     DateTime now() const;
+    DateTime machineNow() const;
 
     const std::unique_ptr<Database> database;
     Accounts accounts;

@@ -140,6 +140,7 @@ int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t
     if (total < 1) return 0;
     int health = remaining * 100 / total;
     if (health == 100 && remaining != total) health = 99;
+    if (health == 0 && remaining > 0) health = 1;  // 0: nothing is left
     return applyDefeatedFortMath && defeated ? -health : health;
 }
 

@@ -107,7 +107,7 @@ void showFort(Building building, const CityDefenseSetups_Forts& fort, int64_t ga
 {
     const int health = calcFortHealth(fort, fort.damageData.value_or(Bytes()), true);
     building.set_B1_FortDamaged(static_cast<uint8_t>(100 - std::abs(health)));
-    building.set_B1_FortDestroyed(health < 0);
+    building.set_B1_FortDestroyed(health <= 0);
     building.set_B5_RepairCompleteTime(
         fort.repairing ? gameTick + int64_t{1000} * std::max(0, secondsBetween(now, fort.repairEndTime)) : 0);
 }

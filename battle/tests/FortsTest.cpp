@@ -1,6 +1,7 @@
 #include "battle/forts/CityAttackPrizes.h"
 #include "battle/forts/FortDeeds.h"
 #include "battle/forts/FortPlans.h"
+#include "battle/forts/Forts.h"
 #include "model/rules/Troops.h"
 
 #include <gtest/gtest.h>
@@ -147,8 +148,14 @@ TEST(FortRepair, health)
                  {wallAndTower, {0, 0, 50}, 91},
                  {wallAndTower, {0, 0, 99}, 91},
                  {wallAndTower, {0, 0, 100}, 83},
-                 {legateAndWall, {0, 0, 100}, -66}};
+                 {legateAndWall, {0, 0, 100}, -66},
+                 {legateAndWall, {0, 0, 100, 1, 0, 100}, 0}};
     for (const auto& [plan, damage, health] : cases) EXPECT_EQ(calcFortHealth(planOf(plan), damage, true), health);
+
+    const Shard city(0);
+    Building forum = *city.getBuildingPtr(1);
+    showFort(forum, planOf(legateAndWall, {0, 0, 100, 1, 0, 100}), 0, {});
+    EXPECT_TRUE(forum.B1_FortDestroyed()) << "it was taken for a whole one, and could be stormed again";
 }
 
 TEST(FortRepair, aPartIsMendedAndPaid)

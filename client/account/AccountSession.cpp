@@ -87,6 +87,7 @@ void AccountSession::logOut()
     m_nextRefresh.reset();
     m_tokenDies.reset();
     m_refreshAtFirstCity = false;
+    m_erasure = {};
     ++m_login;
 }
 
@@ -220,6 +221,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         m_nextSale = m_context.clock.machineMilliseconds() + saleInterval;
         if (answer.command == createGuest) m_context.credentials.write(guestKey, answer.account->guid);
         m_user.IsGuestAccount = answer.command == loginGuest || answer.command == createGuest;
+        if (!answer.token.empty()) identified(answer.command == createGuest);
         break;
     case RefreshToken: takeToken(); break;
     case GetAccountDetails:
@@ -302,6 +304,20 @@ void AccountSession::openedPaymentPage()
     const int64_t now = m_context.clock.machineMilliseconds();
     m_fastUntil = now + fastWindow;
     m_nextRefresh = now + fastInterval;
+}
+
+void AccountSession::GetEraseStatus(const Lifetime& owner, std::function<void()> then)
+{
+    m_context.accounts.profileCall(
+        AccountEraseRequestStatus, owner, [this, then = std::move(then)](const AccountAnswer& answer) {
+            if (answer.accountEraseStatus) {
+                m_erasure = {GetAccountEraseStatus(*answer.accountEraseStatus)};
+                const auto& data = answer.accountEraseStatus->data;
+                if (data && m_erasure.status != accountEraseStatus::notBeingErased)
+                    m_erasure = {m_erasure.status, data->requested_at, data->time_of_execution};
+            }
+            then();
+        });
 }
 
 void AccountSession::refreshSale()

@@ -4,6 +4,7 @@
 #include "base/DateTime.h"
 #include "base/Lifetime.h"
 #include "client/account/ClickTracker.h"
+#include "net/AccountEnums.h"
 #include "net/AccountLine.h"
 
 class ClientContext;
@@ -46,6 +47,9 @@ public:
     /// So many aurei have come meanwhile.
     std::function<void(int32_t aurei)> purchased = [](int32_t) {};
 
+    /// The server has said whose account it is, at each login.
+    std::function<void(bool isNewGuest)> identified = [](bool) {};
+
     /// Whoever draws counts them, outside the login screen.
     ClickTracker clicks;
 
@@ -55,6 +59,15 @@ public:
         std::string type;  // "Summer Sale"
     };
     const Sale& sale() const { return m_sale; }
+
+    /// How far a wish to have the account deleted has come. No wish: the dates lie at the end of time.
+    struct Erasure {
+        accountEraseStatus status = accountEraseStatus::notBeingErased;
+        DateTime requestedAt = DateTime::maximum(), executionAt = DateTime::maximum();
+    };
+    const Erasure& erasure() const { return m_erasure; }
+    /// Asks the server; without an answer what was known stays.
+    void GetEraseStatus(const Lifetime& owner, std::function<void()> then);
 
     bool isNewlyRegistered = false;
     bool hasUnlockedGuestReward = false;
@@ -81,6 +94,7 @@ private:
     std::optional<int64_t> m_nextSale;
     bool m_refreshAtFirstCity = false;
     Sale m_sale;
+    Erasure m_erasure;
     int m_login = 0;  // answers to an earlier attempt are dropped
     Lifetime m_lifetime;
 };

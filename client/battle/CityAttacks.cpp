@@ -3,6 +3,9 @@
 #include "battle/forts/CityAttackPrizes.h"
 #include "client/Act.h"
 #include "client/Client.h"
+#include "client/Notices.h"
+#include "client/empire/EmpireReader.h"
+#include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/CityAttacks.h"
@@ -143,4 +146,22 @@ void attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
         }
         then(reply);
     });
+}
+
+void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
+{
+    constexpr int64_t fresh = 10'000;  // milliseconds
+    GetLocksOnShardParams request;
+    request.thisShardID = shardID;
+    client.ask(
+        request, owner,
+        [&client](const GetLocksOnShard_ReturnData& reply) {
+            if (!reply.Success || !reply.invasions || !reply.lockTimes) return;
+            for (size_t i = 0; i < std::min(reply.invasions->size(), reply.lockTimes->size()); ++i) {
+                client.empireFiles.overrides.addLocalInvasionLock((*reply.invasions)[i], (*reply.lockTimes)[i]);
+                client.empire.movers.updateInvasionLock((*reply.invasions)[i], (*reply.lockTimes)[i]);
+            }
+            if (!reply.invasions->empty()) client.notices.changed(Topic::Legions);
+        },
+        fresh);
 }

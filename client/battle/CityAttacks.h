@@ -60,3 +60,7 @@ void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
 /// Sends the legion in, and the player after it. `then` hears of a refusal, too.
 void attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
                 std::function<void(const AttackCity_ReturnData&)> then);
+
+/// Which barbarians before a place are in a battle just now: the empire's file knows it only later. Every ten seconds
+/// at most.
+void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner);

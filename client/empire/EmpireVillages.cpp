@@ -7,6 +7,7 @@
 #include "client/world/ServerClock.h"
 #include "model/city/Occupants.h"
 #include "model/empire/MapDefinition.h"
+#include "model/empire/Reach.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -356,8 +357,8 @@ int64_t EmpireVillages::getTradeNodeIDFromCityID(int64_t cityShardID) const
 
 int EmpireVillages::GetIPDecayValue(const VillageMapData& village) const
 {
-    if (movers.countLegionsAtNode(true, village.shardID) > 0) return 0;
-    return movers.countLegionsAtNode(false, village.shardID) * (village.IPDecayCount + 1) * 2;
+    return getIPDecay(movers.countLegionsAtNode(false, village.shardID),
+                      movers.countLegionsAtNode(true, village.shardID), village.IPDecayCount);
 }
 
 std::vector<EmpireVillages::GloryEntry> EmpireVillages::gloryLeaderBoard() const

@@ -1,5 +1,8 @@
 #include "client/empire/KnownPlaces.h"
 
+#include "model/empire/SacredSpaces.h"
+#include "model/rules/ShardIdentifier.h"
+
 #include <algorithm>
 
 namespace {
@@ -15,6 +18,18 @@ void addClaim(Place& place, int64_t claimerShardID, int32_t points)
     claim.numIPs = points;
 }
 
+/// The file counts the lanes; whose they are is nobody's business.
+std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
+{
+    constexpr int32_t somebody = 1;
+    std::vector<int32_t> lanes(lanesOfASacredSpace, kFreeLane);
+    const auto walked = std::clamp<int>(space.numPlayerCanExit, 0, lanesOfASacredSpace);
+    const auto taken = std::clamp<int>(space.activePlayers, 0, lanesOfASacredSpace - walked);
+    std::fill_n(lanes.begin(), walked, kWalkedLane);
+    std::fill_n(lanes.begin() + walked, taken, somebody);
+    return lanes;
+}
+
 }
 
 void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Places& places)
@@ -24,7 +39,9 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Places
     for (const EmpireMapShardStatus& node : status.empireMap) {
         const auto residents = status.occupancyData.find(node.shardID);
         const bool isInhabited = residents != status.occupancyData.end() && !residents->second.empty();
-        if (node.ownershardID <= 0 && node.claimerShardID <= 0 && !isInhabited && !node.strongholdDominated) continue;
+        const bool isSacred = ShardIdentifier::isSacredSpaceShard(node.shardID);
+        if (node.ownershardID <= 0 && node.claimerShardID <= 0 && !isInhabited && !node.strongholdDominated && !isSacred)
+            continue;
         Place& place = places.at(node.shardID);
         place.ownerShardID = node.ownershardID;
         place.allianceID = node.allianceID;
@@ -39,6 +56,7 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Places
         place.cityLevel = node.cityLevel;
         place.glory = node.gloryLevel;
         if (isInhabited) place.residents = residents->second;
+        if (isSacred) place.lanes = lanesOf(node);
         addClaim(place, node.claimerShardID, node.claimerIPs);
     }
     for (const Settlements& settlement : status.settlements) {

@@ -5,28 +5,17 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
-
-#include <algorithm>
-
-namespace {
-
-constexpr int64_t betweenSacredSpaces = 4 * 3600;  // seconds
-
-std::string clockText(int64_t seconds)
-{
-    const auto twoDigits = [](int64_t number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-    return twoDigits(seconds / 3600) + " : " + twoDigits(seconds / 60 % 60) + " : " + twoDigits(seconds % 60);
-}
-
-}
+#include "loc/Times.h"
+#include "model/empire/SacredSpaces.h"
 
 std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)
 {
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
-    const DateTime again = user.lastSacredSpaceExit.plusSeconds(betweenSacredSpaces);
+    const DateTime again = nextSacredSpaceVisit(user);
     if (now < again)
         return LocalizationManager::GetTranslation("Error/key_SacredSpaceEntryFail_ReentryTimer") + " " +
-               clockText((again.ticks - now.ticks) / DateTime::ticksPerSecond);
+               FormatTimeFromSeconds((again.ticks - now.ticks) / DateTime::ticksPerSecond,
+                                     {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
     if (!space || space->sacredSpacesSpaceAvailable()) return {};
     const bool isFinished = space->numPlayersCanExit > 15;

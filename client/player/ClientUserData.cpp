@@ -223,6 +223,5 @@ void ClientUserData::Logout()
     epochRewardsData.reset();
     hasEpochRewardToClaim = false;
     messageEvents.clear();
-    lastSacredSpaceExit = sacredSpaceExpiryDate = {};
     m_notificationFlags = allNotifications;
 }

@@ -69,8 +69,6 @@ public:
 
     // ---- What the login told, for the panels that deal with it
     std::vector<MessageEvent> messageEvents;  // what happened while he was away
-    DateTime lastSacredSpaceExit;
-    DateTime sacredSpaceExpiryDate;
 
     /// The account's cards that are still in force.
     std::vector<InPlayAccountCard> AccountCardsActive() const;

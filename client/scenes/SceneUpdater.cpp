@@ -77,7 +77,9 @@ void SceneUpdater::cityHasArrived()
 
 void SceneUpdater::OpenEmpireMap()
 {
-    if (canOpen(SceneKind::Empire)) switchTo(SceneKind::Empire);
+    if (!canOpen(SceneKind::Empire)) return;
+    switchTo(SceneKind::Empire);
+    showLoadingScreen(false, {});  // he may come from a battle
 }
 
 void SceneUpdater::OpenEpochsScreen()

@@ -123,14 +123,16 @@ TEST_F(LoginTest, fromNameAndPasswordIntoTheCity)
     EXPECT_NE(client.shards.playingShard()->tile(10, 10).building(), 0);
 }
 
-TEST_F(LoginTest, tellsHowFarAPlayerGetsOnce)
+TEST_F(LoginTest, aPhoneHearsWhoPlaysAndHowFarHeGets)
 {
-    std::vector<AttributionEvents> told;
-    client.milestones.send = [&](AttributionEvents event) { told.push_back(event); };
-    logIn("Anna", "secret");
+    std::vector<std::string> told;
+    client.attribution.start = [&](const std::string& link, const std::string&) { told.push_back(link); };
+    client.attribution.send = [&](const std::string& event) { told.push_back(event); };
+    client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
+    frames();
     ASSERT_TRUE(enter());
     for (const int rank : {19, 20, 21}) client.user.rank = rank, frames();
-    EXPECT_EQ(told, std::vector{AttributionEvents::rankup20});
+    EXPECT_EQ(told, (std::vector<std::string>{"game_account_id", "CREATE_USER", "RANK_UP_20"}));
 }
 
 TEST_F(LoginTest, whoIsRefusedStaysAtTheDoor)

@@ -49,6 +49,15 @@ TEST_F(ScenesTest, unloadTheOldSceneBeforeTheNewOneStarts)
     EXPECT_EQ(scenes.CurrentScene(), SceneKind::Shard);
 }
 
+TEST_F(ScenesTest, leadBackToTheMapFromWhichABattleBegan)
+{
+    scenes.provide(SceneKind::Empire, [this] { return std::make_unique<RecordedScene>(log, "map"); });
+    scenes.OpenBattleMap({.purpose = BattleOpening::Purpose::PlanLegion, .ID = 7, .cameFromShard = false});
+    scenes.ReturnFromBattle();
+    EXPECT_EQ(scenes.CurrentScene(), SceneKind::Empire);
+    EXPECT_EQ(log.back(), "uncover") << "he saw nothing but the cover";
+}
+
 TEST_F(ScenesTest, coverACityUntilItHasArrived)
 {
     anna.client.game.PlayingShardID = 1;

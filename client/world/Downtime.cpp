@@ -33,5 +33,7 @@ void Downtime::update()
     m_levelsTold = minutes < kNearTheNext[level - 1] ? level + 1 : level;
     const TimeStyle words{
         .humanReadable = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
-    warn(fill(Loc::Error::key_ServerIsGoingDownInX(), {FormatTimeFromSeconds(minutes * 60, words)}));
+    std::string left = FormatTimeFromSeconds(minutes * 60, words);
+    while (left.ends_with(" ")) left.pop_back();  // a full stop follows
+    warn(fill(Loc::Error::key_ServerIsGoingDownInX(), {left}));
 }

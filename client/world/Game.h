@@ -24,8 +24,10 @@ struct Game {
         return m_realEmpireUpdate < 0 ? -1 : m_realEmpireUpdate + (now - m_realEmpireTime) / 10'000;
     }
 
-    /// He has seen that he may leave it.
-    bool urbanPointsMigrationPipBoolHasBeenDismissed = false;
+    /// The signs that lead him to leave it, as soon as he has points enough: each goes once he has followed it.
+    struct MigrationSigns {
+        bool toSuburbs = true, toPermissions = true, toItaly = true;
+    } migrationSigns;
 
     bool isOnFeedInWorld() const { return FeedInHomeShardID > 0; }
     int64_t FocusedShardID() const { return focusedShardID > 0 ? focusedShardID : PlayingShardID; }

@@ -105,7 +105,6 @@ void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 
     m_user.userName = reply.userName;
     m_user.shield = reply.shieldData;
-    m_user.lastSacredSpaceExit = reply.lastSacredSpaceExit;
     m_user.importNotificationFlags(reply.NotificationFlags);
     m_user.contacts = listOf(reply.userConnections);
     m_user.messageEvents = listOf(reply.messageEvents);

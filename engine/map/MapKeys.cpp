@@ -39,8 +39,10 @@ bool MapKeys::eventFilter(QObject* last, QEvent* event)
     switch (key->key()) {
     case Qt::Key_Plus: return zoomFully(true), true;
     case Qt::Key_Minus: return zoomFully(false), true;
-    case Qt::Key_X: return zoomStep(true), true;
-    case Qt::Key_Z: return zoomStep(false), true;
+    case Qt::Key_X:
+    case Qt::Key_R: return zoomStep(true), true;
+    case Qt::Key_Z:
+    case Qt::Key_F: return zoomStep(false), true;
     default: break;
     }
     m_held.insert(key->key());

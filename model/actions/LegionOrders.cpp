@@ -1,6 +1,7 @@
 #include "model/actions/LegionOrders.h"
 
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/empire/SacredSpaces.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Cards.h"
@@ -52,11 +53,11 @@ ErrorCodes checkMarch(const Legion& legion, const Player& player, const Places& 
                                                                               : ERROR_CODE_MOVE_LEGION__CANT_BE_HOSTILE;
 }
 
-ErrorCodes checkEntering(const Legion& legion, const Places& places)
+ErrorCodes checkEntering(const Legion& legion, const Player& player, const Places& places, DateTime now)
 {
     const int64_t at = legion.destShard;
     if (isSame(at, legion.homeShard)) return kAccepted;  // also when it has been beaten
-    if (isSacredSpaceShard(at)) return kAccepted;
+    if (isSacredSpaceShard(at)) return checkSacredSpace(player, places, at, now);
     if (!isResourceShard(at) && !isBarbarianStrongholdShard(at))
         return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
     if (isResourceShard(at) && legion.hostile) return ERROR_CODE_MOVE_LEGION__LEGION_CANT_ENTER_AS_HOSTILE;
@@ -126,7 +127,7 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
     if (legion->currentShard > 0) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
     if (legion->arrivalTime > moment.now) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
     if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
-    return goesIn(request) ? checkEntering(*legion, places)
+    return goesIn(request) ? checkEntering(*legion, player, places, moment.now)
                            : checkMarch(*legion, player, places, moment, request.targetShardID, request.asFriend);
 }
 

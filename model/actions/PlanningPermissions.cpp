@@ -18,13 +18,12 @@ int nextLevel(const PlayerCityData& city)
     return city.allowedProvinceLevel < 0 ? firstLevelOfFurtherCities : city.allowedProvinceLevel + 1;
 }
 
-/// Where his first city stands, or may stand.
-int levelOfFirstCity(const Player& player, const Moment& moment)
+}
+
+int getLevelOfFirstCity(const Player& player, const Moment& moment)
 {
     const PlayerCityData& first = player.cityData.front();
     return first.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(first.thisShardID)) : first.allowedProvinceLevel;
-}
-
 }
 
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID)
@@ -34,7 +33,7 @@ int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID
     const bool isFirst = city == player.cityData.begin();
     if (!isFirst && std::prev(city)->allowedProvinceLevel < firstLevelOfFurtherCities) return -1;
     const bool leavesHomeland = isFirst && nextLevel(*city) <= firstLevelOfFurtherCities;
-    if (!leavesHomeland && levelOfFirstCity(player, moment) < firstLevelOfFurtherCities) return -1;
+    if (!leavesHomeland && getLevelOfFirstCity(player, moment) < firstLevelOfFurtherCities) return -1;
     return getRelocationPointCost(cityID, nextLevel(*city));
 }
 

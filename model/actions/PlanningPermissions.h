@@ -6,6 +6,9 @@
 #include "model/rules/Player.h"
 #include "model/Topic.h"
 
+/// Where his first city stands, or may stand: the others wait until it has left the homeland.
+int getLevelOfFirstCity(const Player& player, const Moment& moment);
+
 /// Urban points for the permission that a city of his takes next; -1 = none is to be had.
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID);
 

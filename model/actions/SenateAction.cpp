@@ -13,8 +13,6 @@ using enum SenateActions;
 
 namespace {
 
-constexpr int SENATE_BRIBERY_BENEFIT = 10;
-
 int wholeSenatePoints(const Player& player)
 {
     return int(player.senatePointLevel / GameSettings::senatePointMultiplier);
@@ -83,12 +81,24 @@ ErrorCodes checkGod(const Senate& senate, const Player& player, SenateGods god)
     return isKnown ? kAccepted : ERROR_CODE_SENATE__GOD_NOT_RESEARCHED;
 }
 
-ErrorCodes checkBribe(const Senate& senate, const Player& player, const Moment& moment)
+/// Gods take no coins where they have nothing left to give.
+bool hasRoomForBribe(const Senate& senate, const Player& player, SenateGods house)
+{
+    for (int god = 0; god < toInt(SenateGods::none); ++god)
+        if (isGodActive(player, SenateGods(god)) &&
+            getActivePower(player, SenateGods(god)) < getPowerCap(player, SenateGods(god), house, senate.activeGod))
+            return true;
+    return false;
+}
+
+ErrorCodes checkBribe(const Senate& senate, const Player& player, const Alliances& alliances, const Moment& moment)
 {
     if (!senate.isSeated(player.userID)) return ERROR_CODE_SENATE__NOT_IN_SENATE;
     if (getResearchLevel(player.researches, Researches::Senate_Bribery) < 1) return ERROR_CODE_SENATE__ILLEGAL_ACTION;
     if (nextBribe(player) > moment.now) return ERROR_CODE_SENATE__BRIBERY_ACTION_NOT_READY;
     if (numActiveGods(player) == 0) return ERROR_CODE_SENATE__NO_ACTIVE_GODS;
+    if (!hasRoomForBribe(senate, player, alliances.houseOfPlayer(player.userID)))
+        return ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
     return player.coinBase <= bribePrice(player) ? ERROR_CODE_SENATE__NOT_ENOUGH_DENARII : kAccepted;
 }
 
@@ -153,7 +163,8 @@ int roomForPower(const SenateEmpireData& seat)
 
 int bribePrice(const Player& player) { return numActiveGods(player) > 0 ? GetBribeDenariiCost(player.rank) : 0; }
 
-ErrorCodes SenateAction::check(const Senate& senate, const Player& player, const Moment& moment, const Params& request)
+ErrorCodes SenateAction::check(const Senate& senate, const Player& player, const Alliances& alliances,
+                               const Moment& moment, const Params& request)
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     const SenateActions action = request.senateAction;
@@ -169,7 +180,7 @@ ErrorCodes SenateAction::check(const Senate& senate, const Player& player, const
     case ActivateGod: return checkGod(senate, player, request.senateGod);
     case DeactivateGod:
         return isGodActive(player, request.senateGod) ? kAccepted : ERROR_CODE_SENATE__GOD_ALREADY_INACTIVE;
-    case Bribe: return checkBribe(senate, player, moment);
+    case Bribe: return checkBribe(senate, player, alliances, moment);
     case GetInfo: return kAccepted;
     case CollectImperialPoints: return checkCollection(senate, player);
     }

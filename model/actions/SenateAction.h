@@ -15,12 +15,15 @@ struct SenateAction {
     using ReturnData = SenateAction_ReturnData;
     static constexpr Topic topic = Topic::Senate;
 
-    static ErrorCodes check(const Senate& senate, const Player& player, const Moment& moment, const Params& request);
+    static ErrorCodes check(const Senate& senate, const Player& player, const Alliances& alliances,
+                            const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Senate& senate, const Player& player, const Moment& moment,
                            const Params& request);
     static ErrorCodes grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,
                             const Params& request, ReturnData& reply);
 };
+
+constexpr int SENATE_BRIBERY_BENEFIT = 10;  // power, from each god whom he has called on
 
 /// May he look into the hall at all?
 ErrorCodes CanViewSenate(const Player& player, const Moment& moment);

@@ -199,7 +199,8 @@ void letLocksRunOut(Shard& shard)
         if (Building building = *shard.getBuildingPtr(id);
             building.B1_BattleLockedClock() > 0 &&
             (building.Type() == buildingTypes::Barracks || isFort(building.Type()) || isForum(building.Type()) ||
-             isBarbBuilding(building.Type())))
+             isBarbBuilding(building.Type()) || IsStoneCircle(building.Type()) ||
+             isBetween(building.Type(), buildingTypes::BarbTreasure1, buildingTypes::BarbTreasure2)))
             building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
     bool isAnybodyLocked = false;
     for (int id = 1; id < shard.entityScanEnd(); ++id) {

@@ -28,7 +28,9 @@ RECORD(Place, Record,
     (int32_t, colonyCargoes),                    // they have made: these come on top
     (strongholdState, state),
     (int32_t, numHutsDestroyed),
-    (DateTime, strongholdNextInvasion),
+    (DateTime, strongholdNextInvasion),          // when a sacred space opens again
+    (DateTime, circlesWake, DateTime::maximum()), // its stone circles, that have fallen silent
+    (std::vector<int32_t>, lanes),               // of a sacred space, by number: see SacredSpaces.h
 
     // Cities
     (int64_t, leaderUserID, -1),                  // -1 = nobody leads it

@@ -96,3 +96,10 @@ Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>&
     camp.hasDefenders |= camp.hasOwnDefenders;
     return camp;
 }
+
+int getIPDecay(int attackers, int defenders, int timesBefore)
+{
+    return defenders > 0 ? 0 : attackers * (timesBefore + 1) * 2;
+}
+
+bool canBeBesieged(int64_t shardID) { return isClaimableShard(shardID) && !isSettlement(shardID); }

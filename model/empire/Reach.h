@@ -18,3 +18,10 @@ struct Camp {
 };
 /// `own` = the player's legions: what `places` knows of them may be older.
 Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>& own, int64_t shardID, DateTime now);
+
+/// What besiegers take from a place's points at noon and at midnight: the longer they have been at it, the more. One
+/// defender before it keeps them all.
+int getIPDecay(int attackers, int defenders, int timesBefore);
+/// Villages are too small for a siege.
+bool canBeBesieged(int64_t shardID);
+constexpr int secondsBetweenDecays = 12 * 3600;

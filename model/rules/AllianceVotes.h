@@ -20,9 +20,3 @@ constexpr bool IsUserPositionWithinAllianceAllowedToChangeCapitalTradeState(Alli
 {
     return position == AlliancePositions::Princeps;
 }
-/// What a capital of a house has to be for a player to trade there.
-constexpr TradeNodeAccessStates GetLowestAccessStateForUserBasedOnCapital(int userHouse, int capitalOwnerAllianceHouse)
-{
-    return userHouse >= 0 && userHouse <= 6 && userHouse == capitalOwnerAllianceHouse ? TradeNodeAccessStates::House
-                                                                                      : TradeNodeAccessStates::Blocked;
-}

@@ -89,7 +89,7 @@ struct SenateDeeds : testing::Test {
         request.data = data;
         request.senateGod = god;
         const Moment moment{now, map, settings};
-        const ErrorCodes refusal = SenateAction::check(senate, player, moment, request);
+        const ErrorCodes refusal = SenateAction::check(senate, player, alliances, moment, request);
         return refusal == kAccepted ? SenateAction::grant(senate, player, alliances, moment, request, reply) : refusal;
     }
 };
@@ -167,6 +167,8 @@ TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)
     EXPECT_EQ(getActivePower(anna, Mars), 20) << "no more than her god can lend";
     EXPECT_EQ(anna.coinBase, 1e6 - 50'000);
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__BRIBERY_ACTION_NOT_READY);
+    anna.senate.lastBribeDateTime = {};
+    EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER) << "coins for nothing";
 
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_IP_TO_COLLECT);
     anna.growPoints(86'400'000 * 3);

@@ -14,6 +14,7 @@
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "model/city/CityCards.h"
+#include "model/layer/BlockingCircles.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -209,6 +210,12 @@ void CityMap::CenterCamera()
     if (const auto marker = legion ? shard->getEPtr(legion->currentShardEntityID) : std::nullopt;
         marker && marker->exists())
         return view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y());
+    if (legion && legion->cityPlayerTarget > 0)  // it has just come to attack: the next update shows it there
+        if (const auto victim = shard->getBuildingPtr(shard->findForum(PlayerID(legion->cityPlayerTarget)));
+            victim && victim->exists()) {
+            const IPoint gate = getCityEntryExitLocation(*victim, false);
+            return view().CenterCameraToMapXY(gate.x, gate.y);
+        }
     for (const Building& building : shard->getPlayerBuildings(m_viewer.player))
         if (building.Type() == buildingTypes::Colony) return view().CenterCameraToBuilding(building);
     view().CenterCameraToTilemap();
@@ -225,7 +232,15 @@ void CityMap::tap(QPointF pixel)
     const bool isFar = view().areSignsHidden();  // so far away that a tap on anything would be a guess
     if (m_canvas.client.user.isWorldEnded || (isFar && !m_canvas.modes.as<HandMode>())) return;
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
-    if (!isFar && !legions().tap(pixel)) choose(pixel);
+    if (!isFar && (isOnGoods(pixel) || !legions().tap(pixel))) choose(pixel);
+}
+
+/// They lie in front of legions, and go before their marches.
+bool CityMap::isOnGoods(QPointF pixel)
+{
+    const IPoint tile = view().bubbleAt(pixel);
+    return tile != IPoint::minusOne() && m_canvas.client.guide().allowsCollection(tile) &&
+           isCollectable(view().tile(tile), *shard(), m_canvas.client.user, m_viewer);
 }
 
 /// What a tap means while nothing else is going on: goods are fetched, and whatever stands there gets its ring.

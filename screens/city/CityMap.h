@@ -61,6 +61,7 @@ private:
     void takeSettings();
     void tap(QPointF pixel);
     void choose(QPointF pixel);
+    bool isOnGoods(QPointF pixel);
     const Shard* shard() const;
 
     ui::UICanvasManager& m_canvas;

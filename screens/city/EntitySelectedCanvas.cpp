@@ -267,9 +267,7 @@ bool EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage()
     const Legion* own = m_legions->selectedLegion();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (!own || canDoAnything(*own, now)) return false;
-    ui::ShowError(canvas,
-                  fill(key_YourLegionUnlocksFromBattleIn(),
-                       {FormatTimeFromSeconds((own->battleLockTimeout.ticks - now.ticks) / DateTime::ticksPerSecond)}));
+    ui::ShowError(canvas, GetLegionBattleLockTimeErrorString(own->battleLockTimeout, now));
     return true;
 }
 

@@ -115,12 +115,13 @@ PanelFrame {
             id: tabs
             x: 14; z: 1
             spacing: 6
-            scale: Math.min(1, (right.width - 28) / Math.max(1, width)); transformOrigin: Item.BottomLeft
+            readonly property real room: right.width - (fourth.visible ? 190 : 28)  // four stand beside the player's purse
+            scale: Math.min(1, room / Math.max(1, width)); transformOrigin: Item.BottomLeft
             visible: panel.hasMore
             Tab { objectName: "tabInfo"; sprite: "IcnInfo"; on: true }
             Tab { id: more; objectName: "tabMore"; bubbleFace: "#b40000" }
             Tab { objectName: "tabThird"; visible: false }
-            Tab { objectName: "tabFourth"; visible: false }
+            Tab { id: fourth; objectName: "tabFourth"; visible: false }
         }
         Sheet {
             anchors { fill: parent; topMargin: tabs.visible ? 66 : 0 }

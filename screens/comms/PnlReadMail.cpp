@@ -85,7 +85,7 @@ void PnlReadMail::ReplyToMail(bool toAll)
     draft.recipients.push_back(m_letter.senderUserName);
     if (toAll && m_letter.ccUserNames)
         for (const std::string& name : *m_letter.ccUserNames)
-            if (name != m_letter.senderUserName && name != client.user.m_userName && !client.mail.isBlocked(name))
+            if (name != m_letter.senderUserName && !client.mail.isBlocked(name))
                 draft.recipients.push_back(name);
     draft.title = withPrefix(key_RE(), CensorString(m_letter.title));
     draft.body = quoted();

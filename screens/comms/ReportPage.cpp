@@ -14,9 +14,11 @@
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
+#include "loc/texts/Comms.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Reports.h"
+#include "model/empire/MapDefinition.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Reports.h"
@@ -90,6 +92,12 @@ std::string nameOfPlace(const EmpireVillages& empire, int64_t shardID)
     return Loc::Reports::key_CityNoLongerExists();
 }
 
+std::string goods(Commodities commodity, int64_t amount)
+{
+    return fill(Loc::Comms::key_AmountOfGoods(),
+                {FormatNumberToStringWithCommas(amount), getCommodityNameLocalized(commodity)});
+}
+
 /// Fills in a page, kind by kind.
 class Writer {
 public:
@@ -158,8 +166,7 @@ ReportPage Writer::write()
         break;
     case ReportSections::TaxCollectors: {
         const auto commodity = Commodities(m_report.reportData1);
-        setGoods(commodity, FormatNumberToStringWithCommas(m_report.reportData2) + " " +
-                                getCommodityNameLocalized(commodity));
+        setGoods(commodity, goods(commodity, m_report.reportData2));
         break;
     }
     case ReportSections::None: break;
@@ -339,12 +346,15 @@ void Writer::writeClaim()
 void Writer::writeTrade()
 {
     const auto commodity = Commodities(m_report.reportData1);
-    setGoods(commodity,
-             FormatNumberToStringWithCommas(m_report.reportData2) + " " + getCommodityNameLocalized(commodity));
+    setGoods(commodity, goods(commodity, m_report.reportData2));
     addPlayer(key_RequestedBy(), m_report.otherUsername);
     const bool isImport = m_report.reportType == ImportRequested;
-    if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID))
-        add(isImport ? key_From() : key_To(), withoutMarkup(capital->capitalName));
+    if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID)) {
+        const PolygonData* province = m_client.empire.map()->provinceData.find(capital->ProvinceID);
+        add(isImport ? key_From() : key_To(),
+            withoutMarkup(capital->capitalName) + ", " + Loc::EmpireMap::key_CapitalOf() + ": " +
+                (province ? province->regionName : std::string()));
+    }
     if (isImport)
         add(key_ArrivalTime(), FormatTimeAndDate(m_report.reportGeneratedDate.plusSeconds(m_report.reportData3)));
 }
@@ -452,7 +462,11 @@ ReportPlace placeOf(const Report& report)
             (!hasTile && isOneOf(type, {Battle_Win_Attack_Vs_Legion, Battle_Lose_Attack_Vs_Legion,
                                         Battle_Win_Defense_Vs_Legion, Battle_Lose_Defense_Vs_Legion})))
             place.kind = Kind::Empire;
-        else atTile();
+        else if (!isOneOf(type, {Battle_Win_Attack_Vs_EnemyBuilding, Battle_Lose_Attack_Vs_EnemyBuilding,
+                                 Battle_Win_Attack_CityWatch_Vs_Legion, Battle_Lose_Attack_CityWatch_Vs_Legion,
+                                 Battle_Win_DefenseAsBuilding_Vs_Legion, Battle_Lose_DefenseAsBuilding_Vs_Legion,
+                                 Battle_Win_Defense_CityWatch_Vs_Legion, Battle_Lose_Defense_CityWatch_Vs_Legion}))
+            atTile();
         break;
     case ReportSections::Senate:
         place.kind = Kind::Senate;

@@ -1,16 +1,20 @@
 #include "screens/empire/ArmyList.h"
 
-#include "client/Client.h"
+#include "client/Act.h"
+#include "client/Notices.h"
 #include "client/battle/CityAttacks.h"
 #include "client/battle/ClientBattles.h"
+#include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
+#include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/empire/Places.h"
+#include "model/records/BattleCalls.h"
 #include "model/rules/Legions.h"
 #include "ui/IconNames.h"
 #include "ui/UserSealAndSurround.h"
@@ -63,6 +67,20 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
     return rows;
 }
 
+void askForLocks(Client& client, int64_t shardID, const Lifetime& owner)
+{
+    GetLocksOnShardParams request;
+    request.thisShardID = shardID;
+    client.ask(request, owner, [&client](const GetLocksOnShard_ReturnData& reply) {
+        if (!reply.Success || !reply.invasions || !reply.lockTimes) return;
+        for (size_t i = 0; i < std::min(reply.invasions->size(), reply.lockTimes->size()); ++i) {
+            client.empireFiles.overrides.addLocalInvasionLock((*reply.invasions)[i], (*reply.lockTimes)[i]);
+            client.empire.movers.updateInvasionLock((*reply.invasions)[i], (*reply.lockTimes)[i]);
+        }
+        client.notices.changed(Topic::Empire);
+    });
+}
+
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target)
 {
     std::vector<const Legion*> attackers;
@@ -76,14 +94,18 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
 
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target)
 {
-    using enum ErrorCodes;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(attacker)) return key_RepairFortToAttack();
-    if (getTroopTotal(attacker) < 1) return explainRefusal(ERROR_CODE_PRE_BATTLE__NO_ARMY);
     const Legion* enemy = target.objectType == MMVO::LEGION ? client.legions.getLegion(target.objectID) : nullptr;
-    return canDoAnythingAgainstLegion(attacker, now, enemy)
-               ? std::string()
-               : explainRefusal(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE);
+    if (!canDoAnythingAgainstLegion(attacker, now, enemy)) {
+        const bool isHeld = !canDoAnything(attacker, now);
+        return GetLegionBattleLockTimeErrorString((isHeld ? attacker : *enemy).battleLockTimeout, now, !isHeld);
+    }
+    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(attacker)) return key_RepairFortToAttack();
+    if (getTroopTotal(attacker) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    if (!enemy) return {};
+    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*enemy)) return key_TargetLegionIsDestroyedYouCannotAttackIt();
+    const int64_t rest = (attacker.battleAttackCooldown.ticks - now.ticks) / DateTime::ticksPerSecond;
+    return rest > 0 ? fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest)}) : std::string();
 }
 
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target)

@@ -6,6 +6,7 @@
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlInvasionMarker.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Empire.h"
 
 #include <algorithm>
 
@@ -27,7 +28,7 @@ void BehaviourInvasionMarker::refresh()
         m_markers = markers;
         for (const int32_t marker : markers)
             Button(m_items.add()).onClick([this, marker] {
-                if (auto* open = canvas.find<PnlInvasionMarker>()) open->DestroyPanel();
+                canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // nothing else stands open beside it
                 canvas.open<PnlInvasionMarker>(marker);
             });
     }
@@ -35,7 +36,7 @@ void BehaviourInvasionMarker::refresh()
     for (size_t i = 0; i < known.size() && i < size_t(items.size()); ++i) {
         const ClientInvasionMarkerInfo& info = known[i];
         const Item item(items[int(i)]);
-        item.set("completion", std::clamp(double(info.currentWave) / std::max(1, info.numWaves), 0., 1.));
+        item.set("completion", std::clamp((info.currentWave + 1.) / std::max(1, info.numWaves), 0., 1.));
         const bool isPending = info.secondsUntilWave >= 0 && info.secondsWaveOff > 0;
         item.set("next", isPending ? std::clamp(1 - double(info.secondsUntilWave) / info.secondsWaveOff, 0., 1.) : 0.);
     }

@@ -11,8 +11,11 @@
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "ui/Dialogs.h"
+#include "ui/DomainTexts.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
+
+#include <algorithm>
 
 using namespace Loc::EmpireMap;
 
@@ -54,6 +57,13 @@ void lookForHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& o
     const int64_t from = offer.moves() ? offer.standsAt : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
     map.lookAround(from, someProvinces);
+    const auto& cities = canvas.client.cities.cityData;
+    const auto slot = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
+    const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : 1;
+    ui::CreateQuestionPanel(canvas, {.heading = Loc::General::key_Information(),
+                                     .message = offer.moves() ? ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed)
+                                                              : ui::GetStringOfAllowedProvinceLevelsForFounding(allowed),
+                                     .answers = {{Loc::General::key_Ok()}}});
 }
 
 void lookForFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)

@@ -9,6 +9,7 @@ Item {
     property bool rome
     property var places: []         // { rank, seal, name }; rank 0: it is free
     property string emptyText
+    property string forum: "building/65/10"  // what would stand on the chosen plot
     property bool interactable: true
     property int chosen: -1
     signal picked(int slot)
@@ -73,7 +74,7 @@ Item {
             Icon {  // a forum; where the player would live, his own
                 size: slot.width
                 anchors.bottom: parent.bottom
-                sprite: slot.holder || slot.chosen ? "building/65/10" : ""
+                sprite: slot.chosen ? view.forum : slot.holder ? "building/65/10" : ""
                 verticalAlignment: Image.AlignBottom
                 opacity: slot.chosen ? 1 : 0.75
             }

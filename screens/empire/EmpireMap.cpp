@@ -2,14 +2,16 @@
 
 #include "base/Clock.h"
 #include "base/Settings.h"
-#include "client/Client.h"
+#include "client/Act.h"
 #include "client/Notices.h"
+#include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerCities.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
+#include "model/records/TradeCalls.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlEmpireLegion.h"
@@ -47,7 +49,7 @@ double fromSlider(double zoom)
 
 EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas)
 {
-    canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] { refresh(); });
+    canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] { refresh(), askForClaims(); });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
     m_unused.setSingleShot(true);
     connect(&m_unused, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
@@ -95,6 +97,8 @@ void EmpireMap::open()
     }
     refresh();
     showHud();
+    m_claimsKnown = 0;
+    askForClaims();
     Q_EMIT opened();
 }
 
@@ -109,6 +113,26 @@ void EmpireMap::chooseOwnCity()
     const auto first = std::ranges::find_if(client.cities.cityData, PlayerCities::isFounded);
     if (place && place->ownerShardID > 0 && isHis(place->ownerShardID)) game.focusedShardID = place->ownerShardID;
     else if (first != client.cities.cityData.end()) game.focusedShardID = first->thisShardID;
+}
+
+/// The world's file names only the highest claim on a place. What his cities have staked, the server tells when
+/// anybody's claims have changed.
+void EmpireMap::askForClaims()
+{
+    uint64_t claims = 1;
+    const auto add = [&](const CommonMapShardData& place) {
+        if (place.claimerShardID > 0) claims = claims * 31 + uint64_t(place.shardID) + uint64_t(place.claimerIPs);
+        if (place.ownerShardID > 0) claims = claims * 31 + uint64_t(place.ownerShardID);
+    };
+    Client& client = m_canvas.client;
+    std::ranges::for_each(client.empire.villages(), add);
+    std::ranges::for_each(client.empire.settlements(), add);
+    if (!m_isOpen || client.game.isOnFeedInWorld() || std::exchange(m_claimsKnown, claims) == claims) return;
+    client.ask(GetTownClaimInfoParams(), m_lifetime, [&client](const GetTownClaimInfo_ReturnData& reply) {
+        if (!reply.Success) return;
+        client.things.places.setClaims(reply.currentClaims.value_or(std::vector<ShardClaim>()));
+        client.notices.changed(Topic::Empire);
+    });
 }
 
 void EmpireMap::close()

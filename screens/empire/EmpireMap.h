@@ -73,6 +73,7 @@ private:
     void showTravellers();
     void tap(QPointF pixel);
     void showHud();
+    void askForClaims();
 
     ui::UICanvasManager& m_canvas;
     EmpireMapView* m_view = nullptr;             // its parent is the canvas's place for maps
@@ -81,6 +82,7 @@ private:
     int64_t m_selected = -1;
     int64_t m_next = -1;     // a place to begin with
     int64_t m_lastStep = 0;  // of the travellers, by the clock
+    uint64_t m_claimsKnown = 0;  // by a sum of them; 0 = not asked for yet
     bool m_isOpen = false;
     Lifetime m_lifetime;
 };

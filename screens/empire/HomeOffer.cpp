@@ -76,6 +76,8 @@ bool isOpenTo(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 
 std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardID, int plot)
 {
+    const int chosen = plot < 0 ? freePlotIn(client, cityShardID) : plot;
+    if (chosen < 0) return key_CityFull();
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
     if (const auto end = city ? client.cities.exileEnd(city->ProvinceID) : std::nullopt) {
         const int64_t left = end->ticks - client.serverClock.getCurrentSystemTime().ticks;
@@ -83,8 +85,6 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
                FormatTimeFromSeconds(left / DateTime::ticksPerSecond,
                                      {.numSignificantvalues = 3, .spaceAroundColons = true});
     }
-    const int chosen = plot < 0 ? freePlotIn(client, cityShardID) : plot;
-    if (chosen < 0) return key_CityFull();
     return offer.moves() ? client.explain<MoveShards>(moving(offer, cityShardID, chosen))
                          : client.explain<AddUserToShard>(founding(offer, cityShardID, chosen));
 }

@@ -83,9 +83,6 @@ void PnlEmpireCitySelector::choose(int64_t shardID) const
 {
     if (canvas.modes.as<ChooseHomeMode>()) canvas.modes.end();
     if (!client.scenes.IsInEmpireScene()) return client.scenes.OpenShardScene(shardID, false);
-    if (shardID != client.game.PlayingShardID) {
-        client.game.PlayingShardID = shardID, client.game.focusedShardID = -1;
-        client.shards.changeActiveShard(shardID);
-    }
+    if (shardID != client.game.PlayingShardID) client.scenes.changeShard(shardID);
     if (EmpireMap* map = EmpireMap::of(canvas)) map->show(shardID);
 }

@@ -1,10 +1,12 @@
 #include "screens/empire/PnlEmpireDockingUI.h"
 
 #include "client/Client.h"
+#include "client/battle/CityAttacks.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "loc/BuildingTexts.h"
 #include "loc/texts/EmpireMap.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "ui/RecordValues.h"
@@ -22,9 +24,6 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     m_hostile = hostile;
     heading.setText(hostile ? key_DockedHostileArmies() : key_DockedFriendlyArmies());
     root.set("hostile", hostile);
-    m_filters.setOptions({{.text = Loc::EmpireMap::key_All()},
-                          {.text = Loc::EmpireMap::key_Barbarians(), .sprite = "tokenBarbarians"},
-                          {.text = Loc::EmpireMap::key_Legions(), .sprite = "IcnBarracks"}});
     m_filters.onTap([this](int index) {
         m_filter = EnemyFilterTypes(index - 1);
         refresh();
@@ -46,7 +45,27 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     m_attack.onPay([this] { launchAttack(); });
     for (const Topic topic : {Topic::Empire, Topic::Legions})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
+    if (client.empire.movers.invasionPresentOnShard(shardID)) askForLocks(client, shardID, lifetime);
     refresh();
+    if (std::ranges::any_of(listArmies(client, shardID, hostile), &ArmyRow::barbarian))
+        refreshTargetTimers(client, shardID, lifetime);
+}
+
+/// Who isn't there can't be looked for.
+void PnlEmpireDockingUI::showFilters(const std::vector<ArmyRow>& armies)
+{
+    const auto barbarians = std::ranges::count(armies, true, &ArmyRow::barbarian);
+    const std::pair there(barbarians > 0, size_t(barbarians) < armies.size());
+    if (std::exchange(m_there, there) == there) return;
+    m_filters.setOptions({{.text = Loc::EmpireMap::key_All()},
+                          {.text = Loc::EmpireMap::key_Barbarians(),
+                           .sprite = "tokenBarbarians",
+                           .reason = there.first ? Text() : Text(Loc::Error::key_NoBarbariansToFilterInList())},
+                          {.text = Loc::EmpireMap::key_Legions(),
+                           .sprite = "IcnBarracks",
+                           .reason = there.second ? Text() : Text(Loc::Error::key_NoLegionsToFilterInList())}});
+    m_filters.setAt(0);
+    m_filter = EnemyFilterTypes::none;
 }
 
 void PnlEmpireDockingUI::refresh()
@@ -54,6 +73,7 @@ void PnlEmpireDockingUI::refresh()
     if (isPanelClosing()) return;
     std::vector<ArmyRow> armies = listArmies(client, m_shardID, m_hostile);
     if (armies.empty()) return OnCustomClose();  // all have gone
+    showFilters(armies);
     const auto chosen = std::ranges::find(armies, m_chosen.id, &ArmyRow::id);
     choose(chosen != armies.end() ? *chosen : armies.front());
     if (m_filter != EnemyFilterTypes::none)

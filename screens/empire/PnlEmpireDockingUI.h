@@ -18,6 +18,7 @@ private:
     enum class EnemyFilterTypes { none = -1, barbarian, roman };
 
     void refresh();
+    void showFilters(const std::vector<ArmyRow>& armies);
     void choose(const ArmyRow& army);
     void updateAttack();
     void launchAttack();
@@ -26,6 +27,7 @@ private:
     bool m_hostile = false;
     EnemyFilterTypes m_filter = EnemyFilterTypes::none;
     ArmyRow m_chosen;
+    std::pair<bool, bool> m_there;  // barbarians, legions
 
     const ui::Rows<ArmyRow> m_armies{content, "leftSide/armies"};
     const ui::Segments m_filters{content, "leftSide/filterButtons"};

@@ -3,8 +3,10 @@
 #include "client/Act.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
@@ -28,6 +30,7 @@
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
+#include "ui/ways/Army.h"
 #include "ui/ways/Fort.h"
 #include "ui/ways/Profile.h"
 
@@ -48,8 +51,12 @@ ButtonLook lookOf(ui::EmpireLegionPanelFunctions function)
     switch (function) {
     case move: return {"IcnMove", key_LegionUIMoveTitle, key_LegionUIMoveBody};
     case fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
+    case ui::EmpireLegionPanelFunctions::legion:
+        return {"IcnBarracks", key_LegionUICohortsTitle, key_LegionUICohortsBody};
     case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
     case ui::EmpireLegionPanelFunctions::attackCity:
+        return {"IcnSingleSword", key_TargetUIAttackLocationButtonTitle, key_TargetUIAttackLocationButtonBody,
+                "#a5432a"};
     case ui::EmpireLegionPanelFunctions::attack:
     case attackLegionWithMoreThanOneLegion:
         return {"IcnMilitary", key_LegionUIAttackTargetMapTitle, key_LegionUIAttackTargetMapBody, "#a5432a"};
@@ -62,17 +69,35 @@ ButtonLook lookOf(ui::EmpireLegionPanelFunctions function)
 
 constexpr int kOutwards = 1;  // collectors on their way out
 
+bool needsRepair(const Legion& legion)
+{
+    return legion.fortHealthPercent < 100 && !(legion.legionFortPlans && legion.legionFortPlans->repairing);
+}
+
 }
 
 void PnlEmpireLegion::Init(int64_t moverID)
 {
     m_moverID = moverID;
-    if (const MoveableSpriteData* one = mover()) SetupBanner(*one);
+    if (const MoveableSpriteData* one = mover()) {
+        SetupBanner(*one);
+        focusHome(*one);
+    }
     SetupButtons();
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { update(); });
     for (const Topic topic : {Topic::Empire, Topic::Legions, Topic::Explorers})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
     update();
+}
+
+/// What he does next concerns the city that the legion comes from.
+void PnlEmpireLegion::focusHome(const MoveableSpriteData& one) const
+{
+    const Legion* own = one.objectType == MMVO::LEGION && one.userID == client.user.userID
+                            ? client.legions.getLegion(one.objectID)
+                            : nullptr;
+    if (own && own->homeShard != client.game.FocusedShardID() && client.cities.isUserShard(own->homeShard))
+        client.scenes.changeShard(own->homeShard);
 }
 
 /// News comes every ten seconds; the ring stays as the player has left it unless it concerns whom he has chosen.
@@ -223,15 +248,38 @@ void PnlEmpireLegion::SetupButtons()
             });
         return place();
     }
-    AddButton(move, [this] { SetupMove(); });
-    if (canvas.to<ui::ways::Fort>().OpenLegionFortSetup)
-        AddButton(fort, [this, id = one->objectID] { canvas.to<ui::ways::Fort>().OpenLegionFortSetup(id); });
-    if (canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel && mayAttackCity(client, one->objectID))
-        AddButton(attackCity, [this, id = one->objectID] {
-            canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel(id);
-            FadeAwayAndDestroyPanel();
-        });
+    command(*legion);
     place();
+}
+
+/// Who fights takes no orders.
+void PnlEmpireLegion::command(const Legion& own)
+{
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const std::string held =
+        canDoAnything(own, now) ? std::string() : GetLegionBattleLockTimeErrorString(own.battleLockTimeout, now);
+    AddButton(move, [this] { SetupMove(); }, held);
+    if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {
+        AddButton(fort, [&open, id = own.legionID] { open(id); }, held);
+        m_ring.setBubble(toInt(fort), needsRepair(own) ? "!" : "");
+    }
+    if (const auto& open = canvas.to<ui::ways::Army>().OpenBarracks)
+        AddButton(
+            ui::EmpireLegionPanelFunctions::legion,
+            [this, &open, id = own.legionID] {
+                FadeAwayAndDestroyPanel();
+                open(-1, id);
+            },
+            held);
+    const auto& attack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
+    if (!attack || !mayAttackCity(client, own.legionID)) return;
+    AddButton(
+        attackCity,
+        [this, &attack, id = own.legionID] {
+            attack(id);
+            FadeAwayAndDestroyPanel();
+        },
+        held);
 }
 
 void PnlEmpireLegion::SetupMove()
@@ -258,9 +306,11 @@ void PnlEmpireLegion::SetupMove()
     MoveLegionParams request;
     request.legionID = one->objectID, request.targetShardID = toInt(StrongholdEntryPoint::North);
     request.asFriend = !one->hostile;
-    AddButton(
-        enterCity, [this, at, asFriend = request.asFriend] { enter(at, asFriend); },
-        client.explain<MoveLegion>(request));
+    std::string whyNot = client.explain<MoveLegion>(request);
+    if (!whyNot.empty() && ShardIdentifier::isSacredSpaceShard(at))  // there he is told when he may
+        if (std::string time = whyNotIntoSacredSpace(client.user, client.empire, at); !time.empty())
+            whyNot = std::move(time);
+    AddButton(enterCity, [this, at, asFriend = request.asFriend] { enter(at, asFriend); }, whyNot);
     place();
 }
 

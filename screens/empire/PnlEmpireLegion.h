@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/empire/EmpireMovers.h"
+#include "model/records/Legions.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/LegionBanner.h"
 #include "ui/RadialUIHelper.h"
@@ -23,6 +24,7 @@ public:
 private:
     const MoveableSpriteData* mover() const;
     void SetupBanner(const MoveableSpriteData& mover);
+    void focusHome(const MoveableSpriteData& mover) const;
     /// What decides on his orders.
     struct Standing {
         int64_t shardID = -1;
@@ -33,6 +35,7 @@ private:
     Standing standing() const;
     void refresh();
     void SetupButtons();
+    void command(const Legion& own);
     void SetupMove();
     void AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message = {});
     void offerAttack(const MoveableSpriteData& enemy);

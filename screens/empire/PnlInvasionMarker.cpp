@@ -36,10 +36,10 @@ void PnlInvasionMarker::refresh()
                                  {"name", Text(GetEnemyTypeName(EmpireEnemyTypes(info->enemyType)))}});
     root.set("waves", std::max(1, info->numWaves));
     root.set("wave", wave);
-    root.set("count", Text(fill(key_WaveXOfX(), {std::to_string(wave), std::to_string(info->numWaves)})));
-    root.set("standing", Text(wave > info->numWaves        ? key_NearlyGone()
-                              : info->secondsUntilWave < 0 ? key_WaveInProgress()
-                                                           : std::string()));
+    root.set("count", Text(wave > info->numWaves
+                               ? key_NearlyGone()
+                               : fill(key_WaveXOfX(), {std::to_string(wave), std::to_string(info->numWaves)})));
+    root.set("standing", Text(info->secondsUntilWave < 0 ? key_WaveInProgress() : std::string()));
     m_time.setSeconds(std::max(0, info->secondsUntilWave));
 }
 

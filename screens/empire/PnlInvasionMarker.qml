@@ -8,8 +8,8 @@ PanelFrame {
     property point place: Qt.point(0, 0)    // where it lies on the canvas
     property int wave                       // that comes next, from 1
     property int waves: 1
-    property string standing                // instead of the time: it is out, or nearly gone
-    property string count                   // "Wave 2 of 4"
+    property string standing                // instead of the time: one is out
+    property string count                   // "Wave 2 of 4"; that they are nearly gone
     property string next                    // what the time is
     property var page: ({})
     readonly property bool gone: wave > waves
@@ -33,9 +33,9 @@ PanelFrame {
             anchors.centerIn: parent
             width: parent.width - 52
             spacing: 4
-            Label { anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.standing; markup: panel.next; color: Style.inkSoft }
-            TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.standing; sprite: ""; fontSize: 48; color: Style.clay }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: panel.standing; color: panel.gone ? "#49602f" : Style.clay; font.pixelSize: 36 }
+            Label { anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.standing && !panel.gone; markup: panel.next; color: Style.inkSoft }
+            TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.standing && !panel.gone; sprite: ""; fontSize: 48; color: Style.clay }
+            Strong { anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: panel.standing; color: Style.clay; font.pixelSize: 36 }
             Item { width: 1; height: 12 }
             Row {  // a step for each wave
                 id: steps
@@ -51,7 +51,7 @@ PanelFrame {
                     }
                 }
             }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; visible: !panel.gone; markup: panel.count; font.pixelSize: Style.body }
+            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: panel.count; color: panel.gone ? "#49602f" : Style.ink; font.pixelSize: Style.body }
         }
     }
 }

@@ -1,6 +1,7 @@
 #include "screens/empire/PnlJoinCity.h"
 
 #include "client/Client.h"
+#include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/CityMoves.h"
@@ -8,7 +9,9 @@
 #include "loc/Numbers.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/MapDistance.h"
+#include "model/shard/Shard.h"
 #include "screens/empire/SettlementPage.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
@@ -20,6 +23,18 @@
 using namespace Loc::General;
 using namespace Loc::EmpireMap;
 
+/// His own as it stands; whoever founds begins anew.
+static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
+{
+    buildingTypes type = buildingTypes::Forum;
+    const Shard* city = client.shards.playingShard();
+    if (offer.moves() && city && city->ShardID == offer.standsAt)
+        if (const auto forum = city->getBuildingPtr(city->findForum(city->findPlayer(client.user.userID)));
+            forum && isForum(forum->Type()))
+            type = forum->Type();
+    return "building/" + std::to_string(toInt(type)) + "/1";
+}
+
 void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
 {
     m_shardID = cityShardID;
@@ -28,6 +43,7 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     root.set("brings", Text(offer.moves()       ? key_MovingBrings()
                             : offer.hasBeenLost ? key_ReturningBrings()
                                                 : key_FoundingBrings()));
+    root.set("forum", Text(pictureOfForum(client, offer)));
     root.on("picked(int)", [this](int plot) {
         m_plot = plot;
         refresh();
@@ -60,10 +76,11 @@ void PnlJoinCity::tellCosts()
 {
     std::vector<ui::Fact> facts;
     int distance = -1;
-    for (const int64_t own : client.cities.getUserShardIDs()) {
-        const int its = getMapDistance(own, m_shardID);
-        distance = distance < 0 ? its : std::min(distance, its);
-    }
+    if (m_offer.moves())
+        for (const int64_t own : client.cities.getUserShardIDs()) {
+            const int its = getMapDistance(own, m_shardID);
+            distance = distance < 0 ? its : std::min(distance, its);
+        }
     if (distance >= 0)
         facts.push_back(
             {.name = key_DistanceToYourNearestCity(), .value = std::to_string(distance), .sprite = "IcnMap"});

@@ -8,6 +8,7 @@ PanelFrame {
     property var page: ({})         // SettlementPage; the class sets it
     property alias chosen: slots.chosen
     property string brings
+    property alias forum: slots.forum
     signal picked(int slot)
 
     w: 1500; h: 690

@@ -106,17 +106,17 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
     else if (page.cargoes < 1) page.hint = ifEmpty;
 }
 
-/// What besiegers take from a place every twelve hours, in one line.
+/// What besiegers take from a place every twelve hours, in one line; nothing without them.
 std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place)
 {
     const VillageMapData* village = empire.GetVillageMapDataFromShardID(place.shardID);
     const int worn = village ? empire.GetIPDecayValue(*village) : 0;
     if (worn < 1) return {};
-    constexpr int64_t period = 43'200;
-    std::string line = fill(key_AttackingLegionsAreRemovingXEveryXH(),
-                            {" " + points(worn), " " + FormatTimeFromSeconds(period, {.ignoreAnyZero = true})});
+    std::string line =
+        fill(key_AttackingLegionsAreRemovingXEveryXH(),
+             {" " + points(worn), " " + FormatTimeFromSeconds(secondsBetweenDecays, {.ignoreAnyZero = true})});
     std::ranges::replace(line, '\n', ' ');
-    return "\n" + line;
+    return line;
 }
 
 /// Who lays claim to the place, or what keeps the chosen city from it.
@@ -137,7 +137,7 @@ void tellAttack(SettlementPage& page, const Client& client, const CommonMapShard
         page.attackNote = key_SelectedCityNotConnected();
     else if (isClaimedByOther && !hasLegionThere && !isBeaten) {
         page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
-        page.attackNote = key_AttackingWith() + " " + points(place.claimerIPs) + wearOf(empire, place);
+        page.attackNote = key_AttackingWith() + " " + points(place.claimerIPs) + "\n" + wearOf(empire, place);
         page.attackerShardID = place.claimerShardID;
     } else if (page.isMine || (!hasLegionThere && !isBeaten && page.claimed == 0)) {
         page.attackNote = key_NotCurrentlyUnderAttack();
@@ -179,6 +179,9 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     else if (page.isMine && !camp.hasOwnDefenders)
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
     tellAttack(page, client, place, camp.hasOwnAttackers, now);
+    // Whoever stands before a town long enough gets it for little.
+    if (const std::string wear = wearOf(empire, place); page.isMine && !wear.empty())
+        page.attack = key_EnemyLegions(), page.attackNote = wear;
 }
 
 }
@@ -249,12 +252,9 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
     const Market* market = client.things.markets.find(capitalShardID);
     if (!market) return wares;
     const SenateGods own = client.things.alliances.houseOfPlayer(client.user.userID);
-    const TradeNodeAccessStates his = GetLowestAccessStateForUserBasedOnCapital(toInt(own), toInt(market->house));
     for (const Commodities commodity : getCombinedDisplayOrder()) {
         const int amount = market->stockOf(commodity);
-        const TradeNodeAccessStates state = market->stateOf(commodity);
-        const bool isOpen = state == TradeNodeAccessStates::Public ||
-                            (state == TradeNodeAccessStates::House && his == TradeNodeAccessStates::House);
+        const bool isOpen = market->canImportCommodityBasedOnNodeState(commodity, own);
         SettlementWare& ware = wares.emplace_back();
         ware.id = toInt(commodity);
         ware.sprite = ui::GetComIcon(commodity);

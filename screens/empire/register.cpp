@@ -12,6 +12,7 @@
 #include "screens/empire/PnlEmpireDockingUI.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlEmpireSearchbar.h"
+#include "screens/empire/PnlInvasionMarker.h"
 #include "screens/empire/PnlJoinCity.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "screens/empire/SceneEmpire.h"
@@ -44,6 +45,7 @@ void register_empire(ui::UICanvasManager& canvas)
         auto* panel = canvas.find<PnlEmpireCity>();
         if (panel && panel->isPanelClosing()) panel = nullptr;
         if (auto* ring = canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
+        if (auto* marker = canvas.find<PnlInvasionMarker>()) marker->FadeAwayAndDestroyPanel();
         if (shardID <= 0) {  // beside all places
             if (panel) panel->OnCustomClose();
             return;
@@ -54,6 +56,7 @@ void register_empire(ui::UICanvasManager& canvas)
     };
     places.OpenEmpireLegionPanel = [&canvas](int64_t moverID) {
         if (auto* panel = canvas.find<PnlEmpireCity>(); panel && !panel->isPanelClosing()) panel->OnCustomClose();
+        if (auto* marker = canvas.find<PnlInvasionMarker>()) marker->FadeAwayAndDestroyPanel();
         auto* ring = canvas.find<PnlEmpireLegion>();
         const bool isOpen = ring && !ring->isPanelClosing() && ring->selected() == moverID;
         if (ring) ring->FadeAwayAndDestroyPanel();

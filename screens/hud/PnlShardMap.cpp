@@ -263,7 +263,7 @@ void PnlShardMap::setCityName() const
     m_cityName.set("visiting", !isHis);
     // On his island he has points enough for a place in the world.
     const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
-    m_cityName.setBubble(canMigrate && !client.game.urbanPointsMigrationPipBoolHasBeenDismissed ? "!" : "");
+    m_cityName.setBubble(canMigrate && client.game.migrationSigns.toSuburbs ? "!" : "");
 }
 
 void PnlShardMap::showEvents() const

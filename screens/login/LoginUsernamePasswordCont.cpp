@@ -58,7 +58,7 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
         canvas.credentials.read("Password",
                                 [this, watch = m_panel.lifetime.watch()](const std::optional<std::string>& secret) {
                                     if (watch.isOver() || !secret || !m_password.text().isEmpty()) return;
-                                    m_password.setText(*secret);
+                                    m_password.setText(m_found = QString::fromStdString(*secret));
                                     updateButtons();
                                 });
     updateButtons();
@@ -85,7 +85,8 @@ void LoginUsernamePasswordCont::updateButtons() const
     m_invalid.setText(length && length < shortestPassword
                           ? fill(key_CharacterMinimum(), {std::to_string(shortestPassword)})
                           : std::string());
-    m_note.setText(m_remember.isOn() && !m_panel.canvas.credentials.areKept() ? key_NoKeyring() : std::string());
+    const bool isKept = m_panel.canvas.credentials.areKept() || m_password.text() == m_found;
+    m_note.setText(m_remember.isOn() && !isKept ? key_NoKeyring() : std::string());
 }
 
 void LoginUsernamePasswordCont::login() const

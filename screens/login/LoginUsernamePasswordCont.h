@@ -21,6 +21,7 @@ private:
 
     PnlLogin& m_panel;
     ui::Item m_form;
+    QString m_found;  // a password that somebody keeps for him
     ui::Input m_name{m_form, "inpName"};
     ui::Input m_password{m_form, "inpPassword"};
     ui::Label m_invalid{m_form, "txtInvalid"};

@@ -1,6 +1,7 @@
 #include "screens/login/PnlGDPR.h"
 
 #include "client/Client.h"
+#include "client/account/AccountSession.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/ErrorTexts.h"
@@ -45,26 +46,18 @@ void PnlGDPR::Init()
 
 void PnlGDPR::GetEraseStatus()
 {
-    client.accounts.profileCall(AccountEraseRequestStatus, lifetime, [this](const AccountAnswer& answer) {
-        if (answer.accountEraseStatus) {
-            m_status = GetAccountEraseStatus(*answer.accountEraseStatus);
-            const auto& data = answer.accountEraseStatus->data;
-            const bool isAsked = m_status != accountEraseStatus::notBeingErased && data;
-            m_requestedAt = isAsked ? data->requested_at : DateTime::maximum();
-            m_executionAt = isAsked ? data->time_of_execution : DateTime::maximum();
-        }
-        DisplayTopLevelPanel();
-    });
+    client.session.GetEraseStatus(lifetime, [this] { DisplayTopLevelPanel(); });
 }
 
 void PnlGDPR::DisplayTopLevelPanel()
 {
-    switch (m_status) {
+    switch (client.session.erasure().status) {
     case accountEraseStatus::notBeingErased: return show(PanelDisplaying::notBeingDeleted);
     case accountEraseStatus::not_verified_no_login:
     case accountEraseStatus::not_verified_with_login: return show(PanelDisplaying::deletionNotVerified);
     case accountEraseStatus::verified: return show(PanelDisplaying::deletionVerified);
-    case accountEraseStatus::for_execution: return;  // what is shown stays
+    case accountEraseStatus::for_execution:  // too late for anything: what is shown stays
+        if (m_displaying == PanelDisplaying::none) show(PanelDisplaying::deletionVerified);
     }
 }
 
@@ -143,15 +136,17 @@ void PnlGDPR::send(ProfileCommands command, bool closes)
     client.accounts.profileCall(command, lifetime, [this, closes](const AccountAnswer& answer) {
         m_first.enable();
         if (!answer.success) return ui::ShowError(canvas, ui::escaped(answer.message));
-        if (closes) return DestroyPanel();
-        GetEraseStatus();
+        if (!closes) return GetEraseStatus();
+        client.session.GetEraseStatus(Lifetime::forever(), [] {});
+        DestroyPanel();
     });
 }
 
 void PnlGDPR::UpdateResendVerificationButton()
 {
-    if (m_requestedAt == DateTime::maximum()) return;
-    const DateTime again = m_requestedAt.plusSeconds(secondsBetweenLetters);
+    const DateTime requestedAt = client.session.erasure().requestedAt;
+    if (requestedAt == DateTime::maximum()) return;
+    const DateTime again = requestedAt.plusSeconds(secondsBetweenLetters);
     const int64_t left = (again.ticks - client.serverClock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
     m_first.enable(left <= 0);
     m_first.setText(left > 0 ? replaced(key_GDPRMessage9(), "{resend cooldown time}", clockText(left))
@@ -161,7 +156,8 @@ void PnlGDPR::UpdateResendVerificationButton()
 void PnlGDPR::UpdateTimeRemainingUntilDeletionText()
 {
     const int64_t left =
-        (m_executionAt.ticks - client.serverClock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
+        (client.session.erasure().executionAt.ticks - client.serverClock.getCurrentSystemTime().ticks) /
+        DateTime::ticksPerSecond;
     if (left < 1) return FrontDoor::of(canvas).KickToLoginScene();
     m_what.setText(replaced(key_GDPRMessage4(), "{time remaining}", "<b>" + clockText(left) + "</b>"));
 }

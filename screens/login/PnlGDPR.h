@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/DateTime.h"
 #include "net/AccountEnums.h"
 #include "ui/BehaviourPanel.h"
 
@@ -41,8 +40,6 @@ private:
     void countDown();
 
     PanelDisplaying m_displaying = PanelDisplaying::none;
-    accountEraseStatus m_status = accountEraseStatus::notBeingErased;
-    DateTime m_requestedAt = DateTime::maximum(), m_executionAt = DateTime::maximum();
 
     Label m_what{content, "txt/txtWhat"};
     Button m_first{content, "bottomButtons/btn1"}, m_second{content, "bottomButtons/btn2"};

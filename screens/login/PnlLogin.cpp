@@ -22,11 +22,13 @@
 #include "screens/login/PnlAfterLoginAdminMessage.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
+#include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/Login.h"
 
 #include <QQuickWindow>
+#include <QTimer>
 #include <QUrl>
 
 using namespace Loc::General;
@@ -44,11 +46,11 @@ void PnlLogin::Init()
     Label(root, "txtGreeting").setText(Loc::Extras::key_LoginGreeting());
     Label(root, "txtVersion").setText(key_VersionNumber() + " " + client.accounts.clientVersion);
     setLink(
-        "txtFAQs", key_FAQs(), [] { ui::OpenLink(Loc::Extras::key_FAQLink()); }, kOnDusk);
+        "txtFAQs", key_FAQs(), [this] { ui::SupportServiceManager::OpenFAQs(canvas); }, kOnDusk);
     setLink(
-        "txtFeedback", key_Feedback(), [] { ui::OpenLink(Loc::Extras::key_FeedbackLink()); }, kOnDusk);
+        "txtFeedback", key_Feedback(), [this] { ui::OpenLink(canvas, Loc::Extras::key_FeedbackLink()); }, kOnDusk);
     setLink("form/txtForgotPassword", Loc::Extras::key_ForgotPasswordLabel(),
-            [] { ui::OpenLink(Loc::Extras::key_ForgotPasswordLinkLive()); }, {});
+            [this] { ui::OpenLink(canvas, Loc::Extras::key_ForgotPasswordLinkLive()); }, {});
     const Button settings(root, "btnSettings");
     settings.setHint(Loc::Settings::key_Settings());
     settings.onClick([this] { canvas.to<ui::ways::Login>().OpenSettingsPanel(); });
@@ -215,7 +217,8 @@ void PnlLogin::take(const AccountAnswer& answer)
         return;  // he has been told anything else
     }
     if (!answer.extra.must_verify.value_or(false)) {
-        const std::vector<WorldDefinition> worlds = client.worlds.activeWorlds();  // with one there is nothing to choose
+        const std::vector<WorldDefinition> worlds =
+            client.worlds.activeWorlds();  // with one there is nothing to choose
         const bool isOnly = worlds.size() == 1 && worlds.front().online &&
                             (worlds.front().playing || worlds.front().acceptingNewPlayers);
         return isOnly ? EnterWorld(worlds.front()) : ShowWorldSelection();
@@ -235,7 +238,7 @@ void PnlLogin::ShowVerificationPopup()
         canvas,
         {.heading = Loc::Extras::key_VerificationRequired(),
          .message = Loc::Extras::key_VertificationRequiredBody(),
-         .answers = {{key_Ok()}, {key_ContactUs(), [] { ui::OpenLink(Loc::Extras::key_ContactUsLinkNew()); }}}});
+         .answers = {{key_Ok()}, {key_ContactUs(), [this] { ui::SupportServiceManager::OpenContactUs(canvas); }}}});
 }
 
 void PnlLogin::EnterWorld(const WorldDefinition& world)
@@ -262,8 +265,12 @@ void PnlLogin::FadeOutPanel()
     if (std::exchange(m_isFadingOut, true)) return;
     showPage("");
     fader().setBlocksInput(false);
-    // The next scene's first frames are its slowest; they are drawn beneath before anything moves.
-    connect(root.get()->window(), &QQuickWindow::afterAnimating, this, [this, frames = 0]() mutable {
+    // The next scene's first frames are its slowest; they are drawn beneath before anything moves. A window that nobody
+    // looks at draws only what is asked for.
+    auto* window = root.get()->window();
+    connect(window, &QQuickWindow::afterAnimating, this, [this, window, frames = 0]() mutable {
         if (++frames == 4) root.tween("opacity", 0, 0.8, [this] { DestroyPanel(); });
+        if (frames < 4) QTimer::singleShot(0, window, &QQuickWindow::update);
     });
+    window->update();
 }

@@ -2,6 +2,7 @@
 
 #include "base/Settings.h"
 #include "client/Client.h"
+#include "client/account/AccountSession.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -18,6 +19,7 @@
 #include "screens/login/FrontDoor.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
+#include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Login.h"
 
@@ -41,9 +43,9 @@ void PnlSettings::Init()
     UpdateServerTimeText();
     const Button questions(content, "links/btnFAQs"), feedback(content, "links/btnFeedback");
     questions.setText(key_FAQs());
-    questions.onClick([] { ui::OpenLink(Loc::Extras::key_FAQLink()); });
+    questions.onClick([this] { ui::SupportServiceManager::OpenFAQs(canvas); });
     feedback.setText(key_Feedback());
-    feedback.onClick([] { ui::OpenLink(Loc::Extras::key_FeedbackLink()); });
+    feedback.onClick([this] { ui::OpenLink(canvas, Loc::Extras::key_FeedbackLink()); });
 }
 
 void PnlSettings::setUpLanguages()
@@ -159,8 +161,11 @@ void PnlSettings::setUpWorld()
     m_deletion.show(isInWorld && !client.user.IsGuestAccount && !client.user.m_email.empty());
     m_deletion.setText(key_GDPR());
     m_deletion.onClick([this] {
-        canvas.to<ui::ways::Login>().OpenGDPRPanel();
-        DestroyPanel();
+        m_deletion.enable(false);
+        client.session.GetEraseStatus(lifetime, [this] {
+            canvas.to<ui::ways::Login>().OpenGDPRPanel();
+            DestroyPanel();
+        });
     });
     m_switchWorld.setText(key_SwitchWorld());
     m_logout.setText(Loc::Settings::key_Logout());
@@ -171,8 +176,8 @@ void PnlSettings::setUpWorld()
     m_account.onClick([this] {
         client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime,
                                     [this](const AccountAnswer& answer) {
-                                        if (!answer.success || !ui::OpenLink(answer.url))
-                                            ui::ShowError(canvas, ui::escaped(answer.message));
+                                        if (answer.success) ui::OpenLink(canvas, answer.url);
+                                        else ui::ShowError(canvas, ui::escaped(answer.message));
                                     });
     });
 }

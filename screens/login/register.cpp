@@ -23,8 +23,8 @@ void register_login(ui::UICanvasManager& canvas)
         auto* login = canvas.find<PnlLogin>();
         if (login) login->LoginAs(name, password);
     };
-    canvas.to<ui::ways::Login>().CheckForUpdates = [&canvas](const ui::Action& openGame) {
-        if (releaseServer().empty()) openGame();
+    canvas.to<ui::ways::Login>().CheckForUpdates = [&canvas, door](const ui::Action& openGame) {
+        if (releaseServer().empty() || door->version.skipsComparison) openGame();
         else canvas.open<UpdateOperator>(openGame);
     };
     canvas.to<ui::ways::Login>().OpenGDPRPanel = [&canvas] { canvas.openOnce<PnlGDPR>(); };

@@ -7,7 +7,6 @@
 #include "client/scenes/SceneUpdater.h"
 #include "loc/Labels.h"
 #include "loc/Numbers.h"
-#include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/records/SessionCalls.h"
@@ -15,6 +14,7 @@
 #include "ui/CitySelectorItem.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
+#include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
@@ -127,7 +127,7 @@ void OtherPlayerInfoPanel::UpdateButtonTexts()
                        .sprite = "IcnBlock",
                        .isBad = !isBlocked});
     options.push_back({.text = key_Report(),
-                       .action = [] { ui::OpenLink(Loc::Extras::key_ReportPlayerLink()); },
+                       .action = [this] { ui::SupportServiceManager::OpenReportPlayer(canvas); },
                        .sprite = "IcnInfo",
                        .isBad = true});
     m_messaging.SetupPanel(ui::escaped(name), options, ui::sealOf(client, lastUserID));

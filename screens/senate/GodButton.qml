@@ -69,7 +69,7 @@ Item {
                 Strong { markup: card.who.power ?? ""; font.pixelSize: 44; height: 52; color: card.who.active ? "#49602f" : Style.ink }
                 Label { markup: "/ " + card.who.cap; height: 47; verticalAlignment: Text.AlignBottom; color: Style.inkSoft; font.pixelSize: 25 }
             }
-            Progress { width: parent.width; implicitHeight: 14; fill: (card.who.power ?? 0) / (card.who.cap ?? 1) }
+            Progress { width: parent.width; implicitHeight: 14; fill: Math.min(1, (card.who.power ?? 0) / (card.who.cap || 1)) }
             Label { anchors.horizontalCenter: parent.horizontalCenter; markup: (card.words.rate ?? "") + ": " + card.who.rate; color: Style.inkSoft; font.pixelSize: 21; scale: Math.min(1, parent.width / implicitWidth) }
             Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; visible: markup; markup: card.who.note ?? ""; color: "#49602f"; font { pixelSize: 21; italic: true } }
         }

@@ -15,6 +15,7 @@
 #include "loc/texts/TributeHall.h"
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
+#include "screens/senate/SenateWords.h"
 #include "ui/CitySelectorItem.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
@@ -29,8 +30,6 @@ using enum Commodities;
 namespace {
 
 constexpr int kShelves = 5;
-
-ui::Text hint(const std::string& title, const std::string& body) { return "<b>" + title + "</b>\n" + body; }
 
 }
 
@@ -238,8 +237,10 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
         ++client.user.gameSettingsData->TributeHall_Slot_CollectionCounter[size_t(slot)];
         if (const Shard* shard = client.shards.playingShard(); shard && shard->ShardID == reply.thisShardID)
             client.user.addCommoditiesToCurrentShard(shard->updateID, reply.commodity, reply.amount);
-        ui::ShowNote(canvas, Loc::General::key_Collected() + " " + ShortenValString(reply.amount, true) + " " +
-                                 getCommodityNameLocalized(reply.commodity));
+        ui::ShowNote(canvas, fill(Loc::General::key_Collected(),
+                                  {withoutMarkup(client.user.m_userName),
+                                   ShortenValString(reply.amount, true) + " " +
+                                       getCommodityNameLocalized(reply.commodity)}));
         show("");
     }));
 }

@@ -6,6 +6,7 @@
 #include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/world/ServerClock.h"
+#include "engine/AudioManager.h"
 #include "loc/GodTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
@@ -20,6 +21,7 @@
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "screens/senate/SenatePanel.h"
+#include "screens/senate/SenateWords.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
@@ -32,8 +34,6 @@ namespace {
 
 /// As they stand in their temple.
 constexpr SenateGods kCards[] = {Ceres, Mars, Mercury, Neptune, Vulcan, Jupiter, Venus};
-
-constexpr int SENATE_BRIBERY_BENEFIT = 10;
 
 }
 
@@ -75,15 +75,15 @@ void SenateGodsPanel::UpdateOnce()
 
 QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
 {
+    using namespace Loc::Tooltips;
     const ClientUserData& user = client.user;
     QVariantMap card{{"god", toInt(god)}};
     if (toInt(god) >= getResearchLevel(user.researches, Researches::Senate_Politics)) {
         const bool isUnderWay = getResearchLevel(withQueue(user), Researches::Senate_Politics) > toInt(god);
         card["reason"] = Text(isUnderWay ? key_ResearchInProgress() : key_ResearchRequired());
-        card["hint"] = Text(Loc::Tooltips::key_SenateGodsGodsPanelResearchBody());
+        card["hint"] = hint(key_SenateGodsGodsPanelResearchTitle(), key_SenateGodsGodsPanelResearchBody());
         return card;
     }
-    using namespace Loc::Tooltips;
     const bool isActive = isGodActive(user, god);
     const SenateGods house = getUserHouse(client);
     const int cap = getPowerCap(user, god, house, client.senate.GetActiveGod());
@@ -92,34 +92,40 @@ QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
     card["cap"] = cap;
     card["rate"] = GetGodResearchLevel(user.researches, god, SenateResearchType::Worship);
     if (cap != getPowerCap(user, god, none, none)) card["note"] = Text(Loc::Senate::key_x2CapBonus());
-    card["hint"] = Text(isActive ? key_SenateGodsGodsPanelActiveBody() : key_SenateGodsGodsPanelActivateBody());
+    card["hint"] = isActive ? hint(key_SenateGodsGodsPanelActiveTitle(), key_SenateGodsGodsPanelActiveBody())
+                            : hint(key_SenateGodsGodsPanelActivateTitle(), key_SenateGodsGodsPanelActivateBody());
     return card;
 }
 
 void SenateGodsPanel::press(SenateGods god)
 {
     if (toInt(god) >= getResearchLevel(client.user.researches, Researches::Senate_Politics))
-        return PressResearchRequired();
+        return PressResearchRequired(god);
+    const auto heard = [&audio = canvas.audio] {
+        audio.PlaySoundEffect(engine::SoundEffectTypes::ActivateDeactivateGod);
+    };
     if (!isGodActive(client.user, god)) {
-        client.senate.DoSenateAction(SenateActions::ActivateGod, lifetime, {}, god);
+        client.senate.DoSenateAction(SenateActions::ActivateGod, lifetime, heard, god);
         return;
     }
     ui::CreateQuestionPanel(canvas, {.heading = getHouseGodNameShort(god),
                                      .message = getHouseDeactivateGodString(god),
                                      .answers = {{.text = key_Yes(),
                                                   .action =
-                                                      [&senate = client.senate, god] {
+                                                      [&senate = client.senate, god, heard] {
                                                           senate.DoSenateAction(SenateActions::DeactivateGod,
-                                                                                Lifetime::forever(), {}, god);
+                                                                                Lifetime::forever(), heard, god);
                                                       },
                                                   .isDangerous = true},
                                                  {.text = key_No()}}});
 }
 
-void SenateGodsPanel::PressResearchRequired()
+/// What is on its way already stands in front; else he finds what to begin.
+void SenateGodsPanel::PressResearchRequired(SenateGods god)
 {
     const auto& profile = canvas.to<ui::ways::Profile>();
-    if (client.user.currentResearch == Researches::Senate_Politics) profile.OpenResearchPanel();
+    const bool isUnderWay = getResearchLevel(withQueue(client.user), Researches::Senate_Politics) > toInt(god);
+    if (isUnderWay) profile.OpenResearchPanel();
     else profile.OpenResearchPanelInCategory(Researches::Senate_Politics);
 }
 

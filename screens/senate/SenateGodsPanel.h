@@ -16,7 +16,7 @@ private:
     void UpdateOnce();
     QVariantMap cardOf(SenateGods god) const;
     void press(SenateGods god);
-    void PressResearchRequired();
+    void PressResearchRequired(SenateGods god);
     void UpdateBribe();
 
     const ui::TimeLeft m_processTime{content, "nextGodUpdateTimeCont"};

@@ -21,8 +21,7 @@
 
 namespace {
 
-constexpr double kZoomSteps = 100;          // of the display's slider
-constexpr double kNear = 76, kMiddle = 50;  // pixels a step: seals can be read; a finger finds its seat
+constexpr double kZoomSteps = 100;  // of the display's slider
 constexpr double kDegreesOfTurn = 15;
 constexpr const char* kRotation = "SenatorTreeRotation";
 
@@ -138,7 +137,7 @@ void SenateHall::show(int64_t userID)
     }
     const int64_t whose = userID > 0 ? userID : m_canvas.client.user.userID;
     if (const SenateNode* seat = SenateStructure::getNode(m_canvas.client.things.senate.seatOf(whose)))
-        m_view->flyTo(m_view->placeOf(*seat), kNear * m_view->unit());
+        m_view->flyTo(m_view->placeOf(*seat), HallView::kNear * m_view->unit());
     else if (userID <= 0 && m_canvas.client.senate.IsUserInAntechamber())
         m_canvas.to<ui::ways::Senate>().ShowAntechamberPanel();
 }
@@ -179,8 +178,8 @@ void SenateHall::tap(QPointF pixel)
 {
     if (m_canvas.IsInCinematicMode() || m_canvas.client.user.isWorldEnded) return;
     const SenateNode* seat = m_view->seatAt(pixel);
-    if (seat && m_view->step() < kMiddle * m_view->unit())
-        m_view->flyTo(m_view->placeOf(*seat), kNear * m_view->unit());
+    if (seat && m_view->step() < HallView::kMiddle * m_view->unit())
+        m_view->flyTo(m_view->placeOf(*seat), HallView::kNear * m_view->unit());
     select(seat ? seat->nodeID : -1);
 }
 

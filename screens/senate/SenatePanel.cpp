@@ -5,6 +5,7 @@
 #include "client/player/PlayerQuests.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/world/ServerClock.h"
+#include "engine/AudioManager.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -12,6 +13,7 @@
 #include "loc/texts/Senate.h"
 #include "loc/texts/Tooltips.h"
 #include "loc/texts/TributeHall.h"
+#include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
 #include "model/records/ProgressCalls.h"
@@ -31,7 +33,7 @@ using enum ui::SenatePanelType;
 void SenatePanel::Init()
 {
     m_hall = SenateHall::of(canvas);
-    root.set("words", QVariantMap{{"turn", Text("<b>" + Loc::Tooltips::key_SenateUIConcalveRotateTitle() + "</b>\n" +
+    root.set("words", QVariantMap{{"turn", hint(Loc::Tooltips::key_SenateUIConcalveRotateTitle(),
                                                 Loc::Tooltips::key_SenateUIConcalveRotateBody())}});
     root.on("turned(int)", [this](int direction) {
         ui::playClick(root);
@@ -193,6 +195,7 @@ void SenatePanel::UpdateTributeHall()
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const double period = double(settings.TributeHall_NextReset.ticks - settings.TributeHall_LastReset.ticks);
     const double left = double(settings.TributeHall_NextReset.ticks - now.ticks);
+    m_tribute.set("ready", CanCollectFromTributeHall(client.user, now));
     m_tribute.set("fill", period > 0 ? std::clamp(1 - left / period, 0., 1.) : 0);
     m_restocking.setUntil(settings.TributeHall_NextReset);
 }
@@ -211,10 +214,12 @@ void SenatePanel::ClickedOnImperialPointsCommodityIcon()
 {
     if (!client.senate.DoesPlayerHaveCurrentGodSetAsActive())
         return ui::ShowError(canvas, key_RequiresEnablingCurrentActiveGod());
-    const int amount = int(client.user.SenateImperialPoints());
+    const double had = client.user.ImperialPoints();
     const QPointF from = m_points.get()->mapToScene({m_points.get()->width() / 2, m_points.get()->height() / 2});
-    client.senate.DoSenateAction(SenateActions::CollectImperialPoints, lifetime, [this, amount, from] {
-        canvas.flights().GoToUIAnimation(Commodities::fakeImperialPoints, amount, from);
+    client.senate.DoSenateAction(SenateActions::CollectImperialPoints, lifetime, [this, had, from] {
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
+        const int gained = int(client.user.ImperialPoints() - had);  // what finds no room stays at his seat
+        canvas.flights().GoToUIAnimation(Commodities::fakeImperialPoints, gained, from);
     });
 }
 

@@ -57,6 +57,7 @@ Fader {
         property real fill
         property bool ready
         visible: false
+        opacity: panel.covered ? 0 : 1
         anchors { left: side.right; leftMargin: 28; bottom: parent.bottom; bottomMargin: 20 }
         spacing: -6
         Item {

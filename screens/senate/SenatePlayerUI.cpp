@@ -163,8 +163,8 @@ QVariantList SenatePlayerUI::powers() const
     const bool isNear = place == Senate::waits || SenateStructure::canAttackNode(place, m_seat->nodeID);
     if (isNear) add(key_TargetsTotalPower(), held->power);
     if (place != Senate::waits) add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower);
-    if (isNear)
-        add(key_YourDynamicPower(), own, client.check<SenateAction>(asked(Move, *m_seat, 0)) == kAccepted ? 1 : -1);
+    const bool isEnough = own > held->power && own >= m_seat->baseRequiredPower;  // what else he lacks, the buttons say
+    if (isNear) add(key_YourDynamicPower(), own, isEnough ? 1 : -1);
     return lines;
 }
 
@@ -197,7 +197,7 @@ void SenatePlayerUI::AddButtons()
         shown << QVariantMap{{"name", name},
                              {"sprite", sprite},
                              {"face", face},
-                             {"hint", Text("<b>" + title + "</b>\n" + body)},
+                             {"hint", hint(title, body)},
                              {"refused", !deed.reason.isEmpty()}};
     }
     if (root.value("deeds").toList() != shown) root.set("deeds", shown);

@@ -98,7 +98,7 @@ void showEndOfWorldRewards(ui::UICanvasManager& canvas)
         ui::Reward reward = lastPrize(canvas.client.user);
         canvas.client.user.hasEpochRewardToClaim = false;
         canvas.client.cardCollection.refresh();
-        if (reward.goods.empty() && reward.packs.empty() && reward.toppers.empty()) return;
+        if (reward.goods.empty() && reward.cards.empty() && reward.packs.empty() && reward.toppers.empty()) return;
         reward.advisor = AdvType::milt;
         reward.heading = key_EpochRewards();
         show(canvas, reward);

@@ -31,7 +31,7 @@ QVariantMap lifeOf(const ZelcorEpochRewardBundle& bundle)
     const ui::Reward reward = rewardOf(bundle);
     QStringList packs, things;
     QVariantList cards;
-    for (size_t i = 0; i < std::min(drawn - 1, reward.packs.size()); ++i)
+    for (size_t i = 0; i < std::min(drawn, reward.packs.size()); ++i)
         packs << ui::Text(ui::lookOf(reward.packs[i].kind).sprite);
     for (size_t i = 0; i < std::min(drawn, reward.cards.size()); ++i) {
         const CardRow row = cardRow(*getCardDefinition(reward.cards[i].card), -2);

@@ -89,8 +89,9 @@ PanelFrame {
             readonly property real u: width / 540
             readonly property var packs: what.packs ?? []
             readonly property var cards: what.cards ?? []
+            function side(pack) { return packs.length > 1 ? pack / (packs.length - 1) - 0.5 : 0 }
             readonly property bool bare: !packs.length && !cards.length  // a purse has the room for itself
-            Repeater { model: life.packs; Icon { required property int index; required property string modelData; x: (life.packs.length === 1 ? 150 : 40 + 220 * index) * life.u; y: (life.cards.length ? 20 : 90) * life.u; size: 240 * life.u; rotation: life.packs.length === 1 ? 0 : 16 * index - 8; sprite: modelData } }
+            Repeater { model: life.packs; Icon { required property int index; required property string modelData; x: (150 + 220 * life.side(index)) * life.u; y: (life.cards.length ? 20 : 90) * life.u; size: 240 * life.u; rotation: 16 * life.side(index); sprite: modelData } }
             Repeater {
                 model: life.cards
                 StoreCard {

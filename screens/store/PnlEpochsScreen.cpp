@@ -28,7 +28,7 @@ ui::Text tooltip(const char* key) { return LocalizationManager::GetTranslation(s
 /// "1.2x"
 ui::Text multiplierOf(float multiplier)
 {
-    return multiplier == 1 ? ui::Text() : QString::number(std::round(double(multiplier) * 1000) / 1000) + "x";
+    return multiplier == 0 ? ui::Text() : QString::number(std::round(double(multiplier) * 1000) / 1000) + "x";
 }
 
 }
@@ -36,7 +36,9 @@ ui::Text multiplierOf(float multiplier)
 void PnlEpochsScreen::Init()
 {
     root.set("toWinWords", Text(key_GloryRoundsToWin()));
+    root.set("toWinHint", tooltip("GloryRoundsIndicatorBody"));
     root.set("leads", tooltip("WinningHouseTitle"));
+    root.set("leadsHint", tooltip("WinningHouseBody"));
     setUpButtons();
     for (const Topic topic : {Topic::Empire, Topic::Account, Topic::Balances})
         client.notices.listen(topic, lifetime, [this] { refresh(); });

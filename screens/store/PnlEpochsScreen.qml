@@ -13,7 +13,9 @@ Fader {
     property real until
     property string toWinWords
     property int toWin              // rounds that win the epoch
+    property string toWinHint
     property string leads
+    property string leadsHint
     property string lastDays        // in the last round of the last epoch only
     property string lastRound
 
@@ -65,7 +67,8 @@ Fader {
         component Fact: Column {
             property string words
             topPadding: 22; spacing: 2
-            Strong { markup: parent.words; color: "#f3dcd0"; font { pixelSize: Style.small; weight: Font.Normal } }
+            property string hint
+            Strong { markup: parent.words; color: "#f3dcd0"; font { pixelSize: Style.small; weight: Font.Normal } Hint { text: parent.parent.hint } }
         }
         Item {
             width: 176; height: 198
@@ -77,7 +80,7 @@ Fader {
             TimeLeft { objectName: "txtGloryRoundEnd"; height: 56; until: screen.until; color: "#fff3cf"; fontSize: 36 }
         }
         Fact {
-            words: screen.toWinWords
+            words: screen.toWinWords; hint: screen.toWinHint
             Row {
                 spacing: 4
                 Icon { sprite: "HouseGloryScreen/Flame1"; size: 56 }
@@ -86,7 +89,7 @@ Fader {
         }
         Fact {
             visible: screen.leadingGod < 7
-            words: screen.leads
+            words: screen.leads; hint: screen.leadsHint
             Row {
                 spacing: 10
                 GodProfileAndName { god: screen.leadingGod; name: ""; size: 48; topPadding: 8 }

@@ -12,7 +12,7 @@ PanelFrame {
     Row {
         id: head
         width: parent.width; height: 60
-        Strong { objectName: "txtLeft"; width: parent.width - total.width; color: Style.tyrian; font.pixelSize: Style.title }
+        Strong { objectName: "txtLeft"; width: parent.width - total.width - 24; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 22; color: Style.tyrian; font.pixelSize: Style.title }
         Strong { id: total; objectName: "txtRight"; font.pixelSize: Style.title }
     }
     Sheet {

@@ -174,7 +174,11 @@ void PnlStorefront::askToUnlock(int slot)
 {
     const int cost = GetVevovoCostForFreeCardSlot(slot);
     if (client.user.vavurod < cost)
-        return ui::CreateInformationPanel(canvas, key_ConfirmPurchaseHeading(), key_YouDontHaveEnoughVavurodMessage());
+        return void(ui::CreateQuestionPanel(canvas, {.heading = key_ConfirmPurchaseHeading(),
+                                                     .message = key_YouDontHaveEnoughVavurodMessage(),
+                                                     .answers = {{key_BuyMoreVavurod(), [this] { root.set("at", int(aurei)); }},
+                                                                 {Loc::General::key_Cancel()}},
+                                                     .advisor = AdvType::prsts}));
     const std::string hours = GetNumberStringFromNumber(slot == 2 ? 6 : 4);
     ui::CreateQuestionPanel(
         canvas,
@@ -217,6 +221,7 @@ void PnlStorefront::OpenPurchase(int pack)
     Label(m_purchase, "txtHeading").setText(GetCardPackHeading(kind));
     Label(m_purchase, "txtSubHeading").setText(GetCardPackDescription(kind));
     Label(m_purchase, "txt1").setText(key_HowManyPacksToPurchase());
+    Label(m_purchase, "txtEach").setText(fill(key_XPerPack(), {price(m_offered.price)}));
     m_amount.set("clearText", Text(Loc::General::key_Clear()));
     m_amount.setRange(0, mostPacksAtOnce);
     m_amount.setAt(1);

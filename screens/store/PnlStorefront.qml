@@ -253,7 +253,11 @@ PanelFrame {
                 Strong { objectName: "txtHeading"; color: Style.tyrian; font.pixelSize: Style.heading }
                 Label { objectName: "txtSubHeading"; width: parent.width; wrapMode: Text.Wrap }
                 Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.6 }
-                Strong { objectName: "txt1"; font.pixelSize: Style.body }
+                Item {
+                    width: parent.width; height: 36
+                    Strong { objectName: "txt1"; font.pixelSize: Style.body }
+                    Label { objectName: "txtEach"; anchors.right: parent.right; color: Style.inkSoft }
+                }
                 LimitStepper { jumps: [10, 100] }
                 PriceButton { objectName: "btnBuy"; anchors.right: parent.right; width: 400 }
             }

@@ -24,9 +24,9 @@ struct VevovoPack {
     std::string (*name)();
 };
 constexpr VevovoPack packs[] = {
-    {60, "vevovo_tiny_pile", key_VevovoPackName3},   {120, "vevovo_small_pile", key_VevovoPackName4},
+    {60, "vevovo_tiny_pile", key_VevovoPackName3},    {120, "vevovo_small_pile", key_VevovoPackName4},
     {240, "vevovo_medium_pile", key_VevovoPackName5}, {525, "vevovo_urn", key_VevovoPackName6},
-    {900, "vevovo_urns", key_VevovoPackName7},       {1500, "vevovo_chest", key_VevovoPackName8},
+    {900, "vevovo_urns", key_VevovoPackName7},        {1500, "vevovo_chest", key_VevovoPackName8},
     {3150, "vevovo_chests", key_VevovoPackName9}};
 
 struct Banner {
@@ -52,7 +52,7 @@ void StorefrontVavurodPanel::Init()
     root.set("best", ui::Text(key_BestValue()));
     root.on("picked(int)", [this](int) {
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::SelectVevovoBundle);
-        if (ui::OpenLink(m_page)) client.session.openedPaymentPage();
+        if (ui::OpenLink(canvas, m_page)) client.session.openedPaymentPage();
     });
     findPaymentPage(client, lifetime, [this](const std::string& page) {
         if (!page.empty()) sellAt(page);

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "model/records/TradeCalls.h"
+#include "screens/trade/GoodsTrade.h"
+#include "screens/trade/SubSubPnlCargoTable.h"
 #include "ui/BehaviourPanel.h"
-#include "ui/SubSubPnlResourceTrade.h"
 
 struct Market;
 
@@ -12,9 +13,9 @@ public:
     using Panel::Panel;
     /// `done`: the ship has sailed.
     void Init(int64_t capitalShardID, int dockTarget, int subDock, Action done);
-    void OpenCargoTable();
+    void OpenCargoTable() const { m_cargoTable.open(); }
     /// False when it wasn't open.
-    bool CloseCargoTable();
+    bool CloseCargoTable() const { return m_cargoTable.close(); }
 
 private:
     void UpdateDisplayData();
@@ -25,12 +26,10 @@ private:
     ImportExportParams request() const;
     const Market* market() const;
 
-    const Item m_points{root, "coins"}, m_table{root, "table"};
-    const Button m_cargoTable{root, "btnCargoTable"};
-    const ui::SubSubPnlResourceTrade m_trade{root, "trade"};
+    const Item m_points{root, "coins"};
+    const CargoTableOnPage m_cargoTable{canvas, root, "btnCargoTable", "table"};
+    GoodsTrade m_trade{root, "trade"};  // what the capital sells him, and his wharves keep
     int64_t m_capital = 0;
     int m_dockTarget = 0, m_subDock = 0;
     Action m_done;
-    std::vector<Commodities> m_goods;  // that the capital sells him, and his wharves keep
-    Commodities m_commodity = Commodities::nothing;
 };

@@ -23,14 +23,14 @@ Tiles {
         Rectangle { anchors { fill: parent; leftMargin: 5; rightMargin: 5 } color: (list.scrolls ? Math.floor(line.index / list.across) : line.index % list.lines) % 2 ? "transparent" : "#38c8ad80" }
         Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: line.modelData.sprite; size: Math.min(42, line.height - 8); opacity: line.none ? 0.35 : 1 }
         Label {
-            x: 68; width: figure.x - x - 8; height: parent.height
+            x: 62; width: figure.x - x - 4; height: parent.height
             verticalAlignment: Text.AlignVCenter
             elide: Text.ElideRight
-            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+            fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16
             markup: line.modelData.name
             color: line.none ? "#a39480" : Style.ink
             font.pixelSize: 25
         }
-        Strong { id: figure; anchors { right: parent.right; rightMargin: 18 } height: parent.height; markup: line.modelData.value || "–"; color: line.none ? "#a39480" : Style.tyrian; font.pixelSize: Style.body }
+        Strong { id: figure; anchors { right: parent.right; rightMargin: 14 } height: parent.height; markup: line.modelData.value || "–"; color: line.none ? "#a39480" : Style.tyrian; font.pixelSize: Style.body }
     }
 }

@@ -3,15 +3,18 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/world/CityMoves.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/PlanningPermissions.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/trade/SubPnlBattleLootTable.h"
 #include "screens/trade/SubPnlDonate.h"
@@ -28,8 +31,9 @@ using namespace Loc::SuburbPanel;
 
 void PnlSuburbMenu::Init(int page)
 {
-    m_tabs.Setup({{.text = key_CitySuburbsOverviewHeading(), .action = [this] { showPage(0); }, .sprite = "IcnForum"},
-                  {.text = key_PlanningPermissionPanelHeading(), .action = [this] { showPage(1); }, .sprite = "IcnMap"}});
+    const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
+    if (canMigrate) client.game.migrationSigns.toSuburbs = false;
+    showTabs();
     root.set("locateHint", Text(Loc::Tooltips::key_FortUILocateLegionTitle()));
     root.set("lootHint", Text(Loc::Tooltips::key_FortUILootTableTitle()));
     m_fund.onClick([this] { giveToFund(); });
@@ -52,8 +56,23 @@ void PnlSuburbMenu::Init(int page)
     showPage(page);
 }
 
+void PnlSuburbMenu::showTabs()
+{
+    std::vector<ui::TabSystem::Entry> tabs{
+        {.text = key_CitySuburbsOverviewHeading(), .action = [this] { showPage(0); }, .sprite = "IcnForum"}};
+    const bool isSigned = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld() &&
+                          client.game.migrationSigns.toPermissions;
+    if (!client.user.isWorldEnded)
+        tabs.push_back({.text = key_PlanningPermissionPanelHeading(),
+                        .action = [this] { showPage(1); },
+                        .sprite = "IcnMap",
+                        .bubble = isSigned ? "!" : ""});
+    m_tabs.Setup(tabs);
+}
+
 void PnlSuburbMenu::showPage(int page)
 {
+    if (page && client.cityMoves.canMigrateOffWorld()) client.game.migrationSigns.toPermissions = false, showTabs();
     closeDonate();
     closeLoot();
     heading.setText(page ? key_PlanningAdministrationPanelHeading() : key_CitySuburbsOverviewHeading());
@@ -72,6 +91,9 @@ void PnlSuburbMenu::DisplayUrbanLines()
     // A newcomer has nothing to save for yet.
     const bool isNewcomer = lines.size() == 1 && (!lines[0].isFounded || ShardIdentifier::isFeedInShard(lines[0].shardID));
     root.set("hasFund", !isNewcomer);
+    root.set("newcomer", Text(client.game.isOnFeedInWorld() ? key_Region0TutorialInfoBody() : ""));
+    m_fund.enable(!client.user.isWorldEnded);
+    root.set("hasLoot", !client.user.isWorldEnded);
     m_lines.show(std::move(lines));
 }
 
@@ -92,6 +114,15 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     const int level = client.deeds.moment().map.getProvinceLevel(int32_t(city.thisShardID));
     line.picture = "places/city_5";
     line.name = place ? withoutMarkup(place->cityName) : key_City();
+    if (ShardIdentifier::isFeedInShard(city.thisShardID)) {
+        const double needed = getRelocationPointCostForInitialMigration(), has = client.user.relocationPoints;
+        line.name = key_TutorialCity();
+        line.isHere = true;
+        line.progress = std::min(1.0, has / needed);
+        line.points = withColon(key_UrbanPointsNeededToMigrateToMainland()) + " " + ShortenValString(has, true) + " / " +
+                      ShortenValString(needed, true);
+        return line;
+    }
     line.region = level >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(level)) : std::string();
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.view = key_View();

@@ -18,6 +18,8 @@ RECORD(SuburbRow, Record,
     (std::string, picture),
     (std::string, name),
     (std::string, region),
+    (std::string, points),
+    (double, progress, -1.0),
     (std::string, view),
     (std::string, found),
     (std::string, legion),
@@ -39,6 +41,7 @@ public:
     void Init(int page = 0);
 
 private:
+    void showTabs();
     void showPage(int page);
     void DisplayUrbanLines();
     SuburbRow lineOf(const PlayerCityData& city) const;

@@ -8,8 +8,10 @@ PanelFrame {
 
     property bool giving            // to the relocation fund, which takes the page's place
     property bool hasFund: true
+    property string newcomer        // what he is to do; it has the page to itself
     property string locateHint
     property string lootHint
+    property bool hasLoot: true
     property bool looting           // what a legion can win, in its place, too
     property int at                 // 0: the cities, 1: planning permissions
 
@@ -22,7 +24,7 @@ PanelFrame {
         Strong { objectName: "txtUrbanPoints"; height: parent.height }
     }
     Sheet {
-        anchors { fill: parent; topMargin: 66; bottomMargin: panel.at || panel.looting || panel.giving ? 0 : 96 }
+        anchors { fill: parent; topMargin: 66; bottomMargin: panel.at || panel.looting || panel.giving || !panel.hasFund ? 0 : 96 }
         Rows {
             id: list
             objectName: "overview"
@@ -54,8 +56,16 @@ PanelFrame {
                 Button { objectName: "btnView"; visible: line.modelData.canView; x: 610; anchors.verticalCenter: parent.verticalCenter; width: 190; face: Style.stone; sprite: "IcnCityview"; text: line.modelData.view; onClicked: list.act(line.index, "view") }
                 Button { objectName: "btnGoToEmpireMapToFound"; visible: line.modelData.canFound; anchors { right: parent.right; rightMargin: 26; verticalCenter: parent.verticalCenter } width: 330; face: Style.laurel; sprite: "IcnForum"; text: line.modelData.found; onClicked: list.act(line.index, "found") }
                 Rectangle { visible: line.modelData.isFounded; x: 836; y: 24; width: 1; height: parent.height - 48; color: Style.bronze; opacity: 0.5 }
+                Column {  // a newcomer's way to Italy
+                    visible: line.modelData.progress >= 0
+                    x: 870; width: parent.width - x - 40
+                    anchors.verticalCenter: parent.verticalCenter
+                    spacing: 12
+                    Label { markup: line.modelData.points }
+                    Progress { width: parent.width; fill: line.modelData.progress; face: fill >= 1 ? Style.laurel : fill > 0.25 ? Style.gold : Style.clay }
+                }
                 Row {
-                    visible: line.modelData.isFounded
+                    visible: line.modelData.isFounded && line.modelData.progress < 0
                     x: 870; height: parent.height
                     spacing: 18
                     Icon { visible: sprite; sprite: line.modelData.legionSign; tint: Style.tyrian; size: 64; anchors.verticalCenter: parent.verticalCenter }
@@ -70,10 +80,11 @@ PanelFrame {
                     anchors { right: parent.right; rightMargin: 30; verticalCenter: parent.verticalCenter }
                     spacing: 16
                     Medal { objectName: "btnLocate"; size: 72; face: Style.dusk; sprite: "IcnLocateLegion"; hint: panel.locateHint; onClicked: list.act(line.index, "locate") }
-                    Medal { objectName: "btnLootTable"; size: 72; face: Style.dusk; sprite: "icnChest"; hint: panel.lootHint; onClicked: list.act(line.index, "loot") }
+                    Medal { objectName: "btnLootTable"; visible: panel.hasLoot; size: 72; face: Style.dusk; sprite: "icnChest"; hint: panel.lootHint; onClicked: list.act(line.index, "loot") }
                 }
             }
         }
+        Label { visible: markup && list.visible; anchors { centerIn: parent; verticalCenterOffset: 59 } width: 900; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.2; markup: panel.newcomer; color: Style.inkSoft }
         Item { objectName: "permissions"; visible: panel.at; anchors.fill: parent }
         Item { objectName: "loot"; visible: panel.looting; anchors { fill: parent; margins: 28 } }
         Item { objectName: "donate"; visible: panel.giving; anchors { fill: parent; margins: 28 } }

@@ -1,7 +1,6 @@
 #include "screens/trade/SubPnlDock.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
@@ -10,18 +9,13 @@
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Tooltips.h"
 #include "loc/texts/Trade.h"
 #include "model/actions/DockExport.h"
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
-#include "model/rules/Buildings.h"
 #include "model/rules/TradeRules.h"
-#include "screens/trade/SubSubPnlCargoTable.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
-
-#include <algorithm>
 
 using namespace Loc::General;
 
@@ -33,22 +27,14 @@ void SubPnlDock::Init(int x, int y)
     m_send.setText(key_SendNewShipment());
     m_send.onClick([this] { SendNewShipment(); });
     m_back.onClick([this] {
-        if (root.value("reads").toBool()) return CloseCargoTable();
-        GoBackToDockUI();
+        if (!m_cargoTable.close()) GoBackToDockUI();
     });
-    m_cargoTable.setHint(Loc::Tooltips::key_CCDocksCargoTableTitle());
-    m_cargoTable.onClick([this] { OpenCargoTable(); });
     m_trade.tradeTrackBar.SetOneWayMode(true);
     m_trade.tradeTrackBar.SetLeftRightHeaderText({}, key_Export());
-    m_trade.tradeTrackBar.AddSliderEvent([this] { showQuote(); });
-    m_trade.onChoose([this](int index) {
-        m_commodity = m_goods.at(size_t(index));
-        RefreshStats();
-    });
-    m_trade.btnDoTrade.onPay([this] { DoTrade(); });
-    for (const Topic topic : {Topic::City, Topic::Balances, Topic::Empire})
-        client.notices.listen(topic, lifetime, [this] { UpdateDockExportSlots(); });
-    UpdateDockExportSlots();
+    m_trade.start(*this, {.refresh = [this] { UpdateDockExportSlots(); },
+                          .showStores = [this] { RefreshStats(); },
+                          .showQuote = [this] { showQuote(); },
+                          .trade = [this] { DoTrade(); }});
 }
 
 void SubPnlDock::UpdateDockExportSlots()
@@ -57,6 +43,8 @@ void SubPnlDock::UpdateDockExportSlots()
     const auto dock = shard ? getDockOfTarget(*shard, m_dockTarget) : std::nullopt;
     if (!dock) return;
     const int rank = dock->getEffectiveBuildingUpgradeRank(shard->gameTick());
+    root.set("notOpen", Text(rank < 1 ? key_DockNotUpgradedForExporting() : std::string()));
+    if (rank < 1) return;
     const int64_t next = getDockExportNextTime(*shard, m_dockTarget);
     const int64_t frequency = getDockFrequencyFromDockRankInMinutes(rank) * int64_t{60};
     const int64_t wait = next > 0 ? std::max<int64_t>(1, (next - client.gameTick.getCurrentGameTick()) / 1000) : 0;
@@ -86,9 +74,10 @@ void SubPnlDock::UpdateDockExportSlots()
         row.until = free.plusSeconds(frequency * (row.id - 1));
     }
     m_queue.show(std::move(rows));
-    m_goods = getWharfCommodityScrollOrder(*shard, Commodities::nothing);
-    m_send.setText(m_goods.empty() ? key_NoWharvesToShipFrom() : key_SendNewShipment());
-    m_send.enable(hasFree && !m_goods.empty());
+    const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing),
+                                        [shard](Commodities good) { return getWharfLevel(*shard, good); });
+    m_send.setText(hasGoods ? key_SendNewShipment() : key_NoWharvesToShipFrom());
+    m_send.enable(hasFree && hasGoods);
     if (root.value("sending").toBool()) RefreshStats();
 }
 
@@ -101,39 +90,17 @@ void SubPnlDock::SendNewShipment()
 
 void SubPnlDock::GoBackToDockUI() { root.set("sending", false); }
 
-void SubPnlDock::OpenCargoTable()
-{
-    root.set("reads", true);
-    canvas.openIn<SubSubPnlCargoTable>(m_table);
-}
-
-void SubPnlDock::CloseCargoTable()
-{
-    root.set("reads", false);
-    canvas.closeIn(m_table);
-}
-
 void SubPnlDock::RefreshStats()
 {
     const Shard* shard = client.shards.playingShard();
-    if (!shard || m_goods.empty()) return;
-    auto chosen = std::ranges::find(m_goods, m_commodity);
-    if (chosen == m_goods.end()) chosen = m_goods.begin();
-    m_commodity = *chosen;
-    std::vector<ui::SubSubPnlResourceTrade::Goods> shown;
-    for (const Commodities good : m_goods)
-        shown.push_back({ui::GetComIcon(good), ShortenValString(getWharfLevel(*shard, good), true),
-                         getCommodityNameLocalized(good)});
-    m_trade.setGoods(shown, int(chosen - m_goods.begin()));
+    const Commodities good = m_trade.commodity();
+    if (!shard || good == Commodities::nothing) return;
     const Market* market = client.things.markets.find(DockExport::marketOf(*shard, client.deeds.moment()));
     m_trade.setStores(
-        {.name = key_Wharves(),
-         .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(m_commodity))) + "/5",
-         .holds = getWharfLevel(*shard, m_commodity),
-         .room = double(getWharfCapacity(*shard, m_commodity))},
-        {.name = key_Capital(), .picture = "places/capital_4", .holds = market ? double(market->stockOf(m_commodity)) : 0},
-        getCargoSizes(m_commodity));
-    m_trade.tradeTrackBar.SetMaxBuyAndSell(0, DockExport::mostOf(*shard, m_dockTarget, m_commodity));
+        GoodsTrade::wharves(*shard, good),
+        {.name = key_Capital(), .picture = "places/capital_4", .holds = market ? double(market->stockOf(good)) : 0},
+        getCargoSizes(good));
+    m_trade.tradeTrackBar.SetMaxBuyAndSell(0, DockExport::mostOf(*shard, m_dockTarget, good));
     m_points.set("amount", Text(ShortenValString(client.user.ImperialPoints(), true)));
     showQuote();
 }
@@ -142,7 +109,7 @@ DockExportParams SubPnlDock::request() const
 {
     DockExportParams request;
     request.dockTarget = m_dockTarget;
-    request.commodity = m_commodity;
+    request.commodity = m_trade.commodity();
     request.amount = m_trade.tradeTrackBar.TradeValue();
     return request;
 }
@@ -152,10 +119,7 @@ void SubPnlDock::showQuote()
     const DockExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.setNote({});
-    if (trade.amount == 0) {
-        button.setText(key_NoTrade()), button.setPrice({}), button.setReason(key_NoTrade());
-        return;
-    }
+    if (trade.amount == 0) return m_trade.showNoTrade();
     const int price = getImperialPointCostForDockExport(trade.amount);
     button.setText(key_Export() + " " + std::to_string(trade.amount));
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),

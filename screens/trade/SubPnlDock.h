@@ -2,10 +2,11 @@
 
 #include "base/Record.h"
 #include "model/records/TradeCalls.h"
+#include "screens/trade/GoodsTrade.h"
+#include "screens/trade/SubSubPnlCargoTable.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/Facts.h"
 #include "ui/Rows.h"
-#include "ui/SubSubPnlResourceTrade.h"
 #include "ui/TimeLeft.h"
 
 // clang-format off
@@ -33,8 +34,6 @@ private:
     void UpdateDockExportSlots();
     void SendNewShipment();
     void GoBackToDockUI();
-    void OpenCargoTable();
-    void CloseCargoTable();
     void RefreshStats();
     void showQuote();
     void DoTrade();
@@ -44,11 +43,9 @@ private:
     const ui::TimeLeft m_time{root, "overall/infoCont/time"};
     const ui::Figures m_figures{root, "overall/infoCont/figures"};
     const ui::Rows<QueueRow> m_queue{root, "overall/queue"};
-    const Button m_send{root, "overall/btnSendNewShipment"}, m_back{root, "export/btnBack"},
-        m_cargoTable{root, "export/btnCargoTable"};
-    const Item m_points{root, "export/coins"}, m_table{root, "export/table"};
-    const ui::SubSubPnlResourceTrade m_trade{root, "export/trade"};
+    const Button m_send{root, "overall/btnSendNewShipment"}, m_back{root, "export/btnBack"};
+    const Item m_points{root, "export/coins"};
+    const CargoTableOnPage m_cargoTable{canvas, root, "export/btnCargoTable", "export/table"};
+    GoodsTrade m_trade{root, "export/trade"};
     int m_dockTarget = 0;
-    std::vector<Commodities> m_goods;
-    Commodities m_commodity = Commodities::nothing;
 };

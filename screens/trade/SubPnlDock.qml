@@ -9,10 +9,11 @@ Fader {
     property bool sending           // the goods for a new ship are chosen
     property bool reads             // the cargo table, in place of them
     property bool isReady           // a ship may sail at once
+    property string notOpen         // why nothing can be sent from here, in place of all else
 
     Item {
         objectName: "overall"
-        visible: !dock.sending
+        visible: !dock.sending && !dock.notOpen
         anchors.fill: parent
         Rectangle {
             id: sea
@@ -66,6 +67,7 @@ Fader {
         }
         Button { id: send; objectName: "btnSendNewShipment"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 320; implicitHeight: 80; sprite: "IcnExport" }
     }
+    Strong { visible: dock.notOpen; anchors.centerIn: parent; width: Math.min(parent.width - 80, 700); horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: dock.notOpen; color: Style.inkSoft }
     Item {
         objectName: "export"
         visible: dock.sending

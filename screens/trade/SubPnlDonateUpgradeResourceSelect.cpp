@@ -103,7 +103,10 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
         row.sprite = entry.type == Donation  ? ui::GetComIcon(entry.Commodity)
                      : entry.type == Upgrade ? "IcnUpgrade"
                                              : ui::GetComIcon(Commodities::fakeImperialPoints);
-        row.amount = entry.type == Donation ? ShortenValString(double(entry.amount), true) : key_Upgrade();
+        row.amount = entry.type == Donation  ? ShortenValString(double(entry.amount), true)
+                     : entry.type == Upgrade ? key_Upgrade()
+                                             : std::string();
+        if (entry.type == Unlocked) row.note = key_Unlocked() + " · " + row.note;
     }
     m_gifts.show(std::move(gifts));
 }

@@ -72,31 +72,39 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     showRefusal(client.check<ChangeWharfType>(request(m_chosen == Commodities::nothing ? Commodities::Wood : m_chosen)));
 }
 
+/// Who may change it, in his place.
+void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
+{
+    constexpr int mostDeputies = 3;
+    m_leader.clear(), m_deputies.clear();
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const auto slot = shard.getShardResourcePtr(id);
+        const bool isLeader = slot && slot->SR1_Status_IsLeader();
+        if (!slot || slot->SR8_UserID() <= 0 || !(isLeader || slot->SR1_Status_IsDeputy())) continue;
+        if (!isLeader && m_deputies.count() == mostDeputies) continue;
+        const ui::UserSealAndSurround seal{(isLeader ? m_leader : m_deputies).add()};
+        seal.UpdateSealToUserID(slot->SR8_UserID());
+        seal.SetUsernameText(slot->SR80_Username());
+        seal.ShowLeaderIconFromShardResources(&*slot);
+    }
+    const bool hasLeader = m_leader.count() > 0;
+    root.set("leader", Text(hasLeader ? key_YourCurrentPrefectusIs() : ""));
+    root.set("deputies", Text(hasLeader && m_deputies.count() ? key_YourCurrentDeputatiAre() : ""));
+    root.set("refused", Text(hasLeader ? key_OnlyLeadersAndDeputiesCanChange() : key_NoPrefectusAssignedVoteForOne()));
+    root.set("refusedSprite", Text(hasLeader ? "icnLock" : "Leader32"));
+    m_cityForum.show(!hasLeader && canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel);
+}
+
 void SubPnlWharfResourceSelect::showRefusal(ErrorCodes refusal)
 {
     using enum ErrorCodes;
-    m_seals.clear();
-    m_cityForum.hide();
-    const Shard& shard = *client.shards.playingShard();
-    if (refusal == ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE) {
-        for (const bool isLeader : {true, false})
-            for (int id = 1; id < shard.buildingScanEnd(); ++id)
-                if (const auto slot = shard.getShardResourcePtr(id); slot && slot->SR8_UserID() > 0 &&
-                    (isLeader ? slot->SR1_Status_IsLeader() : slot->SR1_Status_IsDeputy())) {
-                    const ui::UserSealAndSurround seal{m_seals.add()};
-                    seal.UpdateSealToUserID(slot->SR8_UserID());
-                    seal.SetUsernameText(slot->SR80_Username());
-                    seal.ShowLeaderIconFromShardResources(&*slot);
-                }
-        const bool hasLeader = m_seals.count() > 0;
-        root.set("refused", Text(hasLeader ? key_OnlyLeadersAndDeputiesCanChange() : key_NoPrefectusAssignedVoteForOne()));
-        m_cityForum.show(!hasLeader && canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel);
-        root.set("refusedSprite", Text(hasLeader ? "icnLock" : "Leader32"));
-        return;
-    }
+    if (refusal == ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE)
+        return showLeaders(*client.shards.playingShard());
     std::string why;
     if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES) why = key_EmptyBeforeChanging();
     if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1) why = key_NeedsUpgrade();
+    root.set("leader", Text()), root.set("deputies", Text());
+    m_cityForum.hide();
     root.set("refused", Text(why));
     root.set("refusedSprite", Text("icnLock"));
 }

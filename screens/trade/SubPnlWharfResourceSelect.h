@@ -6,6 +6,8 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/Rows.h"
 
+class Shard;
+
 // clang-format off
 
 /// Goods that a wharf may keep.
@@ -21,6 +23,7 @@ public:
 
 private:
     void UpdateInfo();
+    void showLeaders(const Shard& shard);
     void showRefusal(ErrorCodes refusal);
     ChangeWharfTypeParams request(Commodities commodity) const;
 
@@ -28,7 +31,7 @@ private:
     const Label m_heading{root, "pnlResourceScrollable/txtHeading"};
     const Button m_select{root, "pnlResourceScrollable/btnSelect"},
         m_cityForum{root, "TradingUnavailableCont/btnCityForum"};
-    const Group m_seals{root, "TradingUnavailableCont/seals"};
+    const Group m_leader{root, "TradingUnavailableCont/leader/seals"}, m_deputies{root, "TradingUnavailableCont/deputies/seals"};
     int m_buildingID = 0;
     Commodities m_chosen = Commodities::nothing;
 };

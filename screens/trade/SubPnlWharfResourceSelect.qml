@@ -8,6 +8,8 @@ Fader {
 
     property string refused         // why it can't be changed; takes the place of all else
     property string refusedSprite
+    property string leader          // heading of the one who may, if the city has one
+    property string deputies
     property var now: ({})          // what it keeps: { sprite, name }
     property var chosen: ({})
 
@@ -64,19 +66,32 @@ Fader {
         objectName: "TradingUnavailableCont"
         visible: page.refused
         anchors.centerIn: parent
-        width: Math.min(640, parent.width)
+        width: Math.min(900, parent.width)
         spacing: 30
         Icon { anchors.horizontalCenter: parent.horizontalCenter; sprite: page.refusedSprite; tint: Style.bronze; size: 110 }
         Strong { objectName: "txtTradingUnavailable"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.05; markup: page.refused }
         Row {
-            objectName: "seals"
+            visible: page.leader
             anchors.horizontalCenter: parent.horizontalCenter
-            spacing: 44
-            property Component entry: UserSealAndSurround { size: 130 }
+            spacing: 70
+            Office { objectName: "leader"; heading: page.leader }
+            Office { objectName: "deputies"; heading: page.deputies }
         }
         Button { objectName: "btnCityForum"; anchors.horizontalCenter: parent.horizontalCenter; visible: false; sprite: "IcnNews" }
     }
 
+    component Office: Column {
+        property alias heading: title.markup
+        visible: heading
+        spacing: 14
+        Label { id: title; anchors.horizontalCenter: parent.horizontalCenter; color: Style.inkSoft }
+        Row {
+            objectName: "seals"
+            anchors.horizontalCenter: parent.horizontalCenter
+            spacing: 30
+            property Component entry: UserSealAndSurround { size: 130 }
+        }
+    }
     component Ware: Row {
         property var what
         height: parent.height

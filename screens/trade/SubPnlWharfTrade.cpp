@@ -1,7 +1,6 @@
 #include "screens/trade/SubPnlWharfTrade.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Numbers.h"
@@ -13,42 +12,28 @@
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
-#include <algorithm>
-
 using namespace Loc::General;
 
 void SubPnlWharfTrade::Init(int x, int y)
 {
     if (const Shard* shard = client.shards.playingShard())
         if (const auto wharf = shard->getBuildingPtr(shard->tile(x, y).building()))
-            m_commodity = getCommodityTypeFromBuildingType(wharf->Type());
+            m_trade.pick(getCommodityTypeFromBuildingType(wharf->Type()));
     m_trade.tradeTrackBar.SetLeftRightHeaderText(key_Buy(), key_Sell());
-    m_trade.tradeTrackBar.AddSliderEvent([this] { showQuote(); });
-    m_trade.onChoose([this](int index) {
-        m_commodity = m_goods.at(size_t(index));
-        RefreshStats();
-    });
-    m_trade.btnDoTrade.onPay([this] { DoTrade(); });
-    for (const Topic topic : {Topic::City, Topic::Balances, Topic::Empire})
-        client.notices.listen(topic, lifetime, [this] { UpdateInfo(); });
-    UpdateInfo();
+    m_trade.start(*this, {.refresh = [this] { UpdateInfo(); },
+                          .showStores = [this] { RefreshStats(); },
+                          .showQuote = [this] { showQuote(); },
+                          .trade = [this] { DoTrade(); }});
 }
 
 void SubPnlWharfTrade::UpdateInfo()
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return;
-    m_goods = getWharfCommodityScrollOrder(*shard, Commodities::nothing);
-    if (m_goods.empty()) return m_trade.SetResourceNotSetText(key_WharfResourceNotSet());
-    auto chosen = std::ranges::find(m_goods, m_commodity);
-    if (chosen == m_goods.end()) chosen = m_goods.begin();  // somebody has given the wharf other goods
-    m_commodity = *chosen;
-
-    std::vector<ui::SubSubPnlResourceTrade::Goods> shown;
-    for (const Commodities good : m_goods)
-        shown.push_back({ui::GetComIcon(good), ShortenValString(getWharfLevel(*shard, good), true),
-                         getCommodityNameLocalized(good)});
-    m_trade.setGoods(shown, int(chosen - m_goods.begin()));
+    const auto levelOf = [shard](Commodities good) { return getWharfLevel(*shard, good); };
+    const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), levelOf);
+    m_trade.SetResourceNotSetText(hasGoods ? std::string() : key_WharfResourceNotSet());
+    if (!hasGoods) return;
     m_coins.set("amount", Text(ShortenValString(client.user.coinBase, true)));
     RefreshStats();
 }
@@ -59,26 +44,22 @@ void SubPnlWharfTrade::RefreshStats()
     const auto own = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
     if (!own) return;
     const auto forum = shard->getBuildingPtr(shard->findForum(shard->findPlayer(client.user.userID)));
-    const auto picture = [](buildingTypes type, int rank) {
-        return "building/" + std::to_string(toInt(type)) + "/" + std::to_string(rank);
-    };
+    const Commodities good = m_trade.commodity();
+    const int forumType = toInt(forum ? forum->Type() : buildingTypes::Forum_1);
     m_trade.setStores({.name = getBuildingName(buildingTypes::Forum),
-                       .picture = picture(forum ? forum->Type() : buildingTypes::Forum_1, 1),
-                       .holds = own->getCommodity(m_commodity),
-                       .room = GetCommodityStorageCap(*shard, client.user, m_commodity)},
-                      {.name = key_Wharves(),
-                       .picture = picture(getWharfFromCommodityType(m_commodity), 5),
-                       .holds = getWharfLevel(*shard, m_commodity),
-                       .room = double(getWharfCapacity(*shard, m_commodity))});
-    m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::mostOf(*shard, client.user, m_commodity, true),
-                                           WharfTrade::mostOf(*shard, client.user, m_commodity, false));
+                       .picture = "building/" + std::to_string(forumType) + "/1",
+                       .holds = own->getCommodity(good),
+                       .room = GetCommodityStorageCap(*shard, client.user, good)},
+                      GoodsTrade::wharves(*shard, good));
+    m_trade.tradeTrackBar.SetMaxBuyAndSell(WharfTrade::mostOf(*shard, client.user, good, true),
+                                           WharfTrade::mostOf(*shard, client.user, good, false));
     showQuote();
 }
 
 WharfTradeParams SubPnlWharfTrade::request() const
 {
     WharfTradeParams request;
-    request.commodity = m_commodity;
+    request.commodity = m_trade.commodity();
     request.amount = m_trade.tradeTrackBar.TradeValue();
     request.buy = !m_trade.tradeTrackBar.IsSelling();
     return request;
@@ -96,10 +77,7 @@ void SubPnlWharfTrade::showQuote()
     const Market* market = this->market();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
-    if (trade.amount == 0 || !market) {
-        button.setText(key_NoTrade()), button.setPrice({}), button.setReason(key_NoTrade());
-        return;
-    }
+    if (trade.amount == 0 || !market) return m_trade.showNoTrade();
     int64_t price = WharfTrade::priceOf(*client.shards.playingShard(), *market, trade);
     const bool lacks = trade.buy && double(price) > client.user.coinBase;
     if (lacks) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());

@@ -1,10 +1,8 @@
 #pragma once
 
 #include "model/records/TradeCalls.h"
+#include "screens/trade/GoodsTrade.h"
 #include "ui/BehaviourPanel.h"
-#include "ui/SubSubPnlResourceTrade.h"
-
-#include <vector>
 
 struct Market;
 
@@ -25,8 +23,6 @@ private:
     /// None until the world has told its prices.
     const Market* market() const;
 
-    const ui::SubSubPnlResourceTrade m_trade{root, "trade"};
+    GoodsTrade m_trade{root, "trade"};
     const Item m_coins{root, "coins"};
-    std::vector<Commodities> m_goods;
-    Commodities m_commodity = Commodities::nothing;
 };

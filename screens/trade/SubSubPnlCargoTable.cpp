@@ -1,10 +1,35 @@
 #include "screens/trade/SubSubPnlCargoTable.h"
 
+#include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/TradeRules.h"
+#include "ui/UICanvasManager.h"
 
 void SubSubPnlCargoTable::Init(int, int)
 {
-    m_heading.setText(Loc::Tooltips::key_CCDocksCargoTableTitle());
+    m_heading.setText(Loc::General::key_CargoTable());
     m_goods.show(listGoods(getCargoSizes));
+}
+
+CargoTableOnPage::CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* button,
+                                   const char* place)
+    : m_canvas(canvas), m_page(page), m_place(page, place)
+{
+    const ui::Button opens(page, button);
+    opens.setHint(Loc::Tooltips::key_CCDocksCargoTableTitle(), Loc::Tooltips::key_CCDocksCargoTableBody());
+    opens.onClick([table = *this] { table.open(); });
+}
+
+void CargoTableOnPage::open() const
+{
+    m_page.set("reads", true);
+    m_canvas.openIn<SubSubPnlCargoTable>(m_place);
+}
+
+bool CargoTableOnPage::close() const
+{
+    if (!m_page.value("reads").toBool()) return false;
+    m_page.set("reads", false);
+    m_canvas.closeIn(m_place);
+    return true;
 }

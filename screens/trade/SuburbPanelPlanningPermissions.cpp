@@ -5,6 +5,7 @@
 #include "client/world/CityMoves.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -13,6 +14,7 @@
 #include "model/actions/PlanningPermissions.h"
 #include "model/rules/Relocation.h"
 #include "screens/trade/PnlSuburbMenu.h"
+#include "ui/Dialogs.h"
 #include "ui/DomainTexts.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
@@ -36,8 +38,10 @@ void SuburbPanelPlanningPermissions::Init()
     root.set("rome", Text(key_RomeSuburbInfoBox()));
     root.on("chosen()", [this] {
         m_suburb = root.value("suburb").toInt(), m_zone = root.value("zone").toInt();
-        explainChosen();
+        if (m_zone == kItaly) client.game.migrationSigns.toItaly = false;
+        UpdateFields();
     });
+    root.on("asked(int)", [this](int zone) { explainZone(zone); });
     m_confirm.onPay([this] { confirm(); });
     for (const Topic topic : {Topic::Balances, Topic::Cities, Topic::Empire})
         client.notices.listen(topic, lifetime, [this] { UpdateFields(); });
@@ -61,12 +65,14 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
     if (zone < 2) {  // only the first one comes through the homeland, and never goes back
         if (suburb > 0) return Field::Nothing;
         if (zone == kItaly && isLeavingIsland()) return Field::Open;
-        return zone < stands ? Field::Locked : zone <= city.allowedProvinceLevel ? Field::Permitted : Field::Later;
+        return zone < stands ? Field::Past : zone <= city.allowedProvinceLevel ? Field::Permitted : Field::Later;
     }
     if (zone == kRome && suburb != kLastSuburb) return Field::Nothing;
+    if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (suburb > 0 || zone > kInnerEmpire)) return Field::Bound;
     if (zone <= city.allowedProvinceLevel) return Field::Permitted;
-    const int next = city.allowedProvinceLevel < 0 ? 2 : city.allowedProvinceLevel + 1;
-    return zone == next && getPermissionCost(client.user, moment, city.ID) >= 0 ? Field::Open : Field::Later;
+    const int next = city.allowedProvinceLevel < 0 ? kInnerEmpire : city.allowedProvinceLevel + 1;
+    if (zone != next || getPermissionCost(client.user, moment, city.ID) < 0) return Field::Later;
+    return mustRegister() && suburb == 0 && zone == kInnerEmpire ? Field::Guest : Field::Open;
 }
 
 void SuburbPanelPlanningPermissions::UpdateFields()
@@ -75,12 +81,14 @@ void SuburbPanelPlanningPermissions::UpdateFields()
     for (int suburb = 0; suburb < int(client.cities.cityData.size()); ++suburb) {
         QVariantList fields;
         for (int zone = 0; zone < kZones; ++zone) {
-            constexpr const char* states[] = {"", "here", "yes", "lock", "open", "later"};
+            constexpr const char* states[] = {"", "here", "yes", "past", "lock", "lock", "open", "later"};
             const Field field = fieldOf(suburb, zone);
             const int price = getRelocationPointCost(suburb, zone);
+            const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
             fields << QVariantMap{{"state", states[int(field)]},
                                   {"price", price},
-                                  {"affordable", field == Field::Open && client.user.relocationPoints >= price}};
+                                  {"affordable", isAffordable},
+                                  {"bubble", isAffordable && zone == kItaly && client.game.migrationSigns.toItaly ? "!" : ""}};
         }
         suburbs << QVariant(fields);
     }
@@ -93,13 +101,14 @@ void SuburbPanelPlanningPermissions::explainChosen()
     const bool hasChosen = m_suburb >= 0 && m_suburb < int(client.cities.cityData.size());
     const Field field = hasChosen ? fieldOf(m_suburb, m_zone) : Field::Nothing;
     const std::string numeral = ToRomanNumeral(m_suburb + 1);
-    const auto say = [this](const std::string& heading, const std::string& body) {
-        m_heading.setText(heading), m_body.setText(body);
-    };
     const bool isFounded = hasChosen && client.cities.cityData[size_t(m_suburb)].thisShardID > 0;
-    m_buys = field == Field::Open;
+    m_buys = field == Field::Open || field == Field::Guest;
     m_confirm.show(m_buys);
-    if (field == Field::Here || field == Field::Permitted) offerHome(client.cities.cityData[size_t(m_suburb)]);
+    const bool hasRight = field == Field::Here || field == Field::Permitted;
+    const std::string places = hasRight ? offerHome(client.cities.cityData[size_t(m_suburb)]) : std::string();
+    const auto say = [&](const std::string& heading, const std::string& body) {
+        m_heading.setText(heading), m_body.setText(places.empty() ? body : body + "\n\n" + places);
+    };
     const auto here = [this] {
         switch (m_zone) {
         case 1: return key_Region1CurrentSuburbPermissionBody();
@@ -112,17 +121,15 @@ void SuburbPanelPlanningPermissions::explainChosen()
     };
     switch (field) {
     case Field::Nothing:
+    case Field::Past:
         return say(key_YourCitySuburbsPlanningPermissionsTitle(), key_YourCitySuburbsPlanningPermissionsBody());
     case Field::Here: return say(fill(key_SuburbX(), {numeral}), here());
     case Field::Permitted:
         return isFounded ? say(key_RelocationPermissionUnlockedTitle(), key_RelocationPermissionUnlockedBody())
                          : say(key_FoundingPermissionUnlockedTitle(), key_FoundingPermissionUnlockedBody());
-    case Field::Locked: return say(key_PermissionLockedTitle(), key_Region1TutorialInfoBody());
-    case Field::Later: {
-        const bool isFirstBound = m_suburb > 0 && client.cities.cityData[0].allowedProvinceLevel < 2;
-        return isFirstBound ? say(key_PermissionLockedTitle(), key_PermissionLockedBody())
-                            : say(key_PermissionNotYetAvailableTitle(), key_PermissionNotYetAvailableBody());
-    }
+    case Field::Bound: return say(key_PermissionLockedTitle(), key_PermissionLockedBody());
+    case Field::Later: return say(key_PermissionNotYetAvailableTitle(), key_PermissionNotYetAvailableBody());
+    case Field::Guest:
     case Field::Open: break;
     }
     if (m_zone == kItaly) say(key_Region1PermissionTitle(), key_Region1PermissionBody());
@@ -134,7 +141,8 @@ void SuburbPanelPlanningPermissions::explainChosen()
     if (m_zone == 4) say(fill(key_Region4PermissionTitle(), {numeral}), key_Region4PermissionBody());
     if (m_zone == 5) say(fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody());
 
-    offerPermission();
+    if (field == Field::Open) return offerPermission();
+    m_confirm.setText(Loc::General::key_Register()), m_confirm.setPrice({}), m_confirm.setReason({});
 }
 
 bool SuburbPanelPlanningPermissions::isLeavingIsland() const { return client.game.isOnFeedInWorld(); }
@@ -146,29 +154,44 @@ void SuburbPanelPlanningPermissions::offerPermission()
     const int price = m_zone == kItaly ? getRelocationPointCostForInitialMigration()
                                        : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     const bool lacks = client.user.relocationPoints < price;
-    m_confirm.setText(Loc::General::key_Confirm());
+    m_confirm.setText(m_zone == kItaly ? Loc::General::key_MigrateSuburb() : Loc::General::key_Confirm());
     m_confirm.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeRelocationPoints), lacks);
-    if (m_zone != kItaly) m_confirm.setReason(mustRegister() ? std::string() : client.explain<SpendUrbanPoints>(request));
+    if (m_zone != kItaly) m_confirm.setReason(client.explain<SpendUrbanPoints>(request));
     else m_confirm.setReason(lacks ? Loc::General::key_InsufficientUrbanPoints() : std::string());
 }
 
 /// Whoever goes that far shall not lose it.
 bool SuburbPanelPlanningPermissions::mustRegister() const
 {
-    return client.user.IsGuestAccount && m_suburb == 0 && m_zone == kInnerEmpire &&
-           canvas.to<ui::ways::Login>().OpenRegisterPanel;
+    return client.user.IsGuestAccount && canvas.to<ui::ways::Login>().OpenRegisterPanel;
 }
 
-/// The empire map asks where the city shall stand.
-void SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
+void SuburbPanelPlanningPermissions::explainZone(int zone) const
+{
+    const auto text = [zone](const char* what) {
+        return LocalizationManager::GetTranslation("SuburbPanel/key_Region" + std::to_string(zone) + "TutorialInfo" + what);
+    };
+    ui::CreateQuestionPanel(canvas, {.heading = text("Title"),
+                                     .message = text("Body"),
+                                     .answers = {{Loc::General::key_Ok()}},
+                                     .advisor = AdvType::bldr});
+}
+
+/// The empire map asks where the city shall stand. What can be chosen there is said here; nothing if the city stays.
+std::string SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
     const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kItaly;
     const bool isSpent = client.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kItaly);
-    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent)) return;
+    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent)) return {};
     m_confirm.show();
     m_confirm.setPrice({});
     m_confirm.setReason({});
-    if (!isFounded) return m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)}));
+    if (!isFounded) {
+        m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)}));
+        return ui::GetStringOfAllowedProvinceLevelsForFounding(city.allowedProvinceLevel);
+    }
+    const std::string places = isFree ? key_freeMigrationHelp1() + "\n\n" + key_freeMigrationHelp2()
+                                      : ui::GetStringOfAllowedProvinceLevelsForRelocation(city.allowedProvinceLevel);
     const int64_t rest = (city.LastMove.plusSeconds(kRestAfterMove).ticks -
                           client.serverClock.getCurrentSystemTime().ticks) /
                          DateTime::ticksPerSecond;
@@ -179,13 +202,14 @@ void SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
                                                                .spaceAroundColons = true});
         m_confirm.setText(until);
         m_confirm.setReason(until);
-        return;
+        return places;
     }
     m_confirm.setText(m_zone == kItaly         ? key_FreeRelocationAvailable()
                       : m_zone == kInnerEmpire ? key_RelocateToInnerEmpire()
                       : m_zone == 3            ? key_RelocateToOuterEmpire()
                       : m_zone == 4            ? key_RelocateToFrontier()
                                                : key_RelocateToRome());
+    return places;
 }
 
 void SuburbPanelPlanningPermissions::confirm()
@@ -199,7 +223,7 @@ void SuburbPanelPlanningPermissions::confirm()
         return;
     }
     if (m_zone == kItaly) return void(client.cityMoves.migrateOutOfFeedinAuto());
-    if (mustRegister()) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
+    if (fieldOf(m_suburb, m_zone) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
     SpendUrbanPointsParams request;
     request.cityID = cityID;
     m_confirm.setSent(client.act<SpendUrbanPoints>(request, lifetime, [this](const auto&) {

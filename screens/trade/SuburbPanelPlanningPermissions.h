@@ -11,14 +11,24 @@ public:
     void Init();
 
 private:
-    enum class Field { Nothing, Here, Permitted, Locked, Open, Later };
+    enum class Field {
+        Nothing,
+        Here,
+        Permitted,
+        Past,   // nobody goes back there
+        Bound,  // until the first suburb has left the homeland
+        Guest,  // to be bought by who has registered
+        Open,
+        Later
+    };
     Field fieldOf(int suburb, int zone) const;
     void UpdateFields();
     void tick();
     void explainChosen();
     void offerPermission();
+    void explainZone(int zone) const;
     bool mustRegister() const;
-    void offerHome(const PlayerCityData& city);
+    std::string offerHome(const PlayerCityData& city);
     void confirm();
     bool isLeavingIsland() const;
 

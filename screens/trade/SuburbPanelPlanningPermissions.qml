@@ -13,6 +13,7 @@ Fader {
     property int zone: -1
     property string rome
     signal chosen
+    signal asked(int zone)          // what awaits him there
 
     readonly property var colours: ["#ffffff", "#d7e096", "#95b473", "#719ab0", "#a95554", "#a71dcc"]  // the map's
     readonly property real column: 256
@@ -34,11 +35,30 @@ Fader {
             radius: 4
             color: Qt.tint("#fbf5e8", Qt.alpha(dyed, 0.2))
             border { width: 1; color: Qt.darker(dyed, 1.5) }
-            Rectangle {
-                width: parent.width; height: 60; radius: 4
-                color: land.dyed
-                border { width: 1; color: Qt.darker(land.dyed, 1.5) }
-                Strong { x: 16; width: parent.width - 32; height: parent.height; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; markup: land.modelData; color: land.index > 3 ? Style.ivory : Style.ink; font.pixelSize: Style.body }
+            T.Button {
+                id: head
+                objectName: "head" + land.index
+                width: parent.width; height: 60
+                hoverEnabled: true
+                onClicked: panel.asked(land.index)
+                Keys.onReturnPressed: clicked()
+                background: Rectangle {
+                    radius: 4
+                    color: head.hovered ? Qt.lighter(land.dyed, 1.1) : land.dyed
+                    border { width: 1; color: Qt.darker(land.dyed, 1.5) }
+                    FocusRing { shown: head.visualFocus }
+                }
+                contentItem: Item {
+                    readonly property color ink: land.index > 3 ? Style.ivory : Style.ink
+                    Strong { x: 16; width: parent.width - 66; height: parent.height; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; markup: land.modelData; color: parent.ink; font.pixelSize: Style.body }
+                    Rectangle {
+                        anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
+                        width: 34; height: 34; radius: 17
+                        color: "transparent"
+                        border { width: 2; color: parent.ink }
+                        Strong { anchors.centerIn: parent; markup: "?"; color: parent.parent.ink; font.pixelSize: Style.small }
+                    }
+                }
             }
         }
     }
@@ -92,10 +112,12 @@ Fader {
         readonly property bool priced: what.state === "open" || what.state === "later"
         readonly property bool isChosen: panel.suburb === suburb && panel.zone === zone
         visible: what.state !== ""
+        enabled: what.state !== "past"
         x: panel.place(zone) + ((zone < 2 ? 222 : panel.column) - width) / 2; y: (panel.row - height) / 2
         width: here ? 130 : priced ? 168 : 76; height: here ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
         hoverEnabled: true
         transform: Touched { button: field }
+        Bubble { text: field.what.bubble }
         Keys.onReturnPressed: clicked()
         onClicked: { panel.suburb = suburb; panel.zone = zone; panel.chosen() }
         background: Item {
@@ -110,7 +132,7 @@ Fader {
         }
         contentItem: Item {
             Icon { visible: field.here; anchors.centerIn: parent; size: field.height + 8; sprite: "places/city_5" }
-            Icon { anchors.centerIn: parent; sprite: field.what.state === "yes" ? "IcnAccept" : field.what.state === "lock" ? "icnLock" : ""; tint: field.what.state === "yes" ? Style.ivory : "#8b7b69"; size: 40 }
+            Icon { anchors.centerIn: parent; sprite: field.what.state === "yes" ? "IcnAccept" : field.what.state === "lock" || field.what.state === "past" ? "icnLock" : ""; tint: field.what.state === "yes" ? Style.ivory : "#8b7b69"; size: 40 }
             Row {
                 anchors.centerIn: parent
                 visible: field.priced

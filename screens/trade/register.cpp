@@ -83,7 +83,7 @@ void register_trade(ui::UICanvasManager& canvas)
         });
 
     add(std::type_identity<SubPnlDock>(), dock, key_Export(), "IcnExport", [&client](const Building& docks) {
-        return docks.Type() == buildingTypes::Docks && docks.buildingUpgradeRank() > 0 && isOpenHere(client, docks.Type());
+        return docks.Type() == buildingTypes::Docks && isOpenHere(client, docks.Type());
     });
 
     add(std::type_identity<SubSubPnlCargoTable>(), none, Loc::Tooltips::key_CCDocksCargoTableTitle(), "IcnCargo",

@@ -44,6 +44,14 @@ void wait(int milliseconds)
     loop.exec();
 }
 
+void closeAll(ui::UICanvasManager& canvas)
+{
+    canvas.closePanelsOfOtherScenes(SceneKind::Login);
+    for (const char* name : {"PnlLogin", "UpdateOperator", "PnlBottomMessage"})  // in the game these outlast a scene
+        if (auto* panel = canvas.find(name)) panel->DestroyPanel();
+    wait(20);
+}
+
 bool isFading(const ui::UICanvasManager& canvas)
 {
     const auto faders = canvas.behind()->parentItem()->findChildren<ui::Fader*>();
@@ -150,8 +158,7 @@ int main(int argc, char** argv)
             for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
             for (const QString& fault : tightTexts(*window.contentItem()))
                 if (told.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
-            canvas.closePanelsOfOtherScenes(SceneKind::Login);
-            wait(20);
+            closeAll(canvas);
         }
         return 0;
     }
@@ -166,8 +173,7 @@ int main(int argc, char** argv)
         wait(draft.empty() ? 900 : 2500);                            // many icons are drawn for the first time
         for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // a busy machine
         window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
-        canvas.closePanelsOfOtherScenes(SceneKind::Login);
-        wait(20);
+        closeAll(canvas);
     }
     return 0;
 }

@@ -38,7 +38,7 @@ Loader {
         Timer {
             id: rest
             interval: finger.active ? 1000 : 500
-            onTriggered: Style.overlay.explain(hint, hint.text)
+            onTriggered: if (finger.active || pointer.point.scenePosition !== Style.overlay.tapped) Style.overlay.explain(hint, hint.text)
         }
     }
 }

@@ -8,6 +8,7 @@ Item {
     readonly property bool reads: true  // goes on when the world has ended
     property Item explained        // whose hint is shown
     property Item unfolded         // a control with a list or row open; it has a function fold()
+    property point tapped          // what slips below a pointer that still rests there isn't asked about
 
     function unfold(control) {
         if (unfolded && unfolded !== control) unfolded.fold()
@@ -32,6 +33,8 @@ Item {
         const above = at.y - box.height - 14
         box.y = above >= 12 ? above : Math.min(height - box.height - 12, at.y + high + 14)
     }
+
+    PointHandler { onActiveChanged: overlay.tapped = point.scenePosition }
 
     Rectangle {
         id: box

@@ -51,7 +51,7 @@ Item {
 
     visible: false
     implicitWidth: Math.max(320, name.implicitWidth + (seal ? 120 : 56), rows.widest); implicitHeight: rows.y + rows.height + 16
-    Component.onDestruction: if (Style.overlay) Style.overlay.folded(panel)
+    Component.onDestruction: if (visible) Style.overlay?.folded(panel)
 
     MouseArea {  // a tap beside it
         parent: panel.visible && panel.parent === Style.overlay ? Style.overlay : panel

@@ -66,9 +66,10 @@ TEST(Texts, MarkupBecomesWhatQtDraws)
 
 TEST(Texts, OnlySafeAddressesAreOpened)
 {
+    Desk desk;
     for (const char* address : {"", "http://pomerium.example", "file:///etc/passwd", "javascript:alert(1)", "https://",
                                 "https://good.example@bad.example/", "mailto:a@b.c", "pomerium.example"})
-        EXPECT_FALSE(ui::OpenLink(address)) << address;
+        EXPECT_FALSE(ui::OpenLink(desk.canvas, address)) << address;
 }
 
 TEST(Texts, LinksDoByThemselvesWhatEveryLinkMeans)

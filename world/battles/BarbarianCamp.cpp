@@ -2,7 +2,6 @@
 #include "model/actions/Warehouse.h"
 #include "model/city/BattleLoot.h"
 #include "model/city/BuildingPlacement.h"
-#include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
@@ -11,9 +10,10 @@
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
+#include "model/rules/ShardIdentifier.h"
 #include "world/Battles.h"
+#include "world/StoneCircles.h"
 #include "world/battles/Defender.h"
 #include "world/maker/CityMaker.h"
 
@@ -27,19 +27,10 @@ namespace {
 constexpr int64_t prestigeOfAPoint = 10'000;
 constexpr int secondsUntilReturn = 300;
 
-/// Goods from the camp's stores go to his forum here, or to the one from which his legion came. What finds no room
-/// there is lost.
-void rewardGoods(const Attack& attack, int level, std::mt19937 random, DoBattle_ReturnData& reply)
+/// Goods from the camp's stores, of so many kinds. What finds no room at home is lost.
+void rewardGoods(Citizen& citizen, Shard& shard, int level, size_t kinds, std::mt19937 random,
+                 DoBattle_ReturnData& reply)
 {
-    constexpr int kinds = 2;
-    Citizen& citizen = attack.attacker;
-    City* city = attack.world.city(attack.shardID);
-    if (!city->shard.getUserShardResources(citizen.userID)) {
-        const auto legion = std::ranges::find(citizen.legions, attack.legionID, &Legion::legionID);
-        city = legion != citizen.legions.end() ? attack.world.city(legion->homeShard) : nullptr;
-    }
-    if (!city) return;
-    Shard& shard = city->shard;
     auto slot = shard.getUserShardResources(citizen.userID);
     if (!slot) return;
     const std::vector<int32_t> caps = getBattleLootCaps(shard, shard.findPlayer(citizen.userID), citizen.currentEpoch,
@@ -69,7 +60,12 @@ void rewardGoods(const Attack& attack, int level, std::mt19937 random, DoBattle_
 /// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
 int strongestCamp(int playerRank) { return 2 + playerRank / 10; }
 
-int levelOf(const Building& camp) { return toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1; }
+bool isTreasure(buildingTypes type) { return type == buildingTypes::BarbTreasure1 || type == buildingTypes::BarbTreasure2; }
+
+int levelOf(const Building& camp)
+{
+    return isTreasure(camp.Type()) ? camp.buildingUpgradeRank() : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
+}
 
 void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
 {
@@ -88,28 +84,26 @@ void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
 /// Barbarians in a city or on the land around it. Whoever has fought them once meets those whom he left.
 class BarbarianCamp : public Defender {
 public:
-    BarbarianCamp(Building hut, CampArmy known) : m_hut(hut), m_known(std::move(known))
+    BarbarianCamp(Building hut, int32_t armyID, CampArmy known) : m_hut(hut), m_known(std::move(known))
     {
         id = hut.buildingID;
-        setupID = hut.B4_ArmyID();
+        setupID = armyID;
         army = m_known.army;
         defeatCount = m_known.defeatCount;
     }
 
     void lock(const Attack&, Attackers&, DateTime) override { m_hut.set_B1_BattleLockedClock(secondsOfALock / 10); }
 
-    void end(const Attack& attack, Attackers&, const ShardArmy_Army& survivors, Report_Battle& report,
+    void end(const Attack& attack, Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
              DoBattle_ReturnData& reply) override
     {
         m_hut.set_B1_BattleLockedClock(0);
         Citizen& attacker = attack.attacker;
-        report.reportType = reply.attackerWins ? ReportTypes::Battle_Win_Attack_Vs_BarbarianHut
-                                               : ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut;
-        report.barbLevel = levelOf(m_hut);
+        describe(reply.attackerWins, report);
         std::erase_if(attacker.campArmies, [&](const CampArmy& its) {
             return its.shardID == m_known.shardID && its.buildingID == m_known.buildingID;
         });
-        if (reply.attackerWins) return fall(attack, reply);
+        if (reply.attackerWins) return fall(attack, *attackers.legion, reply);
         m_known.army = ToArray(survivors);
         // Whoever only came to look pays no more next time.
         m_known.defeatCount += std::ranges::any_of(report.tacticals, [](const TacticalSetup& input) {
@@ -119,19 +113,32 @@ public:
         attacker.campArmies.push_back(m_known);
     }
 
-private:
-    void fall(const Attack& attack, DoBattle_ReturnData& reply)
+protected:
+    virtual void describe(bool isWon, Report_Battle& report) const
+    {
+        using enum ReportTypes;
+        const bool isRich = isTreasure(m_hut.Type());
+        report.reportType = isWon ? isRich ? Battle_Win_Attack_Vs_TreasureCamp : Battle_Win_Attack_Vs_BarbarianHut
+                            : isRich ? Battle_Lose_Attack_Vs_TreasureCamp
+                                     : Battle_Lose_Attack_Vs_BarbarianHut;
+        report.barbLevel = levelOf(m_hut);
+    }
+
+    virtual void fall(const Attack& attack, const Legion& victor, DoBattle_ReturnData& reply)
     {
         Citizen& attacker = attack.attacker;
         Shard& shard = attack.world.city(attack.shardID)->shard;
         const int level = levelOf(m_hut);
         const PlayerID player = shard.findPlayer(attacker.userID);
         reward(attacker, m_hut, reply);
-        rewardGoods(attack, level, draw(attack.world.chance), reply);
+        // Beyond his cities his legion carries it home.
+        City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
+        rewardGoods(attacker, home ? home->shard : shard, level, isTreasure(m_hut.Type()) ? 4 : 2,
+                    draw(attack.world.chance), reply);
         reply.defeatedBuildingID = m_hut.buildingID;
-        reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
-        const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-        if (isTown || shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player) {
+        if (!isTreasure(m_hut.Type())) reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
+        const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // there all come back at once
+        if (!isSacred && shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player) {
             BeatenCamp& beaten = attacker.beatenCamps.emplace_back();
             beaten.shardID = shard.ShardID;
             beaten.x = m_hut.X();
@@ -149,28 +156,64 @@ private:
     CampArmy m_known;
 };
 
+/// Nothing is to be had there but that it falls silent.
+class CircleGuards : public BarbarianCamp {
+public:
+    using BarbarianCamp::BarbarianCamp;
+
+protected:
+    void describe(bool isWon, Report_Battle& report) const override
+    {
+        report.reportType = isWon ? ReportTypes::Battle_Win_Attack_Vs_EnemyBuilding
+                                  : ReportTypes::Battle_Lose_Attack_Vs_EnemyBuilding;
+    }
+    void fall(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
+    {
+        reply.defeatedBuildingID = m_hut.buildingID;
+        silenceCircle(attack.world, attack.shardID, m_hut.buildingID);
+    }
+};
+
+/// The further out, the more of them guard it; most of all the great one.
+int armyOfCircle(const Shard& land, const Building& circle)
+{
+    using namespace ShardIdentifier;
+    constexpr int first = 800, ofALevel = 4, kinds = 3;
+    const int level = isResourceShard(land.ShardID)
+                          ? 2 * kinds + std::clamp(land.provinceLevel, 1, 4) - 1
+                          : toInt(getType(land.ShardID)) - toInt(ShardType::BARB_STRONGHOLD_2_INNER) +
+                                (circle.IsGreaterStoneCircle() ? kinds : 0);
+    return first + ofALevel * level;
+}
+
+bool isHeldByBarbarians(buildingTypes type) { return isBarbBuilding(type) || isTreasure(type) || IsStoneCircle(type); }
+
 }
 
 ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     Shard& shard = attack.world.city(attack.shardID)->shard;
     const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
-    if (!building || !isBarbBuilding(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    if (!building || !isHeldByBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same huts: one fights, the other waits.
     const auto& own = attack.attacker.battleLock;
     const bool isHis = own && own->shardID == attack.shardID && own->defenderID == building->buildingID;
     if (building->B1_BattleLockedClock() != 0 && !isHis) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
+    const bool isCircle = IsStoneCircle(building->Type());
+    const int armyID = isCircle ? armyOfCircle(shard, *building) : building->B4_ArmyID();
     CampArmy known;
     for (const CampArmy& its : attack.attacker.campArmies)
         if (its.shardID == attack.shardID && its.buildingID == building->buildingID) known = its;
     if (known.army.empty()) {
-        const auto whole = battle::SBattleMapDefinitions::createShardArmy(building->B4_ArmyID());
+        const auto whole = battle::SBattleMapDefinitions::createShardArmy(armyID);
         if (!whole) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
         known.shardID = attack.shardID;
         known.buildingID = building->buildingID;
         known.army = ToArray(*whole);
     }
-    defender = std::make_unique<BarbarianCamp>(*shard.getBuildingPtr(building->buildingID), std::move(known));
+    const Building camp = *shard.getBuildingPtr(building->buildingID);
+    if (isCircle) defender = std::make_unique<CircleGuards>(camp, armyID, std::move(known));
+    else defender = std::make_unique<BarbarianCamp>(camp, armyID, std::move(known));
     return kAccepted;
 }
 
@@ -180,10 +223,9 @@ void letBarbariansReturn(World& world, Citizen& citizen)
         if (camp.comesBack > world.now()) return false;
         City* city = world.city(camp.shardID);
         if (!city) return true;
-        // In a town they stay away while its stone circle sleeps.
-        const bool isPeaceful =
-            ShardIdentifier::isResourceShard(camp.shardID) && GetNumStoneCirclesInactive(city->shard) > 0;
-        if (!isPeaceful && settleBarbarians(city->shard, {camp.x, camp.y}, camp.level)) return true;
+        if (!isGreatCircleSilent(world, camp.shardID) &&
+            settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
+            return true;
         camp.comesBack = world.now().plusSeconds(secondsUntilReturn);  // there is no room for them now
         return false;
     });

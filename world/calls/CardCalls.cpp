@@ -12,7 +12,7 @@ namespace {
 void playHeldCard(CallTable& calls, World& world, Citizen& citizen, const PlayCardParams& request,
                   PlayCard_ReturnData& reply)
 {
-    auto account = world.accounts.findByToken(request.token, 0, world.now());
+    auto account = world.accounts.findByToken(request.token, 0, world.machineNow());
     if (!account || account->id != citizen.accountID) return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
     const CardDefinitionData* card = getCardDefinition(request.cardType);
     if (!card || !card->available) return setError(reply, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE);

@@ -55,7 +55,7 @@ void addHomeCalls(CallTable& calls, World& world)
     });
     calls.onAnybody<PreMoveShardsCWParams>([&world](const auto& request, auto& reply) {
         const int64_t there = request.newShardID;
-        const ErrorCodes refusal = !world.accounts.findByToken(request.token, 0, world.now())
+        const ErrorCodes refusal = !world.accounts.findByToken(request.token, 0, world.machineNow())
                                        ? ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN
                                        : checkPlotForNewcomer(world, there, request.forumSlot);
         if (refusal != kAccepted) setError(reply, refusal);

@@ -6,6 +6,7 @@
 #include "world/CallTable.h"
 #include "world/CityAttacks.h"
 #include "world/Legions.h"
+#include "world/SacredSpaces.h"
 #include "world/Travel.h"
 #include "world/calls/Topics.h"
 
@@ -44,6 +45,7 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
         endCityAttack(world, citizen, *findLegion(citizen, legion->legionID));
     } else if (legion->currentShard > 0) {
         calls.perform<LeaveCity>(citizen, request, reply);
+        if (reply.Success) leaveLane(world, request.thisShardID, *legion);
     }
     if (!reply.Success) return;
     if (goesHome) {

@@ -2,7 +2,6 @@
 
 #include "model/actions/ChangeContact.h"
 #include "model/actions/SendMail.h"
-#include "model/records/BattleCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Contacts.h"
@@ -213,13 +212,6 @@ void addMessageCalls(CallTable& calls, World& world)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
         const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, mostChatLines) : mostChatLines;
         reply.chat = world.letters.hear(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
-    });
-
-    // This world knows no invasions yet: there are none to tell of.
-    calls.on<GetLocksOnShardParams>([](Citizen&, const auto& request, auto& reply) {
-        reply.shardID = request.thisShardID;
-        reply.invasions.emplace();
-        reply.lockTimes.emplace();
     });
 
     calls.on<GetUserInfoDataParams>([&world](Citizen&, const auto& request, auto& reply) {

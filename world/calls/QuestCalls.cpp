@@ -20,7 +20,7 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, const Que
                const QuestItem& quest, QuestAction_ReturnData& reply)
 {
     using enum Quest_Prize_Type;
-    auto account = world.accounts.findByToken(request.token, 0, world.now());
+    auto account = world.accounts.findByToken(request.token, 0, world.machineNow());
     if (!account) return;
     for (const QuestPrizeItem& prize : quest.prizes)
         if (prize.prizeType == Cards || prize.prizeType == InstantPlayCard)
@@ -47,7 +47,7 @@ void addQuestCalls(CallTable& calls, World& world)
 {
     calls.on<QuestActionParams>([&](Citizen& citizen, QuestActionParams request, auto& reply) {
         request.thisShardID = storeOf(world, citizen, request.thisShardID);
-        const auto account = world.accounts.findByToken(request.token, 0, world.now());
+        const auto account = world.accounts.findByToken(request.token, 0, world.machineNow());
         if (citizen.accountID != 0 && (!account || account->id != citizen.accountID))
             return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
         calls.perform<QuestAction>(citizen, request, reply);

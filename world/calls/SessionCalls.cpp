@@ -48,7 +48,7 @@ bool hasNeverHadACity(const Citizen& citizen)
 
 void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAccountToken_ReturnData& reply)
 {
-    const auto account = world.accounts.findByToken(request.token, world.plan.worldID, world.now());
+    const auto account = world.accounts.findByToken(request.token, world.plan.worldID, world.machineNow());
     if (!account || request.worldID != world.plan.worldID)
         return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
 
@@ -131,7 +131,7 @@ void addSessionCalls(CallTable& calls, World& world)
 
     // Newcomers look at the main world from their island. They have no session here.
     calls.onAnybody<GetInitialShardInfoParamsCW>([&world](const auto& request, auto& reply) {
-        if (!world.accounts.findByToken(request.token, 0, world.now()))
+        if (!world.accounts.findByToken(request.token, 0, world.machineNow()))
             return setError(reply, ErrorCodes::ERROR_CODE_INVALID_LOGIN_TOKEN);
         const City* city = request.thisShardID == world.plan.worldID ? nullptr : world.visit(request.thisShardID);
         if (!city && request.thisShardID != world.plan.worldID)

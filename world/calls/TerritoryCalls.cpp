@@ -1,5 +1,6 @@
 #include "model/actions/Collectors.h"
 #include "model/actions/TownClaims.h"
+#include "model/records/BattleCalls.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/Territory.h"
@@ -39,6 +40,18 @@ void addTerritoryCalls(CallTable& calls, World& world)
         keepWatch(world, reply.claimedShardID, reply.claimerShardID);
         tellCity(world, reply.claimerShardID, reportOf(reply.claimedShardID, true), reply.claimedShardID);
         if (before > 0) tellCity(world, before, reportOf(reply.claimedShardID, false), reply.claimedShardID);
+    });
+
+    // Which of the barbarians before a place somebody fights just now.
+    calls.on<GetLocksOnShardParams>([&world](Citizen&, const auto& request, auto& reply) {
+        reply.shardID = request.thisShardID;
+        reply.invasions.emplace();
+        reply.lockTimes.emplace();
+        for (const ClientInvasionData& army : world.places.invasions) {
+            if (getXYID(army.DestShard) != getXYID(request.thisShardID)) continue;
+            reply.invasions->push_back(army.InvasionID);
+            reply.lockTimes->push_back(army.battleLock);
+        }
     });
 
     calls.on<MakeExplorers>();

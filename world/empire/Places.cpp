@@ -1,4 +1,5 @@
 #include "model/empire/Cargoes.h"
+#include "model/empire/SacredSpaces.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 #include "world/empire/Sections.h"
@@ -27,6 +28,8 @@ void tellPlaces(World& world, EmpireStatus& status)
         node.strongholdDominated = node.strongholdPacified || place.state == strongholdState::dominated;
         node.strongholdNextInvasion = place.strongholdNextInvasion;
         node.barbPresence = world.places.areBarbariansAt(shardID, world.now());
+        node.activePlayers = int16_t(countLanes(place, false));
+        node.numPlayerCanExit = int16_t(countLanes(place, true));
         if (!ShardIdentifier::isPlayerShard(shardID)) continue;
         node.cityLevel = place.cityLevel;
         node.gloryLevel = place.glory;

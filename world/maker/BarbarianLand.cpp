@@ -175,9 +175,9 @@ void makeStronghold(Shard& shard)
     land.clear();
     layIsland(land);
 
-    // The greater circle in the middle, and seven on the road out to each side. Whoever silences 25 has won.
+    // The greater circle in the middle, and six on the road out to each side.
     land.build(buildingTypes::StoneCircle, 78, 78);
-    constexpr IPoint circles[] = {{77, 60}, {66, 58}, {88, 56}, {76, 46}, {64, 44}, {96, 44}, {82, 32}};
+    constexpr IPoint circles[] = {{77, 60}, {66, 58}, {88, 56}, {76, 46}, {64, 44}, {96, 44}};
     const int level = std::max(shard.provinceLevel, 1) * 8;
     for (int side = 0; side < 4; ++side) {
         const Quarter quarter(side);
@@ -192,4 +192,62 @@ void makeStronghold(Shard& shard)
         }
     }
     growWoods(land, 80, 120);
+}
+
+// ---- Sacred spaces
+
+namespace {
+
+constexpr int lanesOfASide = 4, widthOfALane = 24;
+
+/// A part of a lane: x runs along the sea behind it, y from there towards the middle.
+Plot inLane(int lane, Plot plot)
+{
+    constexpr int firstX = 33, firstY = 9;
+    plot.x += firstX + lane % lanesOfASide * widthOfALane;
+    plot.y += firstY;
+    return Quarter(lane / lanesOfASide)(plot);
+}
+
+void buildTreasure(Land& land, int lane, int x, buildingTypes type, int level)
+{
+    const Plot plot = inLane(lane, {x, 17, 3, 3});
+    land.fill(plot, logicType::Grass);
+    if (auto treasure = land.build(type, plot.x, plot.y, level)) treasure->set_B4_ArmyID(campArmy(level));
+}
+
+/// Three huts side by side leave no way past them to the treasure, and a hedge parts the lane from its neighbour.
+void layLane(Land& land, int lane, int level)
+{
+    for (int y = 0; y < 22; y += 2) {
+        const Plot hedge = inLane(lane, {0, y, 2, 2});
+        land.addDeposit(hedge.x, hedge.y, logicType::Wood);
+    }
+    for (const int x : {4, 11, 18}) {
+        const Plot camp = inLane(lane, {x, 7, 3, 3});
+        buildCamp(land, camp.x, camp.y, level + land.random(4));
+    }
+    buildTreasure(land, lane, 6, buildingTypes::BarbTreasure1, level + 4);
+    buildTreasure(land, lane, 15, buildingTypes::BarbTreasure2, level + 6);
+}
+
+}
+
+IPoint entryOfLane(int lane)
+{
+    const Plot entry = inLane(lane, {12, 1, 1, 1});
+    return {entry.x, entry.y};
+}
+
+void makeSacredSpace(Shard& shard)
+{
+    Land land(shard, uint32_t(shard.updateID));
+    land.clear();
+    layIsland(land);
+    land.build(buildingTypes::StoneCircle, 78, 78);
+    for (int i = 0; i < 12; ++i)
+        land.addGrove(70 + land.random(22), 70 + land.random(22), logicType::Wood, 3, {69, 69, 24, 24});
+    const int level = std::max(shard.provinceLevel, 1) * 4;
+    for (int lane = 0; lane < 4 * lanesOfASide; ++lane) layLane(land, lane, level);
+    land.grow({1, 1, 160, 160}, 0, 0, 6);
 }

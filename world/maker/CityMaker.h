@@ -17,8 +17,13 @@ void makeCity(Shard& shard);
 /// A village that yields what its shard's type says, held by barbarians.
 void makeVillage(Shard& shard);
 
-/// Barbarian land with stone circles; whoever silences 25 of them has pacified it.
+/// Barbarian land with 25 stone circles; whoever silences all of them has pacified it.
 void makeStronghold(Shard& shard);
+
+/// Old treasure, guarded by barbarians: a lane for each of the legions that may come for it.
+void makeSacredSpace(Shard& shard);
+/// Where a legion comes in, by the number of its lane, from 0.
+IPoint entryOfLane(int lane);
 
 /// Somebody who moves into a city.
 struct Settler {

@@ -128,8 +128,8 @@ TEST(CityMaker, barbarianLandsHoldWhatIsWorthFightingFor)
         return building.Type() >= buildingTypes::BarbHall1 && building.Type() <= buildingTypes::BarbHall48;
     };
     EXPECT_GE(count(village, isCamp), 10);
-    EXPECT_GE(count(stronghold, [](const Building& building) { return building.Type() == buildingTypes::StoneCircle; }),
-              26);
+    EXPECT_EQ(count(stronghold, [](const Building& building) { return building.Type() == buildingTypes::StoneCircle; }),
+              25);
     EXPECT_EQ(count(stronghold, [](const Building& building) { return building.IsGreaterStoneCircle(); }), 1);
     int amber = 0;
     for (int y = 0; y < 162; ++y)

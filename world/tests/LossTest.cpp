@@ -249,6 +249,13 @@ TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
     EXPECT_EQ(world->updateID() - before, 60);
 }
 
+TEST_F(LossTest, aWorldThatIsTooQuickForItsMachineNeverStands)
+{
+    const int64_t before = world->updateID();
+    for (const int second : {1, 2, 3}) world->keepUp(start.plusSeconds(second), 1000);
+    EXPECT_GE(world->updateID() - before, 36);
+}
+
 TEST_F(LossTest, nobodyPassesForSomebodyElse)
 {
     restart(loadEmpire());

@@ -141,7 +141,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     clara.ask<ZelcorFreeCardsOpened>("POST", "/free-card/1/claim");
     EXPECT_EQ(clara.lastStatus, 400);  // one in twelve hours
 
-    auto account = world.accounts.findByToken(clara.token, 0, world.now());
+    auto account = world.accounts.findByToken(clara.token, 0, world.machineNow());
     addTo(account->goods.cards, toInt(Cards::Research_Queue_Level_1), 1);
     world.accounts.save(*account);
     PlayCardParams play;
@@ -158,7 +158,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     world.catchUp(world.now().plusSeconds(60));
     const double coins = citizen(clara).coinBase, prestige = citizen(clara).prestigeLevel;
     for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
-        account = world.accounts.findByToken(clara.token, 0, world.now());
+        account = world.accounts.findByToken(clara.token, 0, world.machineNow());
         addTo(account->goods.cards, toInt(card), 1);
         world.accounts.save(*account);
         play.cardType = card;
@@ -184,7 +184,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
         {Cards::CityCentre_Hospital_Level_1, gifts},
     };
     for (const auto& [card, value] : lasting) {
-        account = world.accounts.findByToken(clara.token, 0, world.now());
+        account = world.accounts.findByToken(clara.token, 0, world.machineNow());
         addTo(account->goods.cards, toInt(card), 2);
         world.accounts.save(*account);
         play.cardType = card;

@@ -51,6 +51,11 @@ TEST_F(WorldClockTest, whatNobodySawHappensInItsOrderAndAtItsTime)
     diary.clear();
     for (int i = 0; i < 360; ++i) world.tick();
     EXPECT_EQ(diary, (Diary{{"bill", "01-02T03:00"}})) << "each once";
+
+    diary.clear();
+    world.citizens.find(world.addPlayer("Carla").userID)->fulfilledWishes.emplace_back();
+    world.tick();
+    EXPECT_EQ(diary, (Diary{{"Carla", "01-02T03:00"}})) << "what lay in the past happens now";
 }
 
 /// A round ends on a Monday, four days after it began at the earliest.

@@ -202,10 +202,11 @@ void PageReader::wharf()
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(m_type);
     if (commodity == Commodities::nothing) return;
-    add(commodity,
-        {row(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
-         row(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity))),
-         row(key_LocalCapacity(), number(getWharfCapacityDisplay(m_type, m_building.buildingUpgradeRank())))});
+    const int capacity = getWharfCapacityDisplay(m_type, m_building.buildingUpgradeRank());
+    add(commodity, {row(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
+                    row(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity))),
+                    row(key_LocalCapacity(), number(capacity)),
+                    row(key_Cargos(), number(capacity / std::max(1, getCargoSizes(commodity))))});
 }
 
 void PageReader::centreService()
@@ -399,6 +400,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     if (isBarbBuilding(page.type) || page.type == buildingTypes::BarbTreasure1 ||
         page.type == buildingTypes::BarbTreasure2)
         page.information = barbarianInformation(page.type, shard.ShardID);
+    if (isBarbBuilding(page.type) && hasWarriorsOutside(building, shard))
+        page.information += "\n\n" + key_ThereIsABarbLegionOutside();
     if (page.type == buildingTypes::Wharf_Empty && building.B1_Unlocked() == 0 && !isWharfUnlocked(shard, building)) {
         page.information += "\n\n" + key_UnableToBeUnlockedYet();
         return page;

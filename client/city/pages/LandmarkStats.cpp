@@ -84,6 +84,9 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard)
     const Commodities commodity = ShardIdentifier::getCommodityFromShardID(shard.ShardID);
     const int rank = dock.buildingUpgradeRank();
     const auto bonus = [](int rank) { return number(getTownDockBonusPercent(rank)) + "%"; };
+    const auto cargoes = [size = std::max(1, getCargoSizes(commodity))](int amount) {
+        return amount < size ? number(amount) : number(amount / size) + " " + key_Cargos();
+    };
     std::vector<Row> rows{row(key_Bonus(), bonus(rank), bonus(nextRank(dock, shard, rank)))};
     const ShardVariables variables = shard.variables();
     const int64_t time = variables.VAR5_LastBonusTownCommoditiesTime();
@@ -91,7 +94,7 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard)
     if (time > 0 && amount > 0)
         rows.push_back(
             row(key_LastBonusCargoes(),
-                number(amount / std::max(1, getCargoSizes(commodity))) + " · " +
+                cargoes(amount) + " · " +
                     fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (shard.gameTick() - time) / 1000),
                                                                {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true})})));
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
@@ -123,8 +126,7 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player)
 
 std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard)
 {
-    const auto warriors = hut.Citizen() > 0 ? shard.getEPtr(hut.Citizen()) : std::nullopt;
-    if (hut.B4_BarbActivationCount() < 1 || (warriors && warriors->exists())) return {};
+    if (hut.B4_BarbActivationCount() < 1 || hasWarriorsOutside(hut, shard)) return {};
     constexpr int64_t millisecondsOfTick = 10'000;
     return {{{},
              key_HutInformation(),
@@ -152,6 +154,12 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
     return {{{}, {}, std::move(rows)}};
 }
 
+}
+
+bool hasWarriorsOutside(const Building& hut, const Shard& shard)
+{
+    const auto warriors = hut.Citizen() > 0 ? shard.getEPtr(hut.Citizen()) : std::nullopt;
+    return hut.B4_BarbActivationCount() > 0 && warriors && warriors->exists();
 }
 
 std::vector<BuildingStat> readLandmarkStats(const Building& building, const Shard& shard, const Player& player,

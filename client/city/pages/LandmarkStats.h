@@ -6,3 +6,6 @@
 /// `gloryHeld` is the city's, which the empire map knows.
 std::vector<BuildingStat> readLandmarkStats(const Building& building, const Shard& shard, const Player& player,
                                             int gloryHeld);
+
+/// Those of a barbarian hut, while they live.
+bool hasWarriorsOutside(const Building& hut, const Shard& shard);

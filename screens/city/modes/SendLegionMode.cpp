@@ -66,7 +66,9 @@ bool SendLegionMode::tap(QPointF pixel)
     const IPoint tile = goalAt(pixel);
     if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;
     const auto building = m_legions.shard()->getBuildingPtr(m_legions.map().tile(tile).buildingID);
-    const bool isGoal = !building || !building->exists() || isBarbBuilding(building->Type());
+    const Legion* legion = m_legions.myLegion(m_entityID);
+    const bool isGoal = !building || !building->exists() || isBarbBuilding(building->Type()) ||
+                        (legion && legion->cityPlayerTarget > 0);  // an attacker goes up to houses, too
     const IPoint near = isGoal ? nearestWayTo(tile) : tile;
     if (!isGoal || !plan(near).isValid) return m_legions.RemoveCharacterControls(), true;
     preview(near);

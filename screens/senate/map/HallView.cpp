@@ -1,5 +1,6 @@
 #include "screens/senate/map/HallView.h"
 
+#include "engine/map/MapKeys.h"
 #include "screens/senate/map/HallGround.h"
 
 #include <algorithm>
@@ -46,6 +47,9 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
     camera.holdsEdges = true;
     connect(this, &MapCanvas::frame, this, &HallView::live);
     connect(this, &MapCanvas::cameraMoved, this, &HallView::showDetails);
+    auto* keys = new engine::MapKeys(*this);
+    keys->zoomFully = [this](bool in) { zoomTo(in ? nearest() : farthest()); };
+    keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
     connect(&m_sealsDrawn, &QTimer::timeout, this, [this] {
         if (m_seals.update()) writeSeats(), update();
         if (!m_seals.isDrawing()) m_sealsDrawn.stop();
@@ -79,6 +83,18 @@ void HallView::geometryChange(const QRectF& now, const QRectF& before)
 }
 
 void HallView::zoomTo(double step) { moveCamera().glideTo({camera().wanted().target, step}); }
+
+/// Three heights: the whole hall, seats for a finger, seals that can be read.
+void HallView::zoomStep(bool nearer)
+{
+    const double now = camera().wanted().zoom;
+    std::vector<double> heights{farthest(), kMiddle * unit(), kNear * unit()};
+    if (!nearer) std::ranges::reverse(heights);
+    const auto next = std::ranges::find_if(
+        heights, [&](double height) { return nearer ? height > now * 1.01 : height < now * .99; });
+    if (next != heights.end()) zoomTo(*next);
+}
+
 void HallView::flyTo(QPointF place, double step) { moveCamera().flyTo({place, step}); }
 
 const SenateNode* HallView::seatAt(QPointF pixel) const

@@ -49,6 +49,7 @@ public:
     const SenateNode* seatAt(QPointF pixel) const;
 
     // A step in pixels: from the whole hall to seals that can be read.
+    static constexpr double kMiddle = 50, kNear = 76;  // a finger finds its seat; seals can be read
     double farthest() const;
     double nearest() const { return 98 * unit(); }
     /// Steps are made for a window 1080 pixels high, as all that is drawn over it.
@@ -64,6 +65,7 @@ protected:
     void geometryChange(const QRectF& now, const QRectF& before) override;
 
 private:
+    void zoomStep(bool nearer);
     void live(double seconds);
     void writeLinks();
     void writeSeats();

@@ -1,0 +1,69 @@
+#include "client/account/InstallAttributionManager.h"
+
+#include "base/Log.h"
+#include "client/account/AccountSession.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "model/empire/MapDefinition.h"
+#include "model/rules/EmpireMapEnums.h"
+
+#include <algorithm>
+#include <utility>
+
+using enum AttributionEvents;
+
+namespace {
+
+const char* nameOf(AttributionEvents event)
+{
+    switch (event) {
+    case createUser: return "CREATE_USER";
+    case rankup20: return "RANK_UP_20";
+    case migrateFromTutorial: return "MIGRATE_FROM_TUTORIAL";
+    case relocateToInnerEmpire: return "RELOCATE_INNER_EMPIRE";
+    case tutorialComplete: return "TUTORIAL_COMPLETE";
+    }
+    return "";
+}
+
+}
+
+InstallAttributionManager::InstallAttributionManager(ClientUserData& user, AccountSession& session) : m_user(user)
+{
+    session.identified = [this](bool isNewGuest) {
+        RegisterIdentityLinkAndStartAttribution();
+        if (isNewGuest) SendEvent(createUser);
+    };
+}
+
+void InstallAttributionManager::RegisterIdentityLinkAndStartAttribution()
+{
+    if (start) start("game_account_id", std::to_string(m_user.profileAccountID));
+    else logOnce(LogLevel::Info, "This machine has no service that asks who brought a player.");
+}
+
+void InstallAttributionManager::SendEvent(AttributionEvents event)
+{
+    if (send) send(nameOf(event));
+}
+
+InstallAttributionManager::State InstallAttributionManager::look() const
+{
+    const bool isInInnerEmpire = std::ranges::any_of(m_user.cities.cityData, [&](const PlayerCityData& city) {
+        return city.thisShardID > 0 && m_user.currentMapDefinition &&
+               m_user.currentMapDefinition->getProvinceLevel(int32_t(city.thisShardID)) ==
+                   toInt(ProvinceZones::region2InnerEmpire);
+    });
+    return {true, m_user.rank >= 20, m_user.game.isOnFeedInWorld(), isInInnerEmpire,
+            m_user.tutorial.IsTutorialFinished()};
+}
+
+void InstallAttributionManager::update()
+{
+    const State before = std::exchange(m_known, look());
+    if (!before.isKnown) return;
+    if (m_known.hasRank20 && !before.hasRank20) SendEvent(rankup20);
+    if (!m_known.isOnIsland && before.isOnIsland) SendEvent(migrateFromTutorial);
+    if (m_known.isInInnerEmpire && !before.isInInnerEmpire) SendEvent(relocateToInnerEmpire);
+    if (m_known.hasFinishedTutorial && !before.hasFinishedTutorial) SendEvent(tutorialComplete);
+}

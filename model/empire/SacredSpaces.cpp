@@ -1,0 +1,43 @@
+#include "model/empire/SacredSpaces.h"
+
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+using namespace GameSettings;
+
+int findFreeLane(const Places& places, int64_t shardID)
+{
+    const Place* place = places.find(shardID);
+    if (!place || place->lanes.empty()) return 0;
+    const auto free = std::ranges::find(place->lanes, kFreeLane);
+    return free != place->lanes.end() ? int(free - place->lanes.begin()) : -1;
+}
+
+int countLanes(const Place& place, bool walked)
+{
+    return int(std::ranges::count_if(
+        place.lanes, [=](int32_t lane) { return lane != kFreeLane && (lane == kWalkedLane) == walked; }));
+}
+
+DateTime nextSacredSpaceVisit(const Player& player)
+{
+    return player.lastSacredSpaceExit.plusSeconds(SACRED_SPACES_REENTRY_PERIOD_HOURS * 3600);
+}
+
+ErrorCodes checkSacredSpace(const Player& player, const Places& places, int64_t shardID, DateTime now)
+{
+    using enum ErrorCodes;
+    const auto isInside = [](const Legion& legion) {
+        return legion.currentShard > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard);
+    };
+    if (std::ranges::any_of(player.legions, isInside) || now < nextSacredSpaceVisit(player))
+        return ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON;
+    return findFreeLane(places, shardID) < 0 ? ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE : kAccepted;
+}
+
+int getSecondsInSacredSpace(int provinceLevel)
+{
+    return 3600 * (provinceLevel < 2 ? SACRED_SPACES_KICK_TIMER_HOURS_MAINLAND : SACRED_SPACES_KICK_TIMER_HOURS_INNER);
+}

@@ -1,0 +1,55 @@
+#include "screens/trade/GoodsTrade.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "model/city/Wharves.h"
+#include "model/rules/TradeRules.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/IconNames.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+void GoodsTrade::start(ui::BehaviourPanel& panel, const Page& page)
+{
+    tradeTrackBar.AddSliderEvent(page.showQuote);
+    onChoose([this, show = page.showStores](int index) {
+        m_commodity = m_goods.at(size_t(index));
+        show();
+    });
+    btnDoTrade.onPay(page.trade);
+    for (const Topic topic : {Topic::City, Topic::Balances, Topic::Empire})
+        panel.client.notices.listen(topic, panel.lifetime, page.refresh);
+    page.refresh();
+}
+
+bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<double(Commodities)>& amountOf)
+{
+    m_goods = std::move(goods);
+    if (m_goods.empty()) return false;
+    const auto found = std::ranges::find(m_goods, m_commodity);
+    const auto picked = found != m_goods.end() ? found : m_goods.begin();  // a wharf may have got other goods
+    m_commodity = *picked;
+    std::vector<Goods> shown;
+    for (const Commodities good : m_goods)
+        shown.push_back({ui::GetComIcon(good), ShortenValString(amountOf(good), true), getCommodityNameLocalized(good)});
+    setGoods(shown, int(picked - m_goods.begin()));
+    return true;
+}
+
+GoodsTrade::Store GoodsTrade::wharves(const Shard& shard, Commodities commodity)
+{
+    return {.name = key_Wharves(),
+            .picture = "building/" + std::to_string(toInt(getWharfFromCommodityType(commodity))) + "/5",
+            .holds = getWharfLevel(shard, commodity),
+            .room = double(getWharfCapacity(shard, commodity))};
+}
+
+void GoodsTrade::showNoTrade() const
+{
+    btnDoTrade.setText(key_NoTrade()), btnDoTrade.setPrice({}), btnDoTrade.setReason(key_NoTrade());
+}

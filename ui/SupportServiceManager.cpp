@@ -1,0 +1,32 @@
+#include "ui/SupportServiceManager.h"
+
+#include "base/Log.h"
+#include "loc/texts/Extras.h"
+#include "ui/Dialogs.h"
+
+namespace ui::SupportServiceManager {
+
+/// A phone's service would be called here.
+static void show(UICanvasManager& canvas, const std::string& section, const Settings&, const std::string& page)
+{
+    logOnce(LogLevel::Info, "This machine has no support service: its section " + section + " opens in the browser.");
+    OpenLink(canvas, page);
+}
+
+void OpenSupport(UICanvasManager& canvas)
+{
+    show(canvas, "58", GetConversationConfig(), Loc::Extras::key_ContactUsLink());
+}
+void OpenReportPlayer(UICanvasManager& canvas)
+{
+    show(canvas, "469", GetConversationConfig(), Loc::Extras::key_ReportPlayerLink());
+}
+void OpenFAQs(UICanvasManager& canvas) { show(canvas, "FAQs", GetConversationConfig(), Loc::Extras::key_FAQLink()); }
+void OpenContactUs(UICanvasManager& canvas)
+{
+    show(canvas, "conversation", GetConversationConfig(), Loc::Extras::key_ContactUsLinkNew());
+}
+
+Settings GetConversationConfig() { return {{"enableInAppNotification", "false"}, {"enableContactUs", "NEVER"}}; }
+
+}

@@ -1,0 +1,152 @@
+#include "model/city/Threats.h"
+#include "model/empire/SacredSpaces.h"
+#include "model/layer/Combat.h"
+#include "model/records/BuildingCalls.h"
+#include "model/records/LegionCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/OwnershipAreas.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
+#include "world/StoneCircles.h"
+#include "world/Territory.h"
+#include "world/tests/TwoPlayers.h"
+
+namespace {
+
+using enum ErrorCodes;
+using namespace ShardIdentifier;
+
+/// Legions on barbarian land: sacred spaces, sieges and stone circles.
+struct BarbarianLandTest : TwoPlayers {
+    Legion& legionOf(const Visitor& owner) { return citizen(owner).legions.front(); }
+    void standBefore(const Visitor& owner, int64_t place, bool hostile)
+    {
+        Legion& legion = legionOf(owner);
+        legion.currentShard = legion.currentShardEntityID = -1;
+        legion.startShard = legion.destShard = place;
+        legion.arrivalTime = world.now();
+        legion.hostile = hostile;
+    }
+    /// Of the player's own province where there is one.
+    int64_t find(bool (*is)(int64_t)) const
+    {
+        int64_t found = -1;
+        for (const auto& [xyID, definition] : world.map.mapData) {
+            const int64_t place = world.map.getShardIDFromXY(xyID);
+            const bool isNear = definition.provinceID == world.map.getProvinceID(getXYID(shardID));
+            if (place > 0 && is(place) && (found < 0 || isNear)) found = place;
+        }
+        return found;
+    }
+    MoveLegion_ReturnData enter(Visitor& owner, int way = -5)
+    {
+        MoveLegionParams order;
+        order.legionID = legionOf(owner).legionID;
+        order.targetShardID = way;
+        order.asFriend = false;
+        return owner.call(order);
+    }
+    void wait(int hours)
+    {
+        for (; hours > 0; --hours) world.catchUp(world.now().plusSeconds(3600));
+    }
+};
+
+TEST_F(BarbarianLandTest, eachLegionHasALaneOfItsOwnInASacredSpaceAndAVisitEnds)
+{
+    const int64_t sacred = find(isSacredSpaceShard);
+    ASSERT_GT(sacred, 0);
+    standBefore(anna, sacred, true);
+    standBefore(bruno, sacred, true);
+    const auto inside = enter(anna);
+    ASSERT_TRUE(inside.Success) << inside.ErrorCode;
+    EXPECT_EQ(inside.sacredSpaceExpiry, world.now().plusSeconds(12 * 3600)) << "the homeland's are the quickest";
+    ASSERT_TRUE(enter(bruno).Success);
+    const Shard& land = world.city(sacred)->shard;
+    const EPtr annas = *land.getEPtr(legionOf(anna).currentShardEntityID),
+               brunos = *land.getEPtr(legionOf(bruno).currentShardEntityID);
+    const auto areaOf = [&](const EPtr& marker) {
+        return getOwnerDataXY(sacred, marker.E2_X(), marker.E2_Y(), land.provinceLevel);
+    };
+    EXPECT_GT(areaOf(annas), 0);
+    EXPECT_NE(areaOf(annas), areaOf(brunos));
+    EXPECT_TRUE(canLegionMove(land, annas, areaOf(annas))) << "nobody waits for her at the entrance";
+
+    SetEntityUnitTargetParams leave;
+    leave.thisShardID = sacred;
+    leave.thisEntityID = legionOf(anna).currentShardEntityID;
+    leave.atX = leave.atY = -2;
+    ASSERT_TRUE(anna.call(leave).Success);
+    EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON));
+    EXPECT_EQ(world.places.find(sacred)->strongholdNextInvasion, DateTime()) << "he is still there";
+    wait(13);
+    EXPECT_LT(legionOf(bruno).currentShard, 0) << "his time is over";
+    EXPECT_EQ(legionOf(bruno).destShard, sacred);
+    EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE)) << "it has been emptied";
+    wait(11);
+    EXPECT_TRUE(enter(anna).Success) << "the barbarians are back";
+}
+
+TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
+{
+    const int64_t sacred = find(isSacredSpaceShard);
+    Shard& land = world.visit(sacred)->shard;
+    std::map<int, int> huts, treasures;
+    for (int id = 1; id < land.buildingScanEnd(); ++id) {
+        const Building building = *land.getBuildingPtr(id);
+        if (!building.exists()) continue;
+        const int lane = getOwnerDataXY(sacred, building.X() + 1, building.Y() + 1, land.provinceLevel);
+        if (isBarbBuilding(building.Type())) ++huts[lane];
+        else if (building.Type() != buildingTypes::StoneCircle) ++treasures[lane];
+    }
+    for (int lane = 1; lane <= lanesOfASacredSpace; ++lane) {
+        EXPECT_EQ(huts[lane], 3) << lane;
+        EXPECT_EQ(treasures[lane], 2) << lane;
+    }
+}
+
+TEST_F(BarbarianLandTest, besiegersWearAPlaceDownUntilSomebodyDefendsIt)
+{
+    const int64_t town = find(isResourceShard);
+    for (const int64_t other : world.citizens.others()) world.citizens.find(other)->legions.clear();
+    world.places.at(town).ownerShardID = shardID;
+    world.places.at(town).captureIPs = 9;
+    standBefore(bruno, town, true);
+    const int32_t expected[] = {7, 3, 1, 1};  // 2, then 4, and never the last one
+    for (const int32_t points : expected) {
+        wearDownBesieged(world);
+        EXPECT_EQ(world.places.at(town).captureIPs, points);
+    }
+    world.places.at(town).captureIPs = 9;
+    standBefore(anna, town, false);
+    wearDownBesieged(world);
+    EXPECT_EQ(world.places.at(town).captureIPs, 9);
+    EXPECT_EQ(world.places.at(town).IPDecayCount, 0) << "they begin anew";
+}
+
+TEST_F(BarbarianLandTest, aStrongholdGivesInWithItsCirclesForAWeek)
+{
+    const int64_t stronghold = find(isBarbarianStrongholdShard);
+    Shard& land = world.visit(stronghold)->shard;
+    const std::vector<Building> circles = getStoneCircles(land);
+    ASSERT_EQ(circles.size(), 25u);
+    const auto standing = [&]() -> const Place& { return *world.places.find(stronghold); };
+    const Place place = standing();
+    const int64_t untilRaid = place.strongholdNextInvasion.ticks - world.now().ticks;
+    ASSERT_GT(untilRaid, 0);
+
+    int great = 0;
+    for (const Building& circle : circles)
+        if (circle.IsGreaterStoneCircle()) great = circle.buildingID;
+    silenceCircle(world, stronghold, great);
+    EXPECT_EQ(standing().state, strongholdState::dominated);
+    EXPECT_EQ(standing().strongholdNextInvasion.ticks - world.now().ticks, 2 * untilRaid) << "they come half as often";
+    for (const Building& circle : circles) silenceCircle(world, stronghold, circle.buildingID);
+    EXPECT_EQ(standing().state, strongholdState::pacified);
+    world.catchUp(world.now().plusSeconds(7 * 86'400 + 3600));
+    EXPECT_EQ(standing().state, strongholdState::none);
+    EXPECT_EQ(GetNumStoneCirclesInactive(world.city(stronghold)->shard), 0);
+    EXPECT_GT(standing().strongholdNextInvasion, world.now());
+}
+
+}
