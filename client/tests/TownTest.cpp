@@ -3,6 +3,7 @@
 #include "client/tests/SharedEmpire.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/Collectors.h"
+#include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/Placement.h"
 #include "model/actions/TownBuildings.h"
 #include "model/city/BuildingPlacement.h"
@@ -11,6 +12,9 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/empire/Cargoes.h"
 #include "world/Towns.h"
+#include "world/maker/CityMaker.h"
+
+#include <gmock/gmock.h>
 
 using enum ErrorCodes;
 
@@ -106,6 +110,10 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(cargoesAt(world.places, townID, world.now()), 4);
     EXPECT_EQ(countColonyCargoes(town()), 0);
 
+    // Barbarians who come back keep away from it.
+    ASSERT_TRUE(settleBarbarians(town(), {request.atX, request.atY}, 2));
+    EXPECT_THAT(getTriggerableBarbs(town(), producer, request.atX, request.atY), testing::IsEmpty());
+
     // Bruno raises what Anna has built.
     enter(bruno);
     const Building seen = *bruno.client.shards.playingShard()->getBuildingPtr(id);
@@ -124,6 +132,29 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(bruno.client.check<RaiseInTown>(raise), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
     raise.thisBuildingID = -id;
     EXPECT_EQ(bruno.client.check<RaiseInTown>(raise), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
+}
+
+TEST_F(TownTest, isClearedOfScrubByItsCity)
+{
+    enter(anna);
+    int location = 0;
+    while (location < LayerData::numTiles &&
+           town().tile(location % ShardLayout::mapWidth, location / ShardLayout::mapWidth).type() != logicType::Scrub)
+        ++location;
+    ASSERT_LT(location, LayerData::numTiles);
+    CreateWorkerCommandParams clear;
+    clear.homeBuildingID = clear.sourceBuildingID = -1;
+    clear.boxLocation = location, clear.commodity = Commodities::scrub;
+    const double wood = storeOf(anna).getCommodity(Commodities::Wood);
+    ASSERT_TRUE(anna.client.act<CreateWorkerCommand>(clear));
+    anna.frames();
+    for (const Shard* seen : {&town(), anna.client.shards.playingShard()})
+        EXPECT_EQ(seen->tile(location % ShardLayout::mapWidth, location / ShardLayout::mapWidth).type(),
+                  logicType::Grass);
+    EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "nobody carries it home";
+    clear.commodity = Commodities::Wood;
+    EXPECT_EQ(anna.client.check<CreateWorkerCommand>(clear),
+              ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED);
 }
 
 TEST_F(TownTest, takesGiftsOfItsCityAlone)

@@ -12,6 +12,7 @@
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/BuildingCategories.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
@@ -154,7 +155,7 @@ void PnlBuild::RefreshCurrentCategory()
                 : BuildMenu::IsCategoryPartOfVaultCategories(m_category)                ? key_BuildVaultEmpty()
                 : hidden > 0 ? moreWithRank
                              : std::string();
-    else if (isTown) extra = fill(key_BuildInTownHelp(), {townOwner()});
+    else if (isTown) extra = fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()});
     m_extra.setText(extra);
     showCards(std::move(entries));
     if (hidden > 0 && !m_shown.empty()) {  // the last card says that there is more

@@ -10,6 +10,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/Buildings.h"
 #include "loc/texts/BuildingsInfo.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/RegionNames.h"
 #include "loc/texts/Tooltips.h"
@@ -396,7 +397,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     }
     page.information = getBuildingInformation(page.type, page.rank, ShardIdentifier::isResourceShard(shard.ShardID),
                                               IsStoneCircle(page.type) && building.IsGreaterStoneCircle());
-    if (isBuildingResourceShardProductionBuilding(page.type)) page.information = key_PageTownProducer();
+    if (isBuildingResourceShardProductionBuilding(page.type)) page.information = Loc::EmpireMap::key_PageTownProducer();
     if (isBarbBuilding(page.type) || page.type == buildingTypes::BarbTreasure1 ||
         page.type == buildingTypes::BarbTreasure2)
         page.information = barbarianInformation(page.type, shard.ShardID);
