@@ -1,5 +1,6 @@
 #include "client/Act.h"
 #include "client/city/pages/UpgradePage.h"
+#include "client/store/CardCollection.h"
 #include "client/tests/SharedEmpire.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/Collectors.h"
@@ -7,6 +8,8 @@
 #include "model/actions/Placement.h"
 #include "model/actions/TownBuildings.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Towns.h"
+#include "model/rules/Cards.h"
 #include "model/rules/Construction.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
@@ -155,6 +158,34 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
     clear.commodity = Commodities::Wood;
     EXPECT_EQ(anna.client.check<CreateWorkerCommand>(clear),
               ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED);
+}
+
+TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
+{
+    enter(anna);
+    Client& client = anna.client;
+    ASSERT_TRUE(client.act<BuildInTown>(placeOnField(anna)));
+    anna.frames();
+    pass(3600);
+    tick();
+    const auto yield = [&](const Shard& seen) {
+        return getColonyValues(seen, *findColony(seen), 0, 0).actualProducedPerHourWithCards;
+    };
+    const auto usual = yield(town());
+    EXPECT_GT(usual, 0);
+    const std::vector<Cards> cards = getCardsForBarbTown(townID);
+    ASSERT_FALSE(cards.empty());
+    Account account = *world.accounts.logIn("Anna", "secret");
+    addTo(account.goods.cards, toInt(cards[0]), 1);
+    world.accounts.save(account);
+    client.cardCollection.refresh();
+    anna.frames();
+    bool isPlayed = false;
+    client.cardCollection.PlayCard(cards[0], anna.panel, [&](bool good) { isPlayed = good; });
+    anna.frames();
+    EXPECT_TRUE(isPlayed) << testing::PrintToString(anna.refusals);
+    EXPECT_GT(yield(town()), usual);
+    EXPECT_GT(yield(*client.shards.playingShard()), usual) << "she sees it at once";
 }
 
 TEST_F(TownTest, takesGiftsOfItsCityAlone)

@@ -63,11 +63,12 @@ std::optional<const Building> findColony(const Shard& town)
 buildingResourceValues getColonyValues(const Shard& town, const Building& colony, int rankAbove, int currentEpoch)
 {
     buildingResourceValues values;
+    const std::vector<Cards> card = cardOf(town);
     forEachProducer(town, [&](const Building& producer) {
         const int rank = producer.getEffectiveBuildingUpgradeRank(town.gameTick());
         if (rank > 0)
             values.actualProducedPerHourWithCards +=
-                getBuildingProductionValues(town, producer.Type(), rank, 0, {}, currentEpoch)
+                getBuildingProductionValues(town, producer.Type(), rank, 0, card, currentEpoch)
                     .actualProducedPerHourWithCards;
     });
     values.baseCapacity = values.actualCapacityWithCards = capacityOf(town, colony, rankAbove);
